@@ -1,0 +1,74 @@
+"""What all pictures share: colours, their symbols, faces, the glow of items, cracks."""
+
+from svgkit import blur, circle, ellipse, group, path, rounded_polygon, star_points
+
+
+COLOURS = {
+    "blue": ("#7fd4ff", "#2f9bff", "#1673ea", "#0d4fb5"),
+    "red": ("#ff9a94", "#ff4a54", "#e32343", "#a80f35"),
+    "purple": ("#e3a6ff", "#b457f5", "#8f35dc", "#6420a8"),
+    "yellow": ("#fff08a", "#ffcf26", "#fba90f", "#cf7600"),
+    "green": ("#b6f27a", "#55cf3a", "#2fab2f", "#177a2b"),
+    "orange": ("#ffc58a", "#ff8a2b", "#f2660f", "#b54204"),
+}
+
+# How sprite names end for a colour.
+LETTERS = {"blue": "b", "red": "r", "purple": "p", "yellow": "y", "green": "g", "orange": "o"}
+
+
+def heart(cx, cy, s):
+    return (f"M{cx} {cy + s * .92}C{cx - s * 1.5} {cy} {cx - s * 1.08} {cy - s * .95} {cx - s * .5} {cy - s * .88}"
+            f"C{cx - s * .2} {cy - s * .84} {cx} {cy - s * .62} {cx} {cy - s * .44}"
+            f"C{cx} {cy - s * .62} {cx + s * .2} {cy - s * .84} {cx + s * .5} {cy - s * .88}"
+            f"C{cx + s * 1.08} {cy - s * .95} {cx + s * 1.5} {cy} {cx} {cy + s * .92}Z")
+
+
+def drop(cx, cy, s):
+    return (f"M{cx} {cy - s * 1.05}C{cx + s * .3} {cy - s * .5} {cx + s * .8} {cy - s * .1} {cx + s * .8} {cy + s * .3}"
+            f"A{s * .8} {s * .75} 0 0 1 {cx - s * .8} {cy + s * .3}"
+            f"C{cx - s * .8} {cy - s * .1} {cx - s * .3} {cy - s * .5} {cx} {cy - s * 1.05}Z")
+
+
+def star(cx, cy, s):
+    return rounded_polygon(star_points(cx, cy + s * .06, s * 1.12, s * .6), s * .3)
+
+
+def moon(cx, cy, s):
+    return (f"M{cx + s * .25} {cy - s * .98}A{s} {s} 0 1 0 {cx + s * .95} {cy + s * .42}"
+            f"A{s * .82} {s * .82} 0 0 1 {cx + s * .25} {cy - s * .98}Z")
+
+
+def clover(cx, cy, s):
+    g, r = s * .17, s * .48
+    return (f"M{cx} {cy - g}A{r} {r} 0 1 1 {cx + g} {cy}A{r} {r} 0 1 1 {cx} {cy + g}"
+            f"A{r} {r} 0 1 1 {cx - g} {cy}A{r} {r} 0 1 1 {cx} {cy - g}Z")
+
+
+def diamond(cx, cy, s):
+    return rounded_polygon([(cx, cy - s * 1.1), (cx + s * .95, cy), (cx, cy + s * 1.1), (cx - s * .95, cy)], s * .32)
+
+
+SYMBOLS = {"blue": drop, "red": heart, "purple": moon, "yellow": star, "green": clover, "orange": diamond}
+
+
+def halo(*shapes):
+    """Cream rim and soft glow that lift an item off the board."""
+    body = "".join(shapes)
+    return (group(body, fill="#fff3a8", stroke="#fff3a8", stroke_width=16, stroke_linejoin="round", opacity=.55, filter=blur(5))
+            + group(body, fill="#ffffff", stroke="#ffffff", stroke_width=9, stroke_linejoin="round"))
+
+
+def face(cx, cy, s=1, cheeks="#ff9db5"):
+    """Shared character face: eyes with a light, smile, cheeks."""
+    eyes = "".join(ellipse(cx + dx * s, cy, 6 * s, 8 * s, fill="#3a2450") + circle(cx + (dx - 1.5) * s, cy - 3 * s, 2.4 * s, fill="#ffffff")
+                   for dx in (-17, 17))
+    blush = "".join(ellipse(cx + dx * s, cy + 11 * s, 7 * s, 4.5 * s, fill=cheeks, opacity=.8) for dx in (-29, 29))
+    smile = path(f"M{cx - 8 * s} {cy + 6 * s}Q{cx} {cy + 18 * s} {cx + 8 * s} {cy + 6 * s}Z", fill="#a8234f",
+                 stroke="#3a2450", stroke_width=3 * s, stroke_linejoin="round")
+    return blush + eyes + smile
+
+
+def cracks(count, colour):
+    lines = ["M64 8L58 28L70 42L60 58", "M118 74L98 70L88 82L74 78", "M22 112L34 96L30 84L44 74"]
+    return "".join(path(d, fill="none", stroke=colour, stroke_width=5, stroke_linejoin="round", stroke_linecap="round")
+                   for d in lines[:count])

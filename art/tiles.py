@@ -1,0 +1,71 @@
+"""The coloured tiles, in five looks and with the hint of the item their group would make."""
+
+from look import COLOURS, SYMBOLS
+from svgkit import circle, linear, mix, path, radial, rect, register
+
+
+# Corner radius of the cushion for each of the five looks, which change from level to level.
+THEMES = {"d": 30, "j": 46, "t": 18, "f": 38, "b": 57}
+
+
+def tile_body(light, main, deep, edge, theme="d"):
+    """The glossy cushion under every coloured tile."""
+    r = THEMES[theme]
+    extra = ""
+    if theme == "j":  # jelly: bubbles inside
+        extra = "".join(circle(x, y, s, fill="#ffffff", opacity=.4) for x, y, s in ((24, 84, 5), (35, 98, 3), (104, 78, 4), (96, 95, 6), (22, 66, 3)))
+    elif theme == "t":  # toy brick: four studs
+        extra = "".join(circle(x, y + 2, 7.5, fill=edge, opacity=.5) + circle(x, y, 7.5, fill=linear((0, light), (1, main)))
+                        for x, y in ((20, 19), (108, 19), (20, 99), (108, 99)))
+    elif theme == "f":  # fruit drop: sugar grains
+        extra = "".join(circle(x, y, 2.2, fill="#ffffff", opacity=.75) for x, y in
+                        ((20, 40), (15, 62), (22, 82), (36, 102), (60, 107), (88, 104), (106, 86), (112, 64), (107, 42), (30, 92), (98, 96), (76, 108)))
+    elif theme == "b":  # sweet button: inner ring
+        extra = circle(64, 60, 46, fill="none", stroke=edge, stroke_width=4, opacity=.4) + circle(64, 62, 46, fill="none", stroke=light, stroke_width=3, opacity=.8)
+    gloss = ("M16 34Q18 14 38 13H90Q110 14 112 34Q112 42 104 38Q64 24 24 38Q16 42 16 34Z" if r < 45 else
+             "M22 38Q36 13 64 13Q92 13 106 38Q106 44 98 39Q64 24 30 39Q22 44 22 38Z")
+    return "".join([
+        rect(4, 12, 120, 113, r, fill=linear((.6, edge), (1, mix(edge, "#1a0a3a", .4)))),
+        rect(4, 3, 120, 113, r, fill=linear((0, mix(main, light, .55)), (.5, main), (1, deep))),
+        rect(4, 3, 120, 113, r, fill=radial((0, light, .9), (1, light, 0), cx=.5, cy=.95, r=.55)),
+        rect(6.5, 5.5, 115, 108, r - 2.5, fill="none", stroke_width=5,
+             stroke=linear((0, mix(light, "#ffffff", .6)), (.3, light, .5), (.75, light, 0), (1, light, .55))),
+        extra,
+        path(gloss, fill=linear((0, "#ffffff", .7), (1, "#ffffff", .12))),
+    ])
+
+
+def embossed(d, colour):
+    """A symbol that stands on its tile: drop below it, dark rim, light face, lit upper edge."""
+    light, main, deep, edge = COLOURS[colour]
+    rim = mix(deep, edge, .5)
+    return "".join([
+        path(d, fill=edge, opacity=.45, transform="translate(0 6)", stroke=edge, stroke_width=6, stroke_linejoin="round"),
+        path(d, fill=rim, stroke=rim, stroke_width=7, stroke_linejoin="round"),
+        path(d, fill=linear((0, "#ffffff"), (.5, mix(light, "#ffffff", .8)), (1, mix(light, "#ffffff", .15)))),
+    ])
+
+
+HINTS = {
+    "line": "M64 17Q86 30 86 56V68L102 84Q104 95 93 93L84 90Q80 100 64 102Q48 100 44 90L35 93Q24 95 26 84L42 68V56Q42 30 64 17Z",
+    "bomb": "M26 70A33 33 0 0 1 66 38L70 30L79 34Q86 17 102 22L99 31Q92 28 88 39L92 41L88 50A33 33 0 1 1 26 70Z",
+    "cube": "M64 24A38 38 0 1 1 63.9 24Z",
+}
+HINT_MARK = {"line": (64, 62), "bomb": (60, 71), "cube": (64, 62)}  # the colour's own symbol stays inside
+
+
+def tile(colour, hint=None, theme="d"):
+    """A coloured tile; hint shows the item that its group would make."""
+    light, main, deep, edge = COLOURS[colour]
+    if not hint:
+        return tile_body(light, main, deep, edge, theme) + embossed(SYMBOLS[colour](64, 62, 34), colour)
+    cx, cy = HINT_MARK[hint]
+    return tile_body(light, main, deep, edge) + embossed(HINTS[hint], colour) + path(SYMBOLS[colour](cx, cy, 13), fill=deep)
+
+
+for colour in COLOURS:
+    for theme in THEMES:
+        register(f"block_{colour}_{theme}", tile(colour, theme=theme))
+    register(f"block_{colour}_line_d", tile(colour, "line"))
+    register(f"block_{colour}_bomb", tile(colour, "bomb"))
+    register(f"block_{colour}_cube", tile(colour, "cube"))
