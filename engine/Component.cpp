@@ -1,0 +1,57 @@
+#include "engine/Component.h"
+
+#include "engine/GameLoop.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+
+namespace quillow {
+
+std::map<std::string, ComponentMaker, std::less<>>& ComponentClasses()
+{
+    static std::map<std::string, ComponentMaker, std::less<>> classes;
+    return classes;
+}
+
+void Component::SetEnabled(bool on)
+{
+    if (isEnabled == on) return;
+    isEnabled = on;
+    Run(on && node && node->IsActive());
+}
+
+Routine Component::StartRoutine(Task<> work)
+{
+    if (isRunning) return routines.Start(std::move(work));
+    LogWarning("A routine was not started: its owner is not active (" + (node ? node->name : std::string()) + ")");
+    return Routine();
+}
+
+void Component::Run(bool on)
+{
+    if (isRunning == on) return;
+    isRunning = on;
+    if (on) {
+        GameLoop::Join(*this);
+        Enabled();
+    } else {
+        GameLoop::Leave(*this);
+        routines.StopAll();
+        Disabled();
+    }
+}
+
+// These run once for a class that does not override them, and take it off the list of those to call.
+void Component::FixedUpdate()
+{
+    idleHooks |= GameLoop::Fixed;
+}
+void Component::Update()
+{
+    idleHooks |= GameLoop::PerFrame;
+}
+void Component::LateUpdate()
+{
+    idleHooks |= GameLoop::Late;
+}
+
+}  // namespace quillow

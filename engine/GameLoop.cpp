@@ -1,0 +1,146 @@
+#include "engine/GameLoop.h"
+
+#include "engine/Node.h"
+#include "engine/Routine.h"
+
+namespace quillow {
+namespace {
+
+std::vector<Component*> running;           // In the order in which they were switched on; gaps where one left.
+std::vector<Handle<Component>> newcomers;  // To be started.
+std::vector<Handle<Node>> marked;          // For destruction.
+std::vector<std::unique_ptr<Tracked>> graves;
+int frameCount = 0;
+float timeScale = 1;
+
+void CloseGaps(std::vector<Component*>& list)
+{
+    std::erase(list, nullptr);
+}
+
+}  // namespace
+
+void GameLoop::Step()
+{
+    ++frameCount;
+    StartNew();
+    CallAll(Fixed, &Component::FixedUpdate);
+    StartNew();
+    CallAll(PerFrame, &Component::Update);
+    gameTime.Step(DeltaTime());
+    realTime.Step(stepSeconds);
+    CallAll(Late, &Component::LateUpdate);
+    endOfFrame.Step(stepSeconds);
+    DestroyMarked();
+}
+
+void GameLoop::Steps(int count)
+{
+    for (int i = 0; i < count; ++i) Step();
+}
+
+int GameLoop::FrameCount()
+{
+    return frameCount;
+}
+
+float GameLoop::DeltaTime()
+{
+    return float(stepSeconds) * timeScale;
+}
+
+float GameLoop::TimeScale()
+{
+    return timeScale;
+}
+
+void GameLoop::SetTimeScale(float scale)
+{
+    timeScale = scale;
+}
+
+void GameLoop::Join(Component& component)
+{
+    if (!component.wasStarted) newcomers.emplace_back(component);
+    if (component.idleHooks == All) return;
+    component.loopIndex = running.size();
+    running.push_back(&component);
+}
+
+void GameLoop::Leave(Component& component)
+{
+    if (component.loopIndex < running.size() && running[component.loopIndex] == &component)
+        running[component.loopIndex] = nullptr;
+    component.loopIndex = ~size_t(0);
+}
+
+void GameLoop::StartNew()
+{
+    // Whoever is switched on by a start is started in the same frame.
+    for (size_t i = 0; i < newcomers.size(); ++i) {
+        Component* component = newcomers[i].Get();
+        if (!component || !component->isRunning || component->wasStarted) continue;
+        component->wasStarted = true;
+        component->Started();
+    }
+    newcomers.clear();
+}
+
+void GameLoop::CallAll(Hook hook, void (Component::*method)())
+{
+    const size_t count = running.size();  // Who joins meanwhile waits for the next frame.
+    for (size_t i = 0; i < count; ++i) {
+        Component* component = running[i];
+        if (!component || !component->wasStarted || component->idleHooks & hook) continue;
+        (component->*method)();
+        if (component->idleHooks == All) Leave(*component);
+    }
+}
+
+void GameLoop::DestroyLater(Node& node)
+{
+    marked.emplace_back(node);
+}
+
+void GameLoop::Bury(std::unique_ptr<Tracked> object)
+{
+    graves.push_back(std::move(object));
+}
+
+void GameLoop::DestroyMarked()
+{
+    for (const auto& handle : std::exchange(marked, {}))
+        if (Node* node = handle.Get()) node->DestroyNow();
+    graves.clear();
+    CloseGaps(running);
+    for (size_t i = 0; i < running.size(); ++i) running[i]->loopIndex = i;
+}
+
+void GameLoop::RaiseFocus(bool hasFocus)
+{
+    for (Component* component : std::vector(running))
+        if (component) component->OnFocus(hasFocus);
+}
+
+void GameLoop::RaisePause(bool isPaused)
+{
+    for (Component* component : std::vector(running))
+        if (component) component->OnPause(isPaused);
+}
+
+void GameLoop::RaiseQuit()
+{
+    for (Component* component : std::vector(running))
+        if (component) component->OnQuit();
+}
+
+void GameLoop::Reset()
+{
+    while (!Node::Root().Children().empty()) Node::Root().Children().back()->DestroyNow();
+    DestroyMarked();
+    newcomers.clear();
+    frameCount = 0;
+    timeScale = 1;
+}
+
+}  // namespace quillow

@@ -1,0 +1,60 @@
+// Handles: borrowed references that know whether their object still exists.
+#pragma once
+#include <cstdint>
+#include <memory>
+
+namespace quillow {
+
+// An object that handles can refer to.
+class Tracked {
+public:
+    Tracked() : instanceId(++lastInstanceId) {}
+    Tracked(const Tracked&) = delete;
+    Tracked& operator=(const Tracked&) = delete;
+    virtual ~Tracked() = default;
+
+    int InstanceId() const { return instanceId; }
+
+    // From now on the object counts as another one: handles given out before find it gone.
+    virtual void Renew()
+    {
+        life.reset();
+        instanceId = ++lastInstanceId;
+    }
+
+private:
+    template <class T>
+    friend class Handle;
+    std::weak_ptr<const void> Life() const
+    {
+        if (!life) life = std::make_shared<char>();
+        return life;
+    }
+
+    mutable std::shared_ptr<const void> life;  // Made with the first handle.
+    int instanceId;
+    static inline int lastInstanceId = 0;
+};
+
+template <class T>
+class Handle {
+public:
+    Handle() = default;
+    Handle(T* object) : object(object)
+    {
+        if (object) life = static_cast<const Tracked*>(object)->Life();
+    }
+    Handle(T& object) : Handle(&object) {}
+
+    T* Get() const { return object && !life.expired() ? object : nullptr; }
+    bool IsSet() const { return object; }  // Whether it ever referred to something, gone or not.
+    explicit operator bool() const { return Get(); }
+    T* operator->() const { return Get(); }
+    friend bool operator==(const Handle& a, const Handle& b) { return a.Get() == b.Get(); }
+
+private:
+    T* object = nullptr;
+    std::weak_ptr<const void> life;
+};
+
+}  // namespace quillow

@@ -1,0 +1,34 @@
+// The engine's log: a line on the error output, and a hook that is offered every line.
+#pragma once
+#include <functional>
+#include <string>
+
+namespace quillow {
+
+enum class LogKind { Info, Warning, Error, Exception };
+
+class EngineLog {
+public:
+    // May be called from any thread.
+    static void Write(LogKind kind, const std::string& text, const std::string& trace = {});
+
+    // Called on the writing thread. A line that is written inside the hook is printed, not offered again.
+    static void SetHook(std::function<void(LogKind, const std::string& text, const std::string& trace)> hook);
+
+    static void SetPrinting(bool on);  // Tests that provoke errors keep the output clean.
+};
+
+inline void LogInfo(const std::string& text)
+{
+    EngineLog::Write(LogKind::Info, text);
+}
+inline void LogWarning(const std::string& text)
+{
+    EngineLog::Write(LogKind::Warning, text);
+}
+inline void LogError(const std::string& text)
+{
+    EngineLog::Write(LogKind::Error, text);
+}
+
+}  // namespace quillow

@@ -1,0 +1,144 @@
+#include <doctest/doctest.h>
+
+#include "engine/GameLoop.h"
+#include "engine/Node.h"
+
+using namespace quillow;
+
+namespace {
+
+std::string story;
+
+// Writes every hook into the story.
+class Teller : public Component {
+public:
+    std::string letter = "a";
+
+private:
+    void Tell(const char* hook) { story += letter + hook + " "; }
+    void Created() override { Tell("Created"); }
+    void Enabled() override { Tell("Enabled"); }
+    void Started() override
+    {
+        Tell("Started");
+        StartRoutine(TellWaits());
+        StartRoutine(TellEnd());
+    }
+    void FixedUpdate() override { Tell("Fixed"); }
+    void Update() override { Tell("Update"); }
+    void LateUpdate() override { Tell("Late"); }
+    void Disabled() override { Tell("Disabled"); }
+    void Destroyed() override { Tell("Destroyed"); }
+
+    Task<> TellWaits()
+    {
+        co_await NextFrame();
+        Tell("Routine");
+    }
+    Task<> TellEnd()
+    {
+        co_await NextFrame(endOfFrame);
+        Tell("End");
+    }
+};
+
+struct Scene {
+    Scene()
+    {
+        GameLoop::Reset();
+        story.clear();
+    }
+    ~Scene() { GameLoop::Reset(); }
+    std::string Told() { return std::exchange(story, {}); }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Scene, "the hooks of a frame come in their order")
+{
+    Node& node = Node::Root().AddChild("Teller");
+    node.Add<Teller>();
+    CHECK(Told() == "aCreated aEnabled ");
+    GameLoop::Step();
+    CHECK(Told() == "aStarted aFixed aUpdate aRoutine aLate aEnd ");
+    node.SetActive(false);
+    GameLoop::Step();
+    CHECK(Told() == "aDisabled ");
+    node.SetActive(true);
+    node.Destroy();
+    GameLoop::Step();
+    CHECK(Told() == "aEnabled aFixed aUpdate aLate aDisabled aDestroyed ");
+}
+
+TEST_CASE_FIXTURE(Scene, "an object that was never active was never created")
+{
+    auto hidden = std::make_unique<Node>("Hidden");
+    hidden->SetActive(false);
+    hidden->Add<Teller>();
+    hidden->AddChild("Child").Add<Teller>().letter = "b";
+    Node& node = Node::Root().AddChild(std::move(hidden));
+    CHECK(Told() == "");
+    node.SetActive(true);
+    CHECK(Told() == "aCreated bCreated aEnabled bEnabled ");
+    node.SetActive(false);
+    Told();
+    node.DestroyNow();
+    CHECK(Told() == "aDestroyed bDestroyed ");
+}
+
+TEST_CASE_FIXTURE(Scene, "a component may destroy its own object in the middle of a hook")
+{
+    class Suicidal : public Component {
+        void Update() override
+        {
+            GetNode().DestroyNow();
+            story += GetNode().name;  // Still there until the frame ends.
+        }
+    };
+    Node& node = Node::Root().AddChild("Lemming");
+    const Handle<Node> handle = node;
+    node.Add<Suicidal>();
+    GameLoop::Step();
+    CHECK(story == "Lemming");
+    CHECK(handle.IsSet());
+    CHECK_FALSE(handle);
+}
+
+TEST_CASE_FIXTURE(Scene, "a new life ends the handles to an object and to all below it")
+{
+    Node& node = Node::Root().AddChild("Pooled");
+    Teller& teller = node.AddChild("Icon").Add<Teller>();
+    const Handle<Component> old = teller;
+    node.Renew();
+    CHECK_FALSE(old);
+    CHECK(Handle<Component>(teller));
+}
+
+TEST_CASE_FIXTURE(Scene, "places follow parents, turns and anchors")
+{
+    Node& board = Node::Root().AddChild("Board");
+    board.SetLocalPosition({10, 5});
+    board.SetLocalRotation({0, 0, 90});
+    board.SetLocalScale({2, 2, 1});
+    Node& cell = board.AddChild("Cell");
+    cell.SetLocalPosition({3, 0, 1});
+    const auto near = [](Vector3 a, Vector3 b) { return Length(a - b) < 1e-4f; };
+    CHECK(near(cell.Position(), {10, 11, 1}));
+    CHECK(near(cell.ToLocal(cell.ToWorld({1, 2, 3})), {1, 2, 3}));
+
+    Node& other = Node::Root().AddChild("Other");
+    other.SetLocalPosition({-4, 0});
+    cell.SetParent(other, Keep::WorldPlace);
+    CHECK(near(cell.Position(), {10, 11, 1}));
+    CHECK(near(cell.LocalRotation(), {0, 0, 90}));
+    CHECK(near(cell.LocalScale(), {2, 2, 1}));
+
+    Node& panel = Node::Root().AddChild("Panel");
+    panel.AddRect().SetSize({200, 100});
+    Node& corner = panel.AddChild("Corner");
+    corner.AddRect().SetAnchors({1, 1}, {1, 1});
+    corner.Rect()->SetAnchoredPosition({-10, -20});
+    CHECK(near(corner.Position(), {90, 30}));
+    panel.Rect()->SetSize({400, 100});
+    CHECK(near(corner.Position(), {190, 30}));
+}
