@@ -12,6 +12,7 @@ import sys
 import items  # noqa: F401  Importing a family registers its pictures.
 import large_pieces  # noqa: F401
 import layers  # noqa: F401
+import machines  # noqa: F401
 import panels  # noqa: F401
 import particles  # noqa: F401
 import single_pieces  # noqa: F401
@@ -53,9 +54,7 @@ def pack(scale):
                 pages.append(Page())
                 corner = pages[-1].find_place(width, height)
             x, y = corner
-            pages[-1].body.append(
-                f'<svg x="{x}" y="{y}" width="{width}" height="{height}" '
-                f'viewBox="{sprite.left} {sprite.top} {width / scale} {height / scale}">{sprite.art}</svg>')
+            pages[-1].body.append(sprite.draw(x, y, scale))
             places[key] = len(pages) - 1, x, y, width, height
         border = [round(side * scale) for side in sprite.border]
         lines.append(" ".join(map(str, [name, *places[key], *border])))

@@ -2,7 +2,7 @@
 
 import math
 
-from look import COLOURS, LETTERS, SYMBOLS, face, halo, star
+from look import COLOURS, LETTERS, SYMBOLS, face, glaze, halo, star
 from svgkit import circle, ellipse, group, linear, mix, path, radial, rect, register, rounded_polygon, star_points
 
 
@@ -44,7 +44,6 @@ def bomb():
 
 def pop(colour):
     """The colour-clearing ball: six colour petals around the symbol of its own colour."""
-    light, main, deep, edge = COLOURS[colour]
     petals = []
     order = ["red", "orange", "yellow", "green", "blue", "purple"]
     for i, name in enumerate(order):
@@ -54,7 +53,6 @@ def pop(colour):
                            f"A54 54 0 0 1 {x1:.1f} {y1:.1f}"
                            f"Q{64 + 40 * math.cos(a1 + .5):.1f} {62 + 40 * math.sin(a1 + .5):.1f} 64 62Z",
                            fill=COLOURS[name][1]))
-    d = SYMBOLS[colour](64, 62, 17)
     return "".join([
         halo(circle(64, 63, 57)),
         circle(64, 66, 57, fill="#7a3f00"),
@@ -62,8 +60,8 @@ def pop(colour):
         *petals,
         circle(64, 62, 53, fill=radial((0, "#ffffff", 0), (.72, "#ffffff", 0), (1, "#3a0a5a", .45))),
         circle(64, 62, 29, fill="#ffffff"),
-        circle(64, 62, 25, fill=linear((0, light), (.5, main), (1, deep))),
-        path(d, fill="#ffffff"),
+        circle(64, 62, 25, fill=glaze(colour)),
+        path((SYMBOLS[colour] if colour else star)(64, 62, 17), fill="#ffffff"),
         path("M18 50C22 24 42 13 64 13C86 13 106 24 110 50C90 34 38 34 18 50Z", fill=linear((0, "#ffffff", .75), (1, "#ffffff", .05))),
     ])
 
@@ -93,10 +91,29 @@ def balloon(colour="red"):
     ])
 
 
+def gift():
+    """Box that opens to an item."""
+    ribbon = linear((0, "#fff2a8"), (.5, "#ffc93a"), (1, "#e08a10"))
+    bow = "M64 34Q30 40 28 20Q32 0 64 30Q96 0 100 20Q98 40 64 34Z"
+    return "".join([
+        halo(rect(14, 52, 100, 70, 14), rect(8, 34, 112, 28, 11), path(bow)),
+        rect(14, 52, 100, 70, 14, fill=linear((0, "#ff9ac8"), (1, "#e03a86"))), rect(54, 52, 20, 70, 0, fill=ribbon),
+        rect(8, 38, 112, 28, 11, fill="#a81f5d"), rect(8, 34, 112, 26, 11, fill=linear((0, "#ffc0dc"), (1, "#ff6fa8"))),
+        rect(52, 34, 24, 26, 0, fill=ribbon),
+        path(bow, fill=ribbon, stroke="#c97a0a", stroke_width=4, stroke_linejoin="round"), circle(64, 31, 8, fill="#fff2a8"),
+        ellipse(24, 42, 8, 4, fill="#ffffff", opacity=.8),
+        path(star(94, 92, 13), fill="#ffffff"), path(star(34, 92, 13), fill="#ffffff")])
+
+
 register("linebreaker_col", rocket(), margin=16)
 register("linebreaker_row", rocket(90), margin=16)
 register("bomb", bomb(), margin=16)
+register("freebooster", gift(), margin=16)
+register("rainbow", pop(None), margin=16)
 for colour, letter in LETTERS.items():
     register(f"rainbow_{letter}", pop(colour), margin=16)
-register("ARRIVE", bunny())
-register("sinker_balloon", balloon())
+for name in ("ARRIVE", "ARRIVE_m"):
+    register(name, bunny())
+for name in ("sinker_balloon", "sinker_balloon_m"):
+    register(name, balloon())
+register("whiteBoxPlayScene", "", width=16, height=16)  # The cells of a large piece that its own picture covers.

@@ -1,6 +1,6 @@
 """What all pictures share: colours, their symbols, faces, the glow of items, cracks."""
 
-from svgkit import blur, circle, ellipse, group, path, rounded_polygon, star_points
+from svgkit import blur, circle, ellipse, group, linear, path, rounded_polygon, star_points
 
 
 COLOURS = {
@@ -10,10 +10,11 @@ COLOURS = {
     "yellow": ("#fff08a", "#ffcf26", "#fba90f", "#cf7600"),
     "green": ("#b6f27a", "#55cf3a", "#2fab2f", "#177a2b"),
     "orange": ("#ffc58a", "#ff8a2b", "#f2660f", "#b54204"),
+    "gray": ("#e6e9f5", "#b4bad2", "#8d94b3", "#5f6688"),  # Has no colour yet.
 }
 
 # How sprite names end for a colour.
-LETTERS = {"blue": "b", "red": "r", "purple": "p", "yellow": "y", "green": "g", "orange": "o"}
+LETTERS = {"blue": "b", "red": "r", "purple": "p", "yellow": "y", "green": "g", "orange": "o", "gray": "w"}
 
 
 def heart(cx, cy, s):
@@ -48,7 +49,43 @@ def diamond(cx, cy, s):
     return rounded_polygon([(cx, cy - s * 1.1), (cx + s * .95, cy), (cx, cy + s * 1.1), (cx - s * .95, cy)], s * .32)
 
 
-SYMBOLS = {"blue": drop, "red": heart, "purple": moon, "yellow": star, "green": clover, "orange": diamond}
+def question(cx, cy, s):
+    return (f"M{cx - s * .72} {cy - s * .38}A{s * .72} {s * .66} 0 1 1 {cx + s * .36} {cy + s * .13}"
+            f"Q{cx + s * .22} {cy + s * .2} {cx + s * .22} {cy + s * .34}H{cx - s * .22}V{cy + s * .22}"
+            f"Q{cx - s * .22} {cy - s * .1} {cx + s * .06} {cy - s * .2}"
+            f"A{s * .3} {s * .27} 0 1 0 {cx - s * .3} {cy - s * .38}Z"
+            f"M{cx - s * .27} {cy + s * .78}A{s * .27} {s * .27} 0 1 1 {cx + s * .27} {cy + s * .78}"
+            f"A{s * .27} {s * .27} 0 1 1 {cx - s * .27} {cy + s * .78}Z")
+
+
+SYMBOLS = {"blue": drop, "red": heart, "purple": moon, "yellow": star, "green": clover, "orange": diamond,
+           "gray": question}
+
+
+def glaze(colour):
+    """Shine of a colour from top to bottom; without a colour all of them side by side."""
+    if colour:
+        light, main, deep, _ = COLOURS[colour]
+        return linear((0, light), (.45, main), (1, deep))
+    names = ["red", "orange", "yellow", "green", "blue", "purple"]
+    return linear(*[(i / 5, COLOURS[name][1]) for i, name in enumerate(names)], x2=1, y2=0)
+
+
+def mark(colour, cx, cy, size):
+    """The symbol by which a coloured thing is known, white with a rim; nothing when any colour will do."""
+    if not colour:
+        return ""
+    d, edge = SYMBOLS[colour](cx, cy, size), COLOURS[colour][3]
+    return path(d, fill=edge, stroke=edge, stroke_width=7, stroke_linejoin="round") + path(d, fill="#ffffff")
+
+
+def raised(d, fill, edge, depth=6):
+    """A solid body: the same shape in the edge colour looks out below it."""
+    return (path(d, fill=edge, transform=f"translate(0 {depth})") + path(d, fill=fill))
+
+
+def gloss(cx, cy, rx, ry, turn=-28):
+    return ellipse(cx, cy, rx, ry, turn, fill="#ffffff", opacity=.8)
 
 
 def halo(*shapes):

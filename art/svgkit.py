@@ -21,6 +21,11 @@ class Sprite:
     height: float
     border: tuple
 
+    def draw(self, x, y, scale):
+        """The picture with its upper left corner at (x, y), cut at its bounds."""
+        return (f'<svg x="{x}" y="{y}" width="{self.width * scale}" height="{self.height * scale}" '
+                f'viewBox="{self.left} {self.top} {self.width} {self.height}">{self.art}</svg>')
+
 
 def register(name, art, width=CELL, height=CELL, margin=0, border=()):
     """Give a picture the name by which the game asks for it.

@@ -63,6 +63,7 @@ def tile(colour, hint=None, theme="d"):
     return tile_body(light, main, deep, edge) + embossed(HINTS[hint], colour) + path(SYMBOLS[colour](cx, cy, 13), fill=deep)
 
 
+register("block_gray", tile("gray"))
 for colour in COLOURS:
     for theme in THEMES:
         register(f"block_{colour}_{theme}", tile(colour, theme=theme))
