@@ -9,7 +9,7 @@ import sys
 
 import atlas  # noqa: F401  Registers all pictures.
 
-from svgkit import CELL, document, rect, sprites
+from svgkit import CELL, document, group, recolour, rect, sprites
 
 
 PIXELS = 113  # A cell of a board with nine columns.
@@ -51,8 +51,7 @@ def main():
     folder.mkdir(parents=True, exist_ok=True)
     for number, body in enumerate(sheets(reversed(names.values()))):
         if blind:
-            body = (f'<filter id="blind" color-interpolation-filters="linearRGB">'
-                    f'<feColorMatrix values="{RED_GREEN_BLIND}"/></filter><g filter="url(#blind)">{body}</g>')
+            body = group(body, filter=recolour(RED_GREEN_BLIND))
         width, height = COLUMNS * PIXELS, ROWS * (PIXELS + LABEL)
         svg = document(rect(0, 0, width, height, fill="#34227a") + body, width, height)
         target = folder / f"check_{number}.png"

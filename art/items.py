@@ -70,11 +70,12 @@ def bunny():
     """Sinker: a marshmallow bunny that must reach the bottom row."""
     ear = lambda x, turn: group(ellipse(x, 30, 13, 29, fill="#c9a8d8", transform="translate(0 3)"), ellipse(x, 29, 13, 29, fill="#ffffff"),
                                 ellipse(x, 32, 6.5, 20, fill="#ffa8c4"), transform=f"rotate({turn} {x} 56)")
+    crown = rounded_polygon([(45, 56), (40, 30), (53, 40), (64, 22), (75, 40), (88, 30), (83, 56)], 3)
     return "".join([
-        ear(44, -10), ear(84, 10),
+        ear(36, -14), ear(92, 14),
         rect(12, 48, 104, 77, 38, fill="#b892cc"),
         rect(12, 44, 104, 77, 38, fill=linear((0, "#ffffff"), (.6, "#fff4fa"), (1, "#f0cfe6"))),
-        ellipse(40, 57, 12, 6, -25, fill="#ffffff"),
+        path(crown, fill="#b35a00", transform="translate(0 3)"), path(crown, fill=linear((0, "#fff2a8"), (.5, "#ffc93a"), (1, "#f09410"))),
         face(64, 80, 1.02),
         ellipse(64, 85, 5, 3.6, fill="#ff6f9a"),
     ])

@@ -1,8 +1,8 @@
 """Kitchen machines and boxes of one cell that give something away, and the gingerbread house."""
 
 from look import COLOURS, face, gloss, heart, raised, star
-from single_pieces import chocoball
 from svgkit import circle, clip, group, linear, path, place, radial, rect, register, rounded_polygon, star_points
+from single_pieces import chocoball
 
 
 STEEL = ((0, "#ffffff"), (.5, "#dbe4f7"), (1, "#9fb0d8"))
@@ -23,7 +23,7 @@ def toaster(popped):
         rect(4, 47, 120, 70, 28, fill=linear((0, "#ffd0e0"), (.5, "#ff9cc0"), (1, "#f0659a"))),
         rect(20, 50, 88, 9, 4.5, fill="#7a2550"),
         rect(12, 92, 104, 9, 4.5, fill="#ffffff", opacity=.6),
-        rect(110, 64 if popped else 82, 16, 12, 5, fill=linear(*STEEL)),
+        rect(108, 64 if popped else 82, 16, 12, 5, fill=linear(*STEEL)),
         face(62, 76, .9), gloss(20, 66, 5, 10, 20)])
 
 
@@ -70,7 +70,7 @@ def chocolate_box(open_lid):
     ball = lambda x, y: place(chocoball(), x - 22, y - 22, 44)
     heap = "".join(ball(x, y) for x, y in ((64, 22), (36, 34), (92, 34), (22, 50), (64, 48), (106, 50)))
     lid = "".join([rect(3, 42, 122, 24, 10, fill="#a81f4d"), rect(3, 36, 122, 24, 10, fill=linear((0, "#ff9cb5"), (1, "#f0416a"))),
-                   path("M64 36Q34 36 34 20Q38 6 64 34Q90 6 94 20Q94 36 64 36Z", fill="#ffc93a", stroke="#c97a0a", stroke_width=4, stroke_linejoin="round")])
+                   place(chocoball(), 46, 4, 36)])
     return "".join([
         heap if open_lid else "", path(box, fill="#a81f4d", transform="translate(0 4)"), path(box, fill="#ffffff"),
         group(stripes, clip_path=clip(path(box))),
@@ -88,9 +88,9 @@ def gingerbread_house(life):
     if life == 0:
         rays = rounded_polygon(star_points(64, 40, 42, 25, 10), 4)
         broken = rounded_polygon([(16, 64), (30, 52), (42, 66), (54, 58), (66, 70), (80, 56), (92, 66), (104, 54), (112, 64), (112, 84), (16, 84)], 2)
-        return "".join([path(rays, fill="#fff3a8", opacity=.55), path(star(64, 40, 29), fill="#ffffff", stroke="#ffffff", stroke_width=7, stroke_linejoin="round"),
+        return "".join([path(rays, fill="#ffa62b"), path(star(64, 40, 29), fill="#ffffff", stroke="#ffffff", stroke_width=7, stroke_linejoin="round"),
                         path(star(64, 40, 29), fill=linear((0, "#fff08a"), (1, "#ffb01f"))), house, path(broken, fill="#e09a4f"), windows])
-    tiles = raised(roof, linear((0, "#d98a4f"), (1, "#9a4f14")), "#5a2a0c", 4)
+    tiles = raised(roof, linear((0, "#f0b06a"), (1, "#b5651d")), "#5a2a0c", 4)
     if life == 1:
         bite = "".join(circle(x, y, r, fill="#5a2a0c") for x, y, r in ((92, 34, 12), (104, 48, 13)))
         return "".join([house, tiles, group(bite, clip_path=clip(path(roof))), path("M40 74L48 58L38 50L50 36M66 76L72 62", fill="none", stroke="#5a2a0c", stroke_width=5, stroke_linecap="round", stroke_linejoin="round")])

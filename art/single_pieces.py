@@ -72,7 +72,7 @@ def cake():
 
 def cloud():
     """Sugar cloud that spreads when it is left alone."""
-    puffs = circle(36, 70, 30) + circle(66, 46, 38) + circle(98, 70, 26) + rect(14, 66, 106, 42, 21)
+    puffs = circle(36, 70, 30) + circle(66, 46, 38) + circle(98, 70, 26) + rect(7, 62, 116, 46, 23)
     return "".join([
         group(puffs, fill="#4a5cb8", transform="translate(0 8)"),
         group(puffs, fill=linear((0, "#f4f7ff"), (.55, "#cfdcff"), (1, "#8fa5f0"))),
@@ -205,8 +205,8 @@ def cherry_ice():
         rect(5, 4, 118, 114, 20, fill=linear((0, "#e9fcff"), (1, "#8fdcff"))),
         rect(16, 15, 96, 92, 12, fill="#b8ecff"),
         place(cherries(), 17, 14, 94),
-        rect(16, 15, 96, 92, 12, fill=linear((0, "#ffffff", .1), (1, "#6fc8fa", .4))),
-        path("M24 66L72 16H94L24 90Z", fill="#ffffff", opacity=.45),
+        rect(16, 15, 96, 92, 12, fill=linear((0, "#ffffff", 0), (1, "#6fc8fa", .2))),
+        path("M24 54L60 16H78L24 74Z", fill="#ffffff", opacity=.5),
         path("M12 34V22Q12 11 24 11H42", fill="none", stroke="#ffffff", stroke_width=5, stroke_linecap="round")])
 
 
@@ -277,7 +277,7 @@ def jar(colour):
 def trifle(layers):
     """A glass of fruit, custard and cream, eaten layer by layer from the top."""
     glass = "M18 10H110L102 84Q98 100 64 100Q30 100 26 84Z"
-    levels = [(76, "#f5304f", "#c4143f"), (58, "#ffd23a", "#f09a12"), (40, "#7fdc4a", "#3cab32"), (22, "#ff8fbe", "#f0559a")]
+    levels = [(78, "#f5304f", "#c4143f"), (62, "#ffd23a", "#f09a12"), (46, "#7fdc4a", "#3cab32"), (30, "#ff8fbe", "#f0559a")]
     filled = "".join(path(f"M0 {y}Q32 {y + 7} 64 {y}T128 {y}V104H0Z", fill=linear((0, top), (1, low))) for y, top, low in reversed(levels[:layers]))
     surface = levels[layers - 1][0]
     cream = f"M34 {surface}Q32 {surface - 12} 46 {surface - 10}Q52 {surface - 20} 64 {surface - 16}Q76 {surface - 20} 82 {surface - 10}Q96 {surface - 12} 94 {surface}Q64 {surface + 12} 34 {surface}Z"
@@ -328,7 +328,7 @@ for colour, letter in LETTERS.items():
     for life in range(2):
         register(f"CHANGE_LIFE2_AROUND_{letter}_{life}", pudding(sauce, life))
 
-register("FIX_LIFE3_AROUND_0", biscuit(broken=True))
+register("FIX_LIFE3_AROUND_0", biscuit(path(heart(64, 64, 23), fill="#d98f3d"), broken=True))
 register("FIX_LIFE3_AROUND_1", biscuit(icing_square("red")))
 for name in ("FIX_LIFE3_AROUND_2", "FIX_LIFE3_AROUND_m"):
     register(name, biscuit(icing_square("red") + path(heart(64, 62, 17), fill="#ffffff")))

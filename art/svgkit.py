@@ -68,6 +68,12 @@ def blur(amount):
     return f"url(#{_define(body, 'f')})"
 
 
+def recolour(matrix):
+    """Filter that mixes the colours of a whole picture; the matrix has a row for red, green, blue and alpha."""
+    return "url(#" + _define(f'<filter id="@" x="0" y="0" width="1" height="1" color-interpolation-filters="linearRGB">'
+                             f'<feColorMatrix values="{matrix}"/></filter>', "f") + ")"
+
+
 def clip(shape):
     return "url(#" + _define('<clipPath id="@">' + shape + "</clipPath>", "c") + ")"
 

@@ -1,27 +1,32 @@
 """The coloured tiles, in five looks and with the hint of the item their group would make."""
 
-from look import COLOURS, SYMBOLS
-from svgkit import circle, linear, mix, path, radial, rect, register
+import math
+
+from look import COLOURS, SYMBOLS, gloss
+from svgkit import circle, group, linear, mix, path, radial, rect, register
 
 
 # Corner radius of the cushion for each of the five looks, which change from level to level.
-THEMES = {"d": 30, "j": 46, "t": 18, "f": 38, "b": 57}
+THEMES = {"d": 30, "j": 46, "t": 16, "f": 38, "b": 57}
 
 
 def tile_body(light, main, deep, edge, theme="d"):
     """The glossy cushion under every coloured tile."""
     r = THEMES[theme]
     extra = ""
-    if theme == "j":  # jelly: bubbles inside
-        extra = "".join(circle(x, y, s, fill="#ffffff", opacity=.4) for x, y, s in ((24, 84, 5), (35, 98, 3), (104, 78, 4), (96, 95, 6), (22, 66, 3)))
-    elif theme == "t":  # toy brick: four studs
-        extra = "".join(circle(x, y + 2, 7.5, fill=edge, opacity=.5) + circle(x, y, 7.5, fill=linear((0, light), (1, main)))
-                        for x, y in ((20, 19), (108, 19), (20, 99), (108, 99)))
-    elif theme == "f":  # fruit drop: sugar grains
-        extra = "".join(circle(x, y, 2.2, fill="#ffffff", opacity=.75) for x, y in
-                        ((20, 40), (15, 62), (22, 82), (36, 102), (60, 107), (88, 104), (106, 86), (112, 64), (107, 42), (30, 92), (98, 96), (76, 108)))
-    elif theme == "b":  # sweet button: inner ring
-        extra = circle(64, 60, 46, fill="none", stroke=edge, stroke_width=4, opacity=.4) + circle(64, 62, 46, fill="none", stroke=light, stroke_width=3, opacity=.8)
+    if theme == "j":  # Jelly: bubbles inside.
+        extra = "".join(circle(x, y, s, fill="#ffffff", opacity=.45) for x, y, s in
+                        ((20, 76, 6), (31, 94, 4), (107, 72, 5), (101, 92, 8), (16, 58, 3.5), (82, 106, 4)))
+    elif theme == "t":  # Toy brick: four studs.
+        extra = "".join(circle(x, y + 3, 9, fill=edge, opacity=.7) + circle(x, y, 9, fill=linear((0, mix(light, "#ffffff", .5)), (1, main)))
+                        for x, y in ((19, 18), (109, 18), (19, 97), (109, 97)))
+    elif theme == "f":  # Fruit drop: sugar grains along the rim.
+        grains = [(math.radians(i * 137.5), 44 + i * 7 % 10) for i in range(38)]
+        extra = "".join(circle(round(64 + 1.06 * r * math.cos(a), 1), round(60 + r * math.sin(a), 1), 2 + i % 3 * .7, fill="#ffffff", opacity=.8)
+                        for i, (a, r) in enumerate(grains))
+    elif theme == "b":  # Sweet button: inner ring.
+        extra = (circle(64, 58, 47, fill="none", stroke=edge, stroke_width=5, opacity=.55) +
+                 circle(64, 61, 47, fill="none", stroke=mix(light, "#ffffff", .4), stroke_width=3.5))
     gloss = ("M16 34Q18 14 38 13H90Q110 14 112 34Q112 42 104 38Q64 24 24 38Q16 42 16 34Z" if r < 45 else
              "M22 38Q36 13 64 13Q92 13 106 38Q106 44 98 39Q64 24 30 39Q22 44 22 38Z")
     return "".join([
@@ -30,8 +35,8 @@ def tile_body(light, main, deep, edge, theme="d"):
         rect(4, 3, 120, 113, r, fill=radial((0, light, .9), (1, light, 0), cx=.5, cy=.95, r=.55)),
         rect(6.5, 5.5, 115, 108, r - 2.5, fill="none", stroke_width=5,
              stroke=linear((0, mix(light, "#ffffff", .6)), (.3, light, .5), (.75, light, 0), (1, light, .55))),
-        extra,
         path(gloss, fill=linear((0, "#ffffff", .7), (1, "#ffffff", .12))),
+        extra,
     ])
 
 
@@ -60,7 +65,11 @@ def tile(colour, hint=None, theme="d"):
     if not hint:
         return tile_body(light, main, deep, edge, theme) + embossed(SYMBOLS[colour](64, 62, 34), colour)
     cx, cy = HINT_MARK[hint]
-    return tile_body(light, main, deep, edge) + embossed(HINTS[hint], colour) + path(SYMBOLS[colour](cx, cy, 13), fill=deep)
+    petals = "".join(path("M64 44V27", transform=f"rotate({a} 64 62)") for a in range(30, 390, 60)) if hint == "cube" else ""
+    return "".join([
+        tile_body(light, main, deep, edge), embossed(HINTS[hint], colour),
+        group(petals, stroke=main, stroke_width=5, stroke_linecap="round", opacity=.75),
+        path(SYMBOLS[colour](cx, cy, 13), fill=deep)])
 
 
 register("block_gray", tile("gray"))
