@@ -1,15 +1,38 @@
 #include "engine/Component.h"
 
+#include <typeindex>
+
 #include "engine/GameLoop.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
 
 namespace quillow {
+namespace {
+
+std::map<std::type_index, std::string>& ClassNames()
+{
+    static std::map<std::type_index, std::string> names;
+    return names;
+}
+
+}  // namespace
 
 std::map<std::string, ComponentMaker, std::less<>>& ComponentClasses()
 {
     static std::map<std::string, ComponentMaker, std::less<>> classes;
     return classes;
+}
+
+void RegisterComponent(const char* name, const std::type_info& type, ComponentMaker maker)
+{
+    ComponentClasses()[name] = std::move(maker);
+    ClassNames()[type] = name;
+}
+
+std::string_view ClassName(const Component& component)
+{
+    const auto found = ClassNames().find(typeid(component));
+    return found != ClassNames().end() ? found->second : std::string_view();
 }
 
 void Component::SetEnabled(bool on)

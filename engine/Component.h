@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <typeinfo>
 
 #include "engine/Fields.h"
 #include "engine/Handle.h"
@@ -64,13 +65,15 @@ private:
 // Component classes by the name that data files use.
 using ComponentMaker = std::function<std::unique_ptr<Component>()>;
 std::map<std::string, ComponentMaker, std::less<>>& ComponentClasses();
+void RegisterComponent(const char* name, const std::type_info& type, ComponentMaker maker);
+std::string_view ClassName(const Component& component);  // Empty for a class that data files don't know.
 
 // `static const Registered<Image> image("Image");` beside the class makes it known to data files.
 template <class T>
 struct Registered {
     explicit Registered(const char* name)
     {
-        ComponentClasses()[name] = [] { return std::make_unique<T>(); };
+        RegisterComponent(name, typeid(T), [] { return std::make_unique<T>(); });
     }
 };
 

@@ -31,6 +31,12 @@ struct ChoiceName {
 template <class T>
 concept NamedChoice = std::is_enum_v<T> && requires(T value) { std::span<const ChoiceName>(NamesOf(value)); };
 
+// Names an operation that a component describes, for buttons and clips to call: `Node::CallInParents`.
+struct ActionName {
+    std::string name;
+    bool operator==(const ActionName&) const = default;
+};
+
 // What is done with each field. The loader, the inspector and the writers each derive from it.
 class Fields {
 public:
@@ -42,6 +48,7 @@ public:
         if constexpr (std::is_pointer_v<T>) {
             Node* node = Reference(name, value ? &value->GetNode() : nullptr);
             value = FindIn<std::remove_pointer_t<T>>(node);
+            if (node && !value) Mismatch(name);
         } else if constexpr (std::is_enum_v<T>) {
             int number = static_cast<int>(value);
             if constexpr (NamedChoice<T>)
@@ -92,9 +99,11 @@ protected:
     virtual void Value(const char* name, Vector2& value) = 0;
     virtual void Value(const char* name, Vector3& value) = 0;
     virtual void Value(const char* name, Color& value) = 0;
+    virtual void Value(const char* name, ActionName& value) { Value(name, value.name); }
     virtual void Choice(const char* name, int& value, std::span<const ChoiceName>) { Value(name, value); }
-    virtual Node* Reference(const char* name, Node* current) = 0;                 // Returns the node to refer to.
-    virtual bool BeginGroup(const char* name) = 0;                                // False: leave the group out.
+    virtual Node* Reference(const char* name, Node* current) = 0;  // Returns the node to refer to.
+    virtual void Mismatch(const char*) {}                          // The node referred to lacks the component.
+    virtual bool BeginGroup(const char* name) = 0;                 // False: leave the group out.
     virtual bool BeginList(const char* name, size_t& count, bool ofNumbers) = 0;  // May change the count.
     virtual void EndGroup() = 0;
 };

@@ -1,6 +1,8 @@
 #include "engine/Node.h"
 
+#include "engine/FieldVisitor.h"
 #include "engine/GameLoop.h"
+#include "engine/Log.h"
 
 namespace quillow {
 namespace {
@@ -264,12 +266,12 @@ void Node::Remove(Component& component)
     components.erase(own);
 }
 
-bool Node::Call(std::string_view action)
+std::function<void()> Node::FindAction(std::string_view action) const
 {
     // Visits a description for its operations only.
-    class Caller : public Fields {
+    class Finder : public FieldVisitor {
     public:
-        explicit Caller(std::string_view wanted) : wanted(wanted) {}
+        explicit Finder(std::string_view wanted) : wanted(wanted) {}
         std::function<void()> found;
 
     private:
@@ -277,28 +279,28 @@ bool Node::Call(std::string_view action)
         {
             if (wanted == name) found = operation;
         }
-        void Value(const char*, bool&) override {}
-        void Value(const char*, int&) override {}
-        void Value(const char*, int64_t&) override {}
-        void Value(const char*, float&) override {}
-        void Value(const char*, double&) override {}
-        void Value(const char*, std::string&) override {}
-        void Value(const char*, Vector2&) override {}
-        void Value(const char*, Vector3&) override {}
-        void Value(const char*, Color&) override {}
-        Node* Reference(const char*, Node* current) override { return current; }
-        bool BeginGroup(const char*) override { return false; }
-        bool BeginList(const char*, size_t&, bool) override { return false; }
-        void EndGroup() override {}
         std::string_view wanted;
     };
     for (const auto& component : components) {
-        Caller caller(action);
-        component->Describe(caller);
-        if (!caller.found) continue;
-        caller.found();
-        return true;
+        Finder finder(action);
+        component->Describe(finder);
+        if (finder.found) return finder.found;
     }
+    return nullptr;
+}
+
+bool Node::Call(std::string_view action)
+{
+    const auto operation = FindAction(action);
+    if (operation) operation();
+    return operation != nullptr;
+}
+
+bool Node::CallInParents(const ActionName& action)
+{
+    for (Node* node = this; node; node = node->parent)
+        if (node->Call(action.name)) return true;
+    LogWarning(name + ": no object from here upwards has the operation " + action.name);
     return false;
 }
 

@@ -110,6 +110,8 @@ public:
 
     // Calls an operation by the name under which a component describes it. False: no component has it.
     bool Call(std::string_view action);
+    bool CallInParents(const ActionName& action);  // Nearest first, this node included. Logs when none has it.
+    std::function<void()> FindAction(std::string_view action) const;
 
     void Renew() override;  // With its components and descendants.
 

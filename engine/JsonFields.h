@@ -1,0 +1,68 @@
+// Fills described fields from JSON and names every fault, so that a slip in a data file is seen at once.
+//
+// Vectors are lists of numbers, colours are "#rrggbb", "#rrggbbaa" or a list of parts, choices stand by name,
+// references are paths from the first object of the file.
+#pragma once
+#include <functional>
+#include <nlohmann/json_fwd.hpp>
+#include <string>
+#include <vector>
+
+#include "engine/Fields.h"
+
+namespace quillow {
+
+// Each is one line that starts with the place.
+using Problems = std::vector<std::string>;
+
+// Fields that the text leaves out keep their values. False: the text as a whole could not be read.
+bool ReadJson(const std::string& text, const std::string& place, const std::function<void(Fields&)>& describe,
+              Problems& problems);
+
+// A broken text is a problem with line and column, and gives null.
+nlohmann::ordered_json ParseJson(const std::string& text, const std::string& place, Problems& problems);
+
+class JsonReader : public Fields {
+public:
+    using Json = nlohmann::ordered_json;
+
+    JsonReader(const Json& json, std::string place, Problems& problems, Node* root = nullptr);
+    ~JsonReader() override;  // Names the members that nobody asked for.
+
+    const Json* Take(const char* name);  // Null when it is left out.
+    void Report(const std::string& name, const std::string& fault);
+
+private:
+    struct Group {
+        const Json* json;
+        std::string path;
+        std::vector<std::string> used;
+    };
+
+    template <class T>
+    void Number(const char* name, T& value);
+    void Numbers(const char* name, std::initializer_list<float*> parts, size_t atLeast);
+    void Value(const char* name, bool& value) override;
+    void Value(const char* name, int& value) override;
+    void Value(const char* name, int64_t& value) override;
+    void Value(const char* name, float& value) override;
+    void Value(const char* name, double& value) override;
+    void Value(const char* name, std::string& value) override;
+    void Value(const char* name, Vector2& value) override;
+    void Value(const char* name, Vector3& value) override;
+    void Value(const char* name, Color& value) override;
+    void Choice(const char* name, int& value, std::span<const ChoiceName> names) override;
+    Node* Reference(const char* name, Node* current) override;
+    void Mismatch(const char* name) override;
+    bool BeginGroup(const char* name) override;
+    bool BeginList(const char* name, size_t& count, bool ofNumbers) override;
+    void EndGroup() override;
+    void ReportUnused();
+
+    std::string place;
+    Problems& problems;
+    Node* root;
+    std::vector<Group> groups;
+};
+
+}  // namespace quillow

@@ -1,0 +1,243 @@
+#include <doctest/doctest.h>
+
+#include <fstream>
+
+#include "engine/GameLoop.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/Resources.h"
+#include "engine/ScreenFile.h"
+#include "engine/Template.h"
+
+using namespace quillow;
+
+namespace {
+
+enum class Mood { Calm, Wild };
+std::span<const ChoiceName> NamesOf(Mood)
+{
+    static constexpr ChoiceName names[] = {{"Calm", int(Mood::Calm)}, {"Wild", int(Mood::Wild)}};
+    return names;
+}
+
+struct Reward {
+    std::string item;
+    int count = 1;
+    void Describe(Fields& fields)
+    {
+        fields("item", item);
+        fields("count", count);
+    }
+};
+
+class TestPicture : public Component {
+public:
+    std::string sprite;
+    Color color;
+    ActionName onClick;
+    void Describe(Fields& fields) override
+    {
+        fields("sprite", sprite);
+        fields("color", color);
+        fields("onClick", onClick);
+    }
+};
+const Registered<TestPicture> picture("TestPicture");
+
+class TestPopup : public Component {
+public:
+    int starCount = 0;
+    Mood mood = Mood::Calm;
+    Vector2 offset;
+    TestPicture* close = nullptr;
+    Node* panel = nullptr;
+    std::vector<Reward> rewards;
+    std::vector<float> times;
+    int clicks = 0;
+    int starsWhenCreated = -1;
+
+    void Describe(Fields& fields) override
+    {
+        fields("starCount", starCount);
+        fields("mood", mood);
+        fields("offset", offset);
+        fields("close", close);
+        fields("panel", panel);
+        fields("rewards", rewards);
+        fields("times", times);
+        fields.Action("OnClickClose", [this] { ++clicks; });
+    }
+
+private:
+    void Created() override { starsWhenCreated = starCount; }
+};
+const Registered<TestPopup> popup("TestPopup");
+
+const char* const popupFile = R"({
+  "components": [ { "type": "TestPopup", "starCount": 3, "mood": "Wild", "offset": [0, 20], "close": "Panel/Close",
+                    "panel": "Panel", "rewards": [ { "item": "coin", "count": 50 }, { "item": "heart" } ],
+                    "times": [0.5, 2] } ],
+  "children": [
+    { "name": "Panel", "position": [5, 6, 7], "rotation": 90, "scale": 2, "sortingOrder": 4, "children": [
+      { "template": "Button", "name": "Close", "rect": { "size": [30, 40] },
+        "components": [ { "type": "TestPicture", "onClick": "OnClickClose" } ],
+        "children": [ { "name": "Label", "active": false } ] } ] } ]
+})";
+const char* const buttonFile = R"({
+  "rect": { "size": [200, 80] },
+  "components": [ { "type": "TestPicture", "sprite": "button", "color": "#ff000080" } ],
+  "children": [ { "name": "Label", "components": [ { "type": "TestPicture", "sprite": "text" } ] } ]
+})";
+
+// A folder of resources for one test, and the log lines that reading them gave.
+struct Files {
+    Files()
+    {
+        GameLoop::Reset();
+        std::filesystem::create_directories(folder / "templates");
+        Resources::SetFolder(folder);
+        Write("Popup", popupFile);
+        Write("Button", buttonFile);
+        EngineLog::SetPrinting(false);
+        EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
+    }
+    ~Files()
+    {
+        EngineLog::SetHook(nullptr);
+        EngineLog::SetPrinting(true);
+        Resources::SetFolder(Resources::DefaultFolder());
+        std::filesystem::remove_all(folder);
+        GameLoop::Reset();
+    }
+    void Write(const std::string& name, const std::string& text)
+    {
+        std::ofstream(folder / "templates" / (name + ".json")) << text;
+    }
+
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("files" + std::to_string(getpid()));
+    std::vector<std::string> log;
+};
+
+void CheckPopup(Node& node)
+{
+    const auto& popup = *node.Find<TestPopup>();
+    CHECK(popup.starsWhenCreated == 3);
+    CHECK(popup.mood == Mood::Wild);
+    CHECK(popup.offset == Vector2{0, 20});
+    CHECK(popup.panel == node.FindNode("Panel"));
+    CHECK(popup.panel->LocalPosition() == Vector3(5, 6, 7));
+    CHECK(popup.panel->LocalRotation() == Vector3(0, 0, 90));
+    CHECK(popup.panel->LocalScale() == Vector3(2, 2, 1));
+    CHECK(popup.panel->sortingOrder == 4);
+    REQUIRE(popup.rewards.size() == 2);
+    CHECK(popup.rewards[0].count == 50);
+    CHECK(popup.rewards[1].item == "heart");
+    CHECK(popup.times == std::vector{0.5f, 2.f});
+
+    Node& close = *node.FindNode("Panel/Close");
+    REQUIRE(popup.close == close.Find<TestPicture>());
+    CHECK(popup.close->sprite == "button");
+    CHECK(popup.close->color.a == doctest::Approx(0.5).epsilon(0.01));
+    CHECK(close.Rect()->SizeDelta() == Vector2{30, 40});
+    REQUIRE(close.Children().size() == 1);
+    CHECK_FALSE(close.Children()[0]->IsActive());
+    CHECK(close.Children()[0]->Find<TestPicture>()->sprite == "text");
+    close.CallInParents(popup.close->onClick);
+    CHECK(popup.clicks == 1);
+}
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Files, "a template is copied with its settings, children and references")
+{
+    Node& first = Resources::Instantiate("Popup", Node::Root());
+    CHECK(first.name == "Popup");
+    CheckPopup(first);
+    SUBCASE("again")
+    {
+        CheckPopup(Resources::Instantiate("Popup", Node::Root()));
+    }
+    SUBCASE("from a living object")
+    {
+        first.Find<TestPopup>()->close->sprite = "button";
+        CheckPopup(Node::Root().AddChild(Template(first).Copy()));
+    }
+    CHECK(log.empty());
+}
+
+TEST_CASE_FIXTURE(Files, "a slip in a screen file is named with its place")
+{
+    struct Case {
+        const char* text;
+        const char* problem;
+    };
+    const Case cases[] = {
+        {"{\n  \"name\": \"A\",\n  \"name\" }", "F.json: broken at line 3, column 10"},
+        {"", "F.json: broken at line 1, column 1"},
+        {"[]", "F.json: F: must be an object"},
+        {R"({"nmae": "A"})", "F.json: F: nmae is unknown"},
+        {R"({"active": 1})", "F.json: F: active must be true or false"},
+        {R"({"children": {}})", "F.json: F: children must be a list"},
+        {R"({"children": [3]})", "F.json: : must be an object"},
+        {R"({"children": [{"name": "A", "components": [{"type": "Imagf"}]}]})",
+         "F.json: A.Imagf: the component is unknown"},
+        {R"({"components": [{"type": "TestPopup", "starCuont": 3}]})", "F.json: F.TestPopup: starCuont is unknown"},
+        {R"({"components": [{"type": "TestPopup", "starCount": 3.5}]})",
+         "F.json: F.TestPopup: starCount must be a whole number"},
+        {R"({"components": [{"type": "TestPopup", "starCount": 5000000000}]})",
+         "F.json: F.TestPopup: starCount is too large"},
+        {R"({"components": [{"type": "TestPopup", "mood": "Mild"}]})", "F.json: F.TestPopup: mood has no choice Mild"},
+        {R"({"components": [{"type": "TestPopup", "offset": [1]}]})",
+         "F.json: F.TestPopup: offset must be a list of 2 numbers"},
+        {R"({"components": [{"type": "TestPopup", "panel": "Gone"}]})",
+         "F.json: F.TestPopup: panel refers to nothing: \"Gone\""},
+        {R"({"components": [{"type": "TestPopup", "close": ""}]})",
+         "F.json: F.TestPopup: close refers to an object without the component"},
+        {R"({"components": [{"type": "TestPopup", "rewards": [{}, {"cuont": 1}]}]})",
+         "F.json: F.TestPopup: rewards/1/cuont is unknown"},
+        {R"({"components": [{"type": "TestPicture", "color": "red"}]})",
+         "F.json: F.TestPicture: color is no colour: red"},
+        {R"({"components": [{"type": "TestPicture", "onClick": "OnClickClos"}]})",
+         "F.json: F.TestPicture: onClick calls an unknown operation: OnClickClos"},
+    };
+    for (const Case& test : cases) {
+        CAPTURE(test.text);
+        Problems problems;
+        CHECK(ReadScreen(test.text, "F.json", problems) != nullptr);
+        CHECK(problems == Problems{test.problem});
+    }
+}
+
+TEST_CASE_FIXTURE(Files, "missing and circular templates leave a gap and a log line")
+{
+    Write("Snake", R"({"children": [{"template": "Snake"}]})");
+    CHECK(Resources::Instantiate("Snake", Node::Root()).Children().size() == 1);
+    CHECK(Resources::Instantiate("Nowhere", Node::Root()).name == "Nowhere");
+    CHECK(log == Problems{"The template contains itself: Snake", "The template is missing: templates/Nowhere.json"});
+}
+
+TEST_CASE_FIXTURE(Files, "names find files inside the folder only")
+{
+    std::ofstream(folder / "templates" / "Apple.txt") << "red";
+    CHECK(Resources::Read("templates/Apple.txt") == "red");
+    CHECK(Resources::List("templates") ==
+          std::vector<std::string>{"templates/Apple.txt", "templates/Button.json", "templates/Popup.json"});
+    CHECK(Resources::List("nowhere").empty());
+    CHECK_FALSE(Resources::Has("templates"));
+    CHECK_FALSE(Resources::Has("templates/../../" + folder.filename().string() + "/templates/Apple.txt"));
+    CHECK_FALSE(Resources::Has((folder / "templates/Apple.txt").string()));
+    CHECK(log.empty());
+}
+
+TEST_CASE("every template of the game is free of faults")
+{
+    GameLoop::Reset();
+    Problems problems;
+    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) { problems.push_back(text); });
+    for (const std::string& name : Resources::List("templates")) {
+        const std::filesystem::path path = std::filesystem::path(name).lexically_relative("templates");
+        Resources::GetTemplate(std::filesystem::path(path).replace_extension().string());
+    }
+    EngineLog::SetHook(nullptr);
+    for (const std::string& problem : problems) FAIL_CHECK(problem);
+}
