@@ -1,5 +1,6 @@
 #include "engine/GameLoop.h"
 
+#include "engine/Input.h"
 #include "engine/Node.h"
 #include "engine/Routine.h"
 
@@ -23,6 +24,7 @@ void CloseGaps(std::vector<Component*>& list)
 void GameLoop::Step()
 {
     ++frameCount;
+    Input::Dispatch();
     StartNew();
     CallAll(Fixed, &Component::FixedUpdate);
     StartNew();
@@ -138,6 +140,7 @@ void GameLoop::Reset()
 {
     while (!Node::Root().Children().empty()) Node::Root().Children().back()->DestroyNow();
     DestroyMarked();
+    Input::Reset();
     newcomers.clear();
     frameCount = 0;
     timeScale = 1;
