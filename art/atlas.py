@@ -9,7 +9,8 @@ import pathlib
 import subprocess
 import sys
 
-import items  # noqa: F401  Importing a family registers its pictures.
+import coloured_pieces  # noqa: F401  Importing a family registers its pictures.
+import items  # noqa: F401
 import large_pieces  # noqa: F401
 import layers  # noqa: F401
 import machines  # noqa: F401

@@ -1,7 +1,8 @@
 """Show pictures as a player sees them: python3 check.py OUT_DIR [--colour-blind] [WORD...]
 
 Writes sheets of the pictures whose name holds one of the words (all without a word), on the
-board's floor, at the size of a phone with 1080 pixels across, each with its name. Pictures with several names are shown once."""
+board's floor, at the size of a phone with 1080 pixels across, each with its name. Pictures with several names
+are shown once."""
 
 import pathlib
 import subprocess
@@ -10,7 +11,6 @@ import sys
 import atlas  # noqa: F401  Registers all pictures.
 
 from svgkit import CELL, document, group, recolour, rect, sprites
-
 
 PIXELS = 113  # A cell of a board with nine columns.
 COLUMNS, ROWS = 12, 8

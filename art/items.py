@@ -35,8 +35,10 @@ def bomb():
         path("M84 30Q92 12 106 18", fill="none", stroke="#8a5a2b", stroke_width=8, stroke_linecap="round"),
         path("M84 30Q92 12 106 18", fill="none", stroke="#e8b878", stroke_width=3.5, stroke_linecap="round"),
         path(spark, fill=radial((0, "#ffffff"), (.4, "#ffe45a"), (1, "#ff7a1f"))),
-        circle(60, 70, 49, fill=radial((0, "#8f97ee"), (.35, "#4a50ad"), (.8, "#242468"), (1, "#4747a0"), cx=.36, cy=.3, r=.75)),
-        group(rect(66, 16, 32, 19, 5, fill=linear((0, "#ffe58a"), (.5, "#ffbc2f"), (1, "#d17f0c"))), transform="rotate(32 82 26)"),
+        circle(60, 70, 49, fill=radial((0, "#8f97ee"), (.35, "#4a50ad"), (.8, "#242468"), (1, "#4747a0"), cx=.36, cy=.3,
+                                       r=.75)),
+        group(rect(66, 16, 32, 19, 5, fill=linear((0, "#ffe58a"), (.5, "#ffbc2f"), (1, "#d17f0c"))),
+              transform="rotate(32 82 26)"),
         path(star(60, 74, 20), fill="#ffc92e", stroke="#c97a0a", stroke_width=3, stroke_linejoin="round"),
         ellipse(40, 44, 14, 8, -38, fill="#ffffff", opacity=.85), circle(27, 62, 4, fill="#ffffff", opacity=.6),
     ])
@@ -62,20 +64,24 @@ def pop(colour):
         circle(64, 62, 29, fill="#ffffff"),
         circle(64, 62, 25, fill=glaze(colour)),
         path((SYMBOLS[colour] if colour else star)(64, 62, 17), fill="#ffffff"),
-        path("M18 50C22 24 42 13 64 13C86 13 106 24 110 50C90 34 38 34 18 50Z", fill=linear((0, "#ffffff", .75), (1, "#ffffff", .05))),
+        path("M18 50C22 24 42 13 64 13C86 13 106 24 110 50C90 34 38 34 18 50Z",
+             fill=linear((0, "#ffffff", .75), (1, "#ffffff", .05))),
     ])
 
 
 def bunny():
     """Sinker: a marshmallow bunny that must reach the bottom row."""
-    ear = lambda x, turn: group(ellipse(x, 30, 13, 29, fill="#c9a8d8", transform="translate(0 3)"), ellipse(x, 29, 13, 29, fill="#ffffff"),
+    ear = lambda x, turn: group(ellipse(x, 30, 13, 29, fill="#c9a8d8", transform="translate(0 3)"),
+                                ellipse(x, 29, 13, 29, fill="#ffffff"),
                                 ellipse(x, 32, 6.5, 20, fill="#ffa8c4"), transform=f"rotate({turn} {x} 56)")
     crown = rounded_polygon([(45, 56), (40, 30), (53, 40), (64, 22), (75, 40), (88, 30), (83, 56)], 3)
     return "".join([
         ear(36, -14), ear(92, 14),
         rect(12, 48, 104, 77, 38, fill="#b892cc"),
         rect(12, 44, 104, 77, 38, fill=linear((0, "#ffffff"), (.6, "#fff4fa"), (1, "#f0cfe6"))),
-        path(crown, fill="#b35a00", transform="translate(0 3)"), path(crown, fill=linear((0, "#fff2a8"), (.5, "#ffc93a"), (1, "#f09410"))),
+        path(crown, fill="#b35a00", transform="translate(0 3)"), path(crown,
+                                                                      fill=linear((0, "#fff2a8"), (.5, "#ffc93a"),
+                                                                                  (1, "#f09410"))),
         face(64, 80, 1.02),
         ellipse(64, 85, 5, 3.6, fill="#ff6f9a"),
     ])

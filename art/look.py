@@ -2,7 +2,6 @@
 
 from svgkit import blur, circle, ellipse, group, linear, path, rounded_polygon, star_points
 
-
 COLOURS = {
     "blue": ("#7fd4ff", "#2f9bff", "#1673ea", "#0d4fb5"),
     "red": ("#ff9a94", "#ff4a54", "#e32343", "#a80f35"),
@@ -57,7 +56,6 @@ def question(cx, cy, s):
             f"M{cx - s * .27} {cy + s * .78}A{s * .27} {s * .27} 0 1 1 {cx + s * .27} {cy + s * .78}"
             f"A{s * .27} {s * .27} 0 1 1 {cx - s * .27} {cy + s * .78}Z")
 
-
 SYMBOLS = {"blue": drop, "red": heart, "purple": moon, "yellow": star, "green": clover, "orange": diamond,
            "gray": question}
 
@@ -91,13 +89,15 @@ def gloss(cx, cy, rx, ry, turn=-28):
 def halo(*shapes):
     """Cream rim and soft glow that lift an item off the board."""
     body = "".join(shapes)
-    return (group(body, fill="#fff3a8", stroke="#fff3a8", stroke_width=16, stroke_linejoin="round", opacity=.55, filter=blur(5))
+    return (group(body, fill="#fff3a8", stroke="#fff3a8", stroke_width=16, stroke_linejoin="round", opacity=.55,
+                  filter=blur(5))
             + group(body, fill="#ffffff", stroke="#ffffff", stroke_width=9, stroke_linejoin="round"))
 
 
 def face(cx, cy, s=1, cheeks="#ff9db5"):
     """Shared character face: eyes with a light, smile, cheeks."""
-    eyes = "".join(ellipse(cx + dx * s, cy, 6 * s, 8 * s, fill="#3a2450") + circle(cx + (dx - 1.5) * s, cy - 3 * s, 2.4 * s, fill="#ffffff")
+    eyes = "".join(ellipse(cx + dx * s, cy, 6 * s, 8 * s, fill="#3a2450") +
+                   circle(cx + (dx - 1.5) * s, cy - 3 * s, 2.4 * s, fill="#ffffff")
                    for dx in (-17, 17))
     blush = "".join(ellipse(cx + dx * s, cy + 11 * s, 7 * s, 4.5 * s, fill=cheeks, opacity=.8) for dx in (-29, 29))
     smile = path(f"M{cx - 8 * s} {cy + 6 * s}Q{cx} {cy + 18 * s} {cx + 8 * s} {cy + 6 * s}Z", fill="#a8234f",

@@ -2,8 +2,7 @@
 
 from look import COLOURS, face, gloss, heart, raised, star
 from svgkit import circle, clip, group, linear, path, place, radial, rect, register, rounded_polygon, star_points
-from single_pieces import chocoball
-
+from coloured_pieces import chocoball
 
 STEEL = ((0, "#ffffff"), (.5, "#dbe4f7"), (1, "#9fb0d8"))
 TEAL = ((0, "#9ff5e4"), (.5, "#38c9b5"), (1, "#1b9a93"))
@@ -19,11 +18,11 @@ def bread(y):
 def toaster(popped):
     return "".join([
         bread(2 if popped else 26),
-        rect(4, 55, 120, 70, 28, fill="#8f2f5c"),
-        rect(4, 47, 120, 70, 28, fill=linear((0, "#ffd0e0"), (.5, "#ff9cc0"), (1, "#f0659a"))),
-        rect(20, 50, 88, 9, 4.5, fill="#7a2550"),
-        rect(12, 92, 104, 9, 4.5, fill="#ffffff", opacity=.6),
-        rect(108, 64 if popped else 82, 16, 12, 5, fill=linear(*STEEL)),
+        rect(4, 55, 120, 70, 28, fill="#b5793a"),
+        rect(4, 47, 120, 70, 28, fill=linear((0, "#ffffff"), (.5, "#fff3d6"), (1, "#f7cf94"))),
+        rect(20, 50, 88, 9, 4.5, fill="#5a2f1a"),
+        rect(9, 96, 110, 7, 3.5, fill="#ff5c72"),
+        rect(108, 64 if popped else 82, 16, 12, 5, fill=linear((0, "#ff9a94"), (1, "#e32343"))),
         face(62, 76, .9), gloss(20, 66, 5, 10, 20)])
 
 
@@ -40,9 +39,11 @@ def oven(lit):
         return "".join([
             body, rect(16, 42, 96, 58, 12, fill="#8f2f0a"),
             rect(20, 46, 88, 52, 9, fill=radial((0, "#fff7b0"), (.5, "#ffb01f"), (1, "#f2560f"), cy=.6, r=.7)), bun,
-            raised("M10 98H118L124 116Q124 121 118 121H10Q4 121 4 116Z", linear((0, "#d6fff5"), (1, "#38c9b5")), "#12736f", 4)])
+            raised("M10 98H118L124 116Q124 121 118 121H10Q4 121 4 116Z", linear((0, "#d6fff5"), (1, "#38c9b5")), "#12736f",
+                   4)])
     return "".join([
-        body, rect(16, 42, 96, 62, 12, fill="#12736f"), rect(16, 40, 96, 62, 12, fill=linear((0, "#c8fff2"), (1, "#5fdcc9"))),
+        body, rect(16, 42, 96, 62, 12, fill="#12736f"), rect(16, 40, 96, 62, 12,
+                                                             fill=linear((0, "#c8fff2"), (1, "#5fdcc9"))),
         rect(28, 58, 72, 36, 10, fill="#1f4a6b"), path("M36 84L56 62H70L46 90Z", fill="#ffffff", opacity=.35),
         rect(32, 45, 64, 7, 3.5, fill=linear(*STEEL))])
 
@@ -51,25 +52,33 @@ def bubble_machine(running):
     """Blows bubbles over other cells."""
     ring = circle(64, 34, 28, fill="none", stroke="#8f4f05", stroke_width=10, transform="translate(0 3)") + circle(
         64, 34, 28, fill="none", stroke=linear((0, "#fff2a8"), (1, "#ffb01f")), stroke_width=10)
-    film = circle(64, 34, 24, fill=linear((0, "#d6f6ff"), (.5, "#ffc8f4"), (1, "#8ff0ff"), x2=1), opacity=.9) + gloss(54, 24, 8, 4)
-    loose = "".join(circle(x, y, r, fill="#dff6ff", opacity=.9, stroke="#ffffff", stroke_width=3) + circle(x - r * .3, y - r * .35, r * .25, fill="#ffffff")
+    film = circle(64, 34, 24, fill=linear((0, "#d6f6ff"), (.5, "#ffc8f4"), (1, "#8ff0ff"), x2=1), opacity=.9) + gloss(54,
+                                                                                                                      24, 8, 4)
+    loose = "".join(circle(x, y, r, fill="#dff6ff", opacity=.9, stroke="#ffffff", stroke_width=3) +
+                    circle(x - r * .3, y - r * .35, r * .25, fill="#ffffff")
                     for x, y, r in ((14, 48, 9), (112, 40, 12), (104, 12, 7), (20, 18, 8)))
-    top = ring + film + loose if running else rect(30, 46, 68, 20, 9, fill="#8f4f05") + rect(30, 41, 68, 20, 9, fill=linear((0, "#fff2a8"), (1, "#ffb01f")))
+    top = ring + film + loose if running else rect(30, 46, 68, 20, 9, fill="#8f4f05") + rect(30, 41, 68, 20, 9,
+                                                                                             fill=linear((0, "#fff2a8"),
+                                                                                                         (1, "#ffb01f")))
     return "".join([
         top, rect(10, 70, 108, 56, 20, fill="#1a3f8f"),
         rect(10, 62, 108, 56, 20, fill=linear((0, "#ffffff"), (.5, "#dcebff"), (1, "#9cc0f5"))),
         rect(10, 78, 108, 22, 0, fill="#2f9bff", opacity=.9),
-        circle(64, 89, 19, fill="#ffffff"), circle(64, 89, 14, fill=radial((0, "#ffffff"), (.6, "#bfefff"), (1, "#6fc8fa"), cx=.4, cy=.35)),
+        circle(64, 89, 19, fill="#ffffff"), circle(64, 89, 14,
+                                                   fill=radial((0, "#ffffff"), (.6, "#bfefff"), (1, "#6fc8fa"), cx=.4,
+                                                               cy=.35)),
         gloss(58, 83, 5, 3), gloss(26, 69, 10, 3.5, 0)])
 
 
 def chocolate_box(open_lid):
     """Throws chocolate balls onto the board."""
-    stripes = "".join(path(f"M{x} 56H{x + 14}L{64 + (x + 14 - 64) * .86} 128H{64 + (x - 64) * .86}Z", fill="#ff5c86") for x in (-2, 26, 54 + 3, 88, 116))
+    stripes = "".join(path(f"M{x} 56H{x + 14}L{64 + (x + 14 - 64) * .86} 128H{64 + (x - 64) * .86}Z", fill="#ff5c86")
+                      for x in (-2, 26, 54 + 3, 88, 116))
     box = "M8 56H120L112 116Q111 122 104 122H24Q17 122 16 116Z"
     ball = lambda x, y: place(chocoball(), x - 22, y - 22, 44)
     heap = "".join(ball(x, y) for x, y in ((64, 22), (36, 34), (92, 34), (22, 50), (64, 48), (106, 50)))
-    lid = "".join([rect(3, 42, 122, 24, 10, fill="#a81f4d"), rect(3, 36, 122, 24, 10, fill=linear((0, "#ff9cb5"), (1, "#f0416a"))),
+    lid = "".join([rect(3, 42, 122, 24, 10, fill="#a81f4d"),
+                   rect(3, 36, 122, 24, 10, fill=linear((0, "#ff9cb5"), (1, "#f0416a"))),
                    place(chocoball(), 46, 4, 36)])
     return "".join([
         heap if open_lid else "", path(box, fill="#a81f4d", transform="translate(0 4)"), path(box, fill="#ffffff"),
@@ -81,21 +90,29 @@ def chocolate_box(open_lid):
 def gingerbread_house(life):
     """Roof with icing, bare roof, then no roof: a light that is about to become an item."""
     dark, wall = "#7a3d0f", linear((0, "#e09a4f"), (1, "#b5651d"))
-    door = path("M50 122V96Q50 82 64 82Q78 82 78 96V122Z", fill="#fff0d8") + path("M55 122V97Q55 87 64 87Q73 87 73 97V122Z", fill="#7a3d0f")
-    windows = "".join(rect(x, 80, 18, 18, 5, fill="#fff0d8") + rect(x + 3.5, 83.5, 11, 11, 3, fill="#ffe45a") for x in (25, 85))
+    door = path("M50 122V96Q50 82 64 82Q78 82 78 96V122Z", fill="#fff0d8") + path("M55 122V97Q55 87 64 87Q73 87 73 97V122Z",
+                                                                                  fill="#7a3d0f")
+    windows = "".join(rect(x, 80, 18, 18, 5, fill="#fff0d8") + rect(x + 3.5, 83.5, 11, 11, 3, fill="#ffe45a")
+                      for x in (25, 85))
     house = rect(16, 64, 96, 60, 8, fill=dark) + rect(16, 60, 96, 60, 8, fill=wall) + windows + door
     roof = rounded_polygon([(64, 4), (126, 68), (112, 78), (16, 78), (2, 68)], 9)
     if life == 0:
         rays = rounded_polygon(star_points(64, 40, 42, 25, 10), 4)
-        broken = rounded_polygon([(16, 64), (30, 52), (42, 66), (54, 58), (66, 70), (80, 56), (92, 66), (104, 54), (112, 64), (112, 84), (16, 84)], 2)
-        return "".join([path(rays, fill="#ffa62b"), path(star(64, 40, 29), fill="#ffffff", stroke="#ffffff", stroke_width=7, stroke_linejoin="round"),
-                        path(star(64, 40, 29), fill=linear((0, "#fff08a"), (1, "#ffb01f"))), house, path(broken, fill="#e09a4f"), windows])
+        broken = rounded_polygon([(16, 64), (30, 52), (42, 66), (54, 58), (66, 70), (80, 56), (92, 66), (104, 54),
+                                  (112, 64), (112, 84), (16, 84)], 2)
+        return "".join([path(rays, fill="#ffa62b"),
+                        path(star(64, 40, 29), fill="#ffffff", stroke="#ffffff", stroke_width=7, stroke_linejoin="round"),
+                        path(star(64, 40, 29), fill=linear((0, "#fff08a"), (1, "#ffb01f"))), house, path(broken,
+                                                                                                         fill="#e09a4f"), windows])
     tiles = raised(roof, linear((0, "#f0b06a"), (1, "#b5651d")), "#5a2a0c", 4)
     if life == 1:
         bite = "".join(circle(x, y, r, fill="#5a2a0c") for x, y, r in ((92, 34, 12), (104, 48, 13)))
-        return "".join([house, tiles, group(bite, clip_path=clip(path(roof))), path("M40 74L48 58L38 50L50 36M66 76L72 62", fill="none", stroke="#5a2a0c", stroke_width=5, stroke_linecap="round", stroke_linejoin="round")])
+        return "".join([house, tiles, group(bite, clip_path=clip(path(roof))),
+                        path("M40 74L48 58L38 50L50 36M66 76L72 62", fill="none", stroke="#5a2a0c", stroke_width=5,
+                             stroke_linecap="round", stroke_linejoin="round")])
     snow = "M64 2Q70 2 76 9L124 60Q128 70 118 74Q108 76 104 66Q96 62 92 72Q84 82 76 70Q68 60 60 72Q50 84 42 70Q34 60 26 70Q14 80 4 70Q0 64 6 58L52 9Q58 2 64 2Z"
-    drops = "".join(circle(x, y + 2, 8, fill=COLOURS[c][3]) + circle(x, y, 8, fill=COLOURS[c][1]) + circle(x - 2, y - 3, 2.4, fill="#ffffff")
+    drops = "".join(circle(x, y + 2, 8, fill=COLOURS[c][3]) + circle(x, y, 8, fill=COLOURS[c][1]) +
+                    circle(x - 2, y - 3, 2.4, fill="#ffffff")
                     for x, y, c in ((64, 22, "red"), (42, 46, "green"), (86, 46, "blue"), (64, 50, "yellow")))
     return "".join([house, tiles, raised(snow, linear((0, "#ffffff"), (1, "#ffe9f2")), "#d9a0b8", 3), drops])
 

@@ -1,58 +1,10 @@
-"""Sweets of one cell that stand in the way; each shows how many hits it still takes."""
+"""Other sweets of one cell that stand in the way; each shows how many hits it still takes."""
 
 import math
 
-from look import COLOURS, LETTERS, cracks, face, glaze, gloss, heart, mark, raised
+from look import face, gloss, heart, raised
 from svgkit import blur, circle, clip, ellipse, group, linear, path, place, radial, rect, register, rounded_polygon
-
-
-GOLD = ((0, "#fff2a8"), (.5, "#ffc93a"), (1, "#e08a10"))
-CHERRY = ((0, "#ff9aa0"), (.5, "#f5304f"), (1, "#b0103a"))
-
-
-def cherry(x, y, r):
-    return (circle(x, y, r, fill=radial(*CHERRY, cx=.35, cy=.3, r=.75)) +
-            circle(x - r * .35, y - r * .4, r * .28, fill="#ffffff"))
-
-
-def chocoball(colour=None, iced=False):
-    """Plain with two lines of cream, or with icing in a colour."""
-    ball = (circle(64, 68, 57, fill="#2e0f06") +
-            circle(64, 63, 57, fill=radial((0, "#c27a4a"), (.45, "#7d3d1d"), (1, "#4a1c0c"), cx=.36, cy=.28, r=.85)))
-    if not iced:
-        cream = dict(fill="none", stroke="#fff0d8", stroke_width=8, stroke_linecap="round", stroke_linejoin="round")
-        return "".join([ball, path("M20 40Q44 60 64 36Q84 60 108 40", **cream),
-                        path("M14 66Q38 88 64 62Q90 88 114 66", **cream), gloss(42, 24, 15, 7)])
-    icing = ("M11 52A54 54 0 0 1 117 52Q118 74 107 74Q98 72 94 81Q86 95 76 86Q65 78 55 87Q44 98 35 84"
-             "Q30 74 21 75Q10 74 11 52Z")
-    pleats = [(6 + i * 11.6, 90 if i % 2 else 99) for i in range(11)]
-    cup = rounded_polygon([*pleats, (104, 126), (24, 126)], 3)
-    folds = "".join(path(f"M{x} {y + 8}L{64 + (x - 64) * .72:.1f} 122", stroke="#b35a00", stroke_width=4, opacity=.55) for x, y in pleats[1:-1:2])
-    return "".join([ball, raised(icing, glaze(colour), "#2e0f06", 4), mark(colour, 64, 48, 24), gloss(32, 28, 12, 6, -38),
-                    path(cup, fill=linear(*GOLD)), folds])
-
-
-def biscuit(icing="", broken=False):
-    """Square butter biscuit with something on it."""
-    bumps = "".join(circle(x, y, 9.5) for i in range(7) for x, y in
-                    ((13 + i * 17, 13), (13 + i * 17, 115), (13, 13 + i * 17), (115, 13 + i * 17)))
-    body = bumps + rect(10, 10, 108, 108, 8)
-    holes = "".join(circle(x, y, 4, fill="#a8622a") for x, y in
-                    ((28, 28), (64, 22), (100, 28), (22, 64), (106, 64), (28, 100), (64, 106), (100, 100)))
-    return "".join([
-        group(body, fill="#9a4f14", transform="translate(0 5)"),
-        group(body, fill="#f0a848", transform="translate(0 1)"),
-        group(body, fill="#ffcf80", transform="translate(64 62) scale(.95) translate(-64 -64)"),
-        holes, icing, cracks(3, "#8a4512") if broken else ""])
-
-
-def icing_square(colour, size=58):
-    """A cushion of icing in the middle of a biscuit."""
-    left = 64 - size / 2
-    return "".join([
-        rect(left, left + 5, size, size, 18, fill=COLOURS[colour][3] if colour else "#7a3d0f"),
-        rect(left, left - 1, size, size, 18, fill=glaze(colour)),
-        rect(left + 8, left + 3, size - 16, 8, 4, fill="#ffffff", opacity=.5)])
+from coloured_pieces import GOLD, cherry
 
 
 def cake():
@@ -90,7 +42,8 @@ def muffin_cup(filled):
                  fill=linear((0, "#0d4fb5"), (.3, "#7fd4ff"), (.6, "#4aaeff"), (1, "#1673ea"), x2=1, y2=0)) + folds
     if not filled:
         return group(
-            ellipse(64, 72, 45, 15, fill="#0d4fb5"), ellipse(64, 66, 40, 17, fill="#ffe9b0"), ellipse(52, 59, 11, 4, -15, fill="#ffffff"), paper,
+            ellipse(64, 72, 45, 15, fill="#0d4fb5"), ellipse(64, 66, 40, 17, fill="#ffe9b0"), ellipse(52, 59, 11, 4, -15,
+                                                                                                      fill="#ffffff"), paper,
             path("M20 70Q64 92 108 70L107 79Q64 101 21 79Z", fill="#bfe8ff"),
             transform="translate(64 124) scale(1.2 1.3) translate(-64 -124)")
     top = circle(36, 60, 25) + circle(92, 60, 25) + circle(64, 42, 34) + rect(14, 54, 100, 30, 15)
@@ -100,9 +53,9 @@ def muffin_cup(filled):
         paper, group(top, fill="#b0245a", transform="translate(0 5)"), group(top, fill="#ff8fbe"),
         group(ellipse(64, 84, 60, 18, fill="#f0559a", opacity=.8, filter=blur(6)), clip_path=clip(top)),
         ellipse(48, 24, 15, 7, -25, fill="#ffffff", opacity=.85),
-        *[group(rect(-6, -2.5, 12, 5, 2.5, fill=c), transform=f"translate({x} {y}) rotate({t})") for x, y, t, c in sprinkles],
+        *[group(rect(-6, -2.5, 12, 5, 2.5, fill=c), transform=f"translate({x} {y}) rotate({t})") for x, y, t,
+          c in sprinkles],
         cherry(66, 12, 10)])
-
 
 EGG = "M64 4C96 4 118 50 118 78A54 45 0 0 1 10 78C10 50 32 4 64 4Z"
 
@@ -112,7 +65,8 @@ def egg(life):
     shell = linear((0, "#ffffff"), (.6, "#fff1d6"), (1, "#f0cf9a"))
     band = group(path("M0 66L16 54L32 66L48 54L64 66L80 54L96 66L112 54L128 66V84L112 72L96 84L80 72L64 84L48 72L32 84L16 72L0 84Z",
                       fill="#43c9b8"),
-                 *[circle(x, y, 6, fill="#ff7fa6") for x, y in ((42, 38), (64, 28), (86, 38), (36, 102), (64, 108), (92, 102))],
+                 *[circle(x, y, 6, fill="#ff7fa6") for x,
+                   y in ((48, 46), (68, 28), (90, 44), (36, 102), (64, 108), (92, 102))],
                  clip_path=clip(path(EGG)))
     if life == 2:
         return raised(EGG, shell, "#c08a4a", 4) + band + gloss(40, 32, 8, 16, 28)
@@ -128,25 +82,6 @@ def egg(life):
         circle(64, 60, 50, fill="#cf7600"), circle(64, 57, 50, fill=linear((0, "#fff08a"), (.6, "#ffd23a"), (1, "#fba90f"))),
         face(64, 50, 1), path("M55 55Q64 48 73 55Q64 68 55 55Z", fill="#ff7a1f"), gloss(38, 24, 11, 6, -35),
         raised(half, shell, "#c08a4a", 4), group(band, clip_path=clip(path(half)))])
-
-
-def pudding(colour=None, life=1):
-    """Caramel pudding; its sauce takes a colour at the first hit."""
-    plate = ellipse(64, 112, 61, 13, fill="#8a9ad0") + ellipse(64, 108, 61, 13, fill=linear((0, "#ffffff"), (1, "#d3dcfa")))
-    body = path("M32 36L18 92Q18 108 64 108Q110 108 110 92L96 36Z",
-                fill=linear((0, "#f0a028"), (.3, "#ffe488"), (.65, "#ffd05a"), (1, "#e08f1a"), x2=1, y2=0))
-    if life == 0 and colour:
-        sauce = "M30 34Q30 14 64 14Q98 14 98 34L108 84Q106 99 96 92Q88 86 82 98Q74 108 64 98Q54 108 46 98Q40 86 32 92Q22 98 20 84Z"
-        return "".join([plate, body, raised(sauce, glaze(colour), COLOURS[colour][3], 4),
-                        mark(colour, 64, 62, 27), gloss(44, 24, 12, 5, -12)])
-    sauce = "M30 36Q30 18 64 18Q98 18 98 36L102 56Q98 68 91 58Q84 50 78 62Q70 76 62 62Q55 52 48 60Q38 70 26 54Z"
-    flag = ""
-    if colour:
-        flag = (rect(61, 0, 5, 30, 2, fill="#fff0d8") + rect(64, 0, 40, 28, 7, fill=glaze(colour)) + mark(colour, 84, 14, 8))
-    return "".join([plate, body, path(sauce, fill=linear((0, "#c2601c"), (1, "#7a2f0a"))),
-                    ellipse(64, 30, 30, 8, fill="#e08a3a", opacity=.8),
-                    path("M36 38Q38 26 54 24", fill="none", stroke="#ffe0b0", stroke_width=5, stroke_linecap="round"),
-                    flag or cherry(64, 14, 11), face(64, 84, .78)])
 
 
 def strawberry():
@@ -166,12 +101,16 @@ def leaf_bud():
     side = "M64 8C20 20 2 60 16 96C24 114 46 120 64 112Z"
     front = "M64 20C96 44 108 84 64 122C20 84 32 44 64 20Z"
     flip = "matrix(-1 0 0 1 128 0)"
-    lids = "".join(path(f"M{x - 8} 76Q{x} 85 {x + 8} 76", fill="none", stroke="#0d4a2a", stroke_width=4.5, stroke_linecap="round") for x in (48, 80))
+    lids = "".join(path(f"M{x - 8} 76Q{x} 85 {x + 8} 76", fill="none", stroke="#0d4a2a", stroke_width=4.5,
+                        stroke_linecap="round") for x in (48, 80))
     return "".join([
         path("M44 22Q64 -8 84 22Q64 34 44 22Z", fill="#ff4a54"),
         raised(side, leaf, "#0f5a30", 5), group(raised(side, leaf, "#0f5a30", 5), transform=flip),
-        path("M30 34C16 54 16 80 28 98M98 34C112 54 112 80 100 98", fill="none", stroke="#c8f5a0", stroke_width=4, stroke_linecap="round", opacity=.8),
-        path(front, fill="#0f5a30", transform="translate(0 3)"), path(front, fill=linear((0, "#c8f58a"), (.5, "#5fd04f"), (1, "#2a9c4a"))),
+        path("M30 34C16 54 16 80 28 98M98 34C112 54 112 80 100 98", fill="none", stroke="#c8f5a0", stroke_width=4,
+             stroke_linecap="round", opacity=.8),
+        path(front, fill="#0f5a30", transform="translate(0 3)"), path(front,
+                                                                      fill=linear((0, "#c8f58a"), (.5, "#5fd04f"),
+                                                                                  (1, "#2a9c4a"))),
         path("M64 32V60", stroke="#e3ffc0", stroke_width=4, stroke_linecap="round"), lids,
         path("M58 93Q64 97 70 93", fill="none", stroke="#0d4a2a", stroke_width=4, stroke_linecap="round")])
 
@@ -214,18 +153,23 @@ def honey_pot(covered):
     """A round pot; without its lid it sticks to its place."""
     pot = "M24 46Q4 62 8 88Q12 122 40 124H88Q116 122 120 88Q124 62 104 46Z"
     honey = linear((0, "#ffe27a"), (.5, "#ffb52a"), (1, "#e07f0a"))
-    hexagon = rounded_polygon([(64 + 27 * math.cos(math.radians(a)), 88 + 27 * math.sin(math.radians(a))) for a in range(30, 390, 60)], 5)
+    hexagon = rounded_polygon([(64 + 27 * math.cos(math.radians(a)), 88 + 27 * math.sin(math.radians(a)))
+                               for a in range(30, 390, 60)], 5)
     label = raised(hexagon, "#fff6df", "#a85c06", 3) + path(heart(64, 88, 12), fill="#f09410")
     if covered:
-        top = "".join([rect(14, 30, 100, 24, 11, fill="#5a2a0c"), rect(14, 25, 100, 24, 11, fill=linear((0, "#e8a860"), (1, "#a85c24"))),
+        top = "".join([rect(14, 30, 100, 24, 11, fill="#5a2a0c"),
+                       rect(14, 25, 100, 24, 11, fill=linear((0, "#e8a860"), (1, "#a85c24"))),
                        rect(50, 6, 28, 22, 10, fill=linear((0, "#e8a860"), (1, "#8a4716"))),
                        rect(24, 29, 80, 5, 2.5, fill="#ffffff", opacity=.5)])
     else:
         drip = "M18 42Q18 32 64 32Q110 32 110 42Q112 60 103 60Q95 60 95 52Q92 48 88 54Q86 70 78 68Q70 66 70 56Q66 50 60 54Q56 58 48 54Q40 50 38 60Q34 74 26 68Q18 62 18 42Z"
-        dipper = group(rect(59, -26, 9, 66, 4, fill="#a85c24"), rect(50, 22, 27, 8, 4, fill="#c9762a"), transform="translate(16 22) rotate(24 64 30)")
-        top = "".join([ellipse(64, 42, 46, 13, fill="#8f4f05"), dipper, raised(drip, linear((0, "#fff2a8"), (1, "#ffc02f")), "#b35a00", 3)])
+        dipper = group(rect(59, -26, 9, 66, 4, fill="#a85c24"), rect(50, 22, 27, 8, 4, fill="#c9762a"),
+                       transform="translate(16 22) rotate(24 64 30)")
+        top = "".join([ellipse(64, 42, 46, 13, fill="#8f4f05"), dipper,
+                       raised(drip, linear((0, "#fff2a8"), (1, "#ffc02f")), "#b35a00", 3)])
     return "".join([path(pot, fill="#8f4f05", transform="translate(0 2)"), path(pot, fill=honey), label, top,
-                    path("M18 72Q17 84 20 94", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round", opacity=.85)])
+                    path("M18 72Q17 84 20 94", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round",
+                         opacity=.85)])
 
 
 def waffle(quarters):
@@ -241,15 +185,15 @@ def waffle(quarters):
         *[group(grid, clip_path=clip(path("M69 55V11A47 47 0 0 1 113 55Z")), transform=place) for place in places]])
     return "".join([
         circle(64, 68, 58, fill="#5b74c9"), circle(64, 63, 60, fill=linear((0, "#ffffff"), (1, "#cfdcff"))),
-        circle(64, 63, 50, fill="#a9bdf7"), circle(64, 65, 49, fill="#dfe8ff"), shown,
-        gloss(40, 24, 9, 5, -35) if quarters == 4 else ""])
+        circle(64, 63, 50, fill="#a9bdf7"), circle(64, 65, 49, fill="#dfe8ff"), shown])
 
 
 def butterfly(spread):
     """Butterfly biscuit: opens and folds its wings in turn."""
     wing = "M64 62C70 20 118 4 122 30C125 50 108 64 90 66C112 70 114 100 96 108C78 114 66 90 64 70Z"
     half = group(path(wing, fill="#8a3f12", transform="translate(0 5)", stroke="#8a3f12", stroke_width=5),
-                 path(wing, fill=linear((0, "#ffd58a"), (1, "#e8993f")), stroke="#e8993f", stroke_width=5, stroke_linejoin="round"),
+                 path(wing, fill=linear((0, "#ffd58a"), (1, "#e8993f")), stroke="#e8993f", stroke_width=5,
+                      stroke_linejoin="round"),
                  path("M76 56C82 32 108 18 111 33C112 46 98 56 76 56Z", fill=linear((0, "#8fe0ff"), (1, "#3a9cf5"))),
                  path("M78 74C96 74 102 90 93 98C84 102 78 88 78 74Z", fill=linear((0, "#ff9ac8"), (1, "#f04f94"))),
                  ellipse(98, 31, 7, 4, -30, fill="#ffffff", opacity=.8))
@@ -260,29 +204,17 @@ def butterfly(spread):
         rect(55, 30, 18, 76, 9, fill=linear((0, "#a8562a"), (.4, "#d98a4f"), (1, "#6b2f10"), x2=1, y2=0))])
 
 
-def jar(colour):
-    """Fruit syrup with a cloth lid; changes its colour after every turn."""
-    return "".join([
-        rect(12, 34, 104, 92, 28, fill="#3f5fa8"),
-        rect(12, 29, 104, 92, 28, fill=linear((0, "#f4fdff"), (1, "#bfe2fa"))),
-        rect(20, 40, 88, 73, 21, fill=glaze(colour)),
-        mark(colour, 64, 78, 26),
-        path("M26 56V92", stroke="#ffffff", stroke_width=7, stroke_linecap="round", opacity=.7),
-        path("M8 34Q20 42 30 36Q42 44 52 36Q64 44 76 36Q86 44 98 36Q108 42 120 34L108 8Q64 -2 20 8Z", fill="#b592c9", transform="translate(0 4)"),
-        path("M8 34Q20 42 30 36Q42 44 52 36Q64 44 76 36Q86 44 98 36Q108 42 120 34L108 8Q64 -2 20 8Z", fill="#ffffff"),
-        group(*[circle(x, y, 4.5, fill=COLOURS[colour][1] if colour else "#ff7fa6") for x, y in
-                ((34, 16), (56, 12), (80, 13), (98, 20), (44, 28), (68, 27), (90, 30), (24, 28))])])
-
-
 def trifle(layers):
     """A glass of fruit, custard and cream, eaten layer by layer from the top."""
     glass = "M18 10H110L102 84Q98 100 64 100Q30 100 26 84Z"
     levels = [(78, "#f5304f", "#c4143f"), (62, "#ffd23a", "#f09a12"), (46, "#7fdc4a", "#3cab32"), (30, "#ff8fbe", "#f0559a")]
-    filled = "".join(path(f"M0 {y}Q32 {y + 7} 64 {y}T128 {y}V104H0Z", fill=linear((0, top), (1, low))) for y, top, low in reversed(levels[:layers]))
+    filled = "".join(path(f"M0 {y}Q32 {y + 7} 64 {y}T128 {y}V104H0Z", fill=linear((0, top), (1, low))) for y, top,
+                     low in reversed(levels[:layers]))
     surface = levels[layers - 1][0]
     cream = f"M34 {surface}Q32 {surface - 12} 46 {surface - 10}Q52 {surface - 20} 64 {surface - 16}Q76 {surface - 20} 82 {surface - 10}Q96 {surface - 12} 94 {surface}Q64 {surface + 12} 34 {surface}Z"
     return "".join([
-        ellipse(64, 119, 36, 8, fill="#3f6fb8"), ellipse(64, 116, 36, 8, fill="#dff4ff"), rect(56, 96, 16, 20, 6, fill="#a8dcfa"),
+        ellipse(64, 119, 36, 8, fill="#3f6fb8"), ellipse(64, 116, 36, 8, fill="#dff4ff"), rect(56, 96, 16, 20, 6,
+                                                                                               fill="#a8dcfa"),
         path(glass, fill="#6fa8dc", transform="translate(0 4)"), path(glass, fill="#cfeeff", opacity=.95),
         group(filled, clip_path=clip(path("M23 10H105L97 82Q94 95 64 95Q34 95 31 82Z"))),
         raised(cream, "#ffffff", "#e0b0d0", 3), cherry(64, surface - 20, 9),
@@ -298,7 +230,9 @@ def gum():
         rect(4, 16, 120, 96, 40, fill="#a8235f"),
         rect(4, 6, 120, 98, 40, fill=linear((0, "#ffb0d0"), (.5, "#ff6fa8"), (1, "#e8407f"))),
         eyes, cheeks, gloss(34, 19, 14, 6, -14),
-        circle(64, 88, 37, fill="#b0246a"), circle(64, 86, 37, fill=radial((0, "#ffffff"), (.6, "#ffd0e6"), (1, "#ff9cc8"), cx=.4, cy=.35, r=.7)),
+        circle(64, 88, 37, fill="#b0246a"), circle(64, 86, 37,
+                                                   fill=radial((0, "#ffffff"), (.6, "#ffd0e6"), (1, "#ff9cc8"), cx=.4,
+                                                               cy=.35, r=.7)),
         ellipse(50, 69, 9, 5, -38, fill="#ffffff"),
         path("M90 98Q85 110 73 114", fill="none", stroke="#ffffff", stroke_width=5, stroke_linecap="round", opacity=.8)])
 
@@ -308,30 +242,15 @@ def marshmallow(squeezed):
     ridges, height = 4, 13 if squeezed else 22
     top = 118 - ridges * height
     body = "".join(rect(8, top + i * height + 3, 112, height + 3, min(10, height / 2), fill="#a84a86") +
-                   rect(8, top + i * height, 112, height, min(10, height / 2), fill=linear((0, "#ffffff"), (1, "#ffe0ee")) if i % 2 else
+                   rect(8, top + i * height, 112, height, min(10, height / 2), fill=linear((0, "#ffffff"), (1, "#ffe0ee"))
+                        if i % 2 else
                         linear((0, "#ffc0dc"), (1, "#ff8fbe"))) for i in range(ridges))
-    cap = "".join([rect(14, top - 23, 100, 30, 13, fill="#a84a86"), rect(14, top - 28, 100, 30, 13, fill=linear((0, "#ffffff"), (1, "#ffe0ee"))),
+    cap = "".join([rect(14, top - 23, 100, 30, 13, fill="#a84a86"),
+                   rect(14, top - 28, 100, 30, 13, fill=linear((0, "#ffffff"), (1, "#ffe0ee"))),
                    gloss(30, top - 20, 8, 4, -15)])
-    return body + cap + face(64, top + 1 if squeezed else 64, .95)
+    return body + cap + (face(64, top - 16, .8) if squeezed else face(64, 64, .95))
 
 
-register("AROUND", chocoball())
-register("AROUND_m", chocoball())
-register("COLOR_AROUND_m", chocoball(iced=True))
-register("COLOR_FIX_AROUND_m", biscuit(icing_square(None, 74)))
-register("blocker_around_lemonade_m", jar(None))
-for colour, letter in LETTERS.items():
-    register(f"COLOR_AROUND_{letter}", chocoball(colour, iced=True))
-    register(f"COLOR_FIX_AROUND_{letter}", biscuit(icing_square(colour, 74) + mark(colour, 64, 63, 24)))
-    register(f"blocker_around_lemonade_{letter}", jar(colour))
-    sauce = None if colour == "gray" else colour
-    for life in range(2):
-        register(f"CHANGE_LIFE2_AROUND_{letter}_{life}", pudding(sauce, life))
-
-register("FIX_LIFE3_AROUND_0", biscuit(path(heart(64, 64, 23), fill="#d98f3d"), broken=True))
-register("FIX_LIFE3_AROUND_1", biscuit(icing_square("red")))
-for name in ("FIX_LIFE3_AROUND_2", "FIX_LIFE3_AROUND_m"):
-    register(name, biscuit(icing_square("red") + path(heart(64, 62, 17), fill="#ffffff")))
 for name in ("ITEMMATCH", "ITEMMATCH_m"):
     register(name, cake())
 for name in ("FIX_AROUND_VIRUS", "FIX_AROUND_VIRUS_m"):

@@ -139,7 +139,8 @@ def outline(cells, pitch, left, top, grow, radius):
     cells = set(cells)
     edges = {}
     for c, r in cells:
-        for (dc, dr), a, b in (((0, -1), (0, 0), (1, 0)), ((1, 0), (1, 0), (1, 1)), ((0, 1), (1, 1), (0, 1)), ((-1, 0), (0, 1), (0, 0))):
+        for (dc, dr), a, b in (((0, -1), (0, 0), (1, 0)), ((1, 0), (1, 0), (1, 1)), ((0, 1), (1, 1), (0, 1)),
+                               ((-1, 0), (0, 1), (0, 0))):
             if (c + dc, r + dr) not in cells:
                 edges.setdefault((c + a[0], r + a[1]), []).append((c + b[0], r + b[1]))
     d = ""

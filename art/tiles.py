@@ -2,9 +2,8 @@
 
 import math
 
-from look import COLOURS, SYMBOLS, gloss
+from look import COLOURS, SYMBOLS
 from svgkit import circle, group, linear, mix, path, radial, rect, register
-
 
 # Corner radius of the cushion for each of the five looks, which change from level to level.
 THEMES = {"d": 30, "j": 46, "t": 16, "f": 38, "b": 57}
@@ -18,11 +17,13 @@ def tile_body(light, main, deep, edge, theme="d"):
         extra = "".join(circle(x, y, s, fill="#ffffff", opacity=.45) for x, y, s in
                         ((20, 76, 6), (31, 94, 4), (107, 72, 5), (101, 92, 8), (16, 58, 3.5), (82, 106, 4)))
     elif theme == "t":  # Toy brick: four studs.
-        extra = "".join(circle(x, y + 3, 9, fill=edge, opacity=.7) + circle(x, y, 9, fill=linear((0, mix(light, "#ffffff", .5)), (1, main)))
+        extra = "".join(circle(x, y + 3, 9, fill=edge, opacity=.7) +
+                        circle(x, y, 9, fill=linear((0, mix(light, "#ffffff", .5)), (1, main)))
                         for x, y in ((19, 18), (109, 18), (19, 97), (109, 97)))
     elif theme == "f":  # Fruit drop: sugar grains along the rim.
         grains = [(math.radians(i * 137.5), 44 + i * 7 % 10) for i in range(38)]
-        extra = "".join(circle(round(64 + 1.06 * r * math.cos(a), 1), round(60 + r * math.sin(a), 1), 2 + i % 3 * .7, fill="#ffffff", opacity=.8)
+        extra = "".join(circle(round(64 + 1.06 * r * math.cos(a), 1), round(60 + r * math.sin(a), 1), 2 + i % 3 * .7,
+                               fill="#ffffff", opacity=.8)
                         for i, (a, r) in enumerate(grains))
     elif theme == "b":  # Sweet button: inner ring.
         extra = (circle(64, 58, 47, fill="none", stroke=edge, stroke_width=5, opacity=.55) +
@@ -49,7 +50,6 @@ def embossed(d, colour):
         path(d, fill=rim, stroke=rim, stroke_width=7, stroke_linejoin="round"),
         path(d, fill=linear((0, "#ffffff"), (.5, mix(light, "#ffffff", .8)), (1, mix(light, "#ffffff", .15)))),
     ])
-
 
 HINTS = {
     "line": "M64 17Q86 30 86 56V68L102 84Q104 95 93 93L84 90Q80 100 64 102Q48 100 44 90L35 93Q24 95 26 84L42 68V56Q42 30 64 17Z",
