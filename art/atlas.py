@@ -10,7 +10,9 @@ import subprocess
 import sys
 
 import coloured_pieces  # noqa: F401  Importing a family registers its pictures.
+import icons  # noqa: F401
 import items  # noqa: F401
+import joined_pieces  # noqa: F401
 import large_pieces  # noqa: F401
 import layers  # noqa: F401
 import machines  # noqa: F401

@@ -1,12 +1,13 @@
-"""What covers a cell: bubbles, cages, cloths."""
+"""What covers a cell: bubbles, cages, picnic cloths."""
 
-from svgkit import circle, linear, path, radial, rect, register
+from look import COLOURS, SYMBOLS
+from svgkit import CELL, circle, clip, group, linear, mix, outline, path, place, radial, rect, register
 
 
-def bubble():
-    """Cover drawn over a tile."""
+def bubble(middle=0):
+    """Cover drawn over a tile; middle tints it where no tile lies below."""
     return "".join([
-        circle(64, 64, 61, fill=radial((0, "#ffffff", .02), (.62, "#dff6ff", .12), (.86, "#b8ecff", .5), (1, "#ffffff", .85))),
+        circle(64, 64, 61, fill=radial((0, "#c8f0ff", middle), (.62, "#dff6ff", .12 + middle), (.86, "#b8ecff", .5 + middle * .5), (1, "#ffffff", .85))),
         circle(64, 64, 59.5, fill="none", stroke=linear((0, "#ffffff"), (.5, "#ffc8f4"), (1, "#8ff0ff"), x2=1), stroke_width=4),
         path("M17 52C22 30 38 17 56 14", fill="none", stroke="#ffffff", stroke_width=9, stroke_linecap="round"),
         circle(70, 13.5, 4.5, fill="#ffffff"),
@@ -29,5 +30,34 @@ def cage():
     ])
 
 
+def picnic_cloth():
+    """Checked cloth over 3 x 3 cells, with a scalloped hem; larger cloths repeat its middle."""
+    side, check = 3 * CELL, CELL / 4
+    hem = "".join(circle(x, y, 9.5) for i in range(23) for t in [12 + i * 16.36] for x, y in ((t, 11), (t, side - 17), (11, t - 3), (side - 11, t - 3)) if t - 3 < side - 14 or y != t - 3)
+    cloth = path(outline([(c, r) for c in range(3) for r in range(3)], CELL, 0, 0, -12, 16), transform="translate(0 -3)")
+    stripes = "".join(rect(i * check * 2, 0, check, side) + rect(0, i * check * 2, side, check) for i in range(6))
+    crossings = "".join(rect(c * check * 2, r * check * 2, check, check) for c in range(6) for r in range(6))
+    return "".join([
+        group(hem, fill="#8f1238", transform="translate(0 6)"), group(hem, fill="#ffffff"),
+        group(rect(0, 0, side, side, fill="#fff4f4"), group(stripes, fill="#ff5c74", opacity=.5), group(crossings, fill="#e8274f", opacity=.55), clip_path=clip(cloth)),
+    ])
+
+
+def countdown(colour):
+    """Badge on a cloth: the colour it collects above, room for the number below."""
+    light, main, deep, edge = COLOURS[colour]
+    return "".join([
+        circle(80, 87, 70, fill=edge), circle(80, 79, 70, fill="#ffffff"), circle(80, 79, 61, fill=linear((0, light), (.5, main), (1, deep))),
+        path(SYMBOLS[colour](80, 50, 22), fill="#ffffff", stroke=edge, stroke_width=6, stroke_linejoin="round", paint_order="stroke"),
+    ])
+
+
 register("FIX_MATCH_COVER", bubble())
+register("FIX_MATCH_COVER_m", bubble(.6))
 register("FIX_AROUND_COVER", cage())
+register("FIX_AROUND_COVER_m", rect(6, 10, 116, 104, 10, fill="#5642a6") + cage())
+for number in range(9):
+    row, column = divmod(number, 3)
+    register(f"foodcover0{number + 1}", group(picnic_cloth(), transform=f"translate({-column * CELL} {-row * CELL})"), margin=1)
+for colour in ("blue", "red", "purple", "yellow", "green", "orange"):
+    register(f"foodcover_{colour}", countdown(colour), width=160, height=160)

@@ -1,11 +1,12 @@
-"""Panels, buttons and icons around the board."""
+"""Panels, buttons and bars: all stretch, keeping their borders."""
 
-from look import COLOURS, heart
-from svgkit import blur, circle, group, linear, mix, path, place, rect, register, rounded_polygon, star_points
-from tiles import tile
+from look import COLOURS, star
+from svgkit import CELL, blur, circle, group, linear, mix, path, rect, register, rounded_polygon, star_points
+
+CREAM, LILAC = ("#fffaf0", "#ffe9d2"), ("#f4ecff", "#dccbff")
 
 
-def panel(x, y, w, h, r=40, rim="#ff7fa6", rim_dark="#c93a6e", fill=("#fffaf0", "#ffe9d2")):
+def panel(x, y, w, h, r=40, rim="#ff7fa6", rim_dark="#c93a6e", fill=CREAM):
     """Cream card with a candy rim and a dark lower lip."""
     return "".join([
         rect(x + 4, y + 18, w - 8, h, r, fill="#1c0f4a", opacity=.28, filter=blur(9)),
@@ -28,79 +29,95 @@ def button(x, y, w, h, colour="green", r=36):
     ])
 
 
-def gold_star(lit=True):
-    shape = rounded_polygon(star_points(64, 68, 62, 33), 17)
+def round_button(colour):
+    light, main, deep, edge = COLOURS[colour]
+    return "".join([
+        circle(64, 70, 56, fill=edge), circle(64, 62, 56, fill="#ffffff"), circle(64, 62, 50, fill=linear((0, light), (.5, main), (1, deep))),
+        path("M24 48Q32 20 64 20Q96 20 104 48Q64 30 24 48Z", fill="#ffffff", opacity=.35),
+    ])
+
+
+def count_badge(colour, plus=False):
+    light, main, deep, edge = COLOURS[colour]
+    cross = path("M32 20V44M20 32H44", stroke="#ffffff", stroke_width=8, stroke_linecap="round") if plus else ""
+    return circle(32, 36, 28, fill=mix(edge, "#1c0f4a", .25)) + circle(32, 32, 28, fill="#ffffff") + circle(32, 32, 23, fill=linear((0, light), (1, main))) + cross
+
+
+def ribbon(colour, stars=False):
+    """Title band with folded ends; only its middle stretches."""
+    light, main, deep, edge = COLOURS[colour]
+    tail = "M2 40H80V122H2L26 81Z"
+    tails = "".join(group(path(tail, fill=edge, transform="translate(0 5)", stroke=edge, stroke_width=4, stroke_linejoin="round"),
+                          path(tail, fill=deep, stroke=deep, stroke_width=4, stroke_linejoin="round"), path("M44 104H80V122Z", fill=edge), transform=mirror)
+                    for mirror in ("translate(0 0)", "matrix(-1 0 0 1 320 0)"))
+    ornaments = "".join(path(star(x, 58, 15), fill="#ffffff", opacity=.9) for x in (74, 246)) if stars else ""
+    return "".join([
+        tails, rect(40, 13, 240, 95, 20, fill=edge), rect(40, 6, 240, 95, 20, fill=linear((0, light), (.5, main), (1, deep))),
+        rect(48, 14, 224, 79, 13, fill="none", stroke="#ffffff", stroke_width=4, opacity=.6), ornaments,
+    ])
+
+
+def bar(fill, r=22, height=44):
+    """Round-ended bar; the lit one lies in the dark one."""
+    return rect(0, 0, 96, height, r, fill="#ffffff") + rect(5, 5, 86, height - 10, r - 5, fill=fill)
+
+
+def bar_filling(light, main, deep):
+    return rect(0, 0, 64, 34, 17, fill=linear((0, light), (.5, main), (1, deep))) + rect(11, 4, 42, 9, 4.5, fill="#ffffff", opacity=.65)
+
+
+def speech_bubble():
+    tail = "M74 148H118L96 182Z"
+    return "".join([
+        rect(8, 16, 176, 144, 40, fill="#c93a6e"), path(tail, fill="#c93a6e", stroke="#c93a6e", stroke_width=8, stroke_linejoin="round", transform="translate(0 6)"),
+        path(tail, fill="#ff7fa6", stroke="#ff7fa6", stroke_width=12, stroke_linejoin="round"), rect(8, 8, 176, 144, 40, fill="#ff7fa6"),
+        path(tail, fill="#fffaf0"), rect(16, 16, 160, 128, 32, fill="#fffaf0"),
+    ])
+
+
+def tab(lit):
+    """Ground of one button of the main page's lower bar."""
+    if lit:
+        return rect(0, 0, 128, 160, fill=linear((0, "#d9b8ff"), (1, "#9f6bff"))) + rect(0, 0, 128, 6, fill="#ffffff", opacity=.8)
+    return rect(0, 0, 128, 160, fill=linear((0, "#7a4fd0"), (1, "#5a2fb5"))) + rect(0, 0, 128, 6, fill="#b98aff") + rect(126, 14, 2, 132, fill="#4a2499")
+
+
+def tab_plate(lit):
     if not lit:
-        return path(shape, fill="#3b2470", transform="translate(0 5)") + path(shape, fill=linear((0, "#6c58b0"), (1, "#8d7ad0")))
-    return "".join([
-        path(shape, fill="#b35a00", stroke="#b35a00", stroke_width=8, stroke_linejoin="round", transform="translate(0 6)"),
-        path(shape, fill="#ffffff", stroke="#fff3a8", stroke_width=6, stroke_linejoin="round"),
-        path(shape, fill=linear((0, "#fff07a"), (.5, "#ffcc26"), (1, "#ff9a12"))),
-        path("M62 18L50 46L22 50Q40 54 56 50Z", fill="#ffffff", opacity=.75),
-    ])
+        return ""
+    return circle(64, 70, 58, fill="#b35a00") + circle(64, 63, 58, fill="#ffffff") + circle(64, 63, 51, fill=linear((0, "#fff08a"), (.5, "#ffcf26"), (1, "#fba90f")))
 
 
-def coin():
-    return "".join([
-        circle(64, 70, 56, fill="#a85a00"),
-        circle(64, 63, 56, fill=linear((0, "#fff3a0"), (.5, "#ffc92e"), (1, "#f09410"))),
-        circle(64, 63, 43, fill="#d98207"), circle(64, 66, 42, fill=linear((0, "#ffb81f"), (1, "#ffdc5e"))),
-        path(heart(64, 66, 21), fill="#c97200", transform="translate(0 -3)"), path(heart(64, 66, 21), fill="#fff2a8"),
-        path("M22 44A46 46 0 0 1 56 17", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round"),
-    ])
+def register_panel(name, **look):
+    register(name, panel(12, 4, 160, 160, 56, **look), width=184, height=196, border=(76, 68, 76, 84))
 
 
-def gear():
-    teeth = "".join(group(rect(51, 3, 26, 30, 8), transform=f"rotate({a} 64 64)") for a in range(0, 360, 45))
-    body = teeth + circle(64, 64, 44)
-    hole = circle(64, 64, 17, fill="#177a2b")
-    return group(body, fill="#177a2b", opacity=.6, transform="translate(0 6)") + group(body, fill="#ffffff") + hole
-
-
-def hammer():
-    return group(
-        rect(56, 44, 18, 84, 8, fill=linear((0, "#8a4a1a"), (.35, "#e8a860"), (1, "#8a4a1a"), x2=1, y2=0)),
-        rect(53, 100, 24, 26, 9, fill=linear((0, "#b01f4a"), (.35, "#ff7f9a"), (1, "#b01f4a"), x2=1, y2=0)),
-        rect(14, 12, 102, 46, 17, fill="#6a1fa8"),
-        rect(14, 7, 102, 46, 17, fill=linear((0, "#e3a6ff"), (.5, "#b457f5"), (1, "#8f35dc"))),
-        rect(12, 5, 24, 50, 11, fill=linear((0, "#fff3a0"), (.5, "#ffc92e"), (1, "#e08a10"))),
-        rect(94, 5, 24, 50, 11, fill=linear((0, "#fff3a0"), (.5, "#ffc92e"), (1, "#e08a10"))),
-        rect(42, 12, 46, 9, 4.5, fill="#ffffff", opacity=.65),
-        transform="rotate(32 64 64) translate(6 4) scale(.94)")
-
-
-def sweep(turn=0):
-    """Whisk-like double arrow that clears a row (turn 0) or a column (turn 90)."""
-    arrow = "M4 64L40 30V50H88V30L124 64L88 98V78H40V98Z"
-    return group(
-        path(arrow, fill="#0d4fb5", stroke="#0d4fb5", stroke_width=12, stroke_linejoin="round", transform="translate(0 5)" if turn == 0 else "translate(5 0)"),
-        path(arrow, fill="#ffffff", stroke="#ffffff", stroke_width=12, stroke_linejoin="round"),
-        path(arrow, fill=linear((0, "#7fd4ff"), (1, "#1673ea")), stroke="#2f9bff", stroke_width=2, stroke_linejoin="round"),
-        transform=f"rotate({turn} 64 64) translate(10 10) scale(.84)")
-
-
-def shuffle():
-    small = []
-    for name, x, y, turn in (("red", 6, 8, -14), ("green", 62, 2, 12), ("yellow", 4, 62, 10), ("blue", 62, 62, -10)):
-        small.append(place(tile(name), x, y, 62, turn))
-    return "".join(small)
-
-
-def tick(x, y, s=1):
-    return group(circle(0, 3, 25, fill="#177a2b"), circle(0, 0, 25, fill="#ffffff"), circle(0, 0, 21, fill="#4cc936"),
-                 path("M-10 1L-3 8L11 -7", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round", stroke_linejoin="round"),
-                 transform=f"translate({x} {y}) scale({s})")
-
-
-register("panel", panel(12, 4, 160, 160, 56), width=184, height=196, border=(76, 68, 76, 84))
+register_panel("panel")
+register_panel("panel_purple", rim="#9f6bff", rim_dark="#5a2fb5", fill=LILAC)
+register_panel("panel_blue", rim="#4fb4f5", rim_dark="#1d5f9e", fill=("#f4fcff", "#cfeeff"))
+register("card", rect(0, 6, 96, 90, 30, fill="#e2b48a") + rect(0, 0, 96, 90, 30, fill="#ffffff") + rect(4, 4, 88, 82, 26, fill="#fff4e2"), 96, 96, border=(34, 34, 34, 40))
+register("card_dark", rect(0, 0, 96, 96, 30, fill="#33207a") + rect(0, 4, 96, 92, 30, fill="#4a3698"), 96, 96, border=(34, 34, 34, 34))
+register("speech_bubble", speech_bubble(), 192, 192, border=(52, 52, 52, 84))
 for colour in COLOURS:
     register(f"button_{colour}", button(12, 4, 160, 120, colour), width=184, height=154, border=(56, 48, 56, 64))
-register("star", gold_star(), margin=8)
-register("star_off", gold_star(lit=False))
-register("coin_s", coin())
-register("gear", gear())
-register("hammer", hammer())
-register("ns_arrow_row", sweep())
-register("ns_arrow_col", sweep(90))
-register("ns_cube", shuffle())
-register("tick", tick(32, 32, 1.1), width=64, height=68)
+
+register("btn_y_circle", round_button("yellow"))
+register("btn_g_circle", round_button("green"))
+register("btn_grey_circle", round_button("gray"))
+register("btn_count_item", count_badge("red"), 64, 66)
+register("btn_count_+", count_badge("green", plus=True), 64, 66)
+
+register("ribbon_yellow", ribbon("yellow"), 320, 132, border=(100, 0, 100, 0))
+register("ribbon_pink_star", ribbon("red", stars=True), 320, 132, border=(100, 0, 100, 0))
+register("ribbon_purple", ribbon("purple"), 320, 132, border=(100, 0, 100, 0))
+
+register("bar", bar("#33207a"), 96, 44, border=(24, 0, 24, 0))
+register("bar_yellow", bar_filling("#fff08a", "#ffc426", "#ff8f12"), 64, 34, border=(18, 0, 18, 0))
+register("bar_green", bar_filling("#b6f27a", "#55cf3a", "#2fab2f"), 64, 34, border=(18, 0, 18, 0))
+
+for state in ("on", "off"):
+    register(f"bottomtab_{state}", tab(state == "on"), 128, 160, border=(8, 0, 8, 0))
+    register(f"tab_btn_{state}", tab_plate(state == "on"))
+
+register("white", rect(-2, -2, 20, 20, fill="#ffffff"), 16, 16)
+register("whiteBoxPlayScene", "")  # The further cells of a large piece show nothing of their own.
