@@ -18,6 +18,7 @@ import layers  # noqa: F401
 import machines  # noqa: F401
 import panels  # noqa: F401
 import particles  # noqa: F401
+import rocket_lolly  # noqa: F401
 import single_pieces  # noqa: F401
 import tiles  # noqa: F401
 from svgkit import CELL, document, sprites

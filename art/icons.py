@@ -1,81 +1,101 @@
 """Small pictures on buttons, counters and rows."""
 
-from look import COLOURS, heart, star
-from svgkit import CELL, circle, ellipse, group, linear, mix, path, place, radial, rect, register, rounded_polygon, star_points
+from look import COLOURS, heart
+from svgkit import circle, ellipse, group, linear, path, place, rect, register, rounded_polygon, star_points
 from tiles import tile
 
 PURPLE_EDGE = "#5a2fb5"
 
 
-def raised(*shapes, edge=PURPLE_EDGE, width=0):
+def sign(*shapes, edge=PURPLE_EDGE, width=0):
     """White sign that stands on a coloured button."""
     body = "".join(shapes)
     line = {"stroke_width": width, "stroke_linecap": "round", "stroke_linejoin": "round", "fill": "none"} if width else {}
     dark = {"stroke": edge} if width else {"fill": edge}
     white = {"stroke": "#ffffff"} if width else {"fill": "#ffffff"}
-    return group(body, **line, **dark, opacity=.55, transform="translate(0 6)") + group(body, **line, **white)
+    return group(body, **line, **dark, opacity=0.55, transform="translate(0 6)") + group(body, **line, **white)
 
 
 def gold_star(lit=True):
     shape = rounded_polygon(star_points(64, 68, 62, 33), 17)
     if not lit:
         return path(shape, fill="#3b2470", transform="translate(0 5)") + path(shape, fill=linear((0, "#6c58b0"), (1, "#8d7ad0")))
-    return "".join([
-        path(shape, fill="#b35a00", stroke="#b35a00", stroke_width=8, stroke_linejoin="round", transform="translate(0 6)"),
-        path(shape, fill="#ffffff", stroke="#fff3a8", stroke_width=6, stroke_linejoin="round"),
-        path(shape, fill=linear((0, "#fff07a"), (.5, "#ffcc26"), (1, "#ff9a12"))),
-        path("M62 18L50 46L22 50Q40 54 56 50Z", fill="#ffffff", opacity=.75),
-    ])
+    return "".join(
+        [
+            path(shape, fill="#b35a00", stroke="#b35a00", stroke_width=8, stroke_linejoin="round", transform="translate(0 6)"),
+            path(shape, fill="#ffffff", stroke="#fff3a8", stroke_width=6, stroke_linejoin="round"),
+            path(shape, fill=linear((0, "#fff07a"), (0.5, "#ffcc26"), (1, "#ff9a12"))),
+            path("M62 18L50 46L22 50Q40 54 56 50Z", fill="#ffffff", opacity=0.75),
+        ]
+    )
 
 
 def coin():
-    return "".join([
-        circle(64, 70, 56, fill="#a85a00"),
-        circle(64, 63, 56, fill=linear((0, "#fff3a0"), (.5, "#ffc92e"), (1, "#f09410"))),
-        circle(64, 63, 43, fill="#d98207"), circle(64, 66, 42, fill=linear((0, "#ffb81f"), (1, "#ffdc5e"))),
-        path(heart(64, 66, 21), fill="#c97200", transform="translate(0 -3)"), path(heart(64, 66, 21), fill="#fff2a8"),
-        path("M22 44A46 46 0 0 1 56 17", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round"),
-    ])
+    return "".join(
+        [
+            circle(64, 70, 56, fill="#a85a00"),
+            circle(64, 63, 56, fill=linear((0, "#fff3a0"), (0.5, "#ffc92e"), (1, "#f09410"))),
+            circle(64, 63, 43, fill="#d98207"),
+            circle(64, 66, 42, fill=linear((0, "#ffb81f"), (1, "#ffdc5e"))),
+            path(heart(64, 66, 21), fill="#c97200", transform="translate(0 -3)"),
+            path(heart(64, 66, 21), fill="#fff2a8"),
+            path("M22 44A46 46 0 0 1 56 17", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round"),
+        ]
+    )
 
 
 def life_heart(endless=False):
     light, main, deep, edge = COLOURS["red"]
     shape = heart(64, 66, 54)
-    sign = "M64 66C54 50 36 50 36 66C36 82 54 82 64 66C74 50 92 50 92 66C92 82 74 82 64 66Z"
-    return "".join([
-        path(shape, fill=edge, transform="translate(0 7)"), path(shape, fill=linear((0, light), (.5, main), (1, deep))),
-        path(sign, fill="none", stroke=edge, stroke_width=18, stroke_linejoin="round") + path(sign, fill="none", stroke="#ffffff", stroke_width=10, stroke_linejoin="round") if endless else "",
-        ellipse(36, 36, 15, 8, -38, fill="#ffffff", opacity=.85),
-    ])
+    loop = "M64 66C54 50 36 50 36 66C36 82 54 82 64 66C74 50 92 50 92 66C92 82 74 82 64 66Z"
+    return "".join(
+        [
+            path(shape, fill=edge, transform="translate(0 7)"),
+            path(shape, fill=linear((0, light), (0.5, main), (1, deep))),
+            path(loop, fill="none", stroke=edge, stroke_width=18) + path(loop, fill="none", stroke="#ffffff", stroke_width=10)
+            if endless
+            else "",
+            ellipse(36, 36, 15, 8, -38, fill="#ffffff", opacity=0.85),
+        ]
+    )
 
 
 def gear():
     teeth = "".join(group(rect(51, 3, 26, 30, 8), transform=f"rotate({a} 64 64)") for a in range(0, 360, 45))
     body = teeth + circle(64, 64, 44)
     hole = circle(64, 64, 17, fill="#177a2b")
-    return group(body, fill="#177a2b", opacity=.6, transform="translate(0 6)") + group(body, fill="#ffffff") + hole
+    return group(body, fill="#177a2b", opacity=0.6, transform="translate(0 6)") + group(body, fill="#ffffff") + hole
 
 
 def hammer():
     return group(
-        rect(56, 44, 18, 84, 8, fill=linear((0, "#8a4a1a"), (.35, "#e8a860"), (1, "#8a4a1a"), x2=1, y2=0)),
-        rect(53, 100, 24, 26, 9, fill=linear((0, "#b01f4a"), (.35, "#ff7f9a"), (1, "#b01f4a"), x2=1, y2=0)),
+        rect(56, 44, 18, 84, 8, fill=linear((0, "#8a4a1a"), (0.35, "#e8a860"), (1, "#8a4a1a"), x2=1, y2=0)),
+        rect(53, 100, 24, 26, 9, fill=linear((0, "#b01f4a"), (0.35, "#ff7f9a"), (1, "#b01f4a"), x2=1, y2=0)),
         rect(14, 12, 102, 46, 17, fill="#6a1fa8"),
-        rect(14, 7, 102, 46, 17, fill=linear((0, "#e3a6ff"), (.5, "#b457f5"), (1, "#8f35dc"))),
-        rect(12, 5, 24, 50, 11, fill=linear((0, "#fff3a0"), (.5, "#ffc92e"), (1, "#e08a10"))),
-        rect(94, 5, 24, 50, 11, fill=linear((0, "#fff3a0"), (.5, "#ffc92e"), (1, "#e08a10"))),
-        rect(42, 12, 46, 9, 4.5, fill="#ffffff", opacity=.65),
-        transform="rotate(32 64 64) translate(6 4) scale(.94)")
+        rect(14, 7, 102, 46, 17, fill=linear((0, "#e3a6ff"), (0.5, "#b457f5"), (1, "#8f35dc"))),
+        rect(12, 5, 24, 50, 11, fill=linear((0, "#fff3a0"), (0.5, "#ffc92e"), (1, "#e08a10"))),
+        rect(94, 5, 24, 50, 11, fill=linear((0, "#fff3a0"), (0.5, "#ffc92e"), (1, "#e08a10"))),
+        rect(42, 12, 46, 9, 4.5, fill="#ffffff", opacity=0.65),
+        transform="rotate(32 64 64) translate(6 4) scale(.94)",
+    )
 
 
 def sweep(turn=0):
     """Double arrow that clears a row (turn 0) or a column (turn 90)."""
     arrow = "M4 64L40 30V50H88V30L124 64L88 98V78H40V98Z"
     return group(
-        path(arrow, fill="#0d4fb5", stroke="#0d4fb5", stroke_width=12, stroke_linejoin="round", transform="translate(0 5)" if turn == 0 else "translate(5 0)"),
+        path(
+            arrow,
+            fill="#0d4fb5",
+            stroke="#0d4fb5",
+            stroke_width=12,
+            stroke_linejoin="round",
+            transform="translate(0 5)" if turn == 0 else "translate(5 0)",
+        ),
         path(arrow, fill="#ffffff", stroke="#ffffff", stroke_width=12, stroke_linejoin="round"),
         path(arrow, fill=linear((0, "#7fd4ff"), (1, "#1673ea")), stroke="#2f9bff", stroke_width=2, stroke_linejoin="round"),
-        transform=f"rotate({turn} 64 64) translate(10 10) scale(.84)")
+        transform=f"rotate({turn} 64 64) translate(10 10) scale(.84)",
+    )
 
 
 def shuffle():
@@ -86,71 +106,123 @@ def shuffle():
 
 
 def tick(x, y, s=1):
-    return group(circle(0, 3, 25, fill="#177a2b"), circle(0, 0, 25, fill="#ffffff"), circle(0, 0, 21, fill="#4cc936"),
-                 path("M-10 1L-3 8L11 -7", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round", stroke_linejoin="round"),
-                 transform=f"translate({x} {y}) scale({s})")
+    return group(
+        circle(0, 3, 25, fill="#177a2b"),
+        circle(0, 0, 25, fill="#ffffff"),
+        circle(0, 0, 21, fill="#4cc936"),
+        path("M-10 1L-3 8L11 -7", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round", stroke_linejoin="round"),
+        transform=f"translate({x} {y}) scale({s})",
+    )
 
 
 def close_button():
     light, main, deep, edge = COLOURS["red"]
-    return "".join([circle(64, 72, 54, fill=edge), circle(64, 64, 54, fill="#ffffff"), circle(64, 64, 46, fill=linear((0, light), (.5, main), (1, deep))),
-                    path("M46 46L82 82M82 46L46 82", stroke=edge, stroke_width=16, stroke_linecap="round", opacity=.5, transform="translate(0 4)"),
-                    path("M46 46L82 82M82 46L46 82", stroke="#ffffff", stroke_width=15, stroke_linecap="round")])
+    return "".join(
+        [
+            circle(64, 72, 54, fill=edge),
+            circle(64, 64, 54, fill="#ffffff"),
+            circle(64, 64, 46, fill=linear((0, light), (0.5, main), (1, deep))),
+            path("M46 46L82 82M82 46L46 82", stroke=edge, stroke_width=16, stroke_linecap="round", opacity=0.5, transform="translate(0 4)"),
+            path("M46 46L82 82M82 46L46 82", stroke="#ffffff", stroke_width=15, stroke_linecap="round"),
+        ]
+    )
 
 
 def lock():
-    return "".join([
-        path("M40 62V42A24 24 0 0 1 88 42V62", fill="none", stroke="#5f6688", stroke_width=20), path("M40 60V42A24 24 0 0 1 88 42V60", fill="none", stroke="#e6e9f5", stroke_width=12),
-        rect(20, 60, 88, 64, 18, fill="#8f4f05"), rect(20, 54, 88, 62, 18, fill=linear((0, "#fff2a8"), (.4, "#ffc93a"), (1, "#e08a10"))),
-        circle(64, 80, 9, fill="#5a2f00"), rect(60, 82, 8, 20, 4, fill="#5a2f00"), rect(32, 59, 52, 7, 3.5, fill="#ffffff", opacity=.7),
-    ])
+    return "".join(
+        [
+            path("M40 62V42A24 24 0 0 1 88 42V62", fill="none", stroke="#5f6688", stroke_width=20),
+            path("M40 60V42A24 24 0 0 1 88 42V60", fill="none", stroke="#e6e9f5", stroke_width=12),
+            rect(20, 60, 88, 64, 18, fill="#8f4f05"),
+            rect(20, 54, 88, 62, 18, fill=linear((0, "#fff2a8"), (0.4, "#ffc93a"), (1, "#e08a10"))),
+            circle(64, 80, 9, fill="#5a2f00"),
+            rect(60, 82, 8, 20, 4, fill="#5a2f00"),
+            rect(32, 59, 52, 7, 3.5, fill="#ffffff", opacity=0.7),
+        ]
+    )
 
 
 def crossed_out(art):
     """The same sign, switched off."""
-    return group(art, opacity=.75) + path("M22 108L106 20", stroke="#a80f35", stroke_width=22, stroke_linecap="round") + path("M22 106L106 18", stroke="#ff6b74", stroke_width=13, stroke_linecap="round")
+    return (
+        group(art, opacity=0.75)
+        + path("M22 108L106 20", stroke="#a80f35", stroke_width=22, stroke_linecap="round")
+        + path("M22 106L106 18", stroke="#ff6b74", stroke_width=13, stroke_linecap="round")
+    )
 
 
 def clock():
-    return "".join([
-        circle(64, 70, 54, fill="#0d4fb5"), circle(64, 64, 54, fill=linear((0, "#7fd4ff"), (1, "#1673ea"))), circle(64, 64, 41, fill="#ffffff"),
-        path("M64 38V66L82 76", fill="none", stroke="#5a2a6e", stroke_width=10, stroke_linecap="round", stroke_linejoin="round"),
-    ])
+    return "".join(
+        [
+            circle(64, 70, 54, fill="#0d4fb5"),
+            circle(64, 64, 54, fill=linear((0, "#7fd4ff"), (1, "#1673ea"))),
+            circle(64, 64, 41, fill="#ffffff"),
+            path("M64 38V66L82 76", fill="none", stroke="#5a2a6e", stroke_width=10, stroke_linecap="round", stroke_linejoin="round"),
+        ]
+    )
 
 
 def shop():
-    stripes = "".join(path(f"M{x} 26H{x + 24}V58A12 11 0 0 1 {x} 58Z", fill="#ff4f7d" if i % 2 == 0 else "#ffffff") for i, x in enumerate((4, 28, 52, 76, 100)))
-    return "".join([
-        rect(14, 54, 100, 68, 10, fill="#7a3d0f"), rect(14, 50, 100, 66, 10, fill=linear((0, "#fffaf0"), (1, "#ffe0b8"))),
-        rect(26, 76, 30, 40, 6, fill="#c9762a"), rect(66, 74, 36, 26, 6, fill="#6fc8fa"), path("M70 96L88 76", stroke="#ffffff", stroke_width=6, opacity=.7),
-        group(stripes, transform="translate(0 5)", opacity=.35), stripes, rect(4, 16, 120, 16, 8, fill="#e0295f"),
-    ])
+    stripes = "".join(
+        path(f"M{x} 26H{x + 24}V58A12 11 0 0 1 {x} 58Z", fill="#ff4f7d" if i % 2 == 0 else "#ffffff")
+        for i, x in enumerate((4, 28, 52, 76, 100))
+    )
+    return "".join(
+        [
+            rect(14, 54, 100, 68, 10, fill="#7a3d0f"),
+            rect(14, 50, 100, 66, 10, fill=linear((0, "#fffaf0"), (1, "#ffe0b8"))),
+            rect(26, 76, 30, 40, 6, fill="#c9762a"),
+            rect(66, 74, 36, 26, 6, fill="#6fc8fa"),
+            path("M70 96L88 76", stroke="#ffffff", stroke_width=6, opacity=0.7),
+            group(stripes, transform="translate(0 5)", opacity=0.35),
+            stripes,
+            rect(4, 16, 120, 16, 8, fill="#e0295f"),
+        ]
+    )
 
 
 def home():
     """Gingerbread house."""
     roof = rounded_polygon([(64, 4), (124, 62), (4, 62)], 9)
-    return "".join([
-        rect(20, 54, 88, 70, 10, fill="#7a3d0f"), rect(20, 50, 88, 68, 10, fill=linear((0, "#ffdf98"), (1, "#f0a848"))),
-        path(roof, fill="#a31f52", transform="translate(0 6)"), path(roof, fill=linear((0, "#ffb3c8"), (1, "#ff4f7d"))),
-        path("M12 60Q20 72 28 60Q36 72 46 60Q55 72 64 60Q73 72 82 60Q92 72 100 60Q108 72 116 60", fill="#ffffff", stroke="#ffffff", stroke_width=5, stroke_linejoin="round"),
-        path("M50 118V94A14 14 0 0 1 78 94V118Z", fill="#9a4f14"), circle(72, 102, 3, fill="#ffe45a"), path(heart(64, 38, 10), fill="#ffffff"),
-    ])
+    return "".join(
+        [
+            rect(20, 54, 88, 70, 10, fill="#7a3d0f"),
+            rect(20, 50, 88, 68, 10, fill=linear((0, "#ffdf98"), (1, "#f0a848"))),
+            path(roof, fill="#a31f52", transform="translate(0 6)"),
+            path(roof, fill=linear((0, "#ffb3c8"), (1, "#ff4f7d"))),
+            path(
+                "M12 60Q20 72 28 60Q36 72 46 60Q55 72 64 60Q73 72 82 60Q92 72 100 60Q108 72 116 60",
+                fill="#ffffff",
+                stroke="#ffffff",
+                stroke_width=5,
+                stroke_linejoin="round",
+            ),
+            path("M50 118V94A14 14 0 0 1 78 94V118Z", fill="#9a4f14"),
+            circle(72, 102, 3, fill="#ffe45a"),
+            path(heart(64, 38, 10), fill="#ffffff"),
+        ]
+    )
 
 
 def level_map():
     """Three stops on a path."""
     way = "M22 106Q16 76 54 74Q112 72 104 42Q98 24 66 22"
-    return "".join([
-        path(way, fill="none", stroke="#177a2b", stroke_width=24, stroke_linecap="round", transform="translate(0 5)"), path(way, fill="none", stroke="#b6f27a", stroke_width=22, stroke_linecap="round"),
-        path(way, fill="none", stroke="#ffffff", stroke_width=6, stroke_linecap="round", stroke_dasharray="1 14"),
-        *[circle(x, y + 4, 18, fill=COLOURS[c][3]) + circle(x, y, 18, fill="#ffffff") + circle(x, y, 13, fill=COLOURS[c][1]) for x, y, c in ((24, 104, "blue"), (84, 70, "yellow"))],
-        place(gold_star(), 26, -2, 60),
-    ])
+    return "".join(
+        [
+            path(way, fill="none", stroke="#177a2b", stroke_width=24, stroke_linecap="round", transform="translate(0 5)"),
+            path(way, fill="none", stroke="#b6f27a", stroke_width=22, stroke_linecap="round"),
+            path(way, fill="none", stroke="#ffffff", stroke_width=6, stroke_linecap="round", stroke_dasharray="1 14"),
+            *[
+                circle(x, y + 4, 18, fill=COLOURS[c][3]) + circle(x, y, 18, fill="#ffffff") + circle(x, y, 13, fill=COLOURS[c][1])
+                for x, y, c in ((24, 104, "blue"), (84, 70, "yellow"))
+            ],
+            place(gold_star(), 26, -2, 60),
+        ]
+    )
 
 
 def switched_off(art):
-    return group(art, opacity=.55)
+    return group(art, opacity=0.55)
 
 
 def play_sign():
@@ -158,20 +230,41 @@ def play_sign():
 
 
 def film():
-    return rect(10, 26, 108, 80, 18, fill="#0d4fb5") + rect(10, 20, 108, 80, 18, fill=linear((0, "#7fd4ff"), (1, "#1673ea"))) + path(rounded_polygon([(48, 36), (90, 60), (48, 84)], 8), fill="#ffffff")
+    return (
+        rect(10, 26, 108, 80, 18, fill="#0d4fb5")
+        + rect(10, 20, 108, 80, 18, fill=linear((0, "#7fd4ff"), (1, "#1673ea")))
+        + path(rounded_polygon([(48, 36), (90, 60), (48, 84)], 8), fill="#ffffff")
+    )
 
 
 def pointing_hand():
     """Taps what the player should tap."""
     hand = "M44 14A11 11 0 0 1 66 14V52Q78 46 84 56Q96 50 101 62Q114 60 114 76V92Q114 122 82 122H64Q48 122 38 106L18 76Q12 64 24 60Q34 58 44 72Z"
-    return "".join([path(hand, fill="#8f4f3a", stroke="#8f4f3a", stroke_width=10, stroke_linejoin="round", transform="translate(0 4)"),
-                    path(hand, fill=linear((0, "#ffffff"), (1, "#ffe0cc")), stroke="#5a2a4e", stroke_width=5, stroke_linejoin="round"),
-                    path("M66 52V72M84 58V74M101 64V78", stroke="#d9a48c", stroke_width=5, stroke_linecap="round")])
+    return "".join(
+        [
+            path(hand, fill="#8f4f3a", stroke="#8f4f3a", stroke_width=10, stroke_linejoin="round", transform="translate(0 4)"),
+            path(hand, fill=linear((0, "#ffffff"), (1, "#ffe0cc")), stroke="#5a2a4e", stroke_width=5, stroke_linejoin="round"),
+            path("M66 52V72M84 58V74M101 64V78", stroke="#d9a48c", stroke_width=5, stroke_linecap="round"),
+        ]
+    )
 
 
 def envelope():
-    return "".join([rect(8, 30, 112, 84, 16, fill="#c93a6e"), rect(8, 24, 112, 84, 16, fill=linear((0, "#ffffff"), (1, "#ffe0ea"))),
-                    path("M14 34L58 70Q64 75 70 70L114 34", fill="none", stroke="#ff7fa6", stroke_width=9, stroke_linecap="round", stroke_linejoin="round"), path(heart(64, 74, 15), fill="#ff4f7d")])
+    return "".join(
+        [
+            rect(8, 30, 112, 84, 16, fill="#c93a6e"),
+            rect(8, 24, 112, 84, 16, fill=linear((0, "#ffffff"), (1, "#ffe0ea"))),
+            path(
+                "M14 34L58 70Q64 75 70 70L114 34",
+                fill="none",
+                stroke="#ff7fa6",
+                stroke_width=9,
+                stroke_linecap="round",
+                stroke_linejoin="round",
+            ),
+            path(heart(64, 74, 15), fill="#ff4f7d"),
+        ]
+    )
 
 
 def moves_sign():
@@ -182,7 +275,9 @@ def moves_sign():
 MUSIC = circle(38, 96, 17) + circle(92, 86, 17) + path("M45 96V34L99 22V86H87V46L57 53V96Z")
 SPEAKER = rounded_polygon([(14, 46), (36, 46), (66, 20), (66, 108), (36, 82), (14, 82)], 6)
 WAVES = "M84 46Q96 64 84 82M100 32Q122 64 100 96"
-BELL = path("M64 12Q74 12 74 22Q98 30 98 60V82L110 98H18L30 82V60Q30 30 54 22Q54 12 64 12Z", stroke_linejoin="round") + path("M50 104H78A14 14 0 0 1 50 104Z")
+BELL = path("M64 12Q74 12 74 22Q98 30 98 60V82L110 98H18L30 82V60Q30 30 54 22Q54 12 64 12Z", stroke_linejoin="round") + path(
+    "M50 104H78A14 14 0 0 1 50 104Z"
+)
 
 register("star", gold_star(), margin=8)
 register("star_off", gold_star(lit=False))
@@ -200,13 +295,13 @@ register("clock", clock())
 register("film", film())
 register("hand", pointing_hand(), margin=8)
 register("envelope", envelope())
-register("play", raised(path(play_sign())))
-register("plus", raised(path("M64 28V100M28 64H100"), width=26))
-register("back", raised(path("M78 26L40 64L78 102"), width=22))
-register("icon_arrow_open", raised(path("M28 48L64 84L100 48"), width=22))
+register("play", sign(path(play_sign())))
+register("plus", sign(path("M64 28V100M28 64H100"), width=26))
+register("back", sign(path("M78 26L40 64L78 102"), width=22))
+register("icon_arrow_open", sign(path("M28 48L64 84L100 48"), width=22))
 register("icon_lock", lock())
 
-signs = {"bgm": raised(MUSIC), "sfx": raised(path(SPEAKER)) + raised(path(WAVES), width=10), "push": raised(BELL)}
+signs = {"bgm": sign(MUSIC), "sfx": sign(path(SPEAKER)) + sign(path(WAVES), width=10), "push": sign(BELL)}
 for name, art in signs.items():
     register(f"icon_{name}", art)
     register(f"icon_{name}_off", crossed_out(art))

@@ -30,7 +30,8 @@ def slab(cells, light, main, edge, radius=30):
         path(whole, fill=edge),
         path(whole, fill=light, transform=f"translate(0 {-LIP})"),
         path(inner, fill=main, transform=f"translate(0 {-LIP / 2})"),
-        clip_path=clip(path(whole)))
+        clip_path=clip(path(whole)),
+    )
 
 
 def register_quarters(name, *colours):
@@ -43,14 +44,25 @@ def register_quarters(name, *colours):
 
 def gummy_fish():
     body = "M12 66C24 38 50 30 72 38C84 42 92 50 98 58L114 40Q122 36 121 46L116 66L121 88Q122 98 114 93L98 76C92 84 84 92 72 96C50 102 24 94 12 66Z"
-    return "".join([
-        path(body, fill="#a82f00", transform="translate(0 6)"),
-        path(body, fill=linear((0, "#ffd76a"), (.5, "#ff8a2b"), (1, "#f04a1a"))),
-        path("M52 50C62 58 62 76 52 84M70 48C80 58 80 76 70 86", fill="none", stroke="#d63c10", stroke_width=5, stroke_linecap="round", opacity=.65),
-        circle(33, 60, 9, fill="#ffffff"), circle(32, 61, 5.5, fill="#3a2450"), circle(30, 58.5, 2.2, fill="#ffffff"),
-        path("M18 74Q26 82 34 76", fill="none", stroke="#a82f00", stroke_width=4, stroke_linecap="round"),
-        ellipse(58, 42, 16, 5, -4, fill="#ffffff", opacity=.8),
-    ])
+    return "".join(
+        [
+            path(body, fill="#a82f00", transform="translate(0 6)"),
+            path(body, fill=linear((0, "#ffd76a"), (0.5, "#ff8a2b"), (1, "#f04a1a"))),
+            path(
+                "M52 50C62 58 62 76 52 84M70 48C80 58 80 76 70 86",
+                fill="none",
+                stroke="#d63c10",
+                stroke_width=5,
+                stroke_linecap="round",
+                opacity=0.65,
+            ),
+            circle(33, 60, 9, fill="#ffffff"),
+            circle(32, 61, 5.5, fill="#3a2450"),
+            circle(30, 58.5, 2.2, fill="#ffffff"),
+            path("M18 74Q26 82 34 76", fill="none", stroke="#a82f00", stroke_width=4, stroke_linecap="round"),
+            ellipse(58, 42, 16, 5, -4, fill="#ffffff", opacity=0.8),
+        ]
+    )
 
 
 def frozen_fish(life):
@@ -60,28 +72,49 @@ def frozen_fish(life):
     left = (0, 80, 46, 8)[life]
     edge = f"L{left + 8} 86L{left - 4} 64L{left + 10} 44" if life < 3 else ""
     ice = f"M{left + 4} 24Q{left + 4} 16 {left + 14} 16H108Q120 16 120 28V100Q120 112 108 112H{left + 14}Q{left + 4} 112 {left + 4} 104{edge}Z"
-    return "".join([
-        gummy_fish(),
-        path(ice, fill="none", stroke="#1f7f71", stroke_width=5, stroke_linejoin="round", transform="translate(0 5)"),
-        path(ice, fill=linear((0, "#ffffff", .75), (1, "#c4fff2", .6)), stroke="#ffffff", stroke_width=5, stroke_linejoin="round"),
-        path(f"M{left + 24} 96L{left + 52 if life > 1 else 112} 38", stroke="#ffffff", stroke_width=9, stroke_linecap="round", opacity=.8),
-    ])
+    return "".join(
+        [
+            gummy_fish(),
+            path(ice, fill="none", stroke="#1f7f71", stroke_width=5, stroke_linejoin="round", transform="translate(0 5)"),
+            path(ice, fill=linear((0, "#ffffff", 0.75), (1, "#c4fff2", 0.6)), stroke="#ffffff", stroke_width=5, stroke_linejoin="round"),
+            path(
+                f"M{left + 24} 96L{left + 52 if life > 1 else 112} 38",
+                stroke="#ffffff",
+                stroke_width=9,
+                stroke_linecap="round",
+                opacity=0.8,
+            ),
+        ]
+    )
 
 
 def doughnut():
-    sprinkles = ((40, 34, 30, "#ffe45a"), (66, 25, -20, "#7fd4ff"), (94, 42, 50, "#ffffff"), (100, 70, -30, "#ffe45a"), (84, 93, 10, "#7fd4ff"),
-                 (55, 97, -50, "#ffffff"), (31, 80, 40, "#7fd4ff"), (27, 56, -10, "#ffffff"))
+    sprinkles = (
+        (40, 34, 30, "#ffe45a"),
+        (66, 25, -20, "#7fd4ff"),
+        (94, 42, 50, "#ffffff"),
+        (100, 70, -30, "#ffe45a"),
+        (84, 93, 10, "#7fd4ff"),
+        (55, 97, -50, "#ffffff"),
+        (31, 80, 40, "#7fd4ff"),
+        (27, 56, -10, "#ffffff"),
+    )
     ring = "M64 14A49 47 0 1 0 64 108A49 47 0 1 0 64 14ZM64 45A17 16 0 1 1 64 77A17 16 0 1 1 64 45Z"
-    icing = ("M64 14C94 14 112 36 112 60C112 74 104 76 100 86C94 100 82 92 72 100C62 108 54 96 42 96C28 96 28 82 20 74C14 50 30 14 64 14Z"
-             "M64 42A20 18 0 1 0 64 78A20 18 0 1 0 64 42Z")
+    icing = (
+        "M64 14C94 14 112 36 112 60C112 74 104 76 100 86C94 100 82 92 72 100C62 108 54 96 42 96C28 96 28 82 20 74C14 50 30 14 64 14Z"
+        "M64 42A20 18 0 1 0 64 78A20 18 0 1 0 64 42Z"
+    )
     return group(
         path(ring, fill="#7a3d0f", fill_rule="evenodd", transform="translate(0 8)"),
         path(ring, fill=linear((0, "#ffdf98"), (1, "#d98a35")), fill_rule="evenodd"),
-        path(icing, fill=radial((0, "#ffc1d8"), (.6, "#ff7fb0"), (1, "#f0488c"), cx=.35, cy=.25, r=.85), fill_rule="evenodd"),
-        "".join(f'<rect x="-7" y="-3" width="14" height="6" rx="3" fill="{colour}" transform="translate({x} {y}) rotate({turn})"/>'
-                for x, y, turn, colour in sprinkles),
-        ellipse(40, 25, 13, 5, -32, fill="#ffffff", opacity=.85),
-        transform="translate(-12 -10) scale(1.18)")
+        path(icing, fill=radial((0, "#ffc1d8"), (0.6, "#ff7fb0"), (1, "#f0488c"), cx=0.35, cy=0.25, r=0.85), fill_rule="evenodd"),
+        "".join(
+            f'<rect x="-7" y="-3" width="14" height="6" rx="3" fill="{colour}" transform="translate({x} {y}) rotate({turn})"/>'
+            for x, y, turn, colour in sprinkles
+        ),
+        ellipse(40, 25, 13, 5, -32, fill="#ffffff", opacity=0.85),
+        transform="translate(-12 -10) scale(1.18)",
+    )
 
 
 MINT = "#d9fff5", "#8fe8d4", "#23877a"

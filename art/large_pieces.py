@@ -1,7 +1,8 @@
 """Blockers of more than one cell: an empty holder, and the sweets that leave it one by one."""
 
-from look import COLOURS, LETTERS, SYMBOLS
-from svgkit import CELL, circle, clip, ellipse, group, linear, mix, path, place, radial, rect, register, rounded_polygon, star_points
+from items import bunny
+from look import COLOURS, LETTERS, glaze, mark
+from svgkit import CELL, circle, ellipse, linear, mix, path, place, radial, rect, register
 
 WOOD = ("#ffdf98", "#f0a848", "#c9762a", "#7a3d0f")
 PINK = ("#ffc1d3", "#ff7fa6", "#ff4f7d", "#a31f52")
@@ -16,25 +17,40 @@ POTION_COLOURS = ["red", "yellow", "green", "blue", "purple"]
 
 def macaron(colour):
     light, main, deep, edge = COLOURS[colour]
-    return "".join([
-        path("M10 76Q10 116 64 116Q118 116 118 76Z", fill=linear((0, main), (1, edge))),
-        rect(8, 60, 112, 22, 11, fill=linear((0, "#fffaf0"), (1, "#f5d9b8"))),
-        path("M10 62Q10 16 64 16Q118 16 118 62Q110 70 102 63Q92 71 83 63Q73 71 64 63Q54 71 45 63Q35 71 26 63Q18 70 10 62Z",
-             fill=linear((0, light), (.5, main), (1, deep))),
-        ellipse(42, 32, 17, 7, -18, fill="#ffffff", opacity=.75),
-    ])
+    return "".join(
+        [
+            path("M10 76Q10 116 64 116Q118 116 118 76Z", fill=linear((0, main), (1, edge))),
+            rect(8, 60, 112, 22, 11, fill=linear((0, "#fffaf0"), (1, "#f5d9b8"))),
+            path(
+                "M10 62Q10 16 64 16Q118 16 118 62Q110 70 102 63Q92 71 83 63Q73 71 64 63Q54 71 45 63Q35 71 26 63Q18 70 10 62Z",
+                fill=linear((0, light), (0.5, main), (1, deep)),
+            ),
+            ellipse(42, 32, 17, 7, -18, fill="#ffffff", opacity=0.75),
+        ]
+    )
 
 
 def holder(frame, floor, width=2 * CELL, height=2 * CELL):
     """A tray seen from above: thick rounded frame, sunken floor."""
     light, main, deep, edge = frame
-    return "".join([
-        rect(5, 16, width - 10, height - 20, 40, fill=edge),
-        rect(5, 5, width - 10, height - 20, 40, fill=linear((0, mix(light, main, .4)), (.5, main), (1, deep))),
-        rect(9, 9, width - 18, height - 28, 36, fill="none", stroke=linear((0, "#ffffff", .9), (.6, light, .3), (1, light, .5)), stroke_width=4),
-        rect(20, 20, width - 40, height - 50, 28, fill=edge, opacity=.75),
-        rect(20, 27, width - 40, height - 57, 26, fill=linear((0, floor[0]), (1, floor[1]))),
-    ])
+    return "".join(
+        [
+            rect(5, 16, width - 10, height - 20, 40, fill=edge),
+            rect(5, 5, width - 10, height - 20, 40, fill=linear((0, mix(light, main, 0.4)), (0.5, main), (1, deep))),
+            rect(
+                9,
+                9,
+                width - 18,
+                height - 28,
+                36,
+                fill="none",
+                stroke=linear((0, "#ffffff", 0.9), (0.6, light, 0.3), (1, light, 0.5)),
+                stroke_width=4,
+            ),
+            rect(20, 20, width - 40, height - 50, 28, fill=edge, opacity=0.75),
+            rect(20, 27, width - 40, height - 57, 26, fill=linear((0, floor[0]), (1, floor[1]))),
+        ]
+    )
 
 
 def macaron_tray():
@@ -46,64 +62,108 @@ def filled(body, spots, sweets):
 
 
 def syrup_bottle(colour):
-    """A round flask of syrup with its colour's symbol; a missing colour is a question mark."""
-    light, main, deep, edge = COLOURS[colour]
+    """A round flask of syrup with its colour's symbol; without a colour it holds all of them."""
+    light, main, _, edge = COLOURS[colour or "purple"]
     flask = "M48 30H80V48C104 56 116 72 116 90C116 112 98 122 64 122C30 122 12 112 12 90C12 72 24 56 48 48Z"
-    return "".join([
-        path(flask, fill=mix(edge, "#1c0f4a", .35), transform="translate(0 4)"),
-        path(flask, fill=linear((0, "#ffffff"), (.5, mix(light, "#ffffff", .55)), (1, mix(light, "#ffffff", .3)))),
-        path("M21 78Q42 70 64 78Q86 86 107 78Q109 84 109 90C109 108 92 115 64 115C36 115 19 108 19 90Q19 84 21 78Z",
-             fill=linear((0, main), (1, deep))),
-        path("M21 78Q42 70 64 78Q86 86 107 78Q104 70 98 64Q80 74 62 66Q44 60 32 64Q24 70 21 78Z", fill=light, opacity=.75),
-        path(SYMBOLS[colour](64, 88, 22), fill="#ffffff", stroke=edge, stroke_width=7, stroke_linejoin="round", paint_order="stroke"),
-        rect(40, 24, 48, 15, 7, fill=edge), rect(40, 20, 48, 15, 7, fill=linear((0, "#ffffff"), (1, light))),
-        rect(47, 4, 34, 22, 9, fill=linear((0, "#ffdf98"), (.5, "#f0a848"), (1, "#9a4f14"))),
-        path("M26 74Q32 62 46 57", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round"),
-    ])
+    return "".join(
+        [
+            path(flask, fill=mix(edge, "#1c0f4a", 0.35), transform="translate(0 4)"),
+            path(flask, fill=linear((0, "#ffffff"), (0.5, mix(light, "#ffffff", 0.55)), (1, mix(light, "#ffffff", 0.3)))),
+            path(
+                "M21 78Q42 70 64 78Q86 86 107 78Q109 84 109 90C109 108 92 115 64 115C36 115 19 108 19 90Q19 84 21 78Z", fill=glaze(colour)
+            ),
+            path("M21 78Q42 70 64 78Q86 86 107 78Q104 70 98 64Q80 74 62 66Q44 60 32 64Q24 70 21 78Z", fill=light, opacity=0.75),
+            mark(colour, 64, 89, 22),
+            rect(40, 24, 48, 15, 7, fill=edge),
+            rect(40, 20, 48, 15, 7, fill=linear((0, "#ffffff"), (1, light))),
+            rect(47, 4, 34, 22, 9, fill=linear((0, "#ffdf98"), (0.5, "#f0a848"), (1, "#9a4f14"))),
+            path("M26 74Q32 62 46 57", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round"),
+        ]
+    )
 
 
 def layer_cake(layers):
     """2 x 2: a cake under a glass bell that loses a layer at each hit."""
     bell = "M20 216V112C20 48 68 26 128 26C188 26 236 48 236 112V216Z"
-    tiers = [(34, 162, 188, "#ff4f7d", "#ff9ab8", "#a31f52"), (52, 112, 152, "#ffb81f", "#fff08a", "#b35a00"), (72, 64, 112, "#2f9bff", "#9fe4ff", "#0d4fb5")]
+    tiers = [
+        (34, 162, 188, "#ff4f7d", "#ff9ab8", "#a31f52"),
+        (52, 112, 152, "#ffb81f", "#fff08a", "#b35a00"),
+        (72, 64, 112, "#2f9bff", "#9fe4ff", "#0d4fb5"),
+    ]
     cake = ""
     for x, y, width, main, light, edge in tiers[:layers]:
         drips = f"M{x} {y + 16}Q{x} {y} {x + 16} {y}H{x + width - 16}Q{x + width} {y} {x + width} {y + 16}V{y + 26}"
         step = width / 7
         for i in range(7, 0, -1):
             drips += f"Q{x + (i - .5) * step:.1f} {y + (42 if i % 2 else 18)} {x + (i - 1) * step:.1f} {y + 26}"
-        cake += (rect(x, y + 5, width, 52, 14, fill=edge)
-                 + rect(x, y, width, 52, 14, fill=linear((0, "#fffaf0"), (1, "#ffdcb0")))
-                 + path(drips + "Z", fill=linear((0, light), (.7, main)))
-                 + rect(x + 14, y + 5, width * .4, 7, 3.5, fill="#ffffff", opacity=.75))
+        cake += (
+            rect(x, y + 5, width, 52, 14, fill=edge)
+            + rect(x, y, width, 52, 14, fill=linear((0, "#fffaf0"), (1, "#ffdcb0")))
+            + path(drips + "Z", fill=linear((0, light), (0.7, main)))
+            + rect(x + 14, y + 5, width * 0.4, 7, 3.5, fill="#ffffff", opacity=0.75)
+        )
     top = tiers[layers - 1][1]
-    cherry = circle(128, top - 9, 15, fill=radial((0, "#ff9aa0"), (.5, "#f5304f"), (1, "#b0103a"), cx=.35, cy=.3, r=.75)) + circle(122, top - 14, 4.5, fill="#ffffff")
-    return "".join([
-        ellipse(128, 225, 123, 27, fill="#a31f52"), ellipse(128, 216, 123, 27, fill=linear((0, "#ffc1d3"), (1, "#ff7fa6"))),
-        path(bell, fill=linear((0, "#bdeeff"), (1, "#7fc4f7")), opacity=.75), cherry, cake,
-        path(bell, fill=linear((0, "#ffffff", .2), (.6, "#ffffff", 0)), stroke="#f2fcff", stroke_width=7, stroke_linejoin="round"),
-        circle(128, 19, 16, fill="#b35a00"), circle(128, 16, 15, fill=linear((0, "#fff3a0"), (.5, "#ffc92e"), (1, "#e08a10"))), circle(123, 11, 4, fill="#ffffff"),
-        path("M37 124C37 82 54 58 84 47", fill="none", stroke="#ffffff", stroke_width=12, stroke_linecap="round", opacity=.95),
-        circle(37, 146, 6, fill="#ffffff", opacity=.95),
-    ])
+    cherry = circle(128, top - 9, 15, fill=radial((0, "#ff9aa0"), (0.5, "#f5304f"), (1, "#b0103a"), cx=0.35, cy=0.3, r=0.75)) + circle(
+        122, top - 14, 4.5, fill="#ffffff"
+    )
+    return "".join(
+        [
+            ellipse(128, 225, 123, 27, fill="#a31f52"),
+            ellipse(128, 216, 123, 27, fill=linear((0, "#ffc1d3"), (1, "#ff7fa6"))),
+            path(bell, fill=linear((0, "#bdeeff"), (1, "#7fc4f7")), opacity=0.75),
+            cherry,
+            cake,
+            path(bell, fill=linear((0, "#ffffff", 0.2), (0.6, "#ffffff", 0)), stroke="#f2fcff", stroke_width=7, stroke_linejoin="round"),
+            circle(128, 19, 16, fill="#b35a00"),
+            circle(128, 16, 15, fill=linear((0, "#fff3a0"), (0.5, "#ffc92e"), (1, "#e08a10"))),
+            circle(123, 11, 4, fill="#ffffff"),
+            path("M37 124C37 82 54 58 84 47", fill="none", stroke="#ffffff", stroke_width=12, stroke_linecap="round", opacity=0.95),
+            circle(37, 146, 6, fill="#ffffff", opacity=0.95),
+        ]
+    )
+
+
+def big_bunny():
+    """The marshmallow bunny over 2 x 2 cells, told from the small one by its bow tie."""
+    bow = "M128 216L92 196Q84 216 92 240ZM128 216L164 196Q172 216 164 240Z"
+    return "".join(
+        [
+            place(bunny(), 0, 0, 2 * CELL),
+            path(bow, fill="#0d4fb5", stroke="#0d4fb5", stroke_width=10, stroke_linejoin="round", transform="translate(0 5)"),
+            path(bow, fill=linear((0, "#7fd4ff"), (1, "#1673ea")), stroke="#2f9bff", stroke_width=8, stroke_linejoin="round"),
+            circle(128, 218, 13, fill="#0d4fb5"),
+            circle(128, 215, 13, fill=linear((0, "#a8e4ff"), (1, "#2f9bff"))),
+        ]
+    )
 
 
 def cookie():
     """Round biscuit with chocolate chips."""
     chips = ((42, 42, 9), (80, 36, 8), (92, 68, 9), (60, 70, 10), (36, 82, 8), (74, 98, 8))
-    return "".join([
-        circle(64, 69, 54, fill="#9a4f14"), circle(64, 62, 54, fill=radial((0, "#ffe3a4"), (.6, "#f7bb5c"), (1, "#d98a35"), cx=.4, cy=.3, r=.8)),
-        "".join(circle(x, y + 2, r, fill="#d08a42") + circle(x, y, r, fill=radial((0, "#8f4f2c"), (1, "#4a1c0c"), cx=.35, cy=.3, r=.8))
-                + circle(x - r * .3, y - r * .35, r * .25, fill="#ffffff", opacity=.8) for x, y, r in chips),
-        ellipse(38, 26, 13, 5, -32, fill="#ffffff", opacity=.7),
-    ])
+    return "".join(
+        [
+            circle(64, 69, 54, fill="#9a4f14"),
+            circle(64, 62, 54, fill=radial((0, "#ffe3a4"), (0.6, "#f7bb5c"), (1, "#d98a35"), cx=0.4, cy=0.3, r=0.8)),
+            "".join(
+                circle(x, y + 2, r, fill="#d08a42")
+                + circle(x, y, r, fill=radial((0, "#8f4f2c"), (1, "#4a1c0c"), cx=0.35, cy=0.3, r=0.8))
+                + circle(x - r * 0.3, y - r * 0.35, r * 0.25, fill="#ffffff", opacity=0.8)
+                for x, y, r in chips
+            ),
+            ellipse(38, 26, 13, 5, -32, fill="#ffffff", opacity=0.7),
+        ]
+    )
 
 
 def cookie_board(columns, rows):
     """Slate-blue serving board; its two hollows show where a cookie is gone."""
     body = holder(("#d9f8ff", "#8fdcff", "#4fb4f5", "#1d5f9e"), ("#b9ecff", "#e6faff"), columns * CELL, rows * CELL)
-    hollows = "".join(circle(64 + CELL * c, 59 + CELL * r, 40, fill="#4fb4f5", opacity=.45) + circle(64 + CELL * c, 62 + CELL * r, 38, fill="#8fdcff", opacity=.6)
-                      for c in range(columns) for r in range(rows))
+    hollows = "".join(
+        circle(64 + CELL * c, 59 + CELL * r, 40, fill="#4fb4f5", opacity=0.45)
+        + circle(64 + CELL * c, 62 + CELL * r, 38, fill="#8fdcff", opacity=0.6)
+        for c in range(columns)
+        for r in range(rows)
+    )
     return body + hollows
 
 
@@ -120,7 +180,7 @@ register("FIX_LIFE8_SQUARE_AROUND_m", icon(filled(macaron_tray(), TRAY_SPOTS, TR
 
 crate = holder(WOOD, ("#ffe9d2", "#fffaf0"))
 register("COLOR_FIX_LIFE4_SQUARE_AROUND", crate, width=256, height=256)
-register("COLOR_FIX_LIFE4_SQUARE_AROUND_m", icon(filled(crate, CRATE_SPOTS, [syrup_bottle("gray")] * 4)))
+register("COLOR_FIX_LIFE4_SQUARE_AROUND_m", icon(filled(crate, CRATE_SPOTS, [syrup_bottle(None)] * 4)))
 for colour, letter in LETTERS.items():
     register(f"COLOR_FIX_LIFE4_SQUARE_AROUND_{letter}", syrup_bottle(colour))
 potion_crate = holder(PINK, ("#ffd9e6", "#fff4fa"))
@@ -130,6 +190,11 @@ register("MULTI_FIX_LIFE5_SQUARE_AROUND_m", icon(filled(potion_crate, CRATE_SPOT
 for life in (0, 1, 2):
     register(f"FIX_LIFE3_SQUARE_ITEMMATCH_{life}", layer_cake(life + 1), width=256, height=256)
 register("FIX_LIFE3_SQUARE_ITEMMATCH_m", icon(layer_cake(3)))
+
+register("potion_color", syrup_bottle(None))
+
+register("SQUARE_ARRIVE", big_bunny(), width=256, height=256)
+register("SQUARE_ARRIVE_m", icon(big_bunny()))
 
 register("cookie", cookie())
 register("cookie_board_row", cookie_board(2, 1), width=256)

@@ -1,59 +1,87 @@
 """What covers a cell: bubbles, cages, picnic cloths."""
 
-from look import COLOURS, SYMBOLS
-from svgkit import CELL, circle, clip, group, linear, mix, outline, path, place, radial, rect, register
+from look import COLOURS, mark
+from svgkit import CELL, circle, clip, group, linear, outline, path, radial, rect, register
 
 
 def bubble(middle=0):
     """Cover drawn over a tile; middle tints it where no tile lies below."""
-    return "".join([
-        circle(64, 64, 61, fill=radial((0, "#c8f0ff", middle), (.62, "#dff6ff", .12 + middle), (.86, "#b8ecff", .5 + middle * .5), (1, "#ffffff", .85))),
-        circle(64, 64, 59.5, fill="none", stroke=linear((0, "#ffffff"), (.5, "#ffc8f4"), (1, "#8ff0ff"), x2=1), stroke_width=4),
-        path("M17 52C22 30 38 17 56 14", fill="none", stroke="#ffffff", stroke_width=9, stroke_linecap="round"),
-        circle(70, 13.5, 4.5, fill="#ffffff"),
-        path("M112 80C108 94 99 104 88 110", fill="none", stroke="#ffffff", stroke_width=5, stroke_linecap="round", opacity=.8),
-    ])
+    return "".join(
+        [
+            circle(
+                64,
+                64,
+                61,
+                fill=radial(
+                    (0, "#c8f0ff", middle), (0.62, "#dff6ff", 0.12 + middle), (0.86, "#b8ecff", 0.5 + middle * 0.5), (1, "#ffffff", 0.85)
+                ),
+            ),
+            circle(64, 64, 59.5, fill="none", stroke=linear((0, "#ffffff"), (0.5, "#ffc8f4"), (1, "#8ff0ff"), x2=1), stroke_width=4),
+            path("M17 52C22 30 38 17 56 14", fill="none", stroke="#ffffff", stroke_width=9, stroke_linecap="round"),
+            circle(70, 13.5, 4.5, fill="#ffffff"),
+            path("M112 80C108 94 99 104 88 110", fill="none", stroke="#ffffff", stroke_width=5, stroke_linecap="round", opacity=0.8),
+        ]
+    )
 
 
 def cage():
     """Golden cage over a tile; the symbol stays readable between the bars."""
-    gold = linear((0, "#fff2a8"), (.35, "#ffc93a"), (1, "#c9780f"))
-    bar = linear((0, "#b86a0a"), (.35, "#fff0a0"), (.6, "#ffc02f"), (1, "#a85c06"), x2=1, y2=0)
-    bars = "".join(rect(x + 3, 18, 9, 92, 4, fill="#1c0f4a", opacity=.3) + rect(x, 14, 9, 96, 4, fill=bar) for x in (6, 29, 90, 113))
-    return "".join([
-        bars,
-        rect(1, 108, 126, 18, 9, fill="#8f4f05"), rect(1, 104, 126, 18, 9, fill=gold),
-        rect(1, 6, 126, 18, 9, fill="#8f4f05"), rect(1, 2, 126, 18, 9, fill=gold),
-        rect(50, 96, 28, 30, 8, fill="#8f4f05"), rect(50, 92, 28, 30, 8, fill=gold),
-        circle(64, 104, 4.5, fill="#5a2f00"), rect(62, 105, 4, 9, 2, fill="#5a2f00"),
-        rect(8, 5, 112, 4.5, 2.2, fill="#ffffff", opacity=.65),
-    ])
+    gold = linear((0, "#fff2a8"), (0.35, "#ffc93a"), (1, "#c9780f"))
+    bar = linear((0, "#b86a0a"), (0.35, "#fff0a0"), (0.6, "#ffc02f"), (1, "#a85c06"), x2=1, y2=0)
+    bars = "".join(rect(x + 3, 18, 9, 92, 4, fill="#1c0f4a", opacity=0.3) + rect(x, 14, 9, 96, 4, fill=bar) for x in (6, 29, 90, 113))
+    return "".join(
+        [
+            bars,
+            rect(1, 108, 126, 18, 9, fill="#8f4f05"),
+            rect(1, 104, 126, 18, 9, fill=gold),
+            rect(1, 6, 126, 18, 9, fill="#8f4f05"),
+            rect(1, 2, 126, 18, 9, fill=gold),
+            rect(50, 96, 28, 30, 8, fill="#8f4f05"),
+            rect(50, 92, 28, 30, 8, fill=gold),
+            circle(64, 104, 4.5, fill="#5a2f00"),
+            rect(62, 105, 4, 9, 2, fill="#5a2f00"),
+            rect(8, 5, 112, 4.5, 2.2, fill="#ffffff", opacity=0.65),
+        ]
+    )
 
 
 def picnic_cloth():
     """Checked cloth over 3 x 3 cells, with a scalloped hem; larger cloths repeat its middle."""
     side, check = 3 * CELL, CELL / 4
-    hem = "".join(circle(x, y, 9.5) for i in range(23) for t in [12 + i * 16.36] for x, y in ((t, 11), (t, side - 17), (11, t - 3), (side - 11, t - 3)) if t - 3 < side - 14 or y != t - 3)
+    along = [12 + i * 16.36 for i in range(23)]
+    hem = "".join(circle(t, 11, 9.5) + circle(t, side - 17, 9.5) + circle(11, t - 3, 9.5) + circle(side - 11, t - 3, 9.5) for t in along)
     cloth = path(outline([(c, r) for c in range(3) for r in range(3)], CELL, 0, 0, -12, 16), transform="translate(0 -3)")
     stripes = "".join(rect(i * check * 2, 0, check, side) + rect(0, i * check * 2, side, check) for i in range(6))
     crossings = "".join(rect(c * check * 2, r * check * 2, check, check) for c in range(6) for r in range(6))
-    return "".join([
-        group(hem, fill="#8f1238", transform="translate(0 6)"), group(hem, fill="#ffffff"),
-        group(rect(0, 0, side, side, fill="#fff4f4"), group(stripes, fill="#ff5c74", opacity=.5), group(crossings, fill="#e8274f", opacity=.55), clip_path=clip(cloth)),
-    ])
+    return "".join(
+        [
+            group(hem, fill="#8f1238", transform="translate(0 6)"),
+            group(hem, fill="#ffffff"),
+            group(
+                rect(0, 0, side, side, fill="#fff4f4"),
+                group(stripes, fill="#ff5c74", opacity=0.5),
+                group(crossings, fill="#e8274f", opacity=0.55),
+                clip_path=clip(cloth),
+            ),
+        ]
+    )
 
 
 def countdown(colour):
     """Badge on a cloth: the colour it collects above, room for the number below."""
     light, main, deep, edge = COLOURS[colour]
-    return "".join([
-        circle(80, 87, 70, fill=edge), circle(80, 79, 70, fill="#ffffff"), circle(80, 79, 61, fill=linear((0, light), (.5, main), (1, deep))),
-        path(SYMBOLS[colour](80, 50, 22), fill="#ffffff", stroke=edge, stroke_width=6, stroke_linejoin="round", paint_order="stroke"),
-    ])
+    return "".join(
+        [
+            circle(80, 87, 70, fill=edge),
+            circle(80, 79, 70, fill="#ffffff"),
+            circle(80, 79, 61, fill=linear((0, light), (0.5, main), (1, deep))),
+            mark(colour, 80, 50, 22),
+        ]
+    )
 
 
 register("FIX_MATCH_COVER", bubble())
-register("FIX_MATCH_COVER_m", bubble(.6))
+register("FIX_MATCH_COVER_m", bubble(0.6))
 register("FIX_AROUND_COVER", cage())
 register("FIX_AROUND_COVER_m", rect(6, 10, 116, 104, 10, fill="#5642a6") + cage())
 for number in range(9):

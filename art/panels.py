@@ -1,60 +1,93 @@
 """Panels, buttons and bars: all stretch, keeping their borders."""
 
 from look import COLOURS, star
-from svgkit import CELL, blur, circle, group, linear, mix, path, rect, register, rounded_polygon, star_points
+from svgkit import blur, circle, group, linear, mix, path, rect, register
 
 CREAM, LILAC = ("#fffaf0", "#ffe9d2"), ("#f4ecff", "#dccbff")
 
 
 def panel(x, y, w, h, r=40, rim="#ff7fa6", rim_dark="#c93a6e", fill=CREAM):
     """Cream card with a candy rim and a dark lower lip."""
-    return "".join([
-        rect(x + 4, y + 18, w - 8, h, r, fill="#1c0f4a", opacity=.28, filter=blur(9)),
-        rect(x, y + 9, w, h, r, fill=rim_dark),
-        rect(x, y, w, h, r, fill=linear((0, mix(rim, "#ffffff", .35)), (.5, rim), (1, mix(rim, rim_dark, .35)))),
-        rect(x + 5, y + 4, w - 10, h - 10, r - 4, fill="none", stroke="#ffffff", stroke_width=3, opacity=.55),
-        rect(x + 14, y + 13, w - 28, h - 28, r - 12, fill=rim_dark, opacity=.45),
-        rect(x + 14, y + 16, w - 28, h - 31, r - 12, fill=linear((0, fill[0]), (1, fill[1]))),
-    ])
+    return "".join(
+        [
+            rect(x + 4, y + 18, w - 8, h, r, fill="#1c0f4a", opacity=0.28, filter=blur(9)),
+            rect(x, y + 9, w, h, r, fill=rim_dark),
+            rect(x, y, w, h, r, fill=linear((0, mix(rim, "#ffffff", 0.35)), (0.5, rim), (1, mix(rim, rim_dark, 0.35)))),
+            rect(x + 5, y + 4, w - 10, h - 10, r - 4, fill="none", stroke="#ffffff", stroke_width=3, opacity=0.55),
+            rect(x + 14, y + 13, w - 28, h - 28, r - 12, fill=rim_dark, opacity=0.45),
+            rect(x + 14, y + 16, w - 28, h - 31, r - 12, fill=linear((0, fill[0]), (1, fill[1]))),
+        ]
+    )
 
 
 def button(x, y, w, h, colour="green", r=36):
     light, main, deep, edge = COLOURS[colour]
-    return "".join([
-        rect(x + 3, y + 16, w - 6, h, r, fill="#1c0f4a", opacity=.3, filter=blur(7)),
-        rect(x, y + 10, w, h, r, fill=edge),
-        rect(x, y, w, h, r, fill=linear((0, mix(light, main, .3)), (.55, main), (1, deep))),
-        rect(x + 4, y + 4, w - 8, h - 8, r - 4, fill="none", stroke=linear((0, "#ffffff", .9), (.5, light, .3), (1, light, .5)), stroke_width=4),
-        rect(x + 14, y + 10, w - 28, h * .3, min(r - 12, h * .15), fill="#ffffff", opacity=.28),
-    ])
+    return "".join(
+        [
+            rect(x + 3, y + 16, w - 6, h, r, fill="#1c0f4a", opacity=0.3, filter=blur(7)),
+            rect(x, y + 10, w, h, r, fill=edge),
+            rect(x, y, w, h, r, fill=linear((0, mix(light, main, 0.3)), (0.55, main), (1, deep))),
+            rect(
+                x + 4,
+                y + 4,
+                w - 8,
+                h - 8,
+                r - 4,
+                fill="none",
+                stroke=linear((0, "#ffffff", 0.9), (0.5, light, 0.3), (1, light, 0.5)),
+                stroke_width=4,
+            ),
+            rect(x + 14, y + 10, w - 28, h * 0.3, min(r - 12, h * 0.15), fill="#ffffff", opacity=0.28),
+        ]
+    )
 
 
 def round_button(colour):
     light, main, deep, edge = COLOURS[colour]
-    return "".join([
-        circle(64, 70, 56, fill=edge), circle(64, 62, 56, fill="#ffffff"), circle(64, 62, 50, fill=linear((0, light), (.5, main), (1, deep))),
-        path("M24 48Q32 20 64 20Q96 20 104 48Q64 30 24 48Z", fill="#ffffff", opacity=.35),
-    ])
+    return "".join(
+        [
+            circle(64, 70, 56, fill=edge),
+            circle(64, 62, 56, fill="#ffffff"),
+            circle(64, 62, 50, fill=linear((0, light), (0.5, main), (1, deep))),
+            path("M24 48Q32 20 64 20Q96 20 104 48Q64 30 24 48Z", fill="#ffffff", opacity=0.35),
+        ]
+    )
 
 
 def count_badge(colour, plus=False):
     light, main, deep, edge = COLOURS[colour]
     cross = path("M32 20V44M20 32H44", stroke="#ffffff", stroke_width=8, stroke_linecap="round") if plus else ""
-    return circle(32, 36, 28, fill=mix(edge, "#1c0f4a", .25)) + circle(32, 32, 28, fill="#ffffff") + circle(32, 32, 23, fill=linear((0, light), (1, main))) + cross
+    return (
+        circle(32, 36, 28, fill=mix(edge, "#1c0f4a", 0.25))
+        + circle(32, 32, 28, fill="#ffffff")
+        + circle(32, 32, 23, fill=linear((0, light), (1, main)))
+        + cross
+    )
 
 
 def ribbon(colour, stars=False):
     """Title band with folded ends; only its middle stretches."""
     light, main, deep, edge = COLOURS[colour]
     tail = "M2 40H80V122H2L26 81Z"
-    tails = "".join(group(path(tail, fill=edge, transform="translate(0 5)", stroke=edge, stroke_width=4, stroke_linejoin="round"),
-                          path(tail, fill=deep, stroke=deep, stroke_width=4, stroke_linejoin="round"), path("M44 104H80V122Z", fill=edge), transform=mirror)
-                    for mirror in ("translate(0 0)", "matrix(-1 0 0 1 320 0)"))
-    ornaments = "".join(path(star(x, 58, 15), fill="#ffffff", opacity=.9) for x in (74, 246)) if stars else ""
-    return "".join([
-        tails, rect(40, 13, 240, 95, 20, fill=edge), rect(40, 6, 240, 95, 20, fill=linear((0, light), (.5, main), (1, deep))),
-        rect(48, 14, 224, 79, 13, fill="none", stroke="#ffffff", stroke_width=4, opacity=.6), ornaments,
-    ])
+    tails = "".join(
+        group(
+            path(tail, fill=edge, transform="translate(0 5)", stroke=edge, stroke_width=4, stroke_linejoin="round"),
+            path(tail, fill=deep, stroke=deep, stroke_width=4, stroke_linejoin="round"),
+            path("M44 104H80V122Z", fill=edge),
+            transform=mirror,
+        )
+        for mirror in ("translate(0 0)", "matrix(-1 0 0 1 320 0)")
+    )
+    ornaments = "".join(path(star(x, 58, 15), fill="#ffffff", opacity=0.9) for x in (74, 246)) if stars else ""
+    return "".join(
+        [
+            tails,
+            rect(40, 13, 240, 95, 20, fill=edge),
+            rect(40, 6, 240, 95, 20, fill=linear((0, light), (0.5, main), (1, deep))),
+            rect(48, 14, 224, 79, 13, fill="none", stroke="#ffffff", stroke_width=4, opacity=0.6),
+            ornaments,
+        ]
+    )
 
 
 def bar(fill, r=22, height=44):
@@ -63,29 +96,42 @@ def bar(fill, r=22, height=44):
 
 
 def bar_filling(light, main, deep):
-    return rect(0, 0, 64, 34, 17, fill=linear((0, light), (.5, main), (1, deep))) + rect(11, 4, 42, 9, 4.5, fill="#ffffff", opacity=.65)
+    return rect(0, 0, 64, 34, 17, fill=linear((0, light), (0.5, main), (1, deep))) + rect(11, 4, 42, 9, 4.5, fill="#ffffff", opacity=0.65)
 
 
 def speech_bubble():
     tail = "M74 148H118L96 182Z"
-    return "".join([
-        rect(8, 16, 176, 144, 40, fill="#c93a6e"), path(tail, fill="#c93a6e", stroke="#c93a6e", stroke_width=8, stroke_linejoin="round", transform="translate(0 6)"),
-        path(tail, fill="#ff7fa6", stroke="#ff7fa6", stroke_width=12, stroke_linejoin="round"), rect(8, 8, 176, 144, 40, fill="#ff7fa6"),
-        path(tail, fill="#fffaf0"), rect(16, 16, 160, 128, 32, fill="#fffaf0"),
-    ])
+    return "".join(
+        [
+            rect(8, 16, 176, 144, 40, fill="#c93a6e"),
+            path(tail, fill="#c93a6e", stroke="#c93a6e", stroke_width=8, stroke_linejoin="round", transform="translate(0 6)"),
+            path(tail, fill="#ff7fa6", stroke="#ff7fa6", stroke_width=12, stroke_linejoin="round"),
+            rect(8, 8, 176, 144, 40, fill="#ff7fa6"),
+            path(tail, fill="#fffaf0"),
+            rect(16, 16, 160, 128, 32, fill="#fffaf0"),
+        ]
+    )
 
 
 def tab(lit):
     """Ground of one button of the main page's lower bar."""
     if lit:
-        return rect(0, 0, 128, 160, fill=linear((0, "#d9b8ff"), (1, "#9f6bff"))) + rect(0, 0, 128, 6, fill="#ffffff", opacity=.8)
-    return rect(0, 0, 128, 160, fill=linear((0, "#7a4fd0"), (1, "#5a2fb5"))) + rect(0, 0, 128, 6, fill="#b98aff") + rect(126, 14, 2, 132, fill="#4a2499")
+        return rect(0, 0, 128, 160, fill=linear((0, "#d9b8ff"), (1, "#9f6bff"))) + rect(0, 0, 128, 6, fill="#ffffff", opacity=0.8)
+    return (
+        rect(0, 0, 128, 160, fill=linear((0, "#7a4fd0"), (1, "#5a2fb5")))
+        + rect(0, 0, 128, 6, fill="#b98aff")
+        + rect(126, 14, 2, 132, fill="#4a2499")
+    )
 
 
 def tab_plate(lit):
     if not lit:
         return ""
-    return circle(64, 70, 58, fill="#b35a00") + circle(64, 63, 58, fill="#ffffff") + circle(64, 63, 51, fill=linear((0, "#fff08a"), (.5, "#ffcf26"), (1, "#fba90f")))
+    return (
+        circle(64, 70, 58, fill="#b35a00")
+        + circle(64, 63, 58, fill="#ffffff")
+        + circle(64, 63, 51, fill=linear((0, "#fff08a"), (0.5, "#ffcf26"), (1, "#fba90f")))
+    )
 
 
 def register_panel(name, **look):
@@ -95,7 +141,13 @@ def register_panel(name, **look):
 register_panel("panel")
 register_panel("panel_purple", rim="#9f6bff", rim_dark="#5a2fb5", fill=LILAC)
 register_panel("panel_blue", rim="#4fb4f5", rim_dark="#1d5f9e", fill=("#f4fcff", "#cfeeff"))
-register("card", rect(0, 6, 96, 90, 30, fill="#e2b48a") + rect(0, 0, 96, 90, 30, fill="#ffffff") + rect(4, 4, 88, 82, 26, fill="#fff4e2"), 96, 96, border=(34, 34, 34, 40))
+register(
+    "card",
+    rect(0, 6, 96, 90, 30, fill="#e2b48a") + rect(0, 0, 96, 90, 30, fill="#ffffff") + rect(4, 4, 88, 82, 26, fill="#fff4e2"),
+    96,
+    96,
+    border=(34, 34, 34, 40),
+)
 register("card_dark", rect(0, 0, 96, 96, 30, fill="#33207a") + rect(0, 4, 96, 92, 30, fill="#4a3698"), 96, 96, border=(34, 34, 34, 34))
 register("speech_bubble", speech_bubble(), 192, 192, border=(52, 52, 52, 84))
 for colour in COLOURS:
@@ -120,4 +172,3 @@ for state in ("on", "off"):
     register(f"tab_btn_{state}", tab_plate(state == "on"))
 
 register("white", rect(-2, -2, 20, 20, fill="#ffffff"), 16, 16)
-register("whiteBoxPlayScene", "")  # The further cells of a large piece show nothing of their own.
