@@ -2,6 +2,7 @@
 
 #include "engine/Input.h"
 #include "engine/Node.h"
+#include "engine/Preferences.h"
 #include "engine/Routine.h"
 
 namespace quillow {
@@ -128,12 +129,14 @@ void GameLoop::RaisePause(bool isPaused)
 {
     for (Component* component : std::vector(running))
         if (component) component->OnPause(isPaused);
+    if (isPaused) Preferences::Flush();  // The system may end a program in the background without a word.
 }
 
 void GameLoop::RaiseQuit()
 {
     for (Component* component : std::vector(running))
         if (component) component->OnQuit();
+    Preferences::Flush();
 }
 
 void GameLoop::Reset()

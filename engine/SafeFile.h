@@ -1,0 +1,28 @@
+// A file of saved data that survives a kill at any moment: written aside, then renamed, the one before is kept.
+#pragma once
+#include <filesystem>
+#include <functional>
+#include <string>
+
+namespace quillow {
+
+class SafeFile {
+public:
+    explicit SafeFile(std::filesystem::path path) : path(std::move(path)) {}
+
+    // The newest content that `accept` takes; empty when there is none. A damaged file is reported and set aside
+    // under another name, never overwritten.
+    std::string Read(const std::function<bool(const std::string&)>& accept);
+
+    // False, with a log line: the content is not on the disk, and what was there before still is.
+    bool Write(const std::string& content);
+
+private:
+    std::filesystem::path Beside(const char* ending) const;
+    void SetAside(const std::filesystem::path& damaged);
+
+    std::filesystem::path path;
+    bool isLocked = false;  // A damaged file stands in the way and cannot be moved.
+};
+
+}  // namespace quillow

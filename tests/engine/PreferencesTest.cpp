@@ -1,0 +1,178 @@
+#include <doctest/doctest.h>
+#include <signal.h>
+#include <sys/ptrace.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <fstream>
+#include <limits>
+
+#include "engine/GameLoop.h"
+#include "engine/Log.h"
+#include "engine/Preferences.h"
+
+using namespace quillow;
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Saved {
+    Saved()
+    {
+        fs::remove_all(folder);
+        Preferences::Open(folder);
+        EngineLog::SetPrinting(false);
+        EngineLog::SetHook([this](LogKind, const std::string&, const std::string&) { ++logLines; });
+    }
+    ~Saved()
+    {
+        Preferences::Close();
+        EngineLog::SetHook(nullptr);
+        EngineLog::SetPrinting(true);
+        fs::remove_all(folder);
+    }
+    void Restart() const { Preferences::Open(folder); }
+    void Damage(const char* name) const
+    {
+        std::fstream file(folder / name, std::ios::in | std::ios::out);
+        file.seekp(6);
+        file << '#';
+    }
+
+    fs::path folder = fs::temp_directory_path() / ("preferences" + std::to_string(getpid()));
+    int logLines = 0;
+};
+
+// Runs the work in a process of its own and kills that at its n-th stop before or after a system call.
+// True: it was killed, false: it came to its end first.
+template <class Work>
+bool RunAndKill(int stops, const Work& work)
+{
+    const pid_t child = fork();
+    if (child == 0) {
+        if (ptrace(PTRACE_TRACEME, 0, 0, 0) != 0) _exit(1);
+        raise(SIGSTOP);
+        work();
+        _exit(0);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    REQUIRE(WIFSTOPPED(status));
+    for (int i = 0; i < stops; ++i) {
+        ptrace(PTRACE_SYSCALL, child, 0, 0);
+        waitpid(child, &status, 0);
+        if (WIFEXITED(status)) return false;
+    }
+    kill(child, SIGKILL);
+    waitpid(child, &status, 0);
+    return true;
+}
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Saved, "values come back with their kind")
+{
+    const std::string odd = "tab\tline\nback\\slash \\n \xff end";
+    Preferences::SetInt("lowest", std::numeric_limits<int>::min());
+    Preferences::SetFloat("tenth", 0.1f);
+    Preferences::SetText(odd, odd);
+    Preferences::SetText("empty", "");
+    Preferences::SetInt("gone", 1);
+    Preferences::Delete("gone");
+    CHECK(Preferences::Flush());
+    Restart();
+    CHECK(Preferences::GetInt("lowest") == std::numeric_limits<int>::min());
+    CHECK(Preferences::GetFloat("tenth") == 0.1f);
+    CHECK(Preferences::GetText(odd) == odd);
+    CHECK(Preferences::Has("empty"));
+    CHECK_FALSE(Preferences::Has("gone"));
+    CHECK(Preferences::GetInt("tenth", 7) == 7);
+    CHECK(Preferences::GetText("lowest", "none") == "none");
+    CHECK(logLines == 0);
+}
+
+TEST_CASE_FIXTURE(Saved, "pause and quit save, nothing else does by itself")
+{
+    Preferences::SetInt("coins", 5);
+    SUBCASE("pause")
+    {
+        GameLoop::RaisePause(true);
+    }
+    SUBCASE("quit")
+    {
+        GameLoop::RaiseQuit();
+    }
+    Preferences::SetInt("coins", 6);
+    Restart();
+    CHECK(Preferences::GetInt("coins") == 5);
+}
+
+TEST_CASE_FIXTURE(Saved, "a kill at any step of a write loses nothing that was flushed")
+{
+    Preferences::SetInt("coins", 1);
+    Preferences::Flush();
+    Preferences::SetInt("coins", 2);
+    Preferences::Flush();
+    const fs::path before = folder.string() + ".copy";
+    fs::copy(folder, before);
+    int newest = 2;
+    bool wasKilled = true;
+    for (int stops = 0; wasKilled; ++stops) {
+        CAPTURE(stops);
+        REQUIRE(stops < 1000);
+        fs::remove_all(folder);
+        fs::copy(before, folder);
+        Restart();
+        wasKilled = RunAndKill(stops, [] {
+            Preferences::SetInt("coins", 3);
+            Preferences::Flush();
+        });
+        Restart();
+        CHECK(Preferences::GetInt("coins") >= newest);
+        newest = Preferences::GetInt("coins");
+        // The next start can save again.
+        Preferences::SetInt("coins", 4);
+        CHECK(Preferences::Flush());
+        Restart();
+        CHECK(Preferences::GetInt("coins") == 4);
+    }
+    CHECK(newest == 3);
+    CHECK(logLines == 0);
+    fs::remove_all(before);
+}
+
+TEST_CASE_FIXTURE(Saved, "a damaged file is kept, reported, and the last good one is used")
+{
+    for (const int coins : {1, 2}) {
+        Preferences::SetInt("coins", coins);
+        Preferences::Flush();
+    }
+    Damage("preferences");
+    Restart();
+    CHECK(logLines == 1);
+    CHECK(Preferences::GetInt("coins") == 1);
+    CHECK(fs::exists(folder / "preferences.damaged"));
+
+    Preferences::SetInt("coins", 3);
+    Preferences::Flush();
+    Damage("preferences");
+    Damage("preferences.before");
+    Restart();
+    CHECK(logLines == 3);
+    CHECK_FALSE(Preferences::Has("coins"));
+    CHECK(fs::exists(folder / "preferences.damaged2"));
+    CHECK(fs::exists(folder / "preferences.before.damaged"));
+}
+
+TEST_CASE_FIXTURE(Saved, "what could not be written is said and written later")
+{
+    fs::remove_all(folder);
+    std::ofstream(folder.string()) << "a file where the folder should be";
+    Preferences::SetInt("coins", 1);
+    CHECK_FALSE(Preferences::Flush());
+    CHECK(logLines == 1);
+    fs::remove(folder);
+    CHECK(Preferences::Flush());
+    Restart();
+    CHECK(Preferences::GetInt("coins") == 1);
+}
