@@ -1,6 +1,7 @@
 #include "engine/GameLoop.h"
 
 #include "engine/Input.h"
+#include "engine/Layout.h"
 #include "engine/Node.h"
 #include "engine/Preferences.h"
 #include "engine/Routine.h"
@@ -33,6 +34,7 @@ void GameLoop::Step()
     gameTime.Step(DeltaTime());
     realTime.Step(stepSeconds);
     CallAll(Late, &Component::LateUpdate);
+    Layout::Resolve();
     endOfFrame.Step(stepSeconds);
     DestroyMarked();
 }
@@ -80,7 +82,12 @@ void GameLoop::Leave(Component& component)
 void GameLoop::StartNew()
 {
     // Whoever is switched on by a start is started in the same frame.
+    size_t laidOut = 0;
     for (size_t i = 0; i < newcomers.size(); ++i) {
+        if (i == laidOut) {
+            Layout::Resolve();
+            laidOut = newcomers.size();
+        }
         Component* component = newcomers[i].Get();
         if (!component || !component->isRunning || component->wasStarted) continue;
         component->wasStarted = true;
