@@ -2,7 +2,7 @@
 
 Writes the pages sprites_0.png, sprites_1.png and so on, and sprites.txt: first "cell" and the pixels of a
 cell, then for each picture its name, page, x, y, width, height and, if it can be stretched, the border that
-keeps its size (left, top, right, bottom). All numbers are whole pixels."""
+keeps its size (left, top, right, bottom). All numbers are whole pixels. Full-screen backdrops are files of their own."""
 
 import math
 import pathlib
@@ -18,9 +18,13 @@ import layers  # noqa: F401
 import machines  # noqa: F401
 import panels  # noqa: F401
 import particles  # noqa: F401
+import prize_wheel  # noqa: F401
+import rewards  # noqa: F401
 import rocket_lolly  # noqa: F401
+import scenery
 import single_pieces  # noqa: F401
 import tiles  # noqa: F401
+import tools  # noqa: F401
 from svgkit import CELL, document, sprites
 
 PAGE = 2048
@@ -65,12 +69,11 @@ def pack(scale):
     return pages, lines
 
 
-def render(pages, folder):
-    """All pages at once, each in a process of its own."""
+def render(pictures, folder):
+    """All files at once, each in a process of its own."""
     running = []
-    for number, page in enumerate(pages):
-        svg = document("".join(page.body), PAGE, page.y + page.row_height)
-        process = subprocess.Popen(["rsvg-convert", "-o", folder / f"sprites_{number}.png"], stdin=subprocess.PIPE, text=True)
+    for name, svg in pictures.items():
+        process = subprocess.Popen(["rsvg-convert", "-o", folder / f"{name}.png"], stdin=subprocess.PIPE, text=True)
         process.stdin.write(svg)
         process.stdin.close()
         running.append(process)
@@ -83,7 +86,9 @@ def main():
     pixels = int(sys.argv[2]) if len(sys.argv) > 2 else 160
     folder.mkdir(parents=True, exist_ok=True)
     pages, lines = pack(pixels / CELL)
-    render(pages, folder)
+    pictures = {f"sprites_{number}": document("".join(page.body), PAGE, page.y + page.row_height) for number, page in enumerate(pages)}
+    pictures |= {name: document(draw(), scenery.WIDTH, scenery.HEIGHT) for name, draw in scenery.BACKDROPS.items()}
+    render(pictures, folder)
     (folder / "sprites.txt").write_text("\n".join([f"cell {pixels}", *sorted(lines)]) + "\n")
 
 

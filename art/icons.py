@@ -67,44 +67,6 @@ def gear():
     return group(body, fill="#177a2b", opacity=0.6, transform="translate(0 6)") + group(body, fill="#ffffff") + hole
 
 
-def hammer():
-    return group(
-        rect(56, 44, 18, 84, 8, fill=linear((0, "#8a4a1a"), (0.35, "#e8a860"), (1, "#8a4a1a"), x2=1, y2=0)),
-        rect(53, 100, 24, 26, 9, fill=linear((0, "#b01f4a"), (0.35, "#ff7f9a"), (1, "#b01f4a"), x2=1, y2=0)),
-        rect(14, 12, 102, 46, 17, fill="#6a1fa8"),
-        rect(14, 7, 102, 46, 17, fill=linear((0, "#e3a6ff"), (0.5, "#b457f5"), (1, "#8f35dc"))),
-        rect(12, 5, 24, 50, 11, fill=linear((0, "#fff3a0"), (0.5, "#ffc92e"), (1, "#e08a10"))),
-        rect(94, 5, 24, 50, 11, fill=linear((0, "#fff3a0"), (0.5, "#ffc92e"), (1, "#e08a10"))),
-        rect(42, 12, 46, 9, 4.5, fill="#ffffff", opacity=0.65),
-        transform="rotate(32 64 64) translate(6 4) scale(.94)",
-    )
-
-
-def sweep(turn=0):
-    """Double arrow that clears a row (turn 0) or a column (turn 90)."""
-    arrow = "M4 64L40 30V50H88V30L124 64L88 98V78H40V98Z"
-    return group(
-        path(
-            arrow,
-            fill="#0d4fb5",
-            stroke="#0d4fb5",
-            stroke_width=12,
-            stroke_linejoin="round",
-            transform="translate(0 5)" if turn == 0 else "translate(5 0)",
-        ),
-        path(arrow, fill="#ffffff", stroke="#ffffff", stroke_width=12, stroke_linejoin="round"),
-        path(arrow, fill=linear((0, "#7fd4ff"), (1, "#1673ea")), stroke="#2f9bff", stroke_width=2, stroke_linejoin="round"),
-        transform=f"rotate({turn} 64 64) translate(10 10) scale(.84)",
-    )
-
-
-def shuffle():
-    small = []
-    for name, x, y, turn in (("red", 6, 8, -14), ("green", 62, 2, 12), ("yellow", 4, 62, 10), ("blue", 62, 62, -10)):
-        small.append(place(tile(name), x, y, 62, turn))
-    return "".join(small)
-
-
 def tick(x, y, s=1):
     return group(
         circle(0, 3, 25, fill="#177a2b"),
@@ -285,10 +247,6 @@ register("coin_s", coin())
 register("heart", life_heart())
 register("heart03", life_heart(endless=True))
 register("gear", gear())
-register("hammer", hammer())
-register("ns_arrow_row", sweep())
-register("ns_arrow_col", sweep(90))
-register("ns_cube", shuffle())
 register("tick", tick(32, 32, 1.1), width=64, height=68)
 register("close", close_button())
 register("clock", clock())
