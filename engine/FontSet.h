@@ -1,0 +1,52 @@
+// The fonts of the game and the looks of its letters. Each letter comes from the first font that has it.
+#pragma once
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/Font.h"
+#include "engine/FontMaterial.h"
+
+namespace quillow {
+
+class Fields;
+
+class FontSet {
+public:
+    static FontSet& Shared();  // What "fonts/fonts.json" lists.
+
+    void Describe(Fields& fields);
+
+    // The language's own fonts come first, then the others as they are listed. "zh" also serves "zh-Hant".
+    void SetLanguage(const std::string& code);
+
+    // The first font that has the letter, the preferred one before all others. A letter that none has goes to the
+    // first font that can be read; without any such font there is none.
+    const Font* FontFor(char32_t letter, const Font* preferred = nullptr);
+
+    // What is not listed gives one log line, and no font or the first material.
+    const Font* GetFont(const std::string& name);
+    const FontMaterial& GetMaterial(const std::string& name);
+
+    int Version() const { return version; }  // Changes when all texts must be laid out anew.
+
+private:
+    struct Entry {
+        void Describe(Fields& fields);
+        const Font* Open();
+
+        std::string name;                    // Of its file too, without ".ttf".
+        std::vector<std::string> languages;  // For which it comes first.
+        std::shared_ptr<const Font> font;    // Read when first needed.
+        bool wasOpened = false;
+    };
+
+    std::vector<Entry> entries;
+    std::vector<size_t> order;  // Of the entries, for the language.
+    std::vector<FontMaterial> materials;
+    std::set<std::string> unknownNames;  // Those that were reported.
+    int version = 0;
+};
+
+}  // namespace quillow
