@@ -1,0 +1,194 @@
+#include "engine/Canvas.h"
+
+#include <GLES3/gl3.h>
+
+#include <cstddef>
+#include <string>
+#include <utility>
+
+namespace quillow {
+namespace {
+
+constexpr const char* vertexShader = R"(#version 300 es
+layout(location = 0) in vec4 corner;
+layout(location = 1) in vec4 color;
+layout(location = 2) in vec3 look;
+uniform vec4 view;  // Middle and half the size of the shown world.
+out vec2 at; out vec4 tint; out vec3 style;
+void main() {
+  at = corner.zw; style = look;
+  tint = vec4(color.rgb * color.a, color.a);
+  gl_Position = vec4((corner.xy - view.xy) / view.zw, 0.0, 1.0);
+})";
+constexpr const char* fragmentShader = R"(#version 300 es
+precision mediump float;
+in highp vec2 at; in vec4 tint; in vec3 style;
+uniform sampler2D image;
+out vec4 result;
+void main() {
+  vec4 texel = texture(image, at);
+  )";
+// One small program for each kind of picture: a common one costs several times as much a frame.
+constexpr std::array<const char*, 3> paints{"result = texel * tint; result.a *= 1.0 - style.x; }",
+                                            R"(float width = max(fwidth(texel.r) * 0.7, style.z);
+  result = smoothstep(style.y - width, style.y + width, texel.r) * tint; result.a *= 1.0 - style.x; })",
+                                            "if (texel.a < 0.5) discard; result = texel; }"};
+
+GLuint Link(const std::string& paint)
+{
+    const GLuint program = glCreateProgram();
+    for (const auto& [type, text] : {std::pair(GL_VERTEX_SHADER, std::string(vertexShader)),
+                                     std::pair(GL_FRAGMENT_SHADER, fragmentShader + paint)}) {
+        const GLuint shader = glCreateShader(type);
+        const char* source = text.c_str();
+        glShaderSource(shader, 1, &source, nullptr);
+        glCompileShader(shader);
+        glAttachShader(program, shader);
+        glDeleteShader(shader);
+    }
+    glLinkProgram(program);
+    return program;
+}
+
+uint8_t Byte(float part)
+{
+    return uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f);
+}
+
+}  // namespace
+
+Canvas::Canvas() : white(1, 1)
+{
+    white.Fill({});
+    for (size_t i = 0; i < programs.size(); ++i) programs[i] = Link(paints[i]);
+    glGenVertexArrays(1, &vertexArray);
+    glBindVertexArray(vertexArray);
+    glGenBuffers(1, &vertexBuffer);
+    glGenBuffers(1, &indexBuffer);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+    const auto attribute = [](GLuint index, int count, GLenum type, bool normalized, size_t offset) {
+        glVertexAttribPointer(index, count, type, normalized, sizeof(Vertex), reinterpret_cast<void*>(offset));
+        glEnableVertexAttribArray(index);
+    };
+    attribute(0, 4, GL_FLOAT, false, offsetof(Vertex, corner));
+    attribute(1, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, color));
+    attribute(2, 3, GL_FLOAT, false, offsetof(Vertex, glow));
+}
+
+Canvas::~Canvas()
+{
+    glDeleteBuffers(1, &vertexBuffer);
+    glDeleteBuffers(1, &indexBuffer);
+    glDeleteVertexArrays(1, &vertexArray);
+    for (const GLuint program : programs) glDeleteProgram(program);
+}
+
+void Canvas::Begin(Rectangle shownWorld, Color background)
+{
+    const Vector2 center = shownWorld.Center(), half = shownWorld.Size() * 0.5f;
+    for (const GLuint program : programs) {
+        glUseProgram(program);
+        glUniform4f(glGetUniformLocation(program, "view"), center.x, center.y, half.x, half.y);
+    }
+    glBindVertexArray(vertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    IgnoreMasks();
+    glClearColor(background.r, background.g, background.b, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    alpha = 1;
+    drawCalls = 0;
+}
+
+void Canvas::Prepare(const Texture* texture, const Look& look)
+{
+    const GLuint id = (texture ? texture : &white)->Id();
+    const Paint paint = isDrawingMask ? Paint::Mask : look.edge > 0 ? Paint::Letter : Paint::Sprite;
+    if (id != currentTexture || paint != currentPaint) Flush();
+    currentTexture = id;
+    currentPaint = paint;
+    const Color& color = look.color;
+    pattern.color = {Byte(color.r), Byte(color.g), Byte(color.b), Byte(color.a * alpha)};
+    pattern.glow = look.glow;
+    pattern.edge = look.edge;
+    pattern.softness = look.softness;
+}
+
+void Canvas::Add(const Corner& corner)
+{
+    pattern.corner = corner;
+    vertices.push_back(pattern);
+}
+
+void Canvas::Draw(const Texture* texture, const std::array<Corner, 4>& corners, const Look& look)
+{
+    Prepare(texture, look);
+    const uint32_t first = uint32_t(vertices.size());
+    for (const Corner& corner : corners) Add(corner);
+    indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+}
+
+void Canvas::Draw(const Texture* texture, std::span<const Corner> corners, std::span<const int> triangles,
+                  const Look& look)
+{
+    Prepare(texture, look);
+    const uint32_t first = uint32_t(vertices.size());
+    for (const Corner& corner : corners) Add(corner);
+    for (const int index : triangles) indices.push_back(first + uint32_t(index));
+}
+
+void Canvas::Flush()
+{
+    if (indices.empty()) return;
+    glUseProgram(programs[size_t(currentPaint)]);
+    glBindTexture(GL_TEXTURE_2D, currentTexture);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)), indices.data(),
+                 GL_STREAM_DRAW);
+    glDrawElements(GL_TRIANGLES, GLsizei(indices.size()), GL_UNSIGNED_INT, nullptr);
+    vertices.clear();
+    indices.clear();
+    ++drawCalls;
+}
+
+void Canvas::ClearMasks()
+{
+    Flush();
+    glClear(GL_STENCIL_BUFFER_BIT);
+}
+
+// A pixel's stencil value is the innermost level that has a shape there. Shapes of one level join: only the first
+// of them finds the value of the level around it.
+void Canvas::DrawMaskShapes(int level)
+{
+    SetStencil(GL_EQUAL, level - 1, GL_INCR, false);
+}
+
+void Canvas::DrawInsideMask(int level)
+{
+    SetStencil(GL_LEQUAL, level, GL_KEEP, true);
+}
+
+void Canvas::DrawOutsideMask(int level)
+{
+    SetStencil(GL_EQUAL, level - 1, GL_KEEP, true);
+}
+
+void Canvas::IgnoreMasks()
+{
+    SetStencil(GL_ALWAYS, 0, GL_KEEP, true);
+}
+
+void Canvas::SetStencil(unsigned test, int level, unsigned change, bool isVisible)
+{
+    Flush();
+    isDrawingMask = !isVisible;
+    test == GL_ALWAYS ? glDisable(GL_STENCIL_TEST) : glEnable(GL_STENCIL_TEST);
+    glColorMask(isVisible, isVisible, isVisible, isVisible);
+    glStencilFunc(test, level, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, change);
+}
+
+}  // namespace quillow

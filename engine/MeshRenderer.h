@@ -1,0 +1,36 @@
+// Shows triangles of its own making on an object of the world.
+#pragma once
+#include <vector>
+
+#include "engine/Drawable.h"
+#include "engine/Sprites.h"
+
+namespace quillow {
+
+// Texture points count from the picture's lower left corner (0, 0) to its upper right (1, 1).
+struct Mesh {
+    std::vector<Vector2> vertices;
+    std::vector<Vector2> uv;     // One for each vertex, or none for a plain area.
+    std::vector<int> triangles;  // Three vertices each.
+
+    void Append(const Mesh& other);
+    Rectangle Bounds() const;
+};
+
+class MeshRenderer : public Drawable {
+public:
+    // Points beyond the picture repeat it when it comes from `Sprites::GetRepeating`.
+    void SetSprite(SpriteRef value) { sprite = std::move(value); }
+    void Draw(Canvas& canvas) override;
+    void Describe(Fields& fields) override;
+
+    Mesh mesh;
+    Vector2 textureScale{1, 1}, textureOffset;  // Applied to the mesh's texture points, in this order.
+    float glow = 0;                             // 1 adds its light to what is below.
+
+private:
+    SpriteRef sprite;
+    std::vector<Corner> corners;
+};
+
+}  // namespace quillow

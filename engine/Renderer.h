@@ -1,0 +1,13 @@
+// Draws the whole scene as the main camera shows it, from back to front.
+#pragma once
+
+namespace quillow {
+
+class Canvas;
+
+class Renderer {
+public:
+    static void DrawScene(Canvas& canvas);
+};
+
+}  // namespace quillow

@@ -1,0 +1,139 @@
+#include "engine/Sprites.h"
+
+#include <map>
+#include <sstream>
+#include <vector>
+
+#include "engine/Fields.h"
+#include "engine/Log.h"
+#include "engine/Resources.h"
+
+namespace quillow {
+namespace {
+
+using Names = std::map<std::string, SpriteRef, std::less<>>;
+
+constexpr const char* listName = "sprites/sprites.txt";
+
+Names missing, repeating;
+
+SpriteRef MakePlaceholder(std::string_view name)
+{
+    static const auto texture = [] {
+        auto made = std::make_shared<Texture>(1, 1);
+        made->Fill({1, 0, 1, 1});
+        return made;
+    }();
+    Sprite sprite;
+    sprite.name = name;
+    sprite.texture = texture;
+    sprite.size = {Sprite::unitsPerCell, Sprite::unitsPerCell};
+    return std::make_shared<Sprite>(std::move(sprite));
+}
+
+// name page x y width height [left top right bottom], in pixels of the page.
+SpriteRef ReadLine(const std::string& line, float unitsPerPixel, const std::vector<std::shared_ptr<Texture>>& pages)
+{
+    std::istringstream words(line);
+    Sprite sprite;
+    size_t page;
+    Vector2 corner, size;
+    if (!(words >> sprite.name >> page >> corner.x >> corner.y >> size.x >> size.y)) return nullptr;
+    if (page >= pages.size() || !pages[page]) return nullptr;
+    Border& border = sprite.border;
+    if (words >> border.left >> border.top >> border.right >> border.bottom)
+        for (float* side : {&border.left, &border.top, &border.right, &border.bottom}) *side *= unitsPerPixel;
+    sprite.texture = pages[page];
+    const Vector2 perPixel{1.0f / sprite.texture->Width(), 1.0f / sprite.texture->Height()};
+    sprite.uvMin = corner * perPixel;
+    sprite.uvMax = (corner + size) * perPixel;
+    sprite.size = size * unitsPerPixel;
+    return std::make_shared<Sprite>(std::move(sprite));
+}
+
+// The pages are read when something on them is drawn.
+Names ReadList()
+{
+    std::istringstream file(Resources::Read(listName));
+    std::string word, line;
+    float pixelsPerCell = 0;
+    Names sprites;
+    if (!(file >> word >> pixelsPerCell) || word != "cell" || pixelsPerCell <= 0) {
+        LogError(std::string(listName) + " is no list of sprites");
+        return sprites;
+    }
+    std::getline(file, line);
+
+    std::vector<std::shared_ptr<Texture>> pages;
+    const auto pageName = [&] { return "sprites/sprites_" + std::to_string(pages.size()) + ".png"; };
+    while (Resources::Has(pageName())) pages.push_back(Texture::Load(pageName()));
+
+    for (int number = 2; std::getline(file, line); ++number) {
+        if (SpriteRef sprite = ReadLine(line, Sprite::unitsPerCell / pixelsPerCell, pages))
+            sprites[sprite->name] = std::move(sprite);
+        else
+            LogError(std::string(listName) + ":" + std::to_string(number) + ": no sprite: " + line);
+    }
+    return sprites;
+}
+
+const Names& All()
+{
+    static const Names all = ReadList();
+    return all;
+}
+
+}  // namespace
+
+SpriteRef Sprite::Of(std::shared_ptr<Texture> texture, float unitsPerWorldUnit)
+{
+    Sprite sprite;
+    sprite.size = {float(texture->Width()), float(texture->Height())};
+    sprite.texture = std::move(texture);
+    sprite.unitsPerWorldUnit = unitsPerWorldUnit;
+    return std::make_shared<Sprite>(std::move(sprite));
+}
+
+bool Sprites::Has(std::string_view name)
+{
+    return All().contains(name);
+}
+
+SpriteRef Sprites::Get(std::string_view name)
+{
+    if (name.empty()) return nullptr;
+    if (const auto found = All().find(name); found != All().end()) return found->second;
+    SpriteRef& placeholder = missing[std::string(name)];
+    if (!placeholder) {
+        LogError("There is no sprite named " + std::string(name));
+        placeholder = MakePlaceholder(name);
+    }
+    return placeholder;
+}
+
+SpriteRef Sprites::GetRepeating(std::string_view name)
+{
+    if (const auto found = repeating.find(name); found != repeating.end()) return found->second;
+    const SpriteRef original = Get(name);
+    if (!original) return nullptr;
+    const Texture& page = *original->texture;
+    const Vector2 pageSize{float(page.Width()), float(page.Height())};
+    const Vector2 corner = original->uvMin * pageSize, size = (original->uvMax - original->uvMin) * pageSize;
+    auto copy = std::make_shared<Sprite>(*original);
+    copy->texture = page.CopyBlock(int(corner.x + 0.5f), int(pageSize.y - corner.y - size.y + 0.5f), int(size.x + 0.5f),
+                                   int(size.y + 0.5f));
+    copy->texture->wrap = Texture::Wrap::Repeat;
+    copy->uvMin = {0, 0};
+    copy->uvMax = {1, 1};
+    return repeating[std::string(name)] = copy;
+}
+
+void DescribeSprite(Fields& fields, const char* field, SpriteRef& sprite)
+{
+    const std::string before = sprite ? sprite->name : std::string();
+    std::string name = before;
+    fields(field, name);
+    if (name != before) sprite = Sprites::Get(name);
+}
+
+}  // namespace quillow

@@ -1,0 +1,59 @@
+// Pixels, made in code or read from a PNG file, and their copy on the graphics card.
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Vector.h"
+
+namespace quillow {
+
+class Texture {
+public:
+    enum class Format { Color, Alpha };  // Alpha: one byte a pixel, drawn as white of that opacity.
+    enum class Wrap { Clamp, Repeat };
+
+    // Clear at first.
+    Texture(int width, int height, Format format = Format::Color);
+    ~Texture();
+    Texture(const Texture&) = delete;
+
+    // From a resource. Only the size is read at once, the pixels when they are needed.
+    // None, with a log line, when it is no picture.
+    static std::shared_ptr<Texture> Load(const std::string& name);
+
+    int Width() const { return width; }
+    int Height() const { return height; }
+
+    // Pixels count from the lower left corner; the last change before drawing is what is seen.
+    Color GetPixel(int x, int y) const;
+    void SetPixel(int x, int y, Color color);
+    void Fill(Color color);
+    std::shared_ptr<Texture> CopyBlock(int x, int y, int blockWidth, int blockHeight) const;
+
+    // Rows from the top, colours not multiplied by alpha. `Changed` after writing to them.
+    std::vector<uint8_t>& Bytes() const;
+    void Changed() { isUploaded = false; }
+    bool SavePng(const std::string& path) const;
+
+    Wrap wrap = Wrap::Clamp;
+
+    unsigned Id() const;  // For OpenGL; copies the pixels over when they have changed.
+
+private:
+    Texture() = default;
+    int BytesPerPixel() const { return format == Format::Color ? 4 : 1; }
+    size_t Offset(int x, int y) const { return (size_t(height - 1 - y) * width + x) * BytesPerPixel(); }
+    void Upload() const;
+
+    int width = 0, height = 0;
+    Format format = Format::Color;
+    std::string resource;                // Its pixels are let go once they are on the card.
+    mutable std::vector<uint8_t> bytes;  // Empty until needed.
+    mutable unsigned id = 0;
+    mutable int context = 0;  // The window for which `id` was made.
+    mutable bool isUploaded = false;
+};
+
+}  // namespace quillow

@@ -1,0 +1,41 @@
+// The game's window and its beat: takes the steps that are due, then draws once.
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/Canvas.h"
+
+struct SDL_Window;
+
+namespace quillow {
+
+class Window {
+public:
+    // A portrait window as high as the display allows, or of exactly this many pixels.
+    explicit Window(const std::string& title, Vector2 pixels = {});
+    Window(const Window&) = delete;
+    ~Window();
+
+    void Run();  // Until the player closes the window.
+
+    void HandleEvents();
+    bool IsClosed() const { return isClosed; }
+    void Draw();                               // The scene as it stands.
+    void Present();                            // Shows what was drawn.
+    std::shared_ptr<Texture> Capture() const;  // What was drawn and not yet shown.
+
+    Canvas& GetCanvas() { return *canvas; }
+
+    // Tells the windows of a run apart: textures belong to one.
+    static int ContextNumber();
+
+private:
+    void Resize();
+
+    SDL_Window* window = nullptr;
+    void* context = nullptr;
+    std::unique_ptr<Canvas> canvas;
+    bool isClosed = false;
+};
+
+}  // namespace quillow

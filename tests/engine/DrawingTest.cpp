@@ -1,0 +1,202 @@
+// Small scenes drawn into a window and read back, a character for a pixel.
+#include <doctest/doctest.h>
+
+#include "engine/Camera.h"
+#include "engine/CanvasGroup.h"
+#include "engine/GameLoop.h"
+#include "engine/Image.h"
+#include "engine/Mask.h"
+#include "engine/MeshRenderer.h"
+#include "engine/Node.h"
+#include "engine/SpriteRenderer.h"
+#include "engine/UiCanvas.h"
+#include "engine/Window.h"
+
+using namespace quillow;
+
+namespace {
+
+constexpr Color red{1, 0, 0}, green{0, 1, 0}, blue{0, 0, 1};
+
+// Eight by eight pixels; each is one unit of the world and of the canvas.
+struct SmallWindow {
+    SmallWindow()
+    {
+        GameLoop::Reset();
+        Camera& camera = Node::Root().AddChild("Camera").Add<Camera>();
+        camera.minimumView = {8, 8};
+        camera.GetNode().SetLocalPosition({4, 4});
+        ui = &Node::Root().AddChild("Ui");
+        ui->Add<UiCanvas>().referenceSize = {8, 8};
+        ui->Find<UiCanvas>()->Fit();
+    }
+    ~SmallWindow() { GameLoop::Reset(); }
+
+    // Rows from the top. Dark pixels are "."; what is neither clearly red, green nor blue is "?".
+    std::string Draw()
+    {
+        window.Draw();
+        const auto picture = window.Capture();
+        std::string rows;
+        for (int y = 7; y >= 0; --y) {
+            for (int x = 0; x < 8; ++x) {
+                const Color c = picture->GetPixel(x, y);
+                const int bits = (c.r > 0.7f) + 2 * (c.g > 0.7f) + 4 * (c.b > 0.7f);
+                const bool isDark = c.r < 0.3f && c.g < 0.3f && c.b < 0.3f;
+                rows += isDark ? '.' : ".RG?B??W"[bits];
+            }
+            rows += y > 0 ? "/" : "";
+        }
+        return rows;
+    }
+
+    static Image& AddImage(Node& parent, Rectangle area, Color color)
+    {
+        Node& node = parent.AddChild("Image");
+        node.AddRect().SetAnchors({0, 0}, {0, 0});
+        node.Rect()->SetPivot({0, 0});
+        node.Rect()->SetAnchoredPosition(area.min);
+        node.Rect()->SetSize(area.Size());
+        Image& image = node.Add<Image>();
+        image.color = color;
+        return image;
+    }
+
+    static Node& AddSquare(Vector3 corner, float size, Color color)
+    {
+        Node& node = Node::Root().AddChild("Square");
+        node.SetLocalPosition(corner);
+        MeshRenderer& renderer = node.Add<MeshRenderer>();
+        renderer.mesh = {{{0, 0}, {0, size}, {size, size}, {size, 0}}, {}, {0, 1, 2, 0, 2, 3}};
+        renderer.color = color;
+        return node;
+    }
+
+    Window window{"Test", {8, 8}};
+    Node* ui;
+};
+
+// One pixel for each letter, rows from the top; a texture pixel is a unit.
+SpriteRef Paint(const std::vector<std::string>& rows, Border border = {})
+{
+    const int height = int(rows.size());
+    auto texture = std::make_shared<Texture>(int(rows[0].size()), height);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < texture->Width(); ++x) {
+            const char letter = rows[size_t(height - 1 - y)][size_t(x)];
+            texture->SetPixel(x, y,
+                              letter == 'R'   ? red
+                              : letter == 'G' ? green
+                              : letter == 'B' ? blue
+                                              : Color{0, 0, 0, 0});
+        }
+    auto sprite = std::make_shared<Sprite>(*Sprite::Of(texture, 1));
+    sprite->border = border;
+    return sprite;
+}
+
+}  // namespace
+
+TEST_CASE_FIXTURE(SmallWindow, "the nearer is drawn above, canvases above the world, sorting orders above all")
+{
+    // The steps of depth are far below what a depth buffer tells apart.
+    Node& near = AddSquare({0, 0, 5.00000f}, 2, red);
+    AddSquare({0, 0, 5.00001f}, 3, green);
+    AddImage(*ui, {{1, 0}, {4, 1}}, blue);
+    CHECK(Draw() == "......../......../......../......../......../GGG...../RRG...../RBBB....");
+    near.sortingOrder = 1;
+    CHECK(Draw() == "......../......../......../......../......../GGG...../RRG...../RRBB....");
+}
+
+TEST_CASE_FIXTURE(SmallWindow, "masks cut in and out, nest, and may hide their own picture")
+{
+    Image& outer = AddImage(*ui, {{0, 0}, {6, 4}}, green);
+    Mask& mask = outer.GetNode().Add<Mask>();
+    AddImage(outer.GetNode(), {{4, 2}, {8, 8}}, red);
+    CHECK(Draw() == "......../......../......../......../GGGGRR../GGGGRR../GGGGGG../GGGGGG..");
+
+    mask.showsPicture = false;
+    Image& inner = AddImage(outer.GetNode(), {{0, 0}, {2, 8}}, green);
+    inner.GetNode().Add<Mask>().showsPicture = false;
+    AddImage(inner.GetNode(), {{0, 0}, {8, 1}}, blue);
+    AddImage(inner.GetNode(), {{0, 1}, {8, 2}}, blue).maskUse = MaskUse::Outside;
+    AddImage(inner.GetNode(), {{0, 2}, {8, 3}}, blue).maskUse = MaskUse::Ignore;
+    CHECK(Draw() == "......../......../......../......../....RR../BBBBBB../..BBBB../BB......");
+}
+
+TEST_CASE_FIXTURE(SmallWindow, "several shapes make one mask for the world")
+{
+    Node& board = Node::Root().AddChild("Board");
+    board.Add<Mask>();
+    for (const float x : {0.0f, 1.0f, 5.0f}) {
+        Node& shape = AddSquare({x, 0}, 2, red);
+        shape.SetParent(board, Keep::LocalPlace);
+        shape.Find<MeshRenderer>()->maskUse = MaskUse::Shape;
+    }
+    AddSquare({0, 0, -1}, 8, blue).SetParent(board, Keep::LocalPlace);
+    CHECK(Draw() == "......../......../......../......../......../......../BBB..BB./BBB..BB.");
+}
+
+TEST_CASE_FIXTURE(SmallWindow, "pictures stretch, keep their borders, repeat and fill")
+{
+    const SpriteRef frame = Paint({"RRRRR", "RGGGR", "RGGGR", "RGGGR", "BRRRR"}, {1, 1, 1, 1});
+    const struct {
+        const char* name;
+        SpriteShape shape;
+        const char* picture;
+    } cases[] = {
+        {"sliced",
+         {.stretch = Stretch::Sliced},
+         "......../......../......../RRRRRRR./RGGGGGR./RGGGGGR./RGGGGGR./BRRRRRR."},
+        {"from the right",
+         {.stretch = Stretch::Sliced, .fill = Fill::Horizontal, .fillAmount = 2 / 7.0f, .isFilledFromEnd = true},
+         "......../......../......../.....RR./.....GR./.....GR./.....GR./.....RR."},
+        {"from the bottom",
+         {.stretch = Stretch::Sliced, .fill = Fill::Vertical, .fillAmount = 2 / 5.0f},
+         "......../......../......../......../......../......../RGGGGGR./BRRRRRR."},
+    };
+    Image& image = AddImage(*ui, {{0, 0}, {7, 5}}, {});
+    image.SetSprite(frame);
+    for (const auto& [name, shape, picture] : cases) {
+        CAPTURE(name);
+        image.shape = shape;
+        CHECK(Draw() == picture);
+    }
+
+    image.SetSprite(Paint({"RG"}));
+    image.shape = {.stretch = Stretch::Tiled};
+    CHECK(Draw() == "......../......../......../RGRGRGR./RGRGRGR./RGRGRGR./RGRGRGR./RGRGRGR.");
+
+    image.SetSprite("");
+    image.color = red;
+    image.GetNode().Rect()->SetSize({8, 8});
+    image.shape = {.fill = Fill::Radial, .fillAmount = 0.75f};
+    CHECK(Draw() == "....RRRR/....RRRR/....RRRR/....RRRR/RRRRRRRR/RRRRRRRR/RRRRRRRR/RRRRRRRR");
+}
+
+TEST_CASE_FIXTURE(SmallWindow, "a group fades all that hangs below it together")
+{
+    AddImage(*ui, {{0, 0}, {8, 8}}, blue);
+    Node& group = ui->AddChild("Group");
+    group.AddRect().SetSize({8, 8});
+    group.Add<CanvasGroup>().alpha = 0.5f;
+    Image& image = AddImage(group, {{0, 0}, {8, 8}}, red);
+    image.color.a = 0.5f;
+    window.Draw();
+    const Color mixed = window.Capture()->GetPixel(4, 4);
+    CHECK(mixed.r == doctest::Approx(0.25).epsilon(0.03));
+    CHECK(mixed.b == doctest::Approx(0.75).epsilon(0.03));
+}
+
+TEST_CASE_FIXTURE(SmallWindow, "a sprite stands on its pivot, turns and flips")
+{
+    Node& node = Node::Root().AddChild("Sprite");
+    node.SetLocalPosition({4, 4});
+    SpriteRenderer& renderer = node.Add<SpriteRenderer>();
+    renderer.SetSprite(Paint({"RG", "BB"}));
+    CHECK(Draw() == "......../......../......../...RG.../...BB.../......../......../........");
+    renderer.flipX = true;
+    CHECK(Draw() == "......../......../......../...GR.../...BB.../......../......../........");
+    node.SetLocalRotation({0, 0, 90});
+    CHECK(Draw() == "......../......../......../...RB.../...GB.../......../......../........");
+}
