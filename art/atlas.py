@@ -9,7 +9,8 @@ import pathlib
 import subprocess
 import sys
 
-import coloured_pieces  # noqa: F401  Importing a family registers its pictures.
+import baker  # noqa: F401  Importing a family registers its pictures.
+import coloured_pieces  # noqa: F401
 import icons  # noqa: F401
 import items  # noqa: F401
 import joined_pieces  # noqa: F401

@@ -184,7 +184,7 @@ def level_map():
 
 
 def switched_off(art):
-    return group(art, opacity=0.55)
+    return group(art, opacity=0.7)
 
 
 def play_sign():

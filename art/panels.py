@@ -100,15 +100,17 @@ def bar_filling(light, main, deep):
 
 
 def speech_bubble():
-    tail = "M74 148H118L96 182Z"
+    return rect(0, 8, 144, 136, 40, fill="#c93a6e") + rect(0, 0, 144, 136, 40, fill="#ff7fa6") + rect(8, 8, 128, 120, 32, fill="#fffaf0")
+
+
+def speech_tail():
+    """Hangs over the lower edge of the bubble and hides its rim."""
+    tail = "M8 0H64L36 36Z"
     return "".join(
         [
-            rect(8, 16, 176, 144, 40, fill="#c93a6e"),
-            path(tail, fill="#c93a6e", stroke="#c93a6e", stroke_width=8, stroke_linejoin="round", transform="translate(0 6)"),
+            path(tail, fill="#c93a6e", stroke="#c93a6e", stroke_width=12, stroke_linejoin="round", transform="translate(0 8)"),
             path(tail, fill="#ff7fa6", stroke="#ff7fa6", stroke_width=12, stroke_linejoin="round"),
-            rect(8, 8, 176, 144, 40, fill="#ff7fa6"),
-            path(tail, fill="#fffaf0"),
-            rect(16, 16, 160, 128, 32, fill="#fffaf0"),
+            path("M6 -10H66L36 29Z", fill="#fffaf0"),
         ]
     )
 
@@ -149,7 +151,8 @@ register(
     border=(34, 34, 34, 40),
 )
 register("card_dark", rect(0, 0, 96, 96, 30, fill="#33207a") + rect(0, 4, 96, 92, 30, fill="#4a3698"), 96, 96, border=(34, 34, 34, 34))
-register("speech_bubble", speech_bubble(), 192, 192, border=(52, 52, 52, 84))
+register("speech_bubble", speech_bubble(), 144, 144, border=(44, 44, 44, 52))
+register("speech_tail", speech_tail(), 72, 52)
 for colour in COLOURS:
     register(f"button_{colour}", button(12, 4, 160, 120, colour), width=184, height=154, border=(56, 48, 56, 64))
 
@@ -162,6 +165,8 @@ register("btn_count_+", count_badge("green", plus=True), 64, 66)
 register("ribbon_yellow", ribbon("yellow"), 320, 132, border=(100, 0, 100, 0))
 register("ribbon_pink_star", ribbon("red", stars=True), 320, 132, border=(100, 0, 100, 0))
 register("ribbon_purple", ribbon("purple"), 320, 132, border=(100, 0, 100, 0))
+
+register("clear_ribbon", group(ribbon("red"), transform="scale(2)"), 640, 264, border=(200, 0, 200, 0))
 
 register("bar", bar("#33207a"), 96, 44, border=(24, 0, 24, 0))
 register("bar_yellow", bar_filling("#fff08a", "#ffc426", "#ff8f12"), 64, 34, border=(18, 0, 18, 0))

@@ -1,7 +1,7 @@
 """The helpers that a player uses on the board, and what their effects show."""
 
-from look import COLOURS, star
-from svgkit import circle, ellipse, group, linear, path, place, rect, register
+from look import star
+from svgkit import group, linear, path, place, rect, register
 from tiles import tile
 
 WOOD = linear((0, "#ffe3a4"), (0.35, "#f0b060"), (1, "#a85c1e"))
