@@ -1,10 +1,7 @@
-#include <doctest/doctest.h>
-
 #include "engine/BoxCollider.h"
 #include "engine/Button.h"
-#include "engine/GameLoop.h"
 #include "engine/Input.h"
-#include "engine/Node.h"
+#include "tests/engine/TouchFixture.h"
 
 using namespace quillow;
 
@@ -12,58 +9,53 @@ namespace {
 
 std::string story;
 
-// Writes what it hears into the story.
+void Tell(const Component& teller, const char* what)
+{
+    story += teller.GetNode().name + what + " ";
+}
+
 class Ear : public Component, public TapHandler, public PressHandler, public HoverHandler {
-    void Tell(const char* what) { story += GetNode().name + what + " "; }
-    void OnTap(PointerEvent&) override { Tell("Tap"); }
-    void OnPress(PointerEvent&) override { Tell("Press"); }
-    void OnRelease(PointerEvent&) override { Tell("Release"); }
-    void OnEnter(PointerEvent&) override { Tell("Enter"); }
-    void OnLeave(PointerEvent&) override { Tell("Leave"); }
+    void OnTap(PointerEvent&) override { Tell(*this, "Tap"); }
+    void OnPress(PointerEvent&) override { Tell(*this, "Press"); }
+    void OnRelease(PointerEvent&) override { Tell(*this, "Release"); }
+    void OnEnter(PointerEvent&) override { Tell(*this, "Enter"); }
+    void OnLeave(PointerEvent&) override { Tell(*this, "Leave"); }
 };
 
-class DragEar : public Component, public DragHandler {
-    void Tell(const char* what) { story += GetNode().name + what + " "; }
-    void OnPotentialDrag(PointerEvent&) override { Tell("Ready"); }
-    void OnBeginDrag(PointerEvent&) override { Tell("Begin"); }
-    void OnDrag(PointerEvent&) override { Tell("Drag"); }
-    void OnEndDrag(PointerEvent&) override { Tell("End"); }
+class TapEar : public Component, public TapHandler {
+    void OnTap(PointerEvent&) override { Tell(*this, ""); }
 };
 
-struct Scene {
-    Scene()
-    {
-        GameLoop::Reset();
-        story.clear();
-    }
-    ~Scene() { GameLoop::Reset(); }
+class DragEar : public Component, public DragHandler, public WheelHandler {
+    void OnPotentialDrag(PointerEvent&) override { Tell(*this, "Ready"); }
+    void OnBeginDrag(PointerEvent&) override { Tell(*this, "Begin"); }
+    void OnDrag(PointerEvent&) override { Tell(*this, "Drag"); }
+    void OnEndDrag(PointerEvent&) override { Tell(*this, "End"); }
+    void OnWheel(PointerEvent&) override { Tell(*this, "Wheel"); }
+};
 
-    // A panel that takes touches, around a point of its parent.
-    Node& AddPanel(Node& parent, const char* name, Vector2 position, Vector2 size)
+struct Scene : TouchFixture {
+    Scene() { story.clear(); }
+
+    static Node& AddArea(Node& parent, const char* name, Vector2 position, Vector2 size)
     {
-        Node& node = parent.AddChild(name);
-        node.AddRect().SetSize(size);
-        node.Rect()->SetAnchoredPosition(position);
+        Node& node = AddPanel(parent, name, position, size);
         node.Add<TouchArea>();
         return node;
     }
-    Node& AddBlock(const char* name, Vector3 position)
+    static Node& AddBlock(const char* name, Vector3 position)
     {
         Node& node = Node::Root().AddChild(name);
         node.SetLocalPosition(position);
         node.Add<BoxCollider>().size = {100, 100, 0};
-        node.Add<Ear>();
+        node.Add<TapEar>();
         return node;
     }
-    static Vector2 ToPixel(Vector3 world) { return {world.x, -world.y}; }
-
-    std::string Told() { return std::exchange(story, {}); }
-    // What happens on a tap there.
-    std::string Tap(Vector3 world)
+    static std::string Told() { return std::exchange(story, {}); }
+    static std::string Tapped(Vector2 world)
     {
-        Input::Press(ToPixel(world));
-        Input::Release(ToPixel(world));
-        GameLoop::Step();
+        Told();
+        Tap(world);
         return Told();
     }
 };
@@ -73,15 +65,77 @@ struct Scene {
 TEST_CASE_FIXTURE(Scene, "the front-most thing gets the tap, the interface before the world")
 {
     AddBlock("Far", {0, 0, 5});
-    AddBlock("Near", {0, 0, -5});
-    CHECK(Tap({0, 0}) == "NearEnter NearPress NearRelease NearTap ");
-    Node& low = AddPanel(Node::Root(), "Low", {}, {50, 50});
-    Node& high = AddPanel(Node::Root(), "High", {}, {50, 50});
-    low.Add<Ear>();
-    high.Add<Ear>();
-    CHECK(Tap({0, 0}) == "NearLeave HighEnter HighPress HighRelease HighTap ");
+    AddBlock("Near", {0, 0, -5}).AddChild("Picture");
+    CHECK(Tapped({0, 0}) == "Near ");
+    Node& low = AddArea(Node::Root(), "Low", {}, {50, 50});
+    Node& high = AddArea(Node::Root(), "High", {}, {50, 50});
+    low.Add<TapEar>();
+    high.Add<TapEar>();
+    CHECK(Tapped({0, 0}) == "High ");
     low.sortingOrder = 1;
-    CHECK(Tap({0, 0}) == "HighLeave LowEnter LowPress LowRelease LowTap ");
-    low.Find<Ear>()->SetEnabled(false);  // Still a curtain.
-    CHECK(Tap({0, 0}) == "");
+    CHECK(Tapped({0, 0}) == "Low ");
+    low.Remove(*low.Find<TapEar>());  // Still a curtain.
+    CHECK(Tapped({0, 0}) == "");
+    low.Add<TouchDetector>().SetEnabled(false);
+    CHECK(Tapped({0, 0}) == "High ");
+    high.SetActive(false);
+    CHECK(Tapped({0, 0}) == "Near ");
+}
+
+TEST_CASE_FIXTURE(Scene, "a tap is pressed and released on the same thing")
+{
+    Node& left = AddArea(Node::Root(), "Left", {-50, 0}, {100, 100});
+    left.Add<Ear>();
+    AddArea(Node::Root(), "Right", {50, 0}, {100, 100}).Add<Ear>();
+    Press({-50, 0});
+    Move({50, 0});
+    Release({50, 0});
+    CHECK(Told() == "LeftEnter LeftPress LeftLeave RightEnter LeftRelease ");
+    Press({-50, 0});
+    Move({50, 0});
+    Move({-10, 0});
+    Release({-10, 0});
+    CHECK(Told() == "RightLeave LeftEnter LeftPress LeftLeave RightEnter RightLeave LeftEnter LeftRelease LeftTap ");
+    Press({-50, 0});
+    left.SetActive(false);
+    Release({-50, 0});
+    CHECK(Told() == "LeftPress ");
+}
+
+TEST_CASE_FIXTURE(Scene, "a drag on a list takes the press from the button below the finger")
+{
+    Node& list = AddArea(Node::Root(), "List", {}, {400, 400});
+    list.Add<DragEar>();
+    Node& button = AddArea(list, "Button", {}, {100, 100});
+    button.Add<Ear>();
+    Press({0, 0});
+    Move({0, 5});
+    Release({0, 5});
+    CHECK(Told() == "ButtonEnter ButtonPress ListReady ButtonRelease ButtonTap ");
+    Press({0, 0});
+    Move({0, 12});
+    Move({0, 500});
+    Release({0, 500});
+    CHECK(Told() == "ButtonPress ListReady ButtonRelease ListBegin ListDrag ButtonLeave ListDrag ListEnd ");
+    Press({0, 0});
+    Input::Leave();
+    Input::Wheel(ToPixel({0, 0}), {0, 1});
+    GameLoop::Step();
+    CHECK(Told() == "ButtonEnter ButtonPress ListReady ButtonRelease ButtonLeave ListWheel ");
+}
+
+TEST_CASE_FIXTURE(Scene, "keys and fingers can be asked for once a frame")
+{
+    Input::Press(Key::Back);
+    Input::Release(Key::Back);
+    Input::Press({0, 0}, 1);
+    GameLoop::Step();
+    CHECK(Input::StateOf(Key::Back).wentDown);
+    CHECK(Input::StateOf(Key::Back).wentUp);
+    CHECK(Input::TouchCount() == 1);
+    Input::LetGo();
+    GameLoop::Step();
+    CHECK_FALSE(Input::StateOf(Key::Back).wentDown);
+    CHECK(Input::StateOf(1).wentUp);
+    CHECK(Input::TouchCount() == 0);
 }
