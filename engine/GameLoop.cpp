@@ -5,6 +5,7 @@
 #include "engine/Node.h"
 #include "engine/Preferences.h"
 #include "engine/Routine.h"
+#include "engine/Tween.h"
 
 namespace quillow {
 namespace {
@@ -31,8 +32,11 @@ void GameLoop::Step()
     CallAll(Fixed, &Component::FixedUpdate);
     StartNew();
     CallAll(PerFrame, &Component::Update);
-    gameTime.Step(DeltaTime());
-    realTime.Step(stepSeconds);
+    gameTime.MoveOn(DeltaTime());
+    realTime.MoveOn(stepSeconds);
+    Tweens::Step(DeltaTime(), stepSeconds);
+    gameTime.Resume();
+    realTime.Resume();
     CallAll(Late, &Component::LateUpdate);
     Layout::Resolve();
     endOfFrame.Step(stepSeconds);
@@ -151,6 +155,7 @@ void GameLoop::Reset()
     while (!Node::Root().Children().empty()) Node::Root().Children().back()->DestroyNow();
     DestroyMarked();
     Input::Reset();
+    Tweens::Reset();
     newcomers.clear();
     frameCount = 0;
     timeScale = 1;

@@ -223,13 +223,22 @@ public:
     double Now() const { return now; }
     Wait NextStep() { return Wait(*this); }
 
-    // Lets time pass and resumes every waiting coroutine, first come first served.
     void Step(double seconds)
     {
+        MoveOn(seconds);
+        Resume();
+    }
+
+    // The two halves of a step: time passes; then every coroutine that was waiting goes on, first come first served.
+    // Who begins to wait in between waits for the next step.
+    void MoveOn(double seconds)
+    {
         now += seconds;
-        Link due;  // takes over the line; who waits again from here on waits for the next step
         due.JoinBefore(line);
         line.Leave();
+    }
+    void Resume()
+    {
         while (due.next != &due) {
             auto& first = static_cast<Wait&>(*due.next);
             first.Leave();
@@ -239,7 +248,7 @@ public:
 
 private:
     double now = 0;
-    Link line;
+    Link line, due;
 };
 
 inline Clock gameTime;    // Moves by the time scale.

@@ -1,0 +1,196 @@
+#include <doctest/doctest.h>
+
+#include "engine/GameLoop.h"
+#include "engine/Sequence.h"
+
+using namespace quillow;
+
+namespace {
+
+struct Stage {
+    Stage()
+    {
+        GameLoop::Reset();
+        node = &Node::Root().AddChild("Node");
+    }
+    ~Stage() { GameLoop::Reset(); }
+    float X() const { return node->LocalPosition().x; }
+    auto Tell(char letter)
+    {
+        return [this, letter] { story += letter; };
+    }
+
+    Node* node;
+    std::string story;
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Stage, "a tween ends in the frame of an equally long wait, just before it")
+{
+    class Waiter : public Component {
+    public:
+        Task<> CoWait(std::string& story, double seconds)
+        {
+            co_await Seconds(seconds);
+            story += 'w';
+        }
+    };
+    auto& waiter = node->Add<Waiter>();
+    const auto both = [&, this](double seconds) {
+        MoveTo(*node, {1, 0}, seconds).OnComplete(Tell('t'));
+        waiter.StartRoutine(waiter.CoWait(story, seconds));
+    };
+    for (const double seconds : {0.0, 1.0 / 60, 0.3, 1.25}) {
+        story.clear();
+        both(seconds);
+        GameLoop::Steps(std::max(1, int(std::lround(seconds * 60))) - 1);
+        CHECK(story == "");
+        GameLoop::Step();
+        CHECK(story == "tw");
+    }
+    story.clear();  // Also when both begin in a tween's callback.
+    MoveTo(*node, {0, 0}, 0.1).OnComplete([&] { both(0.2); });
+    GameLoop::Steps(17);
+    CHECK(story == "");
+    GameLoop::Step();
+    CHECK(story == "tw");
+}
+
+TEST_CASE_FIXTURE(Stage, "complete, kill and a lost target end a tween each in its way")
+{
+    const auto start = [&] { return MoveTo(*node, {8, 0}, 1).SetEase(Ease::Linear).OnComplete(Tell('c')); };
+    Tween tween = start().SetId("move");
+    GameLoop::Steps(30);
+    CHECK(X() == doctest::Approx(4));
+    Tweens::Complete("move");
+    CHECK(X() == 8);
+    CHECK(story == "c");
+    CHECK_FALSE(tween.IsPlaying());
+
+    node->SetLocalPosition({});
+    start();
+    GameLoop::Steps(15);
+    Tweens::Kill(*node);
+    GameLoop::Steps(60);
+    CHECK(X() == doctest::Approx(2));
+    CHECK(story == "c");
+
+    start().Complete(Callbacks::Skip);
+    CHECK(X() == 8);
+    CHECK(story == "c");
+
+    tween = start();
+    node->SetActive(false);
+    GameLoop::Step();
+    CHECK(tween.IsPlaying());
+    node->DestroyNow();
+    GameLoop::Steps(2);
+    CHECK_FALSE(tween.IsPlaying());
+    CHECK(story == "c");
+}
+
+TEST_CASE_FIXTURE(Stage, "the later tween of a property wins, axis by axis")
+{
+    node->SetLocalPosition({0, 0, 5});
+    MoveTo(*node, {10, 10}, 1).OnComplete(Tell('a'));
+    GameLoop::Steps(6);
+    MoveTo(*node, Axis::X, -3, 0.2).OnComplete(Tell('b'));
+    GameLoop::Steps(60);
+    CHECK(node->Position() == Vector3(-3, 10, 5));
+    CHECK(story == "ba");
+}
+
+TEST_CASE_FIXTURE(Stage, "callbacks may end, complete and start tweens")
+{
+    Tween first, second;
+    first = MoveTo(*node, {1, 0}, 0.1).OnUpdate([&] {
+        first.Kill();
+        second.Complete();
+    });
+    second = ScaleTo(*node, 2, 5).OnComplete([&] {
+        story += 'c';
+        Tweens::Complete(*node);
+        RotateTo(*node, 720, 0.1).OnComplete([&] { node->DestroyNow(); });
+    });
+    GameLoop::Step();
+    CHECK(story == "c");
+    CHECK(node->LocalScale() == Vector3(2, 2, 2));
+    CHECK_FALSE(first.IsPlaying());
+    const Handle<Node> handle = node;
+    GameLoop::Steps(6);
+    CHECK_FALSE(handle);
+}
+
+TEST_CASE_FIXTURE(Stage, "a sequence plays its parts in time")
+{
+    node->SetLocalPosition({});
+    auto build = [&]() -> Sequence {
+        Sequence all;
+        all.Append(MoveTo(*node, Axis::X, 6, 0.1).SetEase(Ease::Linear).OnComplete(Tell('a')))
+            .Join(ScaleTo(*node, 2, 0.2))
+            .AppendCallback(Tell('b'))
+            .AppendInterval(0.1)
+            .Append(MoveTo(*node, Axis::X, 0, 0.1).SetEase(Ease::Linear).OnComplete(Tell('c')))
+            .OnComplete(Tell('d'));
+        return all;
+    };
+    Sequence played = build();
+    CHECK(played.Duration() == doctest::Approx(0.4));
+    GameLoop::Steps(3);
+    CHECK(X() == doctest::Approx(3));
+    GameLoop::Steps(8);
+    CHECK(story == "a");
+    GameLoop::Step();
+    CHECK(story == "ab");
+    GameLoop::Steps(9);
+    CHECK(X() == doctest::Approx(3));
+    GameLoop::Steps(3);
+    CHECK(story == "abcd");
+    CHECK(X() == 0);
+
+    story.clear();
+    build().SetId("b");
+    GameLoop::Steps(3);
+    Tweens::Complete("b");  // The callback in between was not reached.
+    CHECK(story == "acd");
+    CHECK(X() == 0);
+
+    story.clear();
+    Tween nested = Sequence().AppendInterval(0.1).Append(build()).SetId("n");
+    GameLoop::Steps(12);
+    CHECK(story == "a");
+    Tweens::Kill("n");
+    GameLoop::Steps(60);
+    CHECK(story == "a");
+
+    story.clear();
+    Sequence().OnComplete(Tell('e'));
+    GameLoop::Step();
+    CHECK(story == "e");
+}
+
+TEST_CASE_FIXTURE(Stage, "loops repeat, return or go on")
+{
+    struct {
+        Loop loop;
+        std::vector<float> quarters;  // Where x is after each quarter of a second.
+    } cases[] = {
+        {Loop::Restart, {0.5f, 0, 0.5f, 0, 0.5f, 1}},
+        {Loop::Yoyo, {0.5f, 1, 0.5f, 0, 0.5f, 1}},
+        {Loop::Incremental, {0.5f, 1, 1.5f, 2, 2.5f, 3}},
+    };
+    for (const auto& c : cases)
+        for (const bool isInSequence : {false, true}) {
+            if (isInSequence && c.loop == Loop::Incremental) continue;
+            node->SetLocalPosition({});
+            Tween tween = MoveTo(*node, {1, 0}, 0.5).SetEase(Ease::Linear);
+            if (isInSequence) tween = Sequence().Append(tween);
+            tween.SetLoops(3, c.loop);
+            for (const float x : c.quarters) {
+                GameLoop::Steps(15);
+                CHECK(X() == doctest::Approx(x));
+            }
+            CHECK_FALSE(tween.IsPlaying());
+        }
+}
