@@ -35,7 +35,7 @@ private:
     const NodeProperty& access;
 };
 
-std::shared_ptr<NodeTween> Make(Node& node, const NodeProperty& access, Axis axes, Vector3 to, double seconds)
+std::shared_ptr<NodeTween> Make(Node& node, const NodeProperty& access, Axes axes, Vector3 to, double seconds)
 {
     auto state = std::make_shared<NodeTween>(node, access);
     state->target = node;
@@ -46,7 +46,7 @@ std::shared_ptr<NodeTween> Make(Node& node, const NodeProperty& access, Axis axe
     return state;
 }
 
-Tween Start(Node& node, const NodeProperty& access, Axis axes, Vector3 to, double seconds)
+Tween Start(Node& node, const NodeProperty& access, Axes axes, Vector3 to, double seconds)
 {
     return Tweens::Start(Make(node, access, axes, to, seconds));
 }
@@ -60,10 +60,10 @@ Vector3 AllAxes(float value)
 
 Tween MoveTo(Node& node, Vector2 world, double seconds)
 {
-    return Start(node, worldPosition, Axis::XY, world, seconds);
+    return Start(node, worldPosition, Axes::XY, world, seconds);
 }
 
-Tween MoveTo(Node& node, Axis axis, float world, double seconds)
+Tween MoveTo(Node& node, Axes axis, float world, double seconds)
 {
     return Start(node, worldPosition, axis, AllAxes(world), seconds);
 }
@@ -71,16 +71,16 @@ Tween MoveTo(Node& node, Axis axis, float world, double seconds)
 template <std::same_as<Vector3> Point>
 Tween MoveTo(Node& node, Point world, double seconds)
 {
-    return Start(node, worldPosition, Axis::All, world, seconds);
+    return Start(node, worldPosition, Axes::All, world, seconds);
 }
 template Tween MoveTo(Node&, Vector3, double);
 
 Tween LocalMoveTo(Node& node, Vector2 position, double seconds)
 {
-    return Start(node, localPosition, Axis::XY, position, seconds);
+    return Start(node, localPosition, Axes::XY, position, seconds);
 }
 
-Tween LocalMoveTo(Node& node, Axis axis, float position, double seconds)
+Tween LocalMoveTo(Node& node, Axes axis, float position, double seconds)
 {
     return Start(node, localPosition, axis, AllAxes(position), seconds);
 }
@@ -88,46 +88,46 @@ Tween LocalMoveTo(Node& node, Axis axis, float position, double seconds)
 template <std::same_as<Vector3> Point>
 Tween LocalMoveTo(Node& node, Point position, double seconds)
 {
-    return Start(node, localPosition, Axis::All, position, seconds);
+    return Start(node, localPosition, Axes::All, position, seconds);
 }
 template Tween LocalMoveTo(Node&, Vector3, double);
 
 Tween AnchoredMoveTo(Node& node, Vector2 position, double seconds)
 {
-    return Start(node, anchoredPosition, Axis::XY, position, seconds);
+    return Start(node, anchoredPosition, Axes::XY, position, seconds);
 }
 
-Tween AnchoredMoveTo(Node& node, Axis axis, float position, double seconds)
+Tween AnchoredMoveTo(Node& node, Axes axis, float position, double seconds)
 {
     return Start(node, anchoredPosition, axis, AllAxes(position), seconds);
 }
 
 Tween SizeTo(Node& node, Vector2 size, double seconds)
 {
-    return Start(node, sizeDelta, Axis::XY, size, seconds);
+    return Start(node, sizeDelta, Axes::XY, size, seconds);
 }
 
 Tween ScaleTo(Node& node, float value, double seconds)
 {
-    return Start(node, scale, Axis::All, AllAxes(value), seconds);
+    return Start(node, scale, Axes::All, AllAxes(value), seconds);
 }
 
 Tween ScaleTo(Node& node, Vector2 value, double seconds)
 {
-    return Start(node, scale, Axis::XY, value, seconds);
+    return Start(node, scale, Axes::XY, value, seconds);
 }
 
-Tween ScaleTo(Node& node, Axis axis, float value, double seconds)
+Tween ScaleTo(Node& node, Axes axis, float value, double seconds)
 {
     return Start(node, scale, axis, AllAxes(value), seconds);
 }
 
 Tween RotateTo(Node& node, float degrees, double seconds, Turn turn)
 {
-    return RotateTo(node, Axis::Z, degrees, seconds, turn);
+    return RotateTo(node, Axes::Z, degrees, seconds, turn);
 }
 
-Tween RotateTo(Node& node, Axis axis, float degrees, double seconds, Turn turn)
+Tween RotateTo(Node& node, Axes axis, float degrees, double seconds, Turn turn)
 {
     auto state = Make(node, rotation, axis, AllAxes(degrees), seconds);
     state->takesShortestTurn = turn == Turn::Shortest;

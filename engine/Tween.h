@@ -75,14 +75,14 @@ public:
 };
 
 // --- Places. A Vector2 leaves the depth alone, a Vector3 sets it.
-enum class Axis : uint8_t { X = 1, Y = 2, Z = 4, XY = 3, All = 7 };
+enum class Axes : uint8_t { X = 1, Y = 2, Z = 4, XY = 3, All = 7 };
 
 Tween MoveTo(Node& node, Vector2 world, double seconds);
-Tween MoveTo(Node& node, Axis axis, float world, double seconds);
+Tween MoveTo(Node& node, Axes axis, float world, double seconds);
 Tween LocalMoveTo(Node& node, Vector2 position, double seconds);
-Tween LocalMoveTo(Node& node, Axis axis, float position, double seconds);
+Tween LocalMoveTo(Node& node, Axes axis, float position, double seconds);
 Tween AnchoredMoveTo(Node& node, Vector2 position, double seconds);
-Tween AnchoredMoveTo(Node& node, Axis axis, float position, double seconds);
+Tween AnchoredMoveTo(Node& node, Axes axis, float position, double seconds);
 Tween SizeTo(Node& node, Vector2 sizeDelta, double seconds);
 template <std::same_as<Vector3> Point>  // So that {x, y} means a Vector2.
 Tween MoveTo(Node& node, Point world, double seconds);
@@ -94,9 +94,9 @@ enum class Turn { AsTold, Shortest };  // 720 turns twice, or not at all.
 
 Tween ScaleTo(Node& node, float scale, double seconds);  // Depth too.
 Tween ScaleTo(Node& node, Vector2 scale, double seconds);
-Tween ScaleTo(Node& node, Axis axis, float scale, double seconds);
+Tween ScaleTo(Node& node, Axes axis, float scale, double seconds);
 Tween RotateTo(Node& node, float degrees, double seconds, Turn turn = Turn::AsTold);  // Counter-clockwise.
-Tween RotateTo(Node& node, Axis axis, float degrees, double seconds, Turn turn = Turn::AsTold);
+Tween RotateTo(Node& node, Axes axis, float degrees, double seconds, Turn turn = Turn::AsTold);
 
 // --- Any value: a number, a vector or a colour
 template <class Getter, class Setter, class T>

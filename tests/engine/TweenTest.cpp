@@ -95,7 +95,7 @@ TEST_CASE_FIXTURE(Stage, "the later tween of a property wins, axis by axis")
     node->SetLocalPosition({0, 0, 5});
     MoveTo(*node, {10, 10}, 1).OnComplete(Tell('a'));
     GameLoop::Steps(6);
-    MoveTo(*node, Axis::X, -3, 0.2).OnComplete(Tell('b'));
+    MoveTo(*node, Axes::X, -3, 0.2).OnComplete(Tell('b'));
     GameLoop::Steps(60);
     CHECK(node->Position() == Vector3(-3, 10, 5));
     CHECK(story == "ba");
@@ -127,11 +127,11 @@ TEST_CASE_FIXTURE(Stage, "a sequence plays its parts in time")
     node->SetLocalPosition({});
     auto build = [&]() -> Sequence {
         Sequence all;
-        all.Append(MoveTo(*node, Axis::X, 6, 0.1).SetEase(Ease::Linear).OnComplete(Tell('a')))
+        all.Append(MoveTo(*node, Axes::X, 6, 0.1).SetEase(Ease::Linear).OnComplete(Tell('a')))
             .Join(ScaleTo(*node, 2, 0.2))
             .AppendCallback(Tell('b'))
             .AppendInterval(0.1)
-            .Append(MoveTo(*node, Axis::X, 0, 0.1).SetEase(Ease::Linear).OnComplete(Tell('c')))
+            .Append(MoveTo(*node, Axes::X, 0, 0.1).SetEase(Ease::Linear).OnComplete(Tell('c')))
             .OnComplete(Tell('d'));
         return all;
     };
