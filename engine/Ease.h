@@ -52,7 +52,7 @@ struct Easing {
     Ease ease = defaultEase;
     float strength = 0;  // Overshoot of the back eases, amplitude of the elastic ones. 0: the usual one.
     float period = 0;    // Of the elastic eases, in seconds. 0: the usual part of the duration.
-    std::shared_ptr<const Curve> curve;
+    std::shared_ptr<const Curve> curve = nullptr;
 
     float At(float part, float duration = 1) const;  // Part of the time (0 to 1) to part of the way.
 };

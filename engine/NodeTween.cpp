@@ -1,4 +1,5 @@
 // The tweens of what every scene object has: its place, size, scale and rotation.
+#include "engine/Path.h"
 #include "engine/Tween.h"
 
 namespace quillow {
@@ -51,6 +52,14 @@ Tween Start(Node& node, const NodeProperty& access, Axes axes, Vector3 to, doubl
     return Tweens::Start(Make(node, access, axes, to, seconds));
 }
 
+template <class Route>
+Tween Start(Node& node, const NodeProperty& access, Axes axes, Vector3 to, double seconds, Route route)
+{
+    auto state = Make(node, access, axes, to, seconds);
+    state->route = std::make_unique<Route>(std::move(route));
+    return Tweens::Start(std::move(state));
+}
+
 Vector3 AllAxes(float value)
 {
     return {value, value, value};
@@ -100,6 +109,27 @@ Tween AnchoredMoveTo(Node& node, Vector2 position, double seconds)
 Tween AnchoredMoveTo(Node& node, Axes axis, float position, double seconds)
 {
     return Start(node, anchoredPosition, axis, AllAxes(position), seconds);
+}
+
+Tween MoveTo(Node& node, Path path, double seconds)
+{
+    return Start(node, worldPosition, Axes::All, {}, seconds, std::move(path));
+}
+
+Tween LocalMoveTo(Node& node, Path path, double seconds)
+{
+    return Start(node, localPosition, Axes::All, {}, seconds, std::move(path));
+}
+
+Tween JumpTo(Node& node, Vector2 world, float height, int jumps, double seconds)
+{
+    return Start(node, worldPosition, Axes::XY, world, seconds, JumpRoute(height, jumps));
+}
+
+Tween Shake(Node& node, float strength, double turnsPerSecond, double seconds)
+{
+    const int turns = std::max(2, int(turnsPerSecond * seconds));
+    return Start(node, localPosition, Axes::XY, {}, seconds, ShakeRoute(strength, turns));
 }
 
 Tween SizeTo(Node& node, Vector2 size, double seconds)

@@ -13,6 +13,8 @@
 
 namespace quillow {
 
+class Path;
+
 // Refers to a tween. Copies refer to the same one.
 class Tween {
 public:
@@ -88,6 +90,12 @@ template <std::same_as<Vector3> Point>  // So that {x, y} means a Vector2.
 Tween MoveTo(Node& node, Point world, double seconds);
 template <std::same_as<Vector3> Point>
 Tween LocalMoveTo(Node& node, Point position, double seconds);
+
+Tween MoveTo(Node& node, Path path, double seconds);  // See engine/Path.h.
+Tween LocalMoveTo(Node& node, Path path, double seconds);
+Tween JumpTo(Node& node, Vector2 world, float height, int jumps, double seconds);
+// A shaken object ends where it stood. `turnsPerSecond` says how often it changes its direction.
+Tween Shake(Node& node, float strength, double turnsPerSecond, double seconds);
 
 // --- Scale and rotation
 enum class Turn { AsTold, Shortest };  // 720 turns twice, or not at all.

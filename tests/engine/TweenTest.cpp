@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "engine/GameLoop.h"
+#include "engine/Path.h"
 #include "engine/Sequence.h"
 
 using namespace quillow;
@@ -193,4 +194,120 @@ TEST_CASE_FIXTURE(Stage, "loops repeat, return or go on")
             }
             CHECK_FALSE(tween.IsPlaying());
         }
+}
+
+TEST_CASE_FIXTURE(Stage, "a path is travelled at one speed and ends exactly")
+{
+    const auto near = [](Vector3 a, Vector3 b) { return Length(a - b) < 1e-3f; };
+    MoveTo(*node, Path::Lines({{3, 0}, {3, 1, 2}}), 1).SetEase(Ease::Linear);
+    GameLoop::Steps(15);
+    CHECK(near(node->Position(), {(3 + std::sqrt(5.0f)) / 4, 0}));
+    GameLoop::Steps(45);
+    CHECK(node->Position() == Vector3(3, 1, 2));
+
+    for (const bool isSmooth : {false, true}) {
+        node->SetLocalPosition({});
+        Tween tween =
+            MoveTo(*node, isSmooth ? Path::Smooth({{1, 3}, {5, -1}, {6, 0}}) : Path::Bezier({0, 4}, {6, 4}, {6, 0}), 1)
+                .SetEase(Ease::Linear);
+        float least = 100, most = 0;
+        for (int i = 0; i < 60; ++i) {
+            const Vector3 before = node->Position();
+            GameLoop::Step();
+            const float way = Length(node->Position() - before);
+            least = std::min(least, way);
+            most = std::max(most, way);
+        }
+        CHECK(node->Position() == Vector3(6, 0));
+        CHECK(most < 1.35f * least);
+    }
+}
+
+TEST_CASE_FIXTURE(Stage, "a jump goes up and lands, a shake comes back")
+{
+    JumpTo(*node, {4, 0}, 3, 1, 1).SetEase(Ease::Linear);
+    GameLoop::Steps(30);
+    CHECK(Length(node->Position() - Vector3(2, 3)) < 1e-3f);
+    GameLoop::Steps(30);
+    CHECK(node->Position() == Vector3(4, 0));
+
+    float reach = 0;
+    Shake(*node, 0.5f, 25, 0.5).OnUpdate([&] { reach = std::max(reach, Length(node->Position() - Vector3(4, 0))); });
+    GameLoop::Steps(30);
+    CHECK(reach > 0.2f);
+    CHECK(reach <= 0.5001f);
+    CHECK(node->Position() == Vector3(4, 0));
+}
+
+TEST_CASE("eases start at 0, end at 1 and have their known middle")
+{
+    for (const ChoiceName& choice : NamesOf(Ease())) {
+        const Easing easing{Ease(choice.value)};
+        CAPTURE(choice.name);
+        CHECK(easing.At(0) == doctest::Approx(0).epsilon(1e-3));
+        CHECK(easing.At(1) == doctest::Approx(1).epsilon(1e-3));
+    }
+    const struct {
+        Easing easing;
+        float part, value;
+    } cases[] = {
+        {{}, 0.5f, 0.75f},  // Out-quad.
+        {{Ease::InQuart}, 0.5f, 0.0625f},
+        {{Ease::InOutCubic}, 0.25f, 0.0625f},
+        {{Ease::OutBack}, 0.5f, 1.0877f},
+        {{Ease::InBack, 10}, 0.5f, -1.125f},
+        {{Ease::OutCirc}, 0.5f, 0.8660f},
+        {{Ease::OutBounce}, 0.5f, 0.7656f},
+        {{Ease::OutElastic}, 0.3f, 0.875f},
+        // The curve of flying mission icons.
+        {{.curve = std::make_shared<Curve>(std::vector<Curve::Key>{
+              {0, 0, 0, 0}, {0.2f, 0.15f, 0.95f, 0.95f}, {0.7f, 0.85f, 1.1f, 1.1f}, {1, 1, 0, 0}})},
+         0.45f,
+         0.4906f},
+    };
+    for (const auto& c : cases) CHECK(c.easing.At(c.part) == doctest::Approx(c.value).epsilon(1e-3));
+}
+
+TEST_CASE_FIXTURE(Stage, "values, fields and the other settings")
+{
+    int label = 10;
+    TweenValue([&] { return label; }, [&](int value) { label = value; }, 20, 0.5).SetEase(Ease::Linear);
+    GameLoop::Steps(15);
+    CHECK(label == 15);
+
+    struct Picture : Component {
+        Color color{0.5f, 0.5f, 0.5f, 1};
+    };
+    auto& picture = node->Add<Picture>();
+    FadeTo(picture, 0, 0.1);
+    GameLoop::Steps(6);
+    CHECK(picture.color == Color{0.5f, 0.5f, 0.5f, 0});
+
+    node->SetLocalScale({2, 2, 2});
+    ScaleTo(*node, 0.5f, 0.1).From();
+    CHECK(node->LocalScale().x == 0.5f);
+    GameLoop::Steps(6);
+    CHECK(node->LocalScale() == Vector3(2, 2, 2));
+
+    GameLoop::SetTimeScale(0);
+    Tween still = MoveTo(*node, {1, 0}, 0.1);
+    MoveTo(*node, Axes::Y, 2, 0.1).InRealTime().Relative().SetDelay(0.1);
+    GameLoop::Steps(6);
+    CHECK(node->Position() == Vector3());
+    GameLoop::Steps(6);
+    CHECK(node->Position() == Vector3(0, 2));
+    CHECK(still.IsPlaying());
+
+    GameLoop::SetTimeScale(1);
+    still.Pause();
+    GameLoop::Steps(60);
+    CHECK(still.IsPlaying());
+    still.Play();
+    GameLoop::Steps(6);
+    CHECK(X() == 1);
+
+    node->SetLocalRotation({0, 0, 350});
+    RotateTo(*node, 10, 0.1, Turn::Shortest);
+    GameLoop::Steps(6);
+    CHECK(node->LocalRotation().z == doctest::Approx(370));
 }
