@@ -96,6 +96,7 @@ void Canvas::Begin(Rectangle shownWorld, Color background)
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     IgnoreMasks();
+    Apply(mask);
     glClearColor(background.r, background.g, background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     alpha = 1;
@@ -105,10 +106,10 @@ void Canvas::Begin(Rectangle shownWorld, Color background)
 void Canvas::Prepare(const Texture* texture, const Look& look)
 {
     const GLuint id = (texture ? texture : &white)->Id();
-    const Paint paint = isDrawingMask ? Paint::Mask : look.edge > 0 ? Paint::Letter : Paint::Sprite;
-    if (id != currentTexture || paint != currentPaint) Flush();
-    currentTexture = id;
-    currentPaint = paint;
+    const Paint paint = mask.mode == MaskMode::Shape ? Paint::Mask : look.edge > 0 ? Paint::Letter : Paint::Sprite;
+    const Batch* last = batches.empty() ? nullptr : &batches.back();
+    if (!last || last->texture != id || last->paint != paint || last->mask != mask)
+        batches.push_back({id, paint, mask, indices.size()});
     const Color& color = look.color;
     pattern.color = {Byte(color.r), Byte(color.g), Byte(color.b), Byte(color.a * alpha)};
     pattern.glow = look.glow;
@@ -141,54 +142,45 @@ void Canvas::Draw(const Texture* texture, std::span<const Corner> corners, std::
 
 void Canvas::Flush()
 {
-    if (indices.empty()) return;
-    glUseProgram(programs[size_t(currentPaint)]);
-    glBindTexture(GL_TEXTURE_2D, currentTexture);
+    if (batches.empty()) return;
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)), indices.data(),
                  GL_STREAM_DRAW);
-    glDrawElements(GL_TRIANGLES, GLsizei(indices.size()), GL_UNSIGNED_INT, nullptr);
+    for (size_t i = 0; i < batches.size(); ++i) {
+        const Batch& batch = batches[i];
+        const Batch* last = i > 0 ? &batches[i - 1] : nullptr;
+        const size_t end = i + 1 < batches.size() ? batches[i + 1].firstIndex : indices.size();
+        if (!last || last->mask != batch.mask) Apply(batch.mask);
+        if (!last || last->paint != batch.paint) glUseProgram(programs[size_t(batch.paint)]);
+        if (!last || last->texture != batch.texture) glBindTexture(GL_TEXTURE_2D, batch.texture);
+        if (end > batch.firstIndex)
+            glDrawElements(GL_TRIANGLES, GLsizei(end - batch.firstIndex), GL_UNSIGNED_INT,
+                           reinterpret_cast<void*>(batch.firstIndex * sizeof(uint32_t)));
+    }
+    drawCalls += int(batches.size());
     vertices.clear();
     indices.clear();
-    ++drawCalls;
+    batches.clear();
 }
 
 void Canvas::ClearMasks()
 {
-    Flush();
-    glClear(GL_STENCIL_BUFFER_BIT);
+    batches.push_back({.mask = {MaskMode::Clear}, .firstIndex = indices.size()});
 }
 
 // A pixel's stencil value is the innermost level that has a shape there. Shapes of one level join: only the first
 // of them finds the value of the level around it.
-void Canvas::DrawMaskShapes(int level)
+void Canvas::Apply(const MaskState& mask)
 {
-    SetStencil(GL_EQUAL, level - 1, GL_INCR, false);
-}
-
-void Canvas::DrawInsideMask(int level)
-{
-    SetStencil(GL_LEQUAL, level, GL_KEEP, true);
-}
-
-void Canvas::DrawOutsideMask(int level)
-{
-    SetStencil(GL_EQUAL, level - 1, GL_KEEP, true);
-}
-
-void Canvas::IgnoreMasks()
-{
-    SetStencil(GL_ALWAYS, 0, GL_KEEP, true);
-}
-
-void Canvas::SetStencil(unsigned test, int level, unsigned change, bool isVisible)
-{
-    Flush();
-    isDrawingMask = !isVisible;
-    test == GL_ALWAYS ? glDisable(GL_STENCIL_TEST) : glEnable(GL_STENCIL_TEST);
-    glColorMask(isVisible, isVisible, isVisible, isVisible);
-    glStencilFunc(test, level, 0xff);
-    glStencilOp(GL_KEEP, GL_KEEP, change);
+    if (mask.mode == MaskMode::Clear) return glClear(GL_STENCIL_BUFFER_BIT);
+    const bool isShape = mask.mode == MaskMode::Shape;
+    mask.mode == MaskMode::Ignore ? glDisable(GL_STENCIL_TEST) : glEnable(GL_STENCIL_TEST);
+    glColorMask(!isShape, !isShape, !isShape, !isShape);
+    if (mask.mode == MaskMode::Inside)
+        glStencilFunc(GL_LEQUAL, mask.level, 0xff);
+    else
+        glStencilFunc(GL_EQUAL, mask.level - 1, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, isShape ? GL_INCR : GL_KEEP);
 }
 
 }  // namespace quillow

@@ -39,7 +39,7 @@ public:
     void Draw(const Texture* texture, std::span<const Corner> corners, std::span<const int> triangles,
               const Look& look);
 
-    // Draws what has been collected; also to be called before the OpenGL state is changed from outside.
+    // Hands all that was drawn to OpenGL; also to be called before its state is changed from outside.
     void Flush();
 
     float alpha = 1;  // Of all that is drawn: the groups around the object whose turn it is.
@@ -47,10 +47,10 @@ public:
     // Masks are levels, one inside the other. What is drawn as the shape of a level only marks where it stands.
     void ClearMasks();
     // Each of the others holds for all that is drawn until the next. Level 1 is the outermost.
-    void DrawMaskShapes(int level);
-    void DrawInsideMask(int level);
-    void DrawOutsideMask(int level);  // Still inside the level around it.
-    void IgnoreMasks();
+    void DrawMaskShapes(int level) { mask = {MaskMode::Shape, level}; }
+    void DrawInsideMask(int level) { mask = {MaskMode::Inside, level}; }
+    void DrawOutsideMask(int level) { mask = {MaskMode::Outside, level}; }  // Still inside the level around it.
+    void IgnoreMasks() { mask = {}; }
 
     int DrawCalls() const { return drawCalls; }  // Since Begin.
 
@@ -61,19 +61,32 @@ private:
         float glow, edge, softness;
     };
     enum class Paint { Sprite, Letter, Mask };
+    enum class MaskMode { Ignore, Clear, Shape, Inside, Outside };
+    struct MaskState {
+        MaskMode mode = MaskMode::Ignore;
+        int level = 0;
+        bool operator==(const MaskState&) const = default;
+    };
+    // Triangles that one draw call can draw.
+    struct Batch {
+        unsigned texture = 0;
+        Paint paint = Paint::Sprite;
+        MaskState mask;
+        size_t firstIndex = 0;  // The next batch begins where it ends.
+    };
 
     void Prepare(const Texture* texture, const Look& look);
     void Add(const Corner& corner);
-    void SetStencil(unsigned test, int level, unsigned change, bool isVisible);
+    static void Apply(const MaskState& mask);
 
     std::array<unsigned, 3> programs{};
-    unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, currentTexture = 0;
-    Paint currentPaint = Paint::Sprite;
-    bool isDrawingMask = false;
+    unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
     Texture white;
+    MaskState mask;
     Vertex pattern{};  // Colour and look of what is being added.
     std::vector<Vertex> vertices;
     std::vector<uint32_t> indices;
+    std::vector<Batch> batches;
     int drawCalls = 0;
 };
 

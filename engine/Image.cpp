@@ -7,15 +7,22 @@ namespace {
 
 const Registered<Image> registered("Image");
 
-Rectangle FitInside(Rectangle area, Vector2 size)
+Rectangle KeepProportions(Rectangle area, Vector2 size, Proportions proportions)
 {
-    if (size.x <= 0 || size.y <= 0) return area;
-    const Vector2 room = area.Size();
-    const Vector2 half = size * (std::min(room.x / size.x, room.y / size.y) / 2);
+    if (proportions == Proportions::Free || size.x <= 0 || size.y <= 0) return area;
+    const float wide = area.Size().x / size.x, high = area.Size().y / size.y;
+    const Vector2 half = size * ((proportions == Proportions::Fit ? std::min(wide, high) : std::max(wide, high)) / 2);
     return {area.Center() - half, area.Center() + half};
 }
 
 }  // namespace
+
+std::span<const ChoiceName> NamesOf(Proportions)
+{
+    static constexpr ChoiceName names[] = {
+        {"Free", int(Proportions::Free)}, {"Fit", int(Proportions::Fit)}, {"Cover", int(Proportions::Cover)}};
+    return names;
+}
 
 void Image::SetNativeSize()
 {
@@ -26,7 +33,7 @@ void Image::Draw(Canvas& canvas)
 {
     const RectTransform* rect = GetNode().Rect();
     if (!rect) return;
-    const Rectangle area = preservesAspect && sprite ? FitInside(rect->Rect(), sprite->size) : rect->Rect();
+    const Rectangle area = KeepProportions(rect->Rect(), sprite ? sprite->size : Vector2{}, proportions);
     shape.Draw(canvas, sprite.get(), GetNode().World(), area, {color, glow});
 }
 
@@ -35,7 +42,7 @@ void Image::Describe(Fields& fields)
     Drawable::Describe(fields);
     DescribeSprite(fields, "sprite", sprite);
     fields("glow", glow);
-    fields("preservesAspect", preservesAspect);
+    fields("proportions", proportions);
     shape.Describe(fields);
 }
 

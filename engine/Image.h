@@ -5,6 +5,13 @@
 
 namespace quillow {
 
+enum class Proportions {
+    Free,  // Stretched to the rectangle.
+    Fit,   // Kept; as large as fits, in the middle.
+    Cover  // Kept; as small as covers the rectangle, for backgrounds.
+};
+std::span<const ChoiceName> NamesOf(Proportions);
+
 class Image : public Drawable {
 public:
     const SpriteRef& GetSprite() const { return sprite; }
@@ -16,8 +23,8 @@ public:
     void Describe(Fields& fields) override;
 
     SpriteShape shape;
-    float glow = 0;                // 1 adds its light to what is below.
-    bool preservesAspect = false;  // As large as fits, in the middle.
+    Proportions proportions = Proportions::Free;
+    float glow = 0;  // 1 adds its light to what is below.
 
 private:
     SpriteRef sprite;

@@ -15,7 +15,18 @@ using Names = std::map<std::string, SpriteRef, std::less<>>;
 
 constexpr const char* listName = "sprites/sprites.txt";
 
-Names missing, repeating;
+Names singles, repeating;  // Pictures with a file of their own, and placeholders; those that repeat.
+
+// A picture as large as the screen has a file of its own.
+SpriteRef LoadSingle(const std::string& name)
+{
+    const std::string file = "sprites/" + name + ".png";
+    const auto texture = Resources::Has(file) ? Texture::Load(file) : nullptr;
+    if (!texture) return nullptr;
+    auto sprite = std::make_shared<Sprite>(*Sprite::Of(texture));
+    sprite->name = name;
+    return sprite;
+}
 
 SpriteRef MakePlaceholder(std::string_view name)
 {
@@ -96,19 +107,20 @@ SpriteRef Sprite::Of(std::shared_ptr<Texture> texture, float unitsPerWorldUnit)
 
 bool Sprites::Has(std::string_view name)
 {
-    return All().contains(name);
+    return All().contains(name) || Resources::Has("sprites/" + std::string(name) + ".png");
 }
 
 SpriteRef Sprites::Get(std::string_view name)
 {
     if (name.empty()) return nullptr;
     if (const auto found = All().find(name); found != All().end()) return found->second;
-    SpriteRef& placeholder = missing[std::string(name)];
-    if (!placeholder) {
+    SpriteRef& single = singles[std::string(name)];
+    if (!single) single = LoadSingle(std::string(name));
+    if (!single) {
         LogError("There is no sprite named " + std::string(name));
-        placeholder = MakePlaceholder(name);
+        single = MakePlaceholder(name);
     }
-    return placeholder;
+    return single;
 }
 
 SpriteRef Sprites::GetRepeating(std::string_view name)

@@ -28,6 +28,7 @@ Vector2 FittingSize()
 
 Window::Window(const std::string& title, Vector2 pixels)
 {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("No display: ") + SDL_GetError());
     const bool isExact = pixels != Vector2{};
     if (!isExact) pixels = FittingSize();
@@ -87,8 +88,11 @@ void Window::Run()
 
 void Window::HandleEvents()
 {
+    int width, height;
+    SDL_GetWindowSize(window, &width, &height);
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
+        input.Report(event, Screen::size.x / float(width));
         if (event.type == SDL_QUIT) {
             GameLoop::RaiseQuit();
             isClosed = true;

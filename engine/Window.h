@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/Canvas.h"
+#include "engine/WindowInput.h"
 
 struct SDL_Window;
 
@@ -35,6 +36,7 @@ private:
     SDL_Window* window = nullptr;
     void* context = nullptr;
     std::unique_ptr<Canvas> canvas;
+    WindowInput input;
     bool isClosed = false;
 };
 
