@@ -5,6 +5,7 @@
 #include "engine/Node.h"
 #include "engine/Preferences.h"
 #include "engine/Routine.h"
+#include "engine/Sound.h"
 #include "engine/Tween.h"
 
 namespace quillow {
@@ -28,6 +29,7 @@ void GameLoop::Step()
 {
     ++frameCount;
     Input::Dispatch();
+    Sound::Step(stepSeconds);
     StartNew();
     CallAll(Fixed, &Component::FixedUpdate);
     StartNew();
@@ -156,6 +158,7 @@ void GameLoop::Reset()
     DestroyMarked();
     Input::Reset();
     Tweens::Reset();
+    Sound::StopAll();
     newcomers.clear();
     frameCount = 0;
     timeScale = 1;

@@ -1,0 +1,166 @@
+#include <doctest/doctest.h>
+#include <unistd.h>
+
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/AudioSource.h"
+#include "engine/GameLoop.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/Resources.h"
+#include "engine/Sound.h"
+
+using namespace quillow;
+
+namespace {
+
+std::shared_ptr<SoundClip> MakeClip(int channels, int rate, std::vector<int16_t> samples)
+{
+    auto clip = std::make_shared<SoundClip>();
+    clip->channels = channels;
+    clip->rate = rate;
+    clip->frameCount = samples.size() / size_t(channels);
+    clip->samples = std::move(samples);
+    clip->isDecoded = true;
+    return clip;
+}
+
+// The left side of the next frames, as samples of 16 bits.
+std::vector<int> Hear(Mixer& mixer, int frames)
+{
+    std::vector<float> out(size_t(frames) * 2);
+    mixer.Mix(out.data(), frames);
+    std::vector<int> left;
+    for (int i = 0; i < frames; ++i) left.push_back(int(std::lround(out[size_t(i) * 2] * 32768)));
+    return left;
+}
+
+struct Quiet {
+    Quiet() { GameLoop::Reset(); }
+    ~Quiet() { GameLoop::Reset(); }
+};
+
+}  // namespace
+
+TEST_CASE("voices are mixed at their speed, from their delay to their end")
+{
+    const auto ramp = MakeClip(1, 10, {0, 100, 200, 300});
+    struct Case {
+        const char* name;
+        Playing how;
+        std::vector<int> heard;
+    };
+    const Case cases[] = {
+        {"as it is", {}, {0, 100, 200, 300, 0, 0, 0, 0}},
+        {"twice as fast", {.pitch = 2}, {0, 200, 0, 0, 0, 0, 0, 0}},
+        {"half as fast, between the samples", {.pitch = 0.5f}, {0, 50, 100, 150, 200, 250, 300, 150}},
+        {"looping", {.isLooping = true}, {0, 100, 200, 300, 0, 100, 200, 300}},
+        {"late", {.delay = 0.3f}, {0, 0, 0, 0, 100, 200, 300, 0}},
+        {"softly", {.volume = 0.5f}, {0, 50, 100, 150, 0, 0, 0, 0}},
+    };
+    for (const Case& test : cases) {
+        CAPTURE(test.name);
+        Mixer mixer(10);
+        mixer.Play(1, ramp, test.how);
+        CHECK(Hear(mixer, 8) == test.heard);
+    }
+}
+
+TEST_CASE("a volume glides, a stop fades, many loud voices stay in range")
+{
+    const auto flat = MakeClip(1, 10, std::vector<int16_t>(100, 1000));
+    Mixer mixer(10);
+    mixer.Play(1, flat, {});
+    mixer.Change(1, 0.5f, 1);
+    CHECK(Hear(mixer, 5) == std::vector{900, 800, 700, 600, 500});
+    mixer.Stop(1);
+    CHECK(Hear(mixer, 5) == std::vector{400, 300, 200, 100, 0});
+    CHECK(Hear(mixer, 1) == std::vector{0});
+
+    for (int id = 2; id < 20; ++id) mixer.Play(id, MakeClip(1, 10, std::vector<int16_t>(100, 30000)), {});
+    for (const int sample : Hear(mixer, 10)) CHECK(sample <= 32768);
+}
+
+TEST_CASE_FIXTURE(Quiet, "the steps of the game tell when a sound ends")
+{
+    const auto halfSecond = MakeClip(1, 100, std::vector<int16_t>(50));
+    const int plain = Sound::Play(halfSecond), fast = Sound::Play(halfSecond, {.pitch = 2}),
+              late = Sound::Play(halfSecond, {.delay = 0.5f}), loop = Sound::Play(halfSecond, {.isLooping = true});
+    const auto playing = [&] {
+        std::string names;
+        if (Sound::IsPlaying(plain)) names += "plain ";
+        if (Sound::IsPlaying(fast)) names += "fast ";
+        if (Sound::IsPlaying(late)) names += "late ";
+        if (Sound::IsPlaying(loop)) names += "loop ";
+        return names;
+    };
+    GameLoop::Steps(14);
+    CHECK(playing() == "plain fast late loop ");
+    GameLoop::Steps(1);
+    CHECK(playing() == "plain late loop ");
+    Sound::SetPaused(true);
+    GameLoop::Steps(100);
+    Sound::SetPaused(false);
+    CHECK(playing() == "plain late loop ");
+    GameLoop::Steps(15);
+    CHECK(playing() == "late loop ");
+    GameLoop::Steps(29);
+    CHECK(playing() == "late loop ");
+    GameLoop::Steps(1);
+    CHECK(playing() == "loop ");
+    Sound::Stop(loop);
+    CHECK(playing() == "");
+}
+
+TEST_CASE_FIXTURE(Quiet, "a source falls silent with its object")
+{
+    auto& source = Node::Root().AddChild("Source").Add<AudioSource>();
+    source.SetClip(MakeClip(1, 100, std::vector<int16_t>(50)));
+    source.Play();
+    CHECK(source.IsPlaying());
+    source.GetNode().SetActive(false);
+    CHECK_FALSE(source.IsPlaying());
+}
+
+TEST_CASE("sound files are read, damaged ones are logged and play nothing")
+{
+    EngineLog::SetPrinting(false);
+    std::vector<std::string> log;
+    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
+    const std::string path = std::filesystem::temp_directory_path() / ("sound" + std::to_string(getpid()));
+    const auto load = [&](const std::string& bytes) {
+        std::ofstream(path, std::ios::binary) << bytes;
+        return Sound::LoadFile(path);
+    };
+    // One channel, 8000 frames a second, 16 bits, two samples.
+    const std::string wave(
+        "RIFF\x28\0\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x80\x3e\0\0\2\0\x10\0data\4\0\0\0\1\0\2\0", 48);
+    const auto clip = load(wave);
+    REQUIRE(clip);
+    CHECK(clip->rate == 8000);
+    CHECK(clip->samples == std::vector<int16_t>{1, 2});
+    CHECK(log.empty());
+    CHECK_FALSE(load(wave.substr(0, 20)));
+    CHECK_FALSE(load("OggS and nothing more"));
+    CHECK(Sound::Play(load("")) == 0);
+    std::filesystem::remove(path);
+    CHECK_FALSE(Sound::LoadFile(path));
+    CHECK(log == std::vector<std::string>{"The sound is damaged: " + path, "The sound is damaged: " + path,
+                                          "The sound is damaged: " + path, "The sound is missing: " + path});
+    EngineLog::SetHook(nullptr);
+    EngineLog::SetPrinting(true);
+}
+
+TEST_CASE("every sound of the game can be decoded to its end")
+{
+    for (const std::string& name : Resources::List("sounds")) {
+        if (!name.ends_with(".ogg")) continue;
+        CAPTURE(name);
+        const auto clip = OpenClip(name, Resources::Read(name));
+        Decode(*clip);
+        CHECK(clip->frameCount > 0);
+        CHECK(clip->samples.size() == clip->frameCount * size_t(clip->channels));
+    }
+}
