@@ -18,6 +18,7 @@ std::span<const ChoiceName> NamesOf(MaskUse);
 
 class Drawable : public Component {
 public:
+    virtual void Prepare() {}  // Makes what is slow to make, such as pictures of new letters, before a frame is drawn.
     virtual void Draw(Canvas& canvas) = 0;
     void Describe(Fields& fields) override;
 

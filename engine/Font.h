@@ -26,9 +26,16 @@ struct GlyphPicture {
     static constexpr int pixelsPerSize = 64;
     static constexpr int spread = 14;  // Pixels around the outline in which distances are known.
 
+    // The values at which the shader finds an outline that is this much thicker, and how soft it is there.
+    static constexpr float EdgeFor(float grow) { return std::max(0.5f - ValuesAcross(grow), 0.03f); }
+    static constexpr float SoftnessFor(float softness) { return ValuesAcross(softness); }
+
     int width = 0, height = 0;
     std::vector<uint8_t> pixels;  // From the top left.
     Vector2 corner;               // Its lower left corner, seen from the pen.
+
+private:
+    static constexpr float ValuesAcross(float length) { return length * pixelsPerSize / spread / 2; }
 };
 
 class Font {

@@ -33,8 +33,11 @@ void FontSet::Entry::Describe(Fields& fields)
 
 const Font* FontSet::Entry::Open()
 {
-    if (!wasOpened) font = Font::Open(name, Resources::Read("fonts/" + name + ".ttf"));
+    if (wasOpened) return font.get();
     wasOpened = true;
+    const std::string path = "fonts/" + name + ".ttf";
+    std::string bytes = Resources::Read(path);  // Tells it when there is no such file.
+    if (Resources::Has(path)) font = Font::Open(name, std::move(bytes));
     return font.get();
 }
 
@@ -67,7 +70,7 @@ const Font* FontSet::GetFont(const std::string& name)
 {
     const auto entry = std::ranges::find(entries, name, &Entry::name);
     if (entry != entries.end()) return entry->Open();
-    if (unknownNames.insert(name).second) LogError("There is no font named " + name);
+    if (!name.empty() && unknownNames.insert(name).second) LogError("There is no font named " + name);
     return nullptr;
 }
 
@@ -76,7 +79,7 @@ const FontMaterial& FontSet::GetMaterial(const std::string& name)
     static const FontMaterial plain{.name = "Plain", .layers = {{}}};
     const auto material = std::ranges::find(materials, name, &FontMaterial::name);
     if (material != materials.end()) return *material;
-    if (unknownNames.insert(name).second) LogError("There is no font material named " + name);
+    if (!name.empty() && unknownNames.insert(name).second) LogError("There is no font material named " + name);
     return materials.empty() ? plain : materials.front();
 }
 

@@ -25,7 +25,7 @@ public:
     // first font that can be read; without any such font there is none.
     const Font* FontFor(char32_t letter, const Font* preferred = nullptr);
 
-    // What is not listed gives one log line, and no font or the first material.
+    // The empty name is no font and the first material. Any other that is not listed gives one log line besides.
     const Font* GetFont(const std::string& name);
     const FontMaterial& GetMaterial(const std::string& name);
 

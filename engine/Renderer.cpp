@@ -85,6 +85,7 @@ void Renderer::DrawScene(Canvas& canvas)
     std::sort(items.begin(), items.end(),
               [](const Item& a, const Item& b) { return std::tie(a.order, a.place) < std::tie(b.order, b.place); });
 
+    for (const Item& item : items) item.drawable->Prepare();
     const Camera* camera = Camera::Main();
     canvas.Begin(Camera::View(), camera ? camera->background : Color{0, 0, 0, 1});
     for (const Item& item : items) {

@@ -6,6 +6,7 @@
 #include <fstream>
 #include <map>
 #include <memory>
+#include <sstream>
 
 #include "engine/Log.h"
 #include "engine/Node.h"
@@ -53,7 +54,9 @@ std::string Resources::Read(std::string_view name)
         LogError("The resource is missing: " + std::string(name));
         return {};
     }
-    return {std::istreambuf_iterator<char>(file), {}};
+    std::ostringstream bytes;
+    bytes << file.rdbuf();
+    return std::move(bytes).str();
 }
 
 std::vector<std::string> Resources::List(std::string_view folder)

@@ -194,6 +194,13 @@ private:
 
 }  // namespace
 
+Rectangle SpritePlace(Vector2 spriteSize)
+{
+    const float longest = std::max({spriteSize.x, spriteSize.y, 1e-6f});
+    const Vector2 half = spriteSize * (spriteAdvance / 2 / longest), middle{spriteAdvance / 2, capitalMiddle};
+    return {middle - half, middle + half};
+}
+
 TextLayout LayOutText(const RichText& text, const TextFormat& format, FontSet& fonts)
 {
     TextLayout layout;

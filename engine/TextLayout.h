@@ -41,6 +41,9 @@ struct TextLayout {
     Vector2 size;
 };
 
+// Where a picture of that size stands in a line, seen from the pen, in parts of the letter size.
+Rectangle SpritePlace(Vector2 spriteSize);
+
 TextLayout LayOutText(const RichText& text, const TextFormat& format, FontSet& fonts);
 
 }  // namespace quillow

@@ -119,16 +119,37 @@ bool Texture::SavePng(const std::string& path) const
 
 unsigned Texture::Id() const
 {
-    if (!isUploaded || context != Window::ContextNumber()) Upload();
+    if (context != Window::ContextNumber())
+        Upload();
+    else if (firstChanged < endChanged)
+        UploadChangedRows();
     return id;
+}
+
+void Texture::ChangedRows(int first, int end)
+{
+    const bool hadChanges = firstChanged < endChanged;
+    firstChanged = hadChanges ? std::min(firstChanged, first) : first;
+    endChanged = hadChanges ? std::max(endChanged, end) : end;
+}
+
+void Texture::UploadChangedRows() const
+{
+    const size_t rowSize = size_t(width) * BytesPerPixel();
+    const auto from = Bytes().begin() + firstChanged * rowSize, to = Bytes().begin() + endChanged * rowSize;
+    const std::vector<uint8_t> rows(from, to);
+    const bool isColor = format == Format::Color;
+    glBindTexture(GL_TEXTURE_2D, id);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstChanged, width, endChanged - firstChanged, isColor ? GL_RGBA : GL_RED,
+                    GL_UNSIGNED_BYTE, (isColor ? Premultiplied(rows) : rows).data());
+    firstChanged = endChanged = 0;
 }
 
 void Texture::Upload() const
 {
-    if (context != Window::ContextNumber()) {
-        glGenTextures(1, &id);
-        context = Window::ContextNumber();
-    }
+    glGenTextures(1, &id);
+    context = Window::ContextNumber();
     glBindTexture(GL_TEXTURE_2D, id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     if (format == Format::Color) {
@@ -145,7 +166,7 @@ void Texture::Upload() const
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    isUploaded = true;
+    firstChanged = endChanged = 0;
     if (!resource.empty()) bytes = {};
 }
 

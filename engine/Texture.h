@@ -34,7 +34,8 @@ public:
 
     // Rows from the top, colours not multiplied by alpha. `Changed` after writing to them.
     std::vector<uint8_t>& Bytes() const;
-    void Changed() { isUploaded = false; }
+    void Changed() { ChangedRows(0, height); }
+    void ChangedRows(int first, int end);  // Only these go to the graphics card again.
     bool SavePng(const std::string& path) const;
 
     Wrap wrap = Wrap::Clamp;
@@ -46,14 +47,15 @@ private:
     int BytesPerPixel() const { return format == Format::Color ? 4 : 1; }
     size_t Offset(int x, int y) const { return (size_t(height - 1 - y) * width + x) * BytesPerPixel(); }
     void Upload() const;
+    void UploadChangedRows() const;
 
     int width = 0, height = 0;
     Format format = Format::Color;
     std::string resource;                // Its pixels are let go once they are on the card.
     mutable std::vector<uint8_t> bytes;  // Empty until needed.
     mutable unsigned id = 0;
-    mutable int context = 0;  // The window for which `id` was made.
-    mutable bool isUploaded = false;
+    mutable int context = 0;                       // The window for which `id` was made.
+    mutable int firstChanged = 0, endChanged = 0;  // Rows that the card does not have yet.
 };
 
 }  // namespace quillow

@@ -1,0 +1,96 @@
+#include <doctest/doctest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/Font.h"
+#include "engine/FontSet.h"
+#include "engine/GlyphAtlas.h"
+#include "engine/Log.h"
+#include "engine/Resources.h"
+
+using namespace quillow;
+
+TEST_CASE("Every language of the game finds its letters, in its own font first")
+{
+    FontSet fonts;
+    REQUIRE(Resources::Load("fonts/fonts.json", fonts));
+    const std::u32string samples = U"AéłßñŽơễЖѢΩώשאกี่عپ한글日本語ゲー获戏獲戲0";
+    for (const char32_t letter : samples) CHECK(fonts.FontFor(letter)->Has(letter));
+
+    const struct {
+        const char *language, *font;
+    } cases[]{{"en", "MPLUSRounded1c-Black"}, {"zh-Hant", "NotoSansSC-Black"}, {"ja", "MPLUSRounded1c-Black"}};
+    for (const auto& [language, font] : cases) {
+        fonts.SetLanguage(language);
+        CHECK(fonts.FontFor(U'日')->Name() == font);
+    }
+}
+
+TEST_CASE("A font lists its characters in order")
+{
+    const std::u32string all = FontSet::Shared().GetFont("NotoSansThai-Black")->Characters();
+    CHECK(std::is_sorted(all.begin(), all.end()));
+    CHECK(all.find(U'ก') != all.npos);
+    CHECK(all.find(U'漢') == all.npos);
+}
+
+TEST_CASE("A damaged or missing font is told once and the next takes over")
+{
+    const auto folder = std::filesystem::temp_directory_path() / "quillow-font-test";
+    std::filesystem::create_directories(folder / "fonts");
+    std::filesystem::copy(Resources::DefaultFolder() / "fonts/Jua-Regular.ttf", folder / "fonts",
+                          std::filesystem::copy_options::overwrite_existing);
+    std::ofstream(folder / "fonts/Damaged.ttf") << "no font";
+    std::ofstream(folder / "fonts/fonts.json")
+        << R"({"fonts": [{"name": "Damaged"}, {"name": "Missing"}, {"name": "Jua-Regular"}]})";
+    Resources::SetFolder(folder);
+    EngineLog::SetPrinting(false);
+    int lines = 0;
+    EngineLog::SetHook([&](LogKind, const std::string&, const std::string&) { ++lines; });
+
+    FontSet fonts;
+    CHECK(Resources::Load("fonts/fonts.json", fonts));
+    for (const char32_t letter : U"Quillow") CHECK(fonts.FontFor(letter)->Name() == "Jua-Regular");
+    CHECK(lines == 2);
+
+    EngineLog::SetHook({});
+    EngineLog::SetPrinting(true);
+    Resources::SetFolder(Resources::DefaultFolder());
+    std::filesystem::remove_all(folder);
+}
+
+TEST_CASE("A font file that was cut off anywhere harms nothing")
+{
+    const std::string whole = Resources::Read("fonts/NotoSansThai-Black.ttf");
+    EngineLog::SetPrinting(false);
+    for (size_t length = 0; length < whole.size(); length += whole.size() / 40) {
+        const auto font = Font::Open("Cut", whole.substr(0, length));
+        if (!font) continue;
+        for (const ShapedGlyph& glyph : font->Shape(U"Aก้", 0, 3, false)) font->Draw(glyph.glyph);
+    }
+    EngineLog::SetPrinting(true);
+}
+
+TEST_CASE("Letters are packed apart, each with room for its outline")
+{
+    GlyphAtlas atlas;
+    const Font* font = FontSet::Shared().FontFor(U'語');
+    std::vector<const AtlasGlyph*> letters;
+    for (uint32_t glyph = 100; glyph < 400; ++glyph)
+        if (const AtlasGlyph& letter = atlas.Find(font, glyph); letter.texture) letters.push_back(&letter);
+    CHECK(atlas.Pages().size() > 1);
+    CHECK(&atlas.Find(font, 101) == &atlas.Find(font, 101));
+
+    int overlaps = 0, cutOutlines = 0;
+    for (const AtlasGlyph* a : letters) {
+        for (const AtlasGlyph* b : letters)
+            overlaps += a != b && a->texture == b->texture && a->uvMin.x < b->uvMax.x && b->uvMin.x < a->uvMax.x &&
+                        a->uvMin.y < b->uvMax.y && b->uvMin.y < a->uvMax.y;
+        const int size = GlyphAtlas::pageSize, row = int(a->uvMin.y * size);
+        for (int x = int(a->uvMin.x * size); x < int(a->uvMax.x * size); ++x)
+            cutOutlines += a->texture->Bytes()[size_t(row) * size + x] > 255 * GlyphPicture::EdgeFor(0.2f);
+    }
+    CHECK(overlaps == 0);
+    CHECK(cutOutlines == 0);
+}

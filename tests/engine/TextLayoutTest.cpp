@@ -1,0 +1,103 @@
+#include <doctest/doctest.h>
+
+#include "engine/FontSet.h"
+#include "engine/TextLayout.h"
+#include "engine/Utf8.h"
+
+using namespace quillow;
+
+static TextLayout LayOut(const std::string& source, TextFormat format = {})
+{
+    return LayOutText(ParseRichText(source, 10), format, FontSet::Shared());
+}
+
+TEST_CASE("Letters stand in the order of their script, numbers and Latin within it in their own")
+{
+    const struct {
+        std::string source, fromLeft;
+    } cases[]{
+        {"Level 24", "Level 24"},
+        {"אבג", "גבא"},
+        {"אבג 25 דה", "הד 25 גבא"},
+        {"Level אבג 25!", "Level 25 גבא!"},
+        {"אבג Level 25 דה", "הד Level 25 גבא"},
+        {"אב (גד)", "(דג) בא"},
+        {"فوز 25", "25 زوف"},
+        {"<b>אב</b><size=20>ג 1</size>2", "12 גבא"},
+        {"a\nאב\nb", "aבאb"},
+    };
+    for (const auto& [source, fromLeft] : cases) {
+        const RichText text = ParseRichText(source, 10);
+        std::u32string seen;
+        float lastX = -1e9f, lastY = 1e9f;
+        for (const PlacedGlyph& glyph : LayOutText(text, {}, FontSet::Shared()).glyphs) {
+            const char32_t letter = text.letters[glyph.letter];
+            if (!seen.empty() && seen.back() == letter) continue;  // Arabic fonts draw the dots apart.
+            seen += letter;
+            if (glyph.pen.y == lastY) CHECK(glyph.pen.x > lastX);
+            lastX = glyph.pen.x;
+            lastY = glyph.pen.y;
+        }
+        // Brackets are mirrored when they are drawn.
+        if (source.find('(') != source.npos)
+            for (char32_t& letter : seen) letter = letter == U'(' ? U')' : letter == U')' ? U'(' : letter;
+        CHECK(EncodeUtf8(seen) == fromLeft);
+    }
+}
+
+TEST_CASE("Arabic letters join, also where the colour changes")
+{
+    const auto shapes = [](const std::string& source) {
+        std::vector<uint32_t> glyphs;
+        for (const PlacedGlyph& glyph : LayOut(source).glyphs) glyphs.push_back(glyph.glyph);
+        return glyphs;
+    };
+    const std::vector<uint32_t> joined = shapes("ببب");
+    REQUIRE(joined.size() >= 3);
+    CHECK(joined.front() != joined.back());
+    CHECK(shapes("ب<color=red>ب</color>ب") == joined);
+}
+
+TEST_CASE("Text wraps to a width and fits the width that was measured for it")
+{
+    const std::string source = "Make 25 rockets to win";
+    const float full = LayOut(source).size.x;
+    CHECK(full > 80);
+    CHECK(LayOut(source, {.width = full}).lines.size() == 1);
+
+    for (const float width : {1.f, 20.f, 50.f, full * 0.99f}) {
+        const TextLayout wrapped = LayOut(source, {.width = width});
+        CHECK(wrapped.lines.size() > 1);
+        size_t next = 0;
+        for (const TextLine& line : wrapped.lines) {
+            CHECK((line.width <= width * 1.001f || line.end == line.start + 1));
+            CHECK(line.start == next);
+            next = line.end + (line.end < source.size() && source[line.end] == ' ');
+        }
+        CHECK(next == source.size());
+    }
+}
+
+TEST_CASE("Lines stand on their side of the edge and around the middle")
+{
+    const auto left = LayOut("Hi\n\nyou", {.align = TextAlign::Left});
+    const auto right = LayOut("Hi\n\nyou", {.align = TextAlign::Right});
+    CHECK(left.lines.size() == 3);
+    CHECK(left.size.y == doctest::Approx(3 * 13.5f));
+    CHECK(left.glyphs[0].pen.x == 0);
+    CHECK(left.glyphs[2].pen.x == 0);
+    CHECK(right.glyphs[0].pen.x == doctest::Approx(-right.lines[0].width));
+    const float capitals = 7.3f;  // Of letters of size 10.
+    CHECK(left.glyphs[0].pen.y + left.glyphs[2].pen.y + capitals == doctest::Approx(0).epsilon(0.02));
+}
+
+TEST_CASE("A letter that no font has is a box, a picture takes its own place")
+{
+    const TextLayout layout = LayOut("a\U0001F680<sprite=coin>b");
+    REQUIRE(layout.glyphs.size() == 4);
+    CHECK(layout.glyphs[1].font == nullptr);
+    CHECK(layout.glyphs[2].font == nullptr);
+    CHECK(layout.glyphs[3].font != nullptr);
+    CHECK(layout.glyphs[2].pen.x > layout.glyphs[1].pen.x);
+    CHECK(layout.glyphs[3].pen.x > layout.glyphs[2].pen.x);
+}
