@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Pointer.h"
+#include "engine/Screen.h"
 
 namespace quillow {
 namespace {
@@ -130,9 +131,9 @@ int Input::TouchCount()
                                      [](const auto& entry) { return entry.first >= 0 && entry.second.isHeld; }));
 }
 
-Vector2 Input::ToWorld(Vector2 pixel)
+int Input::DragPixels()
 {
-    return {pixel.x, -pixel.y};
+    return std::max(dragThreshold, int(Screen::dotsPerInch * float(dragThreshold) / 160));
 }
 
 void Input::Dispatch()
@@ -150,6 +151,7 @@ void Input::Reset()
     pointerStates.clear();
     keyStates.clear();
     wheelTurn = {};
+    dragThreshold = 10;
     isMultiTouch = true;
 }
 

@@ -39,19 +39,14 @@ public:
     static int TouchCount();     // Fingers on the screen; the left mouse button counts as one.
 
     // --- Settings
-    static int DragThreshold() { return dragThreshold; }  // The pixels from a tap to a drag.
-    static void SetDragThreshold(int pixels) { dragThreshold = pixels; }
-    static void SetMultiTouch(bool on) { isMultiTouch = on; }  // Off: while one finger is down, others do nothing.
-
-    static Vector2 ToWorld(Vector2 pixel);
+    static inline int dragThreshold = 10;    // From a tap to a drag: pixels at 160 dots per inch.
+    static inline bool isMultiTouch = true;  // Else, while one finger is down, others do nothing.
+    static int DragPixels();                 // The threshold on this screen, never below `dragThreshold`.
 
 private:
     friend class GameLoop;
     static void Dispatch();
     static void Reset();
-
-    static inline int dragThreshold = 10;
-    static inline bool isMultiTouch = true;
 };
 
 }  // namespace quillow

@@ -74,7 +74,7 @@ void Pointer::Drag()
 
 bool Pointer::IsPastThreshold() const
 {
-    return Length(event.position - event.pressPosition) >= float(Input::DragThreshold());
+    return Length(event.position - event.pressPosition) >= float(Input::DragPixels());
 }
 
 void Pointer::Release(Vector2 pixel)

@@ -1,6 +1,6 @@
 #include "engine/Slider.h"
 
-#include "engine/Input.h"
+#include "engine/Camera.h"
 #include "engine/Node.h"
 
 namespace quillow {
@@ -52,7 +52,7 @@ void Slider::OnDrag(PointerEvent& event)
 {
     if (!isInteractable || !event.IsPrimary()) return;
     const Rectangle track = GetNode().Rect()->Rect();
-    const float own = GetNode().ToLocal(Input::ToWorld(event.position)).x;
+    const float own = GetNode().ToLocal(Camera::PixelToWorld(event.position)).x;
     if (track.Size().x > 0) SetValue(Lerp(minimum, maximum, (own - track.min.x) / track.Size().x));
 }
 

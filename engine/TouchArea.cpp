@@ -1,6 +1,7 @@
 #include "engine/TouchArea.h"
 
-#include "engine/Input.h"
+#include "engine/Camera.h"
+#include "engine/DrawOrder.h"
 #include "engine/Node.h"
 
 namespace quillow {
@@ -13,26 +14,6 @@ std::vector<TouchArea*>& Areas()
 {
     static std::vector<TouchArea*> areas;
     return areas;
-}
-
-bool IsOnCanvas(const Node* node)
-{
-    while (node && !node->Rect()) node = node->Parent();
-    return node;
-}
-
-// What is drawn later compares greater: first the sorting order of its canvas or group, then its place in the tree.
-std::vector<int> DrawingOrder(const Node& node)
-{
-    std::vector<int> order;
-    int sortingOrder = 0;
-    for (const Node* at = &node; at->Parent(); at = at->Parent()) {
-        if (sortingOrder == 0) sortingOrder = at->sortingOrder;
-        order.push_back(at->SiblingIndex());
-    }
-    order.push_back(sortingOrder);
-    std::ranges::reverse(order);
-    return order;
 }
 
 }  // namespace
@@ -49,7 +30,7 @@ TouchArea::~TouchArea()
 
 Node* TouchArea::FindNode(Vector2 pixel)
 {
-    const Vector2 world = Input::ToWorld(pixel);
+    const Vector2 world = Camera::PixelToWorld(pixel);
     const TouchArea* front = nullptr;
     for (const TouchArea* area : Areas())
         if (area->IsTouchedAt(world) && (!front || area->IsInFrontOf(*front))) front = area;
@@ -75,17 +56,17 @@ bool TouchArea::IsTouchedAt(Vector2 world) const
     for (const Node* node = &GetNode(); node; node = node->Parent())
         for (const auto& component : node->Components()) {
             const auto* filter = dynamic_cast<const TouchFilter*>(component.get());
-            if (filter && !filter->LetsTouchAt(world)) return false;
+            if (filter && !filter->LetsTouchAt(world, GetNode())) return false;
         }
     return true;
 }
 
 bool TouchArea::IsInFrontOf(const TouchArea& other) const
 {
-    const bool isOnCanvas = IsOnCanvas(&GetNode());
-    if (isOnCanvas != IsOnCanvas(&other.GetNode())) return isOnCanvas;
-    if (!isOnCanvas && Depth() != other.Depth()) return Depth() < other.Depth();
-    return DrawingOrder(GetNode()) > DrawingOrder(other.GetNode());
+    const bool isUi = DrawOrder::Of(GetNode()).isUi;
+    if (isUi != DrawOrder::Of(other.GetNode()).isUi) return isUi;
+    if (!isUi && Depth() != other.Depth()) return Depth() < other.Depth();
+    return quillow::IsInFront(GetNode(), other.GetNode());
 }
 
 }  // namespace quillow

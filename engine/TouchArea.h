@@ -1,6 +1,7 @@
 // A place that takes touches, and keeps them from what lies behind it.
 #pragma once
 #include "engine/Component.h"
+#include "engine/TouchFilter.h"
 
 namespace quillow {
 
@@ -22,19 +23,10 @@ private:
     bool IsInFrontOf(const TouchArea& other) const;
 };
 
-// A component that may keep touches from its own object and all that hangs below it.
-class TouchFilter {
-public:
-    virtual bool LetsTouchAt(Vector2 world) const = 0;
-
-protected:
-    ~TouchFilter() = default;
-};
-
 // Switched off, it keeps touches from the canvas or panel that it stands on.
 class TouchDetector : public Component, public TouchFilter {
 public:
-    bool LetsTouchAt(Vector2) const override { return IsEnabled(); }
+    bool LetsTouchAt(Vector2, const Node&) const override { return IsEnabled(); }
 };
 
 }  // namespace quillow

@@ -8,7 +8,7 @@ using namespace quillow;
 
 TEST_CASE_FIXTURE(TouchFixture, "of the toggles in a group one is on")
 {
-    Node& row = AddPanel(Node::Root(), "Row", {}, {300, 100});
+    Node& row = AddPanel(*canvas, "Row", {}, {300, 100});
     auto& group = row.Add<ToggleGroup>();
     std::string story;
     std::vector<Subscription> subscriptions;
@@ -38,7 +38,7 @@ TEST_CASE_FIXTURE(TouchFixture, "of the toggles in a group one is on")
 
 TEST_CASE_FIXTURE(TouchFixture, "a slider follows the finger and stays within its ends")
 {
-    Node& bar = AddPanel(Node::Root(), "Bar", {}, {200, 20});
+    Node& bar = AddPanel(*canvas, "Bar", {}, {200, 20});
     auto& slider = bar.Add<Slider>();
     slider.fill = &AddPanel(bar, "Fill", {}, {0, 0});
     slider.SetEnds(0, 10);

@@ -1,6 +1,7 @@
 #include "engine/BoxCollider.h"
-#include "engine/Button.h"
 #include "engine/Input.h"
+#include "engine/Mask.h"
+#include "engine/PointerEvent.h"
 #include "tests/engine/TouchFixture.h"
 
 using namespace quillow;
@@ -67,8 +68,8 @@ TEST_CASE_FIXTURE(Scene, "the front-most thing gets the tap, the interface befor
     AddBlock("Far", {0, 0, 5});
     AddBlock("Near", {0, 0, -5}).AddChild("Picture");
     CHECK(Tapped({0, 0}) == "Near ");
-    Node& low = AddArea(Node::Root(), "Low", {}, {50, 50});
-    Node& high = AddArea(Node::Root(), "High", {}, {50, 50});
+    Node& low = AddArea(*canvas, "Low", {}, {50, 50});
+    Node& high = AddArea(*canvas, "High", {}, {50, 50});
     low.Add<TapEar>();
     high.Add<TapEar>();
     CHECK(Tapped({0, 0}) == "High ");
@@ -84,9 +85,9 @@ TEST_CASE_FIXTURE(Scene, "the front-most thing gets the tap, the interface befor
 
 TEST_CASE_FIXTURE(Scene, "a tap is pressed and released on the same thing")
 {
-    Node& left = AddArea(Node::Root(), "Left", {-50, 0}, {100, 100});
+    Node& left = AddArea(*canvas, "Left", {-50, 0}, {100, 100});
     left.Add<Ear>();
-    AddArea(Node::Root(), "Right", {50, 0}, {100, 100}).Add<Ear>();
+    AddArea(*canvas, "Right", {50, 0}, {100, 100}).Add<Ear>();
     Press({-50, 0});
     Move({50, 0});
     Release({50, 0});
@@ -104,7 +105,7 @@ TEST_CASE_FIXTURE(Scene, "a tap is pressed and released on the same thing")
 
 TEST_CASE_FIXTURE(Scene, "a drag on a list takes the press from the button below the finger")
 {
-    Node& list = AddArea(Node::Root(), "List", {}, {400, 400});
+    Node& list = AddArea(*canvas, "List", {}, {400, 400});
     list.Add<DragEar>();
     Node& button = AddArea(list, "Button", {}, {100, 100});
     button.Add<Ear>();
@@ -113,15 +114,36 @@ TEST_CASE_FIXTURE(Scene, "a drag on a list takes the press from the button below
     Release({0, 5});
     CHECK(Told() == "ButtonEnter ButtonPress ListReady ButtonRelease ButtonTap ");
     Press({0, 0});
-    Move({0, 12});
+    Move({0, 30});
     Move({0, 500});
     Release({0, 500});
     CHECK(Told() == "ButtonPress ListReady ButtonRelease ListBegin ListDrag ButtonLeave ListDrag ListEnd ");
     Press({0, 0});
     Input::Leave();
-    Input::Wheel(ToPixel({0, 0}), {0, 1});
+    Input::Wheel(Camera::WorldToPixel({0, 0}), {0, 1});
     GameLoop::Step();
     CHECK(Told() == "ButtonEnter ButtonPress ListReady ButtonRelease ButtonLeave ListWheel ");
+}
+
+TEST_CASE_FIXTURE(Scene, "a button in a turned, scrolled and masked list is touched where it is seen")
+{
+    Node& list = AddPanel(*canvas, "List", {100, 200}, {300, 400});
+    list.SetLocalRotation({0, 0, 90});  // The list's x runs up the screen, its y to the left.
+    list.SetLocalScale({2, 0.5f, 1});
+    list.Add<Mask>();
+    Node& content = AddPanel(list, "Content", {0, 0}, {300, 2000});
+    Node& button = AddArea(content, "Button", {0, 600}, {100, 100});
+    button.Add<TapEar>();
+    const auto seenAt = [&](Vector2 own) { return Tapped(button.ToWorld(own).XY()); };
+    CHECK(seenAt({0, 0}) == "");                     // Scrolled out of the list.
+    content.Rect()->SetAnchoredPosition({0, -400});  // Its middle is now on the list's upper edge.
+    CHECK(button.Position().x == doctest::Approx(0));
+    CHECK(seenAt({40, -40}) == "Button ");
+    CHECK(seenAt({-40, -40}) == "Button ");
+    CHECK(seenAt({0, -60}) == "");
+    CHECK(seenAt({0, 10}) == "");
+    list.SetLocalScale({});
+    CHECK(seenAt({0, 0}) == "");
 }
 
 TEST_CASE_FIXTURE(Scene, "keys and fingers can be asked for once a frame")

@@ -4,7 +4,10 @@
 #include "engine/GameLoop.h"
 #include "engine/Layout.h"
 #include "engine/Node.h"
+#include "engine/SafeArea.h"
+#include "engine/Screen.h"
 #include "engine/ScreenFile.h"
+#include "engine/UiCanvas.h"
 
 using namespace quillow;
 
@@ -119,4 +122,17 @@ TEST_CASE_FIXTURE(Scene, "the layout stands when components start, and follows c
     line.SetActive(false);
     Layout::Resolve(list);
     CHECK(Places(list) == "0 0 50 30, 0 30 50 40");
+}
+
+TEST_CASE_FIXTURE(Scene, "the safe area keeps clear of a notch")
+{
+    Screen::SetSize({1080, 1920});
+    Node& canvas = Node::Root().AddChild("Canvas");
+    canvas.Add<UiCanvas>();
+    Node& page = canvas.AddChild("Page");
+    page.Add<SafeArea>();
+    Screen::safeArea.max.y -= 192;
+    GameLoop::Step();
+    CHECK(Places(canvas) == "0 192 1080 1728");
+    Screen::SetSize(Screen::size);
 }

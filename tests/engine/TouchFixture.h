@@ -1,15 +1,25 @@
-// A scene for tests that touch it; points are given in the world.
+// A scene for tests that touch it. Points are given in the world, of which the screen shows a pixel for each unit.
 #pragma once
 #include <doctest/doctest.h>
 
+#include "engine/Camera.h"
 #include "engine/GameLoop.h"
 #include "engine/Input.h"
 #include "engine/Node.h"
+#include "engine/Screen.h"
+#include "engine/UiCanvas.h"
 
 namespace quillow {
 
 struct TouchFixture {
-    TouchFixture() { GameLoop::Reset(); }
+    TouchFixture()
+    {
+        GameLoop::Reset();
+        Screen::SetSize({1080, 1920});
+        Node::Root().AddChild("Camera").Add<Camera>().minimumView = Screen::size;
+        canvas = &Node::Root().AddChild("Canvas");
+        canvas->Add<UiCanvas>();
+    }
     ~TouchFixture() { GameLoop::Reset(); }
 
     static Node& AddPanel(Node& parent, const char* name, Vector2 position, Vector2 size)
@@ -20,20 +30,19 @@ struct TouchFixture {
         return node;
     }
 
-    static Vector2 ToPixel(Vector2 world) { return {world.x, -world.y}; }
     static void Press(Vector2 world, int pointer = 0)
     {
-        Input::Press(ToPixel(world), pointer);
+        Input::Press(Camera::WorldToPixel(world), pointer);
         GameLoop::Step();
     }
     static void Move(Vector2 world, int pointer = 0)
     {
-        Input::Move(ToPixel(world), pointer);
+        Input::Move(Camera::WorldToPixel(world), pointer);
         GameLoop::Step();
     }
     static void Release(Vector2 world, int pointer = 0)
     {
-        Input::Release(ToPixel(world), pointer);
+        Input::Release(Camera::WorldToPixel(world), pointer);
         GameLoop::Step();
     }
     static void Tap(Vector2 world)
@@ -41,6 +50,8 @@ struct TouchFixture {
         Press(world);
         Release(world);
     }
+
+    Node* canvas;
 };
 
 }  // namespace quillow
