@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cstring>
 #include <fstream>
 
 #include "engine/Log.h"
@@ -15,7 +16,7 @@ DesktopDevice::DesktopDevice()
     facts.platform = SDL_GetPlatform();
     facts.memoryMegabytes = SDL_GetSystemRAM();
     const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> locales(SDL_GetPreferredLocales(), SDL_free);
-    if (!locales || !locales->language) return;
+    if (!locales || !locales->language || std::strlen(locales->language) != 2) return;
     facts.language = locales->language;
     if (locales->country) facts.country = locales->country;
 }
