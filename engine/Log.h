@@ -5,7 +5,7 @@
 
 namespace quillow {
 
-enum class LogKind { Info, Warning, Error, Exception };
+enum class LogKind { Info, Warning, Error, Exception };  // From harmless to severe.
 
 class EngineLog {
 public:
@@ -14,6 +14,11 @@ public:
 
     // Called on the writing thread. A line that is written inside the hook is printed, not offered again.
     static void SetHook(std::function<void(LogKind, const std::string& text, const std::string& trace)> hook);
+
+    // What is less severe is neither printed nor offered.
+    static void SetLeastKind(LogKind kind);
+
+    static std::string StackTrace();  // One line a call, the caller's own first.
 
     static void SetPrinting(bool on);  // Tests that provoke errors keep the output clean.
 };

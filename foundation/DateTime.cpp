@@ -1,0 +1,109 @@
+#include "foundation/DateTime.h"
+
+#include <fmt/format.h>
+
+#include <array>
+#include <charconv>
+#include <ctime>
+
+namespace quillow {
+namespace {
+
+using namespace std::chrono;
+
+std::optional<DateTime> stopped;
+
+struct Field {
+    std::string_view name;
+    int value = 0;
+};
+struct DateFields {
+    std::array<Field, 6> all{{{"yyyy", 1}, {"MM", 1}, {"dd", 1}, {"HH"}, {"mm"}, {"ss"}}};
+
+    Field* At(std::string_view form)
+    {
+        for (Field& field : all)
+            if (form.starts_with(field.name)) return &field;
+        return nullptr;
+    }
+};
+
+std::optional<DateTime> ToDate(const DateFields& fields)
+{
+    const auto& [year, month, day, hour, minute, second] = fields.all;
+    const year_month_day date(std::chrono::year(year.value), std::chrono::month(unsigned(month.value)),
+                              std::chrono::day(unsigned(day.value)));
+    if (!date.ok() || year.value < 1 || hour.value > 23 || minute.value > 59 || second.value > 59) return std::nullopt;
+    return local_days(date) + hours(hour.value) + minutes(minute.value) + seconds(second.value);
+}
+
+}  // namespace
+
+std::string ToText(DateTime date, std::string_view form)
+{
+    const year_month_day day(floor<days>(date));
+    const hh_mm_ss time(floor<seconds>(date - floor<days>(date)));
+    DateFields fields;
+    const int values[] = {int(day.year()),           int(unsigned(day.month())),  int(unsigned(day.day())),
+                          int(time.hours().count()), int(time.minutes().count()), int(time.seconds().count())};
+    for (size_t i = 0; i < fields.all.size(); ++i) fields.all[i].value = values[i];
+
+    std::string text;
+    while (!form.empty()) {
+        const Field* field = fields.At(form);
+        if (field)
+            text += fmt::format("{:0{}}", field->value, field->name.size());
+        else
+            text += form[0];
+        form.remove_prefix(field ? field->name.size() : 1);
+    }
+    return text;
+}
+
+std::optional<DateTime> ReadDate(std::string_view text, std::string_view form)
+{
+    DateFields fields;
+    while (!form.empty()) {
+        Field* field = fields.At(form);
+        const size_t length = field ? field->name.size() : 1;
+        if (text.size() < length) return std::nullopt;
+        if (field) {
+            const auto end = text.data() + length;
+            if (text[0] == '-' || std::from_chars(text.data(), end, field->value).ptr != end) return std::nullopt;
+        } else if (text[0] != form[0]) {
+            return std::nullopt;
+        }
+        text.remove_prefix(length);
+        form.remove_prefix(length);
+    }
+    return text.empty() ? ToDate(fields) : std::nullopt;
+}
+
+DateTime ToLocalTime(DateTime universal)
+{
+    const std::time_t seconds = floor<std::chrono::seconds>(universal).time_since_epoch().count();
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    return universal + std::chrono::seconds(local.tm_gmtoff);
+}
+
+DateTime ToUniversalTime(DateTime local)
+{
+    const std::time_t seconds = floor<std::chrono::seconds>(local).time_since_epoch().count();
+    std::tm fields{};
+    gmtime_r(&seconds, &fields);
+    fields.tm_isdst = -1;
+    return DateTime(std::chrono::seconds(std::mktime(&fields))) + (local - floor<std::chrono::seconds>(local));
+}
+
+DateTime DeviceClock::UniversalNow()
+{
+    return stopped.value_or(DateTime(floor<TimeSpan>(system_clock::now()).time_since_epoch()));
+}
+
+void DeviceClock::Stop(std::optional<DateTime> universal)
+{
+    stopped = universal;
+}
+
+}  // namespace quillow

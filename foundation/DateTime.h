@@ -1,0 +1,41 @@
+// Dates with a time of day. A date does not know whether it is local or universal time; its user does.
+#pragma once
+#include <chrono>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace quillow {
+
+using TimeSpan = std::chrono::milliseconds;
+using DateTime = std::chrono::local_time<TimeSpan>;
+
+inline constexpr DateTime smallestDate = std::chrono::local_days(std::chrono::year(1) / 1 / 1);
+
+// Forms are made of yyyy, MM, dd, HH, mm and ss; all else stands for itself. They are the same in every country.
+inline constexpr std::string_view generalDateForm = "MM/dd/yyyy HH:mm:ss";
+inline constexpr std::string_view exactDateForm = "yyyy-MM-dd HH:mm:ss";
+
+std::string ToText(DateTime date, std::string_view form = generalDateForm);
+std::optional<DateTime> ReadDate(std::string_view text, std::string_view form = generalDateForm);
+
+DateTime ToLocalTime(DateTime universal);
+DateTime ToUniversalTime(DateTime local);
+inline DateTime DayOf(DateTime date)  // Its midnight.
+{
+    return std::chrono::floor<std::chrono::days>(date);
+}
+inline TimeSpan SpanOfSeconds(double seconds)
+{
+    return std::chrono::round<TimeSpan>(std::chrono::duration<double>(seconds));
+}
+
+// The device's clock, which players can set as they like.
+class DeviceClock {
+public:
+    static DateTime UniversalNow();
+    static DateTime LocalNow() { return ToLocalTime(UniversalNow()); }
+    static void Stop(std::optional<DateTime> universal);  // For tests; without a date it goes again.
+};
+
+}  // namespace quillow

@@ -1,0 +1,32 @@
+// What kind of build this is, and where it runs.
+#pragma once
+
+namespace quillow {
+
+class Define {
+public:
+    static bool IsDeploy() { return isDeploy; }  // For players: no developer panels.
+    static bool IsDevelop() { return !isDeploy; }
+    static void SetDeploy(bool on) { isDeploy = on; }
+
+    // Developer features for a single player; the profile decides.
+    static bool IsEnableCheat() { return isEnableCheat; }
+    static void SetEnableCheat(bool on) { isEnableCheat = on; }
+
+#ifdef __ANDROID__
+    static constexpr bool isAndroidDevice = true;
+#else
+    static constexpr bool isAndroidDevice = false;
+#endif
+    static constexpr bool isStandaloneDevice = !isAndroidDevice;  // A desktop program.
+
+private:
+#ifdef NDEBUG
+    static inline bool isDeploy = true;
+#else
+    static inline bool isDeploy = false;
+#endif
+    static inline bool isEnableCheat = false;
+};
+
+}  // namespace quillow

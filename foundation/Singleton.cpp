@@ -1,0 +1,17 @@
+#include "foundation/Singleton.h"
+
+#include <cxxabi.h>
+
+#include <cstdlib>
+
+namespace quillow {
+
+std::string TypeName(const std::type_info& type)
+{
+    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                      std::free);
+    const std::string full = name ? name.get() : type.name();
+    return full.substr(full.rfind(':') + 1);
+}
+
+}  // namespace quillow

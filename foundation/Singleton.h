@@ -1,0 +1,83 @@
+// Bases of what exists once: `class Wallet : public Singleton<Wallet>`, then `Wallet::Instance()`.
+#pragma once
+#include "engine/Log.h"
+#include "engine/Node.h"
+
+namespace quillow {
+
+std::string TypeName(const std::type_info& type);
+
+// Made on first use, and never released.
+template <class T>
+class Singleton {
+public:
+    Singleton(const Singleton&) = delete;
+
+    static T& Instance()
+    {
+        static T instance;
+        return instance;
+    }
+
+protected:
+    Singleton() = default;
+};
+
+// A component that a scene brings along. The first one stays; a second one removes itself.
+template <class T>
+class SingletonComponent : public Component {
+public:
+    // Without one in the scene, a temporary one is made.
+    static T& Instance()
+    {
+        if (!instance) instance = Node::Root().FindInChildren<T>();
+        if (!instance) {
+            const std::string name = TypeName(typeid(T));
+            LogWarning("No instance of " + name + ", a temporary one is created.");
+            instance = Node::Root().AddChild("Temp Instance of " + name).template Add<T>();
+        }
+        return *instance.Get();
+    }
+
+    bool IsValid() const { return instance.Get() == this; }
+
+protected:
+    virtual void Init() {}
+
+    void Created() override
+    {
+        if (instance && !IsValid()) {
+            LogError("Destory for SingletonComponent");
+            return GetNode().Remove(*this);
+        }
+        instance = static_cast<T*>(this);
+        Init();
+    }
+    void OnQuit() override { instance = nullptr; }
+
+private:
+    static inline Handle<T> instance;
+};
+
+// Does one piece of work and is gone.
+template <class T>
+class AutoDisposableSingleton : public SingletonComponent<T> {
+public:
+    static void ExecuteOnce()
+    {
+        T& instance = SingletonComponent<T>::Instance();
+        instance.StartRoutine(instance.CoExecuteAndDispose());
+    }
+
+protected:
+    virtual Task<> CoExecute() = 0;
+
+private:
+    Task<> CoExecuteAndDispose()
+    {
+        co_await CoExecute();
+        this->GetNode().Destroy();
+    }
+};
+
+}  // namespace quillow

@@ -1,0 +1,86 @@
+#include "foundation/TaskManager.h"
+
+#include <mutex>
+#include <vector>
+
+#include "engine/GameLoop.h"
+#include "engine/Node.h"
+#include "foundation/Debugger.h"
+
+namespace quillow {
+namespace {
+
+using Action = std::function<void()>;
+
+std::mutex queueMutex;
+std::vector<Action> mainThreadQueue;
+
+void RunSafely(const Action& action)
+{
+    try {
+        action();
+    } catch (const std::exception& error) {
+        Debugger::Error(std::string("An action on the main thread failed: ") + error.what());
+    }
+}
+
+// Owns the routines, and does in each frame what other threads have queued.
+class TaskRunner : public Component {
+    void Update() override
+    {
+        queueMutex.lock();
+        const auto due = std::exchange(mainThreadQueue, {});
+        queueMutex.unlock();
+        for (const Action& action : due) RunSafely(action);
+    }
+};
+
+TaskRunner& Runner()
+{
+    static Handle<TaskRunner> runner;
+    if (!runner) runner = Node::Root().AddChild("TaskRunner").Add<TaskRunner>();
+    return *runner.Get();
+}
+
+Task<> ActInFrame(int frame, Action act)
+{
+    while (GameLoop::FrameCount() < frame) co_await NextFrame();
+    act();
+}
+
+Task<> ActAfter(float seconds, Action act)
+{
+    co_await Seconds(seconds);
+    act();
+}
+
+}  // namespace
+
+void TaskManager::DoNextFrame(Action act, int frames)
+{
+    StartRoutine(ActInFrame(GameLoop::FrameCount() + frames, std::move(act)));
+}
+
+void TaskManager::DoSecondsAfter(Action act, float seconds)
+{
+    StartRoutine(ActAfter(seconds, std::move(act)));
+}
+
+Routine TaskManager::StartRoutine(Task<> work)
+{
+    return Runner().StartRoutine(std::move(work));
+}
+
+void TaskManager::ExecuteOnMainThread(Action action)
+{
+    if (Debugger::IsMainThread()) return action();
+    std::lock_guard lock(queueMutex);
+    mainThreadQueue.push_back(std::move(action));
+}
+
+void TaskManager::Initialize()
+{
+    Runner();
+}
+
+}  // namespace quillow

@@ -1,0 +1,92 @@
+#include <doctest/doctest.h>
+
+#include <thread>
+
+#include "engine/GameLoop.h"
+#include "engine/Log.h"
+#include "foundation/Debugger.h"
+
+using namespace quillow;
+
+namespace {
+
+// Hears what may leave the device.
+struct Forwarder {
+    Forwarder()
+    {
+        GameLoop::Reset();
+        EngineLog::SetPrinting(false);
+        Debugger::SetEnableLocalLog(false);
+        Debugger::SetDebuggerBlocked(false);
+        Debugger::Initialize();
+        listening = Debugger::OnSendAllowedLog([this](LogLevel level, const std::string& text) {
+            heard += std::to_string(int(level)) + " " + text.substr(0, text.find('\n')) + "; ";
+        });
+    }
+    ~Forwarder()
+    {
+        Debugger::SetDebuggerBlocked(true);
+        EngineLog::SetPrinting(true);
+        EngineLog::SetLeastKind(LogKind::Info);
+    }
+    std::string Heard() { return std::exchange(heard, {}); }
+
+    std::string heard;
+    Subscription listening;
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Forwarder, "every line is offered once, whether it is printed or not")
+{
+    GameLoop::Steps(2);
+    Debugger::Verbose("x");
+    CHECK(Heard() == "0 M|2|x; ");
+    Debugger::Info("x");
+    CHECK(Heard() == "2 M|2|x; ");
+    Debugger::SetCurrentLogLevel(LogLevel::Verbose);
+    Debugger::Verbose("x");
+    CHECK(Heard() == "2 M|2|x; ");  // At the level of the engine's plain lines.
+    EngineLog::Write(LogKind::Exception, "lost");
+    CHECK(Heard() == "5 lost; ");
+    std::thread([] { Debugger::Warning("x"); }).join();
+    CHECK(Heard().starts_with("3 T"));
+}
+
+TEST_CASE_FIXTURE(Forwarder, "a failed assert is marked, traced and offered as such")
+{
+    std::string trace;
+    const auto tracing = Debugger::OnSendAllowedLog([&](LogLevel, const std::string& text) { trace = text; });
+    Debugger::Assert(true, "fine");
+    Debugger::Assert(false, "bad index");
+    CHECK(Heard() == "4 [ASSERT]_bad_index; 5 [ASSERT]_bad_index; ");
+    CHECK(std::count(trace.begin(), trace.end(), '\n') > 2);
+    CHECK(trace.find("Debugger::Assert") == std::string::npos);
+    Debugger::SetCurrentLogLevel(LogLevel::Silent);
+    Debugger::Assert(false, "bad index");
+    CHECK(Heard() == "5 [ASSERT]_bad_index; ");
+}
+
+TEST_CASE_FIXTURE(Forwarder, "nothing leaves without consent, nor what the engine's filter drops")
+{
+    EngineLog::SetLeastKind(LogKind::Error);
+    Debugger::Warning("dropped");
+    CHECK(Heard() == "");
+    Debugger::Error("kept");
+    CHECK(Heard() == "4 M|0|kept; ");
+    Debugger::SetDebuggerBlocked(true);
+    Debugger::Error("stays here");
+    Debugger::Verbose("stays here");
+    CHECK(Heard() == "");
+}
+
+TEST_CASE_FIXTURE(Forwarder, "a listener that logs is not offered its own lines")
+{
+    const auto loud = Debugger::OnSendAllowedLog([](LogLevel, const std::string&) {
+        Debugger::Verbose("sent");
+        Debugger::Error("sent");
+    });
+    Debugger::Verbose("x");
+    Debugger::Info("x");
+    CHECK(Heard() == "0 M|0|x; 2 M|0|x; ");
+}

@@ -1,0 +1,86 @@
+#include <doctest/doctest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/GameLoop.h"
+#include "engine/Log.h"
+#include "engine/Resources.h"
+#include "foundation/Singleton.h"
+#include "foundation/SingletonScriptable.h"
+
+using namespace quillow;
+
+namespace {
+
+struct Purse : SingletonComponent<Purse> {
+    void Init() override { ++inits; }
+    static inline int inits = 0;
+};
+
+struct Cleanup : AutoDisposableSingleton<Cleanup> {
+    Task<> CoExecute() override { co_await Frames(2); }
+};
+
+struct Tuning : SingletonScriptable<Tuning> {
+    static constexpr auto path = "Serialization/Tuning";
+    int length = 3, width = 4;
+    void Describe(Fields& fields)
+    {
+        fields("length", length);
+        fields("width", width);
+    }
+};
+
+struct Quiet {
+    Quiet()
+    {
+        GameLoop::Reset();
+        EngineLog::SetPrinting(false);
+    }
+    ~Quiet()
+    {
+        GameLoop::Reset();
+        EngineLog::SetPrinting(true);
+    }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Quiet, "the first of a kind stays, and is made when it is missing")
+{
+    Purse::inits = 0;
+    Purse& first = Node::Root().AddChild("Purse").Add<Purse>();
+    Node& second = Node::Root().AddChild("Second");
+    second.Add<Purse>();
+    CHECK(second.Components().empty());
+    CHECK(&Purse::Instance() == &first);
+    CHECK(Purse::inits == 1);
+    first.GetNode().DestroyNow();
+    CHECK(Purse::Instance().GetNode().name == "Temp Instance of Purse");
+    CHECK(Purse::inits == 2);
+}
+
+TEST_CASE_FIXTURE(Quiet, "a singleton with one piece of work goes when it is done")
+{
+    Cleanup::ExecuteOnce();
+    GameLoop::Step();
+    CHECK(Node::Root().FindInChildren<Cleanup>());
+    GameLoop::Steps(2);
+    CHECK_FALSE(Node::Root().FindInChildren<Cleanup>());
+}
+
+TEST_CASE_FIXTURE(Quiet, "settings come from their file, and from the class without one")
+{
+    const auto folder = std::filesystem::temp_directory_path() / "quillow_settings_test";
+    std::filesystem::create_directories(folder / "settings/Serialization");
+    std::ofstream(folder / "settings/Serialization/Tuning.json") << R"({ "length": 7 })";
+    Resources::SetFolder(folder);
+    Tuning::Reload();
+    CHECK(Tuning::Instance().length == 7);
+    CHECK(Tuning::Instance().width == 4);
+    std::filesystem::remove_all(folder);
+    Tuning::Reload();
+    CHECK(Tuning::Instance().length == 3);
+    Resources::SetFolder(Resources::DefaultFolder());
+}
