@@ -1,0 +1,290 @@
+// Prints what the engine costs, each time beside the least that the same work could cost, measured in turn.
+// A new line of the table is a row in `measurements`.
+#include <GLES3/gl3.h>
+#include <SDL.h>
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <numbers>
+#include <string_view>
+
+#include "engine/Camera.h"
+#include "engine/GameLoop.h"
+#include "engine/Screen.h"
+#include "engine/SpriteRenderer.h"
+#include "engine/Tween.h"
+#include "engine/Window.h"
+
+using namespace quillow;
+
+namespace {
+
+constexpr int spriteCount = 1500;
+constexpr float spriteSize = 0.5f;  // World units: a twentieth of the screen's width.
+constexpr int routineCount = 10000;
+constexpr Vector2 screenSize{1080, 1920};
+
+using Work = std::function<void()>;
+struct Comparison {
+    Work work, least;
+};
+struct Measurement {
+    const char* name;
+    const char* comparedWith;
+    int rounds;
+    Comparison (*prepare)();
+};
+
+Window& GetWindow()
+{
+    static Window window("Bench", screenSize);
+    return window;
+}
+
+// --- Sprites
+
+Vector3 PlaceOf(int index)
+{
+    return {float(index % 30) * 0.36f - 5.2f, float(index / 30) * 0.38f - 9.3f, float(index % 7) * 0.01f};
+}
+
+float DegreesOf(int index)
+{
+    return float(index * 37 % 360);
+}
+
+Color ColorOf(int index)
+{
+    return {1, float(index % 5) / 4, float(index % 3) / 2, 0.9f};
+}
+
+SpriteRef Tile()
+{
+    return Sprites::Get("block_blue_d");
+}
+
+void AddSprites()
+{
+    for (int i = 0; i < spriteCount; ++i) {
+        Node& node = Node::Root().AddChild("Sprite");
+        node.SetLocalPosition(PlaceOf(i));
+        node.SetLocalRotation({0, 0, DegreesOf(i)});
+        node.SetLocalScale({spriteSize, spriteSize, 1});
+        SpriteRenderer& renderer = node.Add<SpriteRenderer>();
+        renderer.SetSprite(Tile());
+        renderer.color = ColorOf(i);
+    }
+}
+
+void DrawSceneFrame()
+{
+    GameLoop::Step();
+    GetWindow().Draw();
+    glFinish();
+}
+
+// The same quads, ready made, with nothing but the calls that OpenGL needs.
+class PlainQuads {
+public:
+    PlainQuads() : texture(Tile()->texture->Id())
+    {
+        std::vector<unsigned> indices;
+        for (int i = 0; i < spriteCount; ++i) {
+            for (const unsigned corner : {0, 1, 2, 0, 2, 3}) indices.push_back(unsigned(i) * 4 + corner);
+            AddQuad(i);
+        }
+        program = Link();
+        glGenVertexArrays(1, &vertexArray);
+        glBindVertexArray(vertexArray);
+        glGenBuffers(2, buffers);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[0]);
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 4), indices.data(), GL_STATIC_DRAW);
+        glBindBuffer(GL_ARRAY_BUFFER, buffers[1]);
+        for (GLuint i = 0; i < 2; ++i) {
+            glVertexAttribPointer(i, 4, GL_FLOAT, false, 32, reinterpret_cast<void*>(size_t(i) * 16));
+            glEnableVertexAttribArray(i);
+        }
+    }
+
+    void Draw() const
+    {
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+        glEnable(GL_BLEND);
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        glUseProgram(program);
+        glBindVertexArray(vertexArray);
+        glBindTexture(GL_TEXTURE_2D, texture);
+        glBindBuffer(GL_ARRAY_BUFFER, buffers[1]);
+        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * 4), vertices.data(), GL_STREAM_DRAW);
+        glDrawElements(GL_TRIANGLES, spriteCount * 6, GL_UNSIGNED_INT, nullptr);
+        glFinish();
+    }
+
+private:
+    void AddQuad(int index)
+    {
+        const SpriteRef sprite = Tile();
+        const Color color = ColorOf(index);
+        for (const Vector2 part : {Vector2{0, 0}, {0, 1}, {1, 1}, {1, 0}}) {
+            const float turn = DegreesOf(index) * std::numbers::pi_v<float> / 180;
+            const Vector2 own = (part - Vector2{0.5f, 0.5f}) * spriteSize;
+            const float x = PlaceOf(index).x + own.x * std::cos(turn) - own.y * std::sin(turn);
+            const float y = PlaceOf(index).y + own.x * std::sin(turn) + own.y * std::cos(turn);
+            const Vector2 half = Camera::ViewSize() * 0.5f;
+            vertices.insert(vertices.end(), {x / half.x, y / half.y, Lerp(sprite->uvMin.x, sprite->uvMax.x, part.x),
+                                             Lerp(sprite->uvMax.y, sprite->uvMin.y, part.y), color.r * color.a,
+                                             color.g * color.a, color.b * color.a, color.a});
+        }
+    }
+
+    static GLuint Link()
+    {
+        const char* sources[] = {R"(#version 300 es
+            layout(location = 0) in vec4 corner; layout(location = 1) in vec4 color;
+            out vec2 at; out vec4 tint;
+            void main() { at = corner.zw; tint = color; gl_Position = vec4(corner.xy, 0.0, 1.0); })",
+                                 R"(#version 300 es
+            precision mediump float;
+            in highp vec2 at; in vec4 tint; uniform sampler2D image; out vec4 result;
+            void main() { result = texture(image, at) * tint; })"};
+        const GLuint linked = glCreateProgram();
+        for (int i = 0; i < 2; ++i) {
+            const GLuint shader = glCreateShader(i == 0 ? GL_VERTEX_SHADER : GL_FRAGMENT_SHADER);
+            glShaderSource(shader, 1, &sources[i], nullptr);
+            glCompileShader(shader);
+            glAttachShader(linked, shader);
+        }
+        glLinkProgram(linked);
+        return linked;
+    }
+
+    GLuint program, texture, vertexArray = 0, buffers[2] = {};
+    std::vector<float> vertices;
+};
+
+Comparison CompareSprites()
+{
+    AddSprites();
+    return {DrawSceneFrame, [quads = PlainQuads()] { quads.Draw(); }};
+}
+
+Comparison CompareMovingSprites()
+{
+    AddSprites();
+    for (int i = 0; i < spriteCount; i += 2) {
+        Node& node = *Node::Root().Children()[size_t(i)];
+        LocalMoveTo(node, node.LocalPosition().XY() + Vector2{0.3f, 0}, 0.5).SetLoops(-1, Loop::Yoyo);
+    }
+    return {DrawSceneFrame, [quads = PlainQuads()] { quads.Draw(); }};
+}
+
+Comparison CompareStepWithoutPictures()
+{
+    Comparison comparison = CompareMovingSprites();
+    return {GameLoop::Step, comparison.work};
+}
+
+// --- Routines
+
+void WaitForOneFrame()
+{
+    static const auto frame = std::chrono::duration<double>(GameLoop::stepSeconds);
+    const auto end = std::chrono::steady_clock::now() + frame;
+    while (std::chrono::steady_clock::now() < end) {}
+}
+
+class Waiter : public Component {
+public:
+    static Task<> Wait() { co_await Seconds(1e6); }
+};
+
+Comparison CompareRoutines()
+{
+    Waiter& waiter = Node::Root().AddChild("Waiter").Add<Waiter>();
+    for (int i = 0; i < routineCount; ++i) waiter.StartRoutine(Waiter::Wait());
+    return {GameLoop::Step, WaitForOneFrame};
+}
+
+// --- Start: this program runs itself
+
+int ShowFirstFrame()
+{
+    Window window("Start", screenSize);
+    AddSprites();
+    GameLoop::Step();
+    window.Draw();
+    window.Present();
+    return 0;
+}
+
+int ShowEmptyWindow()
+{
+    SDL_Init(SDL_INIT_VIDEO);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_Window* window = SDL_CreateWindow("Empty", 0, 0, int(screenSize.x), int(screenSize.y), SDL_WINDOW_OPENGL);
+    SDL_GL_CreateContext(window);
+    glClear(GL_COLOR_BUFFER_BIT);
+    SDL_GL_SwapWindow(window);
+    return 0;
+}
+
+void RunSelf(const char* option)
+{
+    static const std::string program = std::filesystem::read_symlink("/proc/self/exe");
+    if (std::system(("'" + program + "' " + option).c_str()) != 0) std::exit(1);
+}
+
+Comparison CompareStart()
+{
+    return {[] { RunSelf("--first-frame"); }, [] { RunSelf("--empty-window"); }};
+}
+
+// --- The table
+
+constexpr Measurement measurements[] = {
+    {"1,500 turned, tinted sprites of the scene", "the same quads straight to OpenGL", 40, CompareSprites},
+    {"the same, half of them moved by tweens", "the same quads straight to OpenGL", 40, CompareMovingSprites},
+    {"a step of that scene without pictures", "the same frame with pictures", 40, CompareStepWithoutPictures},
+    {"a step with 10,000 waiting routines", "1/60 s", 40, CompareRoutines},
+    {"start of the program to its first frame", "an empty window", 5, CompareStart},
+};
+
+double Milliseconds(const Work& work)
+{
+    const auto start = std::chrono::steady_clock::now();
+    work();
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+}
+
+double Median(std::vector<double>& times)
+{
+    std::ranges::sort(times);
+    return times[times.size() / 2];
+}
+
+}  // namespace
+
+int main(int count, char** arguments)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);  // No display is needed, and none slows the picture down.
+    const std::string_view option = count > 1 ? arguments[1] : "";
+    if (option == "--first-frame") return ShowFirstFrame();
+    if (option == "--empty-window") return ShowEmptyWindow();
+    GetWindow();
+    for (const Measurement& measurement : measurements) {
+        GameLoop::Reset();
+        const Comparison comparison = measurement.prepare();
+        std::vector<double> times, leastTimes;
+        for (int round = 0; round < measurement.rounds; ++round) {
+            times.push_back(Milliseconds(comparison.work));
+            leastTimes.push_back(Milliseconds(comparison.least));
+        }
+        const double time = Median(times), least = Median(leastTimes);
+        std::printf("%7.3f  %-42s %8.2f ms, %s %.2f ms\n", time / least, measurement.name, time,
+                    measurement.comparedWith, least);
+    }
+    GameLoop::Reset();
+}
