@@ -234,7 +234,9 @@ TEST_CASE("every template of the game is free of faults")
     GameLoop::Reset();
     Problems problems;
     EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) { problems.push_back(text); });
-    for (const std::string& name : Resources::List("templates")) {
+    const auto names = Resources::List("templates");
+    CHECK_FALSE(names.empty());
+    for (const std::string& name : names) {
         const std::filesystem::path path = std::filesystem::path(name).lexically_relative("templates");
         Resources::GetTemplate(std::filesystem::path(path).replace_extension().string());
     }
