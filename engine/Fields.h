@@ -9,11 +9,13 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <span>
 #include <string>
 #include <type_traits>
 #include <vector>
 
+#include "engine/OptionalList.h"
 #include "engine/Vector.h"
 
 namespace quillow {
@@ -76,12 +78,36 @@ public:
         EndGroup();
     }
 
-    // A field of a data-set record: the binary format knows it by its number.
+    template <class T>
+    void operator()(const char* name, std::optional<T>& value)
+    {
+        if (!IsGiven(name, value.has_value())) return;
+        if (!value) value.emplace();
+        (*this)(name, *value);
+    }
+
+    template <class T>
+    void operator()(const char* name, OptionalList<T>& items)
+    {
+        if (!IsGiven(name, items.IsGiven())) return;
+        items.isGiven = true;
+        (*this)(name, static_cast<std::vector<T>&>(items));
+    }
+
+    // A field of a data-set record: the binary format knows it by its number, and passes by those without one.
     template <class T>
     void operator()(int number, const char* name, T& value)
     {
         wireNumber = number;
         (*this)(name, value);
+        wireNumber = 0;
+    }
+
+    // The same, but in a text the field stands in a file of its own, and the record only names that file.
+    template <class T>
+    void Linked(int number, const char* name, const char* file, T& value)
+    {
+        Link(name, file, [&](Fields& fields, const char* itsName) { fields(number, itsName, value); });
     }
 
     // An operation that data may call by name.
@@ -89,6 +115,17 @@ public:
 
 protected:
     int wireNumber = 0;  // Of the field being visited, in data-set records.
+
+    // Whether there is an optional value: readers answer for the data, the others for the object.
+    virtual bool IsGiven(const char* name, bool isGiven)
+    {
+        Value(name, isGiven);
+        return isGiven;
+    }
+    virtual void Link(const char* name, const char*, const std::function<void(Fields&, const char* name)>& visit)
+    {
+        visit(*this, name);
+    }
 
     virtual void Value(const char* name, bool& value) = 0;
     virtual void Value(const char* name, int& value) = 0;

@@ -9,13 +9,10 @@
 namespace quillow {
 namespace {
 
-// "line 3, column 14" of a byte, both from 1.
 std::string LineAndColumn(const std::string& text, size_t byte)
 {
-    const auto end = text.begin() + std::min(byte > 0 ? byte - 1 : 0, text.size());
-    const auto line = 1 + std::count(text.begin(), end, '\n');
-    const auto lineStart = std::find(std::reverse_iterator(end), text.rend(), '\n').base();
-    return "line " + std::to_string(line) + ", column " + std::to_string(end - lineStart + 1);
+    const TextPosition position = PositionOf(text, byte > 0 ? byte - 1 : 0);
+    return "line " + std::to_string(position.line) + ", column " + std::to_string(position.column);
 }
 
 bool ReadHexColor(const std::string& text, Color& color)
@@ -31,6 +28,13 @@ bool ReadHexColor(const std::string& text, Color& color)
 }
 
 }  // namespace
+
+TextPosition PositionOf(const std::string& text, size_t byte)
+{
+    const auto end = text.begin() + std::ptrdiff_t(std::min(byte, text.size()));
+    const auto lineStart = std::find(std::reverse_iterator(end), text.rend(), '\n').base();
+    return {size_t(1 + std::count(text.begin(), end, '\n')), size_t(end - lineStart + 1)};
+}
 
 nlohmann::ordered_json ParseJson(const std::string& text, const std::string& place, Problems& problems)
 {
@@ -53,10 +57,11 @@ bool ReadJson(const std::string& text, const std::string& place, const std::func
     return true;
 }
 
-JsonReader::JsonReader(const Json& json, std::string place, Problems& problems, Node* root)
+JsonReader::JsonReader(const Json& json, std::string place, Problems& problems, Node* root, JsonOrigin origin)
     : place(std::move(place)),
       problems(problems),
-      root(root)
+      root(root),
+      origin(origin)
 {
     groups.push_back({&json, "", {}});
     if (!json.is_object()) Report("", "must be an object");
@@ -73,20 +78,32 @@ const JsonReader::Json* JsonReader::Take(const char* name)
     if (group.json->is_array()) return &(*group.json)[std::stoul(name)];
     const auto found = group.json->find(name);
     if (found == group.json->end()) return nullptr;
+    if (origin == JsonOrigin::Exchanged) return found->is_null() ? nullptr : &*found;
     group.used.emplace_back(name);
     return &*found;
 }
 
+bool JsonReader::IsGiven(const char* name, bool)
+{
+    const Json& group = *groups.back().json;
+    const auto found = group.find(name);
+    return found != group.end() && !found->is_null();
+}
+
 void JsonReader::Report(const std::string& name, const std::string& fault)
 {
-    const std::string path = groups.back().path + name;
+    AddProblem(groups.back().path + name, fault);
+}
+
+void JsonReader::AddProblem(const std::string& path, const std::string& fault)
+{
     problems.push_back(place + ": " + (path.empty() ? "" : path + " ") + fault);
 }
 
 void JsonReader::ReportUnused()
 {
     const Group& group = groups.back();
-    if (!group.json->is_object()) return;
+    if (!group.json->is_object() || origin == JsonOrigin::Exchanged) return;
     for (const auto& [name, value] : group.json->items())
         if (std::find(group.used.begin(), group.used.end(), name) == group.used.end()) Report(name, "is unknown");
 }

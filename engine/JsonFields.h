@@ -15,6 +15,12 @@ namespace quillow {
 // Each is one line that starts with the place.
 using Problems = std::vector<std::string>;
 
+// Both from 1.
+struct TextPosition {
+    size_t line, column;
+};
+TextPosition PositionOf(const std::string& text, size_t byte);
+
 // Fields that the text leaves out keep their values. False: the text as a whole could not be read.
 bool ReadJson(const std::string& text, const std::string& place, const std::function<void(Fields&)>& describe,
               Problems& problems);
@@ -22,15 +28,27 @@ bool ReadJson(const std::string& text, const std::string& place, const std::func
 // A broken text is a problem with line and column, and gives null.
 nlohmann::ordered_json ParseJson(const std::string& text, const std::string& place, Problems& problems);
 
+enum class JsonOrigin {
+    OurFiles,   // An unknown member is a slip.
+    Exchanged,  // Other tools and versions write it, too: unknown members and null count as left out.
+};
+
 class JsonReader : public Fields {
 public:
     using Json = nlohmann::ordered_json;
 
-    JsonReader(const Json& json, std::string place, Problems& problems, Node* root = nullptr);
+    JsonReader(const Json& json, std::string place, Problems& problems, Node* root = nullptr,
+               JsonOrigin origin = JsonOrigin::OurFiles);
     ~JsonReader() override;  // Names the members that nobody asked for.
 
     const Json* Take(const char* name);  // Null when it is left out.
     void Report(const std::string& name, const std::string& fault);
+
+protected:
+    virtual void AddProblem(const std::string& path, const std::string& fault);
+
+    std::string place;
+    Problems& problems;
 
 private:
     struct Group {
@@ -57,11 +75,11 @@ private:
     bool BeginGroup(const char* name) override;
     bool BeginList(const char* name, size_t& count, bool ofNumbers) override;
     void EndGroup() override;
+    bool IsGiven(const char* name, bool isGiven) override;
     void ReportUnused();
 
-    std::string place;
-    Problems& problems;
     Node* root;
+    JsonOrigin origin;
     std::vector<Group> groups;
 };
 
