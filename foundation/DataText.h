@@ -1,0 +1,41 @@
+// The text form of level data and save records: JSON that other tools and older versions write, too.
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "engine/JsonFields.h"
+#include "engine/JsonWriter.h"
+
+namespace quillow {
+
+// The text of a file that a record names, such as "levelData"; none when there is no such file.
+using LinkedTexts = std::function<std::optional<std::string>(const std::string& name)>;
+
+// "JsonDeserializationException : blockInfo/3 is unknown  on 0.txt Line:14  Col:9". The path leads to the value.
+std::string DataProblem(const std::string& text, const std::string& file, std::string_view path,
+                        const std::string& fault);
+
+bool ReadDataFields(const std::string& text, const std::string& file, const std::function<void(Fields&)>& visit,
+                    Problems& problems, const LinkedTexts& linkedTexts);
+
+// Fills a record or a list of them; what the text leaves out keeps its value. False when there are new problems.
+template <class T>
+bool ReadData(const std::string& text, const std::string& file, T& value, Problems& problems,
+              const LinkedTexts& linkedTexts = {})
+{
+    return ReadDataFields(text, file, [&](Fields& fields) { fields("", value); }, problems, linkedTexts);
+}
+
+// The progress on a record is saved under the path that leads to it, such as "levelData.3".
+void FillSaveKeys(const std::function<void(Fields&)>& visit);
+
+// The text of a data file. Writing also fills the save keys of the value.
+template <class T>
+std::string WriteData(T& value)
+{
+    FillSaveKeys([&](Fields& fields) { fields("", value); });
+    return WriteJson(value, JsonForm::Pretty);
+}
+
+}  // namespace quillow

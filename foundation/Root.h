@@ -1,0 +1,26 @@
+#pragma once
+#include <string>
+
+#include "engine/Event.h"
+#include "foundation/DataRoot.h"
+
+namespace quillow {
+
+// The level data in use. Several sets ship side by side; a name such as "MASTER" selects one.
+class Root {
+public:
+    // Loaded on first use. Null while it cannot be loaded, and tried again by the next call.
+    static DataRoot* Data();
+
+    // Of the set that the next loading takes; the one in use stays until then.
+    static void SetPostfix(const std::string& name);
+    static const std::string& GetPostfix();
+    static Event<const std::string&> onSetPostfix;
+
+    // Everything that belongs to the data in use ends with it.
+    static void Reload();
+
+    static std::string FileName(const std::string& setName);  // "Data.Root.MASTER.bin.bytes"
+};
+
+}  // namespace quillow

@@ -1,0 +1,151 @@
+#include <doctest/doctest.h>
+#include <unistd.h>
+
+#include <fstream>
+
+#include "engine/Log.h"
+#include "engine/Preferences.h"
+#include "engine/Resources.h"
+#include "engine/WireWriter.h"
+#include "foundation/Root.h"
+
+using namespace quillow;
+
+namespace {
+
+// Resources with two sets of level data, and what is logged meanwhile.
+struct DataSets {
+    DataSets()
+    {
+        std::filesystem::create_directories(folder);
+        Resources::SetFolder(folder);
+        Preferences::Close();
+        EngineLog::SetPrinting(false);
+        EngineLog::SetHook([this](LogKind kind, const std::string& text, const std::string&) {
+            log.push_back((kind == LogKind::Info ? "" : "! ") + text);
+        });
+        Write("MASTER", 2);
+        Write("TEST", 1);
+        Root::SetPostfix("MASTER");
+        Root::Reload();
+        log.clear();
+    }
+    ~DataSets()
+    {
+        EngineLog::SetHook(nullptr);
+        EngineLog::SetPrinting(true);
+        Resources::SetFolder(Resources::DefaultFolder());
+        Preferences::Close();
+        std::filesystem::remove_all(folder);
+    }
+    void Write(const std::string& name, size_t levels)
+    {
+        DataRoot root;
+        root.levelData.resize(levels);
+        WriteData(root);
+        WriteFile(name, WriteWire(root));
+    }
+    void WriteFile(const std::string& name, const std::string& bytes)
+    {
+        std::ofstream(folder / Root::FileName(name)) << bytes;
+    }
+
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("sets" + std::to_string(getpid()));
+    std::vector<std::string> log;
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(DataSets, "a set stays in use until another one is loaded")
+{
+    std::string heard;
+    const Subscription subscription = Root::onSetPostfix.Subscribe([&](const std::string& name) { heard = name; });
+    Root::SetPostfix("TEST");
+    CHECK(heard == "TEST");
+    CHECK(Root::Data()->levelData.size() == 2);
+    Root::Reload();
+    CHECK(Root::Data()->levelData.size() == 1);
+    REQUIRE(log.size() == 2);
+    CHECK(log[0] == "DataContainer.SetPostfix : TEST");
+    CHECK(log[1].starts_with("Data.Root.TEST Binary Loading done - "));
+}
+
+TEST_CASE_FIXTURE(DataSets, "a set that cannot be read is none, and is tried again")
+{
+    SUBCASE("damaged")
+    {
+        // A tutorial step with a choice that does not exist.
+        WriteFile("MASTER", std::string("\x0a\x04\x7a\x02\x20\x02"));
+    }
+    SUBCASE("missing")
+    {
+        Root::SetPostfix("../MASTER");
+        log.clear();
+    }
+    Root::Reload();
+    CHECK(Root::Data() == nullptr);
+    CHECK(Root::Data() == nullptr);
+    REQUIRE(log.size() == 6);
+    for (size_t i = 0; i < log.size(); i += 2) {
+        CHECK(log[i].starts_with("! Data.Root."));
+        CHECK(log[i + 1].find("MASTER Binary Loading done - ") != std::string::npos);
+    }
+    Root::SetPostfix("MASTER");
+    Write("MASTER", 3);
+    CHECK(Root::Data()->levelData.size() == 3);
+}
+
+TEST_CASE_FIXTURE(DataSets, "progress is kept under the keys of the data")
+{
+    LevelData& level = Root::Data()->levelData[1];
+    level.SaveContext();
+    CHECK_FALSE(Preferences::Has("levelData.1"));
+    CHECK(Root::Data()->LastLevel() == 0);
+    CHECK(level.Record().locked);
+    level.Record().isClear = true;
+    level.Record().starCount = 2;
+    level.SaveContext();
+    CHECK(Preferences::GetText("levelData.1") ==
+          R"({"bestScore":0,"starCount":2,"isClear":true,"locked":true,"isShowTutorial":true})");
+
+    Root::Data()->gamedata.Record().easyStep = 4;
+    Root::Data()->gamedata.SaveContext();
+    CHECK(Preferences::GetText("gamedata") ==
+          R"({"isPlaying":false,"postSystem":null,"carrotLevel":0,"isLastLevelPlay":true,"isCarrotUnlock":false,)"
+          R"("easyStep":4,"hardStep":0})");
+
+    // An update brings more levels.
+    Write("MASTER", 3);
+    Root::Reload();
+    Preferences::SetText("levelData.0", R"({ "isClear": true, "fromLater": [1] })");
+    CHECK(Root::Data()->levelData[1].Record().starCount == 2);
+    CHECK(Root::Data()->LastLevel() == 2);
+    Root::Data()->levelData[2].Record().isClear = true;
+    CHECK(Root::Data()->LastLevel() == 2);
+}
+
+TEST_CASE_FIXTURE(DataSets, "a damaged record starts afresh, and is overwritten by saving only")
+{
+    for (const char* damaged : {"{\"sfx\":false", "[]", "\xff", "{\"sfx\":3}"}) {
+        CAPTURE(damaged);
+        log.clear();
+        Preferences::SetText("options", damaged);
+        Root::Reload();
+        CHECK(Root::Data()->options.Record().sfx);
+        CHECK(log.size() == 2);
+        CHECK(log.back().starts_with("! JsonDeserializationException : "));
+        CHECK(Preferences::GetText("options") == damaged);
+    }
+    Root::Data()->options.SaveContext();
+    CHECK(Preferences::GetText("options") == R"({"currentVersion":"1.0.0","bgm":true,"sfx":true,"notice":true})");
+}
+
+TEST_CASE_FIXTURE(DataSets, "a record without a key lives in memory only")
+{
+    LevelData level;
+    level.Record().isClear = true;
+    level.SaveContext();
+    CHECK_FALSE(Preferences::Has(""));
+    CHECK(log == std::vector<std::string>{"! ContextHolder key is null for Type : Data.LevelData.Record",
+                                          "! Not saved without a key : Data.LevelData.Record"});
+}
