@@ -65,7 +65,7 @@ void Pointer::Drag()
     if (!isDragging) {
         if (event.hasDragThreshold && !IsPastThreshold()) return;
         isDragging = true;
-        if (tapped != dragged) tapped = {};
+        tapped = {};
         if (pressed != dragged) Tell(std::exchange(pressed, {}), &PressHandler::OnRelease, event);
         Tell(dragged, &DragHandler::OnBeginDrag, event);
     }

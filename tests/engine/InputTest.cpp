@@ -118,6 +118,11 @@ TEST_CASE_FIXTURE(Scene, "a drag on a list takes the press from the button below
     Move({0, 500});
     Release({0, 500});
     CHECK(Told() == "ButtonPress ListReady ButtonRelease ListBegin ListDrag ButtonLeave ListDrag ListEnd ");
+    list.Add<TapEar>();
+    Press({0, 150});
+    Move({0, 190});
+    Release({0, 190});
+    CHECK(Told() == "ListReady ListBegin ListDrag ListEnd ");  // No tap on the list either.
     Press({0, 0});
     Input::Leave();
     Input::Wheel(Camera::WorldToPixel({0, 0}), {0, 1});
@@ -154,6 +159,10 @@ TEST_CASE_FIXTURE(Scene, "keys and fingers can be asked for once a frame")
     GameLoop::Step();
     CHECK(Input::StateOf(Key::Back).wentDown);
     CHECK(Input::StateOf(Key::Back).wentUp);
+    CHECK(Input::TouchCount() == 1);
+    Input::isMultiTouch = false;
+    Input::Press({0, 0}, 2);
+    GameLoop::Step();
     CHECK(Input::TouchCount() == 1);
     Input::LetGo();
     GameLoop::Step();
