@@ -10,6 +10,7 @@ import subprocess
 import sys
 
 import baker  # noqa: F401  Importing a family registers its pictures.
+import board  # noqa: F401
 import coloured_pieces  # noqa: F401
 import icons  # noqa: F401
 import items  # noqa: F401

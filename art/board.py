@@ -1,0 +1,23 @@
+"""What the tiles stand on: the board's ground with its rim, and the floor of a cell."""
+
+from svgkit import blur, linear, rect, register
+
+
+def ground(size=256, rim=17, radius=46):
+    """A square board; the game stretches it and keeps the corners."""
+    inside = lambda grow, r, **look: rect(40 - grow, 40 - grow, size + 2 * grow, size + 2 * grow, r, **look)
+    return "".join(
+        [
+            inside(14, 44, fill="#1c0f4a", opacity=0.45, filter=blur(10), transform="translate(0 12)"),
+            inside(rim, radius, fill="#b98aff", transform="translate(0 6)"),
+            inside(rim, radius, fill="#ffffff"),
+            inside(rim - 7, radius - 6, fill="#1d1050"),
+            inside(rim - 11, radius - 10, fill="#33227a"),
+        ]
+    )
+
+
+register("board_ground", ground(), 336, 336, border=(90, 90, 90, 90))
+for number, colour in enumerate(("#5642a6", "#4a3698")):
+    register(f"board_cell_{number}", rect(2, 2, 124, 124, 22, fill=colour))
+register("board_shadow", rect(14, 96, 100, 18, 9, fill="#1c0f4a", opacity=0.4, filter=blur(4)))

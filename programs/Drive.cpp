@@ -1,0 +1,32 @@
+// Plays the real game from a script: the eyes and fingers of whoever checks a screen.
+#include <cstdlib>
+#include <fstream>
+#include <iostream>
+#include <string_view>
+
+#include "scripting/Script.h"
+#include "shell/Game.h"
+
+int main(int count, char** words)
+{
+    using namespace quillow;
+    setenv("SDL_AUDIODRIVER", "dummy", 0);
+    Script script(std::cout, StartGame);
+    std::ifstream file;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view word = words[i];
+        if (word == "--help") {
+            std::cout << script.Help();
+            return 0;
+        }
+        if (word == "--window") {
+            script.ShowWindow();
+            continue;
+        }
+        file.open(words[i]);
+        if (file) continue;
+        std::cerr << "drive: " << word << " could not be read\n";
+        return 1;
+    }
+    return script.Run(file.is_open() ? file : std::cin, std::cerr) ? 0 : 1;
+}

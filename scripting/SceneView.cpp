@@ -1,0 +1,108 @@
+#include "scripting/SceneView.h"
+
+#include <fmt/format.h>
+
+#include "engine/BoxCollider.h"
+#include "engine/Camera.h"
+#include "engine/Drawable.h"
+#include "engine/Label.h"
+#include "engine/Node.h"
+#include "engine/SpriteRenderer.h"
+#include "engine/TouchArea.h"
+
+namespace quillow {
+namespace {
+
+bool HasLook(const Node& node)
+{
+    return node.Find<Drawable>() || node.Find<TouchArea>();
+}
+
+// The object's own area, in its own coordinates.
+std::optional<Rectangle> OwnArea(const Node& node)
+{
+    const auto around = [](Vector2 center, Vector2 size) {
+        return Rectangle{center - size * 0.5f, center + size * 0.5f};
+    };
+    if (node.Rect()) return node.Rect()->Rect();
+    if (const auto* box = node.Find<BoxCollider>()) return around(box->center.XY(), {box->size.x, box->size.y});
+    if (const auto* picture = node.Find<SpriteRenderer>()) return around({}, picture->Size());
+    return {};
+}
+
+void Join(std::optional<Rectangle>& area, const Rectangle& other)
+{
+    if (!area) {
+        area = other;
+        return;
+    }
+    area->min = {std::min(area->min.x, other.min.x), std::min(area->min.y, other.min.y)};
+    area->max = {std::max(area->max.x, other.max.x), std::max(area->max.y, other.max.y)};
+}
+
+Node* FindBelow(Node& node, std::string_view wanted)
+{
+    for (const auto& child : node.Children()) {
+        if (!SceneView::IsVisible(*child)) continue;
+        if (child->name == wanted) return child.get();
+        if (Node* at = wanted.find('/') != wanted.npos ? child->FindNode(wanted) : nullptr)
+            if (SceneView::IsVisible(*at)) return at;
+        if (Node* found = FindBelow(*child, wanted)) return found;
+    }
+    return nullptr;
+}
+
+void Write(const Node& node, int depth, std::string& out)
+{
+    for (const auto& child : node.Children()) {
+        if (!SceneView::IsVisible(*child)) continue;
+        out += fmt::format("{:{}}{}", "", depth * 2, child->name);
+        if (const auto area = SceneView::Bounds(*child))
+            out +=
+                fmt::format(" [{:.0f} {:.0f} {:.0f} {:.0f}]", area->min.x, area->min.y, area->Size().x, area->Size().y);
+        if (const auto* label = child->Find<Label>()) out += " \"" + label->text + "\"";
+        out += '\n';
+        Write(*child, depth + 1, out);
+    }
+}
+
+}  // namespace
+
+bool SceneView::IsVisible(const Node& node)
+{
+    if (!node.IsActive()) return false;
+    if (HasLook(node)) return true;
+    return std::any_of(node.Children().begin(), node.Children().end(), [](auto& child) { return IsVisible(*child); });
+}
+
+Node* SceneView::Find(std::string_view nameOrPath)
+{
+    Node& root = Node::Root();
+    if (Node* exact = root.FindNode(nameOrPath); exact && exact != &root && IsVisible(*exact)) return exact;
+    return FindBelow(root, nameOrPath);
+}
+
+std::optional<Rectangle> SceneView::Bounds(const Node& node)
+{
+    std::optional<Rectangle> area;
+    if (const auto own = OwnArea(node)) {
+        for (const Vector2 corner : {own->min, own->max, Vector2{own->min.x, own->max.y}, {own->max.x, own->min.y}}) {
+            const Vector2 pixel = Camera::WorldToPixel(node.ToWorld(corner).XY());
+            Join(area, {pixel, pixel});
+        }
+        return area;
+    }
+    for (const auto& child : node.Children())
+        if (IsVisible(*child))
+            if (const auto part = Bounds(*child)) Join(area, *part);
+    return area;
+}
+
+std::string SceneView::Tree()
+{
+    std::string out;
+    Write(Node::Root(), 0, out);
+    return out;
+}
+
+}  // namespace quillow

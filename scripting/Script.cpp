@@ -1,0 +1,199 @@
+#include "scripting/Script.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <istream>
+#include <ostream>
+#include <utility>
+
+#include "engine/GameLoop.h"
+#include "engine/Input.h"
+#include "engine/Preferences.h"
+#include "engine/Random.h"
+#include "engine/Screen.h"
+#include "engine/Texture.h"
+#include "engine/Window.h"
+#include "scripting/SceneView.h"
+
+namespace quillow {
+
+Script::Script(std::ostream& out, std::function<void()> start) : out(out), start(std::move(start))
+{
+    AddBasicCommands();
+}
+
+Script::~Script() = default;
+
+void Script::AddBasicCommands()
+{
+    Add("seed N", "starts chance from this number", [](Words& words) {
+        const int seed = Read<int>(words, "the number");
+        gameRandom.Seed(uint64_t(seed));
+        looksRandom.Seed(uint64_t(seed) + 1);
+    });
+    Add("size W H", "sets the size of the screen in pixels", [this](Words& words) {
+        const float width = Read<float>(words, "the width"), height = Read<float>(words, "the height");
+        if (!(width >= 1 && height >= 1 && width <= 8192 && height <= 8192)) throw ScriptError("no such screen");
+        window.reset();
+        Screen::SetSize({width, height});
+    });
+    Add("prefs DIR", "reads and writes saved data there; without it nothing is saved",
+        [](Words& words) { Preferences::Open(Read<std::string>(words, "the folder")); });
+    Add("frames N", "lets N frames pass", [this](Words& words) { Step(Read<int>(words, "the number")); });
+    Add("tap X Y | tap NAME", "taps a pixel, from the top left, or a visible object by name or path",
+        [this](Words& words) { Tap(ReadPlace(words)); });
+    Add("press X Y", "puts the finger down there", [this](Words& words) {
+        Input::Press(ReadPlace(words));
+        Step();
+    });
+    Add("move X Y", "moves the finger there", [this](Words& words) {
+        Input::Move(ReadPlace(words));
+        Step();
+    });
+    Add("release X Y", "lifts the finger there", [this](Words& words) {
+        Input::Release(ReadPlace(words));
+        Step();
+    });
+    Add("key back", "presses the back key", [this](Words& words) {
+        if (Read<std::string>(words, "the key") != "back") throw ScriptError("the only key is back");
+        Input::Press(Key::Back);
+        Step();
+        Input::Release(Key::Back);
+        Step();
+    });
+    Add("until NAME [LIMIT] | until gone NAME [LIMIT]",
+        "waits until an object is visible or gone, LIMIT frames at most",
+        [this](Words& words) { UntilCommand(words); });
+    Add("shot FILE.png", "saves a picture of the screen",
+        [this](Words& words) { SavePicture(Read<std::string>(words, "the file")); });
+    Add("tree", "prints the visible objects with their rectangles and texts",
+        [this](Words&) { out << SceneView::Tree(); });
+    Add("quit", "ends the game as the player would", [this](Words&) {
+        GameLoop::RaiseQuit();
+        isOver = true;
+    });
+}
+
+void Script::Add(std::string usage, std::string purpose, std::function<void(Words&)> run)
+{
+    commands.push_back({std::move(usage), std::move(purpose), std::move(run)});
+}
+
+void Script::AddCondition(std::string name, std::function<bool()> isMet)
+{
+    conditions.emplace_back(std::move(name), std::move(isMet));
+}
+
+bool Script::Run(std::istream& lines, std::ostream& errors)
+{
+    int number = 0;
+    for (std::string line; !isOver && std::getline(lines, line);) {
+        ++number;
+        try {
+            Do(line);
+        } catch (const std::exception& error) {
+            errors << "line " << number << ", \"" << line << "\": " << error.what() << std::endl;
+            return false;
+        }
+    }
+    return true;
+}
+
+void Script::Do(const std::string& line)
+{
+    Words words(line);
+    std::string name;
+    if (!(words >> name) || name[0] == '#') return;
+    const auto known =
+        std::find_if(commands.begin(), commands.end(), [&](const Command& command) { return command.Name() == name; });
+    if (known == commands.end()) throw ScriptError("there is no command " + name + "; drive --help lists them");
+    const bool isSetting = name == "seed" || name == "size" || name == "prefs";
+    if (!isSetting) Start();
+    known->run(words);
+    if (std::string rest; words.clear(), words >> rest) throw ScriptError("too many words: " + rest);
+}
+
+void Script::Start()
+{
+    if (std::exchange(isStarted, true)) return;
+    if (isWindowWanted) OpenWindow();
+    start();
+    Step();
+}
+
+void Script::Step(int frames)
+{
+    for (int i = 0; i < frames; ++i) {
+        GameLoop::Step();
+        if (!isWindowWanted) continue;
+        OpenWindow().HandleEvents();
+        window->Draw();
+        window->Present();
+    }
+}
+
+void Script::Tap(Vector2 pixel)
+{
+    Input::Press(pixel);
+    Step();
+    Input::Release(pixel);
+    Step();
+}
+
+void Script::Until(const std::string& what, const std::function<bool()>& isMet, int limit)
+{
+    for (int i = 0; !isMet(); ++i) {
+        if (i == limit) throw ScriptError(what + " did not come within " + std::to_string(limit) + " frames");
+        Step();
+    }
+}
+
+void Script::UntilCommand(Words& words)
+{
+    std::string name = Read<std::string>(words, "what to wait for");
+    const bool isGone = name == "gone";
+    if (isGone) name = Read<std::string>(words, "the name");
+    const int limit = ReadOr(words, defaultLimit);
+    for (const auto& [known, isMet] : conditions)
+        if (known == name) return Until(name, [&, isMet = isMet] { return isMet() != isGone; }, limit);
+    Until((isGone ? "the end of " : "") + name, [&] { return bool(SceneView::Find(name)) != isGone; }, limit);
+}
+
+Vector2 Script::ReadPlace(Words& words)
+{
+    const std::string first = Read<std::string>(words, "the place");
+    char* end = nullptr;
+    const float x = std::strtof(first.c_str(), &end);
+    if (*end == 0) return {x, Read<float>(words, "the second coordinate")};
+    const Node* node = SceneView::Find(first);
+    if (!node) throw ScriptError("no visible object is called " + first);
+    const auto area = SceneView::Bounds(*node);
+    if (!area) throw ScriptError(first + " has no place on the screen");
+    return area->Center();
+}
+
+void Script::SavePicture(const std::filesystem::path& file)
+{
+    OpenWindow().Draw();
+    if (!window->Capture()->SavePng(file.string())) throw ScriptError("the picture could not be written");
+}
+
+Window& Script::OpenWindow()
+{
+    if (!window) {
+        if (!isWindowWanted) setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        window = std::make_unique<Window>("Quillow", Screen::size);
+    }
+    return *window;
+}
+
+std::string Script::Help() const
+{
+    std::string help =
+        "drive [--window] [FILE]\n"
+        "Plays the game from a script of one command a line, from FILE or standard input.\n\n";
+    for (const Command& command : commands) help += "  " + command.usage + "\n      " + command.purpose + "\n";
+    return help;
+}
+
+}  // namespace quillow

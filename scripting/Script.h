@@ -1,0 +1,88 @@
+// Plays the game from a text of one command a line, in fixed steps, so that two runs give the same output to the byte.
+#pragma once
+#include <filesystem>
+#include <functional>
+#include <iosfwd>
+#include <memory>
+#include <optional>
+#include <sstream>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/Vector.h"
+
+namespace quillow {
+
+class Window;
+
+// What ends a script before its end, with the reason.
+struct ScriptError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+class Script {
+public:
+    using Words = std::istringstream;  // What stands behind the command's name.
+
+    // `start` opens the game; it runs before the first command that needs it, so that settings can come first.
+    Script(std::ostream& out, std::function<void()> start);
+    ~Script();
+
+    void ShowWindow() { isWindowWanted = true; }  // Otherwise a window is only opened, unseen, for pictures.
+
+    // False: a command was unknown or failed, and the reason stands on `errors`.
+    bool Run(std::istream& commands, std::ostream& errors);
+    std::string Help() const;
+
+    // Areas of the game add commands of their own.
+    void Add(std::string usage, std::string purpose, std::function<void(Words&)> run);
+    void AddCondition(std::string name, std::function<bool()> isMet);  // For `until NAME`.
+
+    void Step(int frames = 1);
+    void Tap(Vector2 pixel);
+    void Until(const std::string& what, const std::function<bool()>& isMet, int limit = defaultLimit);
+    std::ostream& Out() { return out; }
+
+    template <class T>
+    static T Read(Words& words, const char* what)
+    {
+        T value;
+        if (!(words >> value)) throw ScriptError(std::string(what) + " is missing");
+        return value;
+    }
+    template <class T>
+    static T ReadOr(Words& words, T fallback)
+    {
+        T value;
+        return words >> value ? value : fallback;
+    }
+
+private:
+    static constexpr int defaultLimit = 3600;  // Frames: a minute.
+
+    struct Command {
+        std::string usage, purpose;
+        std::function<void(Words&)> run;
+        std::string Name() const { return usage.substr(0, usage.find(' ')); }
+    };
+
+    void AddBasicCommands();
+    void Do(const std::string& line);
+    void Start();
+    Vector2 ReadPlace(Words& words);  // Two numbers or the name of a visible object.
+    void UntilCommand(Words& words);
+    void SavePicture(const std::filesystem::path& file);
+    Window& OpenWindow();
+
+    std::ostream& out;
+    std::function<void()> start;
+    std::vector<Command> commands;
+    std::vector<std::pair<std::string, std::function<bool()>>> conditions;
+    std::unique_ptr<Window> window;
+    bool isWindowWanted = false;
+    bool isStarted = false;
+    bool isOver = false;
+};
+
+}  // namespace quillow

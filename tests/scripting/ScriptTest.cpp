@@ -1,0 +1,59 @@
+#include <doctest/doctest.h>
+
+#include <sstream>
+
+#include "engine/GameLoop.h"
+#include "engine/Random.h"
+#include "engine/Screen.h"
+#include "scripting/Script.h"
+#include "shell/Game.h"
+
+using namespace quillow;
+
+namespace {
+
+struct Result {
+    bool isGood;
+    std::string out, errors;
+};
+
+Result Play(const std::string& commands)
+{
+    GameLoop::Reset();
+    std::istringstream lines(commands);
+    std::ostringstream out, errors;
+    Result result{Script(out, StartGame).Run(lines, errors), out.str(), errors.str()};
+    GameLoop::Reset();
+    Screen::SetSize({1080, 1920});
+    return result;
+}
+
+}  // namespace
+
+TEST_CASE("two runs of a script give the same output")
+{
+    const std::string commands = "seed 7\nsize 720 1280\nframes 3\ntap 360 700\nframes 5\ntree\nquit\nnonsense\n";
+    const Result first = Play(commands), second = Play(commands);
+    CHECK(first.errors == "");
+    CHECK(first.out.find("Tile44") != std::string::npos);
+    CHECK(first.out == second.out);
+}
+
+TEST_CASE("a script ends with a reason at what it cannot do")
+{
+    const struct {
+        const char *commands, *reason;
+    } cases[]{
+        {"frames 2\ndance\n", "line 2, \"dance\": there is no command dance; drive --help lists them\n"},
+        {"tap Nobody\n", "line 1, \"tap Nobody\": no visible object is called Nobody\n"},
+        {"until Nobody 5\n", "line 1, \"until Nobody 5\": Nobody did not come within 5 frames\n"},
+        {"until gone Tile00 5\n", "line 1, \"until gone Tile00 5\": the end of Tile00 did not come within 5 frames\n"},
+        {"frames\n", "line 1, \"frames\": the number is missing\n"},
+        {"frames 1 2\n", "line 1, \"frames 1 2\": too many words: 2\n"},
+    };
+    for (const auto& [commands, reason] : cases) {
+        const Result result = Play(commands);
+        CHECK_FALSE(result.isGood);
+        CHECK(result.errors == reason);
+    }
+}
