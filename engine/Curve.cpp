@@ -12,7 +12,11 @@ float Curve::At(float time) const
     const auto next = std::find_if(keys.begin(), keys.end(), [&](const Key& key) { return key.time > time; });
     if (next == keys.begin()) return keys.front().value;
     if (next == keys.end()) return keys.back().value;
-    const Key &a = next[-1], &b = *next;
+    return Between(next[-1], *next, time);
+}
+
+float Curve::Between(const Key& a, const Key& b, float time)
+{
     const float length = b.time - a.time, t = (time - a.time) / length;
     const float t2 = t * t, t3 = t2 * t;
     return (2 * t3 - 3 * t2 + 1) * a.value + (t3 - 2 * t2 + t) * length * a.outTangent + (3 * t2 - 2 * t3) * b.value +

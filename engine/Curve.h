@@ -17,6 +17,7 @@ public:
     Curve() = default;
     Curve(std::vector<Key> keys) : keys(std::move(keys)) {}  // In order of time.
 
+    static float Between(const Key& a, const Key& b, float time);
     float At(float time) const;  // Before the first and after the last key, their values. 0 without keys.
     void Describe(Fields& fields);
 

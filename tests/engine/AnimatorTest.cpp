@@ -1,0 +1,165 @@
+#include <doctest/doctest.h>
+
+#include "engine/Animator.h"
+#include "engine/GameLoop.h"
+#include "engine/JsonFields.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+
+using namespace quillow;
+
+namespace {
+
+// A picture of the test: fields that clips move and an operation that they call.
+class Chest : public Component {
+public:
+    void Describe(Fields& fields) override
+    {
+        fields("sprite", sprite);
+        fields("coins", coins);
+        fields("color", color);
+        fields.Action("Jingle", [this] { ++jingles; });
+    }
+    std::string sprite;
+    int coins = 0, jingles = 0;
+    Color color;
+};
+const Registered<Chest> registered("TestChest");
+
+constexpr const char* chestAnimation = R"({
+    "states": [
+        { "name": "idle", "loops": true,
+          "tracks": [ { "path": "Lid", "field": "rotation.z", "times": [0, 0.5, 1], "values": [0, 10, 0] } ],
+          "events": [ { "time": 0.5, "call": "Jingle" } ] },
+        { "name": "open", "length": 0.5, "next": "idle",
+          "tracks": [
+            { "field": "TestChest.sprite", "times": [0, 0.2], "texts": ["shut", "open"] },
+            { "field": "TestChest.color.a", "times": [0, 0.4], "values": [1, 0] },
+            { "field": "TestChest.coins", "times": [0, 0.4], "values": [0, 100], "between": "Smooth" },
+            { "field": "scale", "times": [0, 0.4], "values": [1, 2], "ease": "OutQuad" },
+            { "path": "Lid", "field": "active", "times": [0, 0.3], "values": [1, 0] } ],
+          "events": [ { "time": 0.5, "call": "Jingle" }, { "time": 0, "call": "Jingle" } ] },
+        { "name": "rest", "length": 0.3 } ],
+    "triggers": [ { "name": "on", "from": "idle", "to": "open" } ] })";
+
+struct Room {
+    Room()
+    {
+        GameLoop::Reset();
+        EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
+        EngineLog::SetPrinting(false);
+        node = &Node::Root().AddChild("Chest");
+        chest = &node->Add<Chest>();
+        lid = &node->AddChild("Lid");
+        animator = &node->Add<Animator>();
+    }
+    ~Room()
+    {
+        EngineLog::SetHook(nullptr);
+        EngineLog::SetPrinting(true);
+        GameLoop::Reset();
+    }
+    void Load(const std::string& text)
+    {
+        auto animation = std::make_shared<Animation>();
+        ReadJson(text, "Chest.json", [&](Fields& fields) { animation->Describe(fields); }, log);
+        animation->Settle("Chest.json");
+        animator->SetAnimation(animation);
+    }
+
+    Problems log;
+    Node *node, *lid;
+    Chest* chest;
+    Animator* animator;
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Room, "a state moves described fields and calls operations in time")
+{
+    Load(chestAnimation);
+    CHECK(animator->StateName() == "idle");
+    animator->Play("open");
+    CHECK(animator->Length() == 0.5f);
+    CHECK(chest->sprite == "shut");
+    CHECK(chest->jingles == 0);
+
+    GameLoop::Steps(12);
+    CHECK(chest->jingles == 1);
+    CHECK(chest->sprite == "open");
+    CHECK(chest->color.a == doctest::Approx(0.5f));
+    CHECK(chest->coins == 50);
+    CHECK(node->LocalScale().x == doctest::Approx(1.75f));
+    CHECK(lid->IsActiveSelf());
+    CHECK(animator->NormalisedTime() == doctest::Approx(0.4f));
+
+    GameLoop::Steps(18);
+    CHECK(animator->NormalisedTime() >= 1);
+    CHECK(chest->jingles == 2);
+    CHECK(chest->color.a == 0);
+    CHECK_FALSE(lid->IsActiveSelf());
+    GameLoop::Step();
+    CHECK(animator->StateName() == "idle");
+    CHECK(log.empty());
+}
+
+TEST_CASE_FIXTURE(Room, "loops go on, an end lets go of the fields")
+{
+    Load(chestAnimation);
+    GameLoop::Steps(30);
+    CHECK(lid->LocalRotation().z == doctest::Approx(10));
+    GameLoop::Steps(75);
+    CHECK(lid->LocalRotation().z == doctest::Approx(5));
+    CHECK(chest->jingles == 2);
+    CHECK(animator->NormalisedTime() == doctest::Approx(1.75f));
+
+    animator->Play("rest", 0.5f);
+    GameLoop::Steps(8);
+    CHECK(animator->NormalisedTime() < 1);
+    GameLoop::Steps(1);
+    CHECK(animator->NormalisedTime() >= 1);
+    animator->Trigger("on");  // Not from here.
+    CHECK(animator->StateName() == "rest");
+    animator->Play("idle");
+    animator->Trigger("on");
+    CHECK(animator->StateName() == "open");
+}
+
+TEST_CASE_FIXTURE(Room, "switched off it stands still; the object that appears again starts anew")
+{
+    Load(chestAnimation);
+    animator->speed = 2;
+    GameLoop::Steps(15);
+    CHECK(lid->LocalRotation().z == doctest::Approx(10));
+    animator->SetEnabled(false);
+    lid->SetLocalRotation({0, 0, 50});
+    GameLoop::Steps(5);
+    CHECK(lid->LocalRotation().z == 50);
+    animator->Play("open");
+    animator->SetEnabled(true);
+    CHECK(animator->StateName() == "open");
+    node->SetActive(false);
+    node->Renew();
+    node->SetActive(true);
+    CHECK(animator->StateName() == "idle");
+    CHECK(lid->LocalRotation().z == 0);
+}
+
+TEST_CASE_FIXTURE(Room, "faults in the data are named, the rest plays")
+{
+    Load(R"({ "states": [ { "name": "a", "next": "b", "tracks": [
+        { "field": "position", "times": [0, 1], "values": [1, 2, 3] },
+        { "field": "positoin", "times": [0], "values": [1] },
+        { "field": "TestChest.color.x.y", "times": [0], "values": [1] },
+        { "path": "Lod", "field": "scale", "times": [0], "values": [1] },
+        { "field": "TestChest.coins", "times": [0], "values": [7] } ] } ] })");
+    animator->Play("c");
+    CHECK(chest->coins == 7);
+    CHECK(log == Problems{"Chest.json: a leads to an unknown state: b",
+                          "Chest.json: a: position needs as many values for each time",
+                          "Chest: the animation state a cannot move  positoin",
+                          "Chest: the animation state a cannot move  TestChest.color.x.y",
+                          "Chest: the animation state a cannot move Lod scale",
+                          "Chest: there is no animation state c"});
+    GameLoop::Steps(3);
+}
