@@ -5,38 +5,54 @@
 
 namespace quillow {
 
+namespace {
+
 // Replaces each cell of a line by the least (squared distance to a cell + that cell's value).
 // The cells are parabolas; only those that are lowest somewhere are kept, in order.
-static void SpreadDistances(float* line, int count, int step)
-{
-    std::vector<float> value(count), start(count + 1);
-    std::vector<int> lowest(count);
-    for (int i = 0; i < count; ++i) value[i] = line[i * step];
-    int last = 0;
-    start[0] = -1e9f;
-    start[1] = 1e9f;
-    for (int i = 1; i < count; ++i) {
-        float meeting;
-        for (;; --last) {
-            const int other = lowest[last];
-            meeting = (value[i] + i * i - value[other] - other * other) / (2.f * (i - other));
-            if (meeting > start[last] || last == 0) break;
+class LineSpreader {
+public:
+    explicit LineSpreader(int longest) : lowest(longest) {}
+
+    void Spread(float* line, int count, int step)
+    {
+        int last = -1;
+        for (int i = 0; i < count; ++i) {
+            const float value = line[i * step];
+            if (value >= unreached) continue;
+            const float height = value + float(i * i);
+            float start = -unreached;
+            for (; last >= 0; --last) {
+                start = (height - lowest[last].height) / float(2 * (i - lowest[last].cell));
+                if (start > lowest[last].start) break;
+                start = -unreached;
+            }
+            lowest[++last] = {i, height, start};
         }
-        lowest[++last] = i;
-        start[last] = meeting;
-        start[last + 1] = 1e9f;
+        if (last < 0) return;
+        for (int i = 0, k = 0; i < count; ++i) {
+            while (k < last && lowest[k + 1].start < float(i)) ++k;
+            const int cell = lowest[k].cell;
+            line[i * step] = lowest[k].height + float(i * (i - 2 * cell));
+        }
     }
-    for (int i = 0, k = 0; i < count; ++i) {
-        while (start[k + 1] < i) ++k;
-        const int distance = i - lowest[k];
-        line[i * step] = distance * distance + value[lowest[k]];
-    }
-}
+
+    static constexpr float unreached = 1e6f;
+
+private:
+    struct Parabola {
+        int cell;
+        float height;  // At the start of the line.
+        float start;   // From where on it is the lowest.
+    };
+    std::vector<Parabola> lowest;
+};
+
+}  // namespace
 
 std::vector<uint8_t> DistanceField(const uint8_t* coverage, int width, int height, int pitch, int spread)
 {
     const int fullWidth = width + 2 * spread, fullHeight = height + 2 * spread, size = fullWidth * fullHeight;
-    constexpr float far = 1e6f;
+    constexpr float far = LineSpreader::unreached;
     std::vector<float> toLetter(size, far), toGround(size, 0);
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) {
@@ -46,9 +62,10 @@ std::vector<uint8_t> DistanceField(const uint8_t* coverage, int width, int heigh
             toLetter[i] = covered == 0 ? far : past < 0 ? past * past : 0;
             toGround[i] = covered == 1 ? far : past > 0 ? past * past : 0;
         }
+    LineSpreader spreader(std::max(fullWidth, fullHeight));
     for (float* grid : {toLetter.data(), toGround.data()}) {
-        for (int x = 0; x < fullWidth; ++x) SpreadDistances(grid + x, fullHeight, fullWidth);
-        for (int y = 0; y < fullHeight; ++y) SpreadDistances(grid + y * fullWidth, fullWidth, 1);
+        for (int x = 0; x < fullWidth; ++x) spreader.Spread(grid + x, fullHeight, fullWidth);
+        for (int y = 0; y < fullHeight; ++y) spreader.Spread(grid + y * fullWidth, fullWidth, 1);
     }
     std::vector<uint8_t> field(size);
     for (int i = 0; i < size; ++i) {

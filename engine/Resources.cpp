@@ -6,7 +6,6 @@
 #include <fstream>
 #include <map>
 #include <memory>
-#include <sstream>
 
 #include "engine/Log.h"
 #include "engine/Node.h"
@@ -49,14 +48,15 @@ bool Resources::Has(std::string_view name)
 
 std::string Resources::Read(std::string_view name)
 {
-    std::ifstream file(PathOf(name), std::ios::binary);
+    std::ifstream file(PathOf(name), std::ios::binary | std::ios::ate);
     if (!Has(name) || !file) {
         LogError("The resource is missing: " + std::string(name));
         return {};
     }
-    std::ostringstream bytes;
-    bytes << file.rdbuf();
-    return std::move(bytes).str();
+    std::string bytes(size_t(file.tellg()), '\0');
+    file.seekg(0);
+    file.read(bytes.data(), std::streamsize(bytes.size()));
+    return bytes;
 }
 
 std::vector<std::string> Resources::List(std::string_view folder)
