@@ -1,0 +1,54 @@
+// How blocks behave. Rule objects have no state and serve all blocks of their kinds; most answers are columns of the
+// kind's row in BlockKinds.cpp, so a rule overrides only what no column can say.
+#pragma once
+#include "board/Mission.h"
+#include "foundation/Point.h"
+
+namespace quillow {
+
+class BlockGrid;
+class BlockHandler;
+class Puzzle;
+
+class BlockCtrl {
+public:
+    virtual ~BlockCtrl() = default;
+
+    virtual bool CanDestroyWithSpecialBlock(const BlockHandler& block) const;  // By items, boosters and tools.
+    virtual bool IsFixedBlock(const BlockHandler& block) const;
+
+    // Who takes the hit when a block beside this one is crushed: itself, the root of its piece, or none.
+    virtual BlockHandler* OnAroundMatch(BlockHandler& crushed, BlockHandler& block) const;
+
+    virtual void PlayCrush(BlockHandler& block) const;  // The effect of a hit, before its life changes.
+
+    // One hit. `rootColor` is the colour of the group that caused it, RANDOM for items.
+    virtual void OnDestroy(BlockHandler& block, BlockColor rootColor) const = 0;
+
+protected:
+    // The steps that hits are made of.
+    static Puzzle& Level();
+    static BlockGrid& Grid();
+    static void AddScore(const BlockHandler& block);
+    static void CountMissions(const BlockHandler& block);  // Its icon starts at the block.
+    static void CountMissions(const BlockHandler& block, const IconStart& icon);
+    static void Recreate(BlockHandler& block);  // Binds it to its changed record.
+    static void Remove(BlockHandler& block);
+    static void Destroy2X2Block(Point root);
+    static void RefreshHints(BlockHandler& removed);
+};
+
+// Loses a life with each hit, and leaves the board, scores and counts when it has none left.
+class DefaultCtrl : public BlockCtrl {
+public:
+    void OnDestroy(BlockHandler& block, BlockColor rootColor) const override;
+};
+
+template <class T>
+const BlockCtrl& Rule()
+{
+    static const T rule;
+    return rule;
+}
+
+}  // namespace quillow

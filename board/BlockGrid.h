@@ -1,0 +1,134 @@
+#pragma once
+#include <span>
+#include <vector>
+
+#include "board/BlockHandler.h"
+#include "board/Coordinate.h"
+#include "board/LayerHandler.h"
+
+namespace quillow {
+
+struct InteractionInfo;
+class Mission;
+class ObjectPool;
+
+using Blocks = std::vector<BlockHandler*>;
+using Layers = std::vector<LayerHandler*>;
+using Points = std::vector<Point>;
+
+// The board of one level: its cells, the blocks on them, what belongs together, what falls and what follows.
+// The cells always show how things will settle; on the screen blocks may still be on their way there.
+//
+// Lists come in the order of a scan, column by column from the left, each from the bottom, unless told otherwise.
+// Neighbours are always taken left, right, below, above. Who is hit first and what chance picks depend on it.
+class BlockGrid : public Component {
+public:
+    // --- Cells. Off the board there is neither a block nor a layer.
+    BlockHandler* Block(Point p) const { return Coordinate::Contains(p) ? blocks[Index(p)] : nullptr; }
+    LayerHandler* Layer(Point p) const { return Coordinate::Contains(p) ? layers[Index(p)] : nullptr; }
+    BlockHandler* ExtantBlock(Point p) const;  // In play: neither on its way out nor hidden.
+    bool IsOnBoard(const BlockHandler& block) const { return Block(block.point) == &block; }
+    bool IsInCage(const BlockHandler& block) const;
+    Point GetBottomPoint(int column) const;  // The lowest cell that is no hole.
+
+    // --- Building: BlockGridBuild.cpp. In this order: Init, layers, blocks, Join.
+    enum class Items { FromGroups, None };
+    enum class Use { Play, Edit };  // In the editor nothing draws a colour, and taps go past the blocks.
+    void Init(Items items = Items::FromGroups, Use use = Use::Play);
+    void CreateLayer(Point p, const LayerInfo& info);
+    BlockHandler* CreateBlock(Point p, const BlockInfo& info);  // Changes the block that stands there, if any.
+    void Recreate(BlockHandler& block);                         // Binds it to its changed record.
+    void BlockDestroy(Point p);  // The cell is empty at once; the object stays for one more frame.
+    void Join();                 // Finds what lies together: food covers, billboards, ice pops, spawn paths.
+
+    // How new blocks get their colours: a weight for each from BLUE on, and by how many percent neighbours count more.
+    std::vector<int> rates;
+    int cascade = 0;
+    BlockColor DrawColor(const BlockHandler& block, BlockHandler::Colors colors) const;
+    std::vector<int> ColorWeights(const BlockHandler& block, BlockHandler::Colors colors) const;
+    std::vector<BlockColor> GetAroundColors(Point p) const;
+
+    // --- Pieces and kinds: BlockGridQueries.cpp
+    BlockHandler* GetRoot(const BlockHandler& neighbor) const;  // Of a 2x2 or 2x1 piece, from another of its cells.
+    int GetBlockTypeCount(BlockKind kind) const;                // Also those on their way out or hidden.
+    Blocks GetBlockTypes(BlockKind kind) const;
+    Points GetBlockTypePoints(BlockKind kind) const;
+    Points GetLayerTypePoints(LayerType type) const;
+    Layers FindNeighborLayers(LayerHandler& layer) const;  // The area of its type, itself first.
+    bool IsExistItemBlock() const;
+    Blocks GetNeighborSpecial(Point p) const;  // The items beside a cell.
+    bool IsValidTouchLayer(Point p, UseItem item) const;
+    std::vector<Blocks> billboards;  // Each is removed as a whole.
+
+    // --- Groups: BlockGridMatch.cpp
+    Blocks GetNormalMatchBlock(BlockHandler& start) const;  // Joined to it by colour, itself first.
+    Blocks GetAroundMatch(const Blocks& group) const;       // Who takes a hit when the group is crushed; may repeat.
+    void SetBlockState();                                   // Renews the hints of the whole board.
+    void SetBlockState(BlockHandler& removed);              // Those around a block that has just left.
+    void InitBlockState();                                  // Shows none.
+
+    // --- Items: BlockGridItems.cpp. Each list begins with the item itself.
+    Blocks GetItemMatchBlock(BlockHandler& item) { return GetItemMatchBlock(item, BlockItem(item.info.detailType)); }
+    Blocks GetItemMatchBlock(BlockHandler& item, BlockItem as);  // The EXTEND kinds turn blocks into items.
+    Blocks GetUseItemMatchBlock(BlockHandler& touched, UseItem tool);
+    Blocks GetPopTargetBlockLists(BlockColor color) const;  // Row by row from the top.
+    Blocks GetRocketIceTargetBlocks(BlockHandler& bottle) const;
+    bool CanDestroyWithSpecialBlock(Point p) const;
+    BlockItem GetRocketValue();                       // COL or ROW, at most three times in a row the same.
+    Blocks GetItemCompose(BlockHandler& item) const;  // The items that touch it and each other.
+    void Compose(BlockHandler& item, const Blocks& joined);
+    BlockItem GetItemComposeType(BlockHandler& block, BlockItem expected = BlockItem::NONE) const;
+
+    // --- Falling: BlockGridFall.cpp
+    void SetMoveBlockPoint();  // All fall into the gaps below them.
+    void SetMovePoint(BlockHandler& block, std::vector<Point> reserved = {});
+    void SetRemainMoveBlockPoint(std::vector<int>& spawnIntervals, std::span<const SpawnInfo> rules,
+                                 std::span<const Mission> missions);  // New blocks enter from above.
+    bool IsMovingBlock() const;
+    bool IsDoingActionLayer() const;  // A bubble is on its way.
+    bool CanSwapWithTop(const BlockHandler& block) const;
+    Blocks GetSinkerBlock(BlockSinker kind) const;  // From the top row down to the second lowest.
+
+    // --- A board without a move: BlockGridReset.cpp
+    bool CheckValid() const;  // Two that touch have the same colour.
+    bool IsExistSameColor() const;
+    bool IsExistNeighborBlock() const;
+    bool IsPossibleShuffle() const { return IsExistSameColor() && IsExistNeighborBlock(); }
+    bool IsGameOverBoard() const;  // Neither an item nor a way to shuffle.
+    void ResetBlock();             // New colours.
+    Task<> CoShuffle();            // New places, so that a group exists where one can.
+
+    // --- What blockers do between turns: BlockGridTurn.cpp
+    void SetInitAction();        // All may act again.
+    void InitMoveOnThisTouch();  // None has fallen yet.
+    Points GetCloudNeighbor() const;
+    CloudDirectionType GetCloudDirection(Point p) const;
+    Blocks GetActing(BlockKind kind) const;
+    Blocks GetUnhit(BlockKind kind) const;
+    Blocks ChangeMirror();
+    void StopSpawners(BlockKind kind);  // They have nothing left to make.
+    bool IsValidMoveBubble(Point p) const;
+    Layers GetTargetBathBubbles(Point bath) const;
+    Layers GetTargetPositionBubbles() const;
+    int GetBubbleCount() const;     // With those on their way.
+    int GetChocoballCount() const;  // With those on their way.
+    Points GetNormalOrEmptyPoints() const;
+    BlockHandler* GetRocketIce(BlockColor color) const;  // The one to fill: not full, but the closest to it.
+    LayerHandler* GetFoodCover(BlockColor color) const;
+    Blocks GetFullLifeSodaBottle() const;
+    Layers GetFullLifeFoodCover() const;
+
+private:
+    static int Index(Point p) { return p.y + p.x * Coordinate::height; }
+    void FixedUpdate() override;
+
+    std::vector<BlockHandler*> blocks;
+    std::vector<LayerHandler*> layers;
+    std::vector<Points> orderMovePoints;  // Each column that has cells, from its highest one down to row 0.
+    std::vector<Handle<BlockHandler>> lastCreatedBlocks;  // The last one that entered each of them.
+    std::vector<BlockItem> prevRocketList;
+    Items items = Items::FromGroups;
+    Use use = Use::Play;
+};
+
+}  // namespace quillow

@@ -1,0 +1,142 @@
+// The words of the board: kinds, colours, states and outcomes. Level data stores the numbers.
+#pragma once
+#include "foundation/LevelData.h"
+
+namespace quillow {
+
+enum class BlockType {
+    NONE,  // The cell stays empty.
+    NORMAL,
+    ITEM,     // Its detail is a BlockItem.
+    SINKER,   // BlockSinker
+    BLOCKER,  // BlockBlocker
+    WATER,
+    EMPTYWATER,
+    ITEMBOX,  // BlockItemBox
+    ROCKET,   // BlockRocket: a bottle that collects crushed blocks and then shoots.
+};
+
+// RANDOM draws a colour when the block comes to the board.
+enum class BlockColor { RANDOM, BLUE, RED, PINK, YELLOW, GREEN, ORANGE, COUNT };
+constexpr int colorCount = int(BlockColor::COUNT) - 1;  // Rates and missions know these six, from BLUE on.
+
+// On a normal block: the item that its group would make.
+enum class BlockItem {
+    NONE,
+    COL,
+    ROW,
+    BOMB,
+    POP,
+    COLROW,
+    BIGCOLROW,  // Bomb and rocket
+    BIGBOMB,
+    EXTENDCOLROW,  // POP and rocket
+    EXTENDBOMB,    // POP and bomb
+    BIGPOP,
+};
+
+enum class BlockItemBox { NONE, FreeBooster };
+enum class BlockSinker { ARRIVE, SQUARE_ARRIVE, BIGSINKER_NEIGHBOR, BALLOON_SINKER };
+enum class BlockRocket { UP, RIGHT, DOWN, LEFT, NEIGHBOR };
+
+// FIX: it doesn't fall. AROUND: crushes beside it hit it; ITEMMATCH: only items do. SQUARE is 2x2 cells, RECT is 2x1;
+// their other cells than the lower left one are the kind's NEIGHBOR.
+enum class BlockBlocker {
+    NONE = -1,
+    AROUND = 0,
+    FIX_LIFE3_AROUND = 1,
+    ITEMMATCH = 2,
+    FIX_AROUND_VIRUS = 3,
+    LIFE2_AROUND = 8,
+    FIX_LIFE8_SQUARE_AROUND = 9,
+    FIX_LIFE8_SQUARE_AROUND_NEIGHBOR = 10,
+    COLOR_FIX_AROUND = 11,
+    FIX_NOLIFE_AROUND_COLLECT = 12,
+    CHANGE_LIFE2_AROUND = 13,
+    LIFE3_AROUND = 14,
+    AROUND_SWITCHING_CLOSE = 16,
+    AROUND_SWITCHING_OPEN = 17,
+    COLOR_AROUND = 19,
+    LIFE2_AROUND_DUALATTACK = 20,
+    COLOR_FIX_LIFE4_SQUARE_AROUND = 21,
+    COLOR_FIX_LIFE4_SQUARE_AROUND_NEIGHBOR = 22,
+    FIX_LIFE3_SQUARE_ITEMMATCH = 25,
+    FIX_LIFE3_SQUARE_ITEMMATCH_NEIGHBOR = 26,
+    MULTI_FIX_LIFE5_SQUARE_AROUND = 27,
+    MULTI_FIX_LIFE5_SQUARE_AROUND_NEIGHBOR = 28,
+    FIX_ITEMMATCH = 29,
+    MOVABLE_LIFE2_AROUND = 31,
+    FIX_LIFE4_AROUND = 32,
+    FIX_LIFE2_AROUND_DUALATTACK = 34,
+    COOKIE_HOUSE = 35,
+    FIX_NOLIFE_POLYGON_AROUND_COLLECT = 36,
+    FIX_NOLIFE_AROUND_SPAWNLAYER = 37,
+    AROUND_SPAWNMULTILAYER = 38,
+    FIX_NOLIFE_POLYGON_AROUND = 39,
+    FIX_NOLIFE_AROUND_SPAWNPIECE = 40,
+    LEMONADE = 41,
+    ICEPOP = 42,
+    FRUIT_TRIFLE = 43,
+    PAPER_STAR = 44,
+    FIX_LIFE2_RECT_AROUND = 45,
+    FIX_LIFE2_RECT_AROUND_NEIGHBOR = 46,
+};
+
+// Where the other cell of a 2x1 piece lies: to the right or above. Both cells keep it in their colour.
+enum class RECT_DIRECTION { ROW, COL };
+
+enum class LayerType {
+    NONE = 0,
+    FIX_MATCH_COVER = 1,   // A bubble.
+    EMPTY = 3,             // Not part of the board.
+    FIX_AROUND_COVER = 7,  // A cage.
+    FOODCOVER = 8,         // One cell of an area that collects blocks of its colour.
+};
+
+enum class SpawnColor { DEFAULT, BY_RATE };
+enum class MissionType { NONE, PIECE, LAYER };
+
+enum class BlockStatus {
+    NONE,
+    DESTROY,  // Its hit is on the way; nothing else reaches it.
+    DISABLE,  // Hidden under a food cover.
+};
+enum class BlockAction { ACTION, NONACTION };  // Whether it takes part in what blockers do after this turn.
+enum class MoveDirectionType { NONE, DOWN, SWAP };
+enum class LayerStatus { NONE, DESTROY };
+enum class LayerAction { NONE, BUBBLE };                        // A bubble is flying there.
+enum class CloudDirectionType { NONE, DOWN, UP, LEFT, RIGHT };  // The side from which a cloud spreads.
+
+enum class UseItem { NONE, DRILL, ROW, COL, SHUFFLE, BOOSTER_COLROW = 6, BOOSTER_BOMB, BOOSTER_POP };
+enum class BoosterType { NONE, ITEM, VIDEO, ITEMBOX };  // Bought, won by a video, or in the free box.
+enum class GameOver { TOUCHLIMIT = 0, NOTOUCHBLOCK = 2, EXITGAME = 3, CLEAR = 4 };
+
+// The result of a play so far.
+struct ScoreInfo {
+    int score = 0;
+    int star = 0;
+    int touchCount = 0;
+    int remainCount = 0;  // Moves left.
+};
+
+// The kind of a block, whatever its colour and life: `info == BlockBlocker::LEMONADE`, `info == BlockType::NORMAL`.
+struct BlockKind {
+    BlockType type = BlockType::NONE;
+    int detail = 0;
+
+    constexpr BlockKind(BlockType type, int detail = 0) : type(type), detail(detail) {}
+    constexpr BlockKind(BlockItem item) : BlockKind(BlockType::ITEM, int(item)) {}
+    constexpr BlockKind(BlockSinker sinker) : BlockKind(BlockType::SINKER, int(sinker)) {}
+    constexpr BlockKind(BlockBlocker blocker) : BlockKind(BlockType::BLOCKER, int(blocker)) {}
+    constexpr BlockKind(BlockRocket rocket) : BlockKind(BlockType::ROCKET, int(rocket)) {}
+    constexpr BlockKind(BlockItemBox box) : BlockKind(BlockType::ITEMBOX, int(box)) {}
+    BlockKind(const BlockInfo& info) : BlockKind(BlockType(info.blockType), info.detailType) {}
+    constexpr bool operator==(const BlockKind&) const = default;
+};
+
+inline BlockInfo MakeBlock(BlockKind kind, int life = 0, BlockColor color = BlockColor::RANDOM)
+{
+    return BlockInfo(int(kind.type), kind.detail, life, int(color));
+}
+
+}  // namespace quillow

@@ -1,0 +1,41 @@
+#pragma once
+#include <cmath>
+
+#include "engine/Vector.h"
+#include "foundation/Point.h"
+
+namespace quillow {
+
+// Where the cells of the board lie. Positions are local to the board, whose middle is its origin.
+// Set for each level, before its board is built.
+class Coordinate {
+public:
+    static inline int width = 9;
+    static inline int height = 9;
+    static inline float sizeX = 1;  // Of a cell, in world units.
+    static inline float sizeY = 1;
+
+    static bool Contains(Point p) { return p.x >= 0 && p.x < width && p.y >= 0 && p.y < height; }
+
+    static Vector3 PuzzleToWorld(Point p) { return PuzzleToWorld(float(p.x), float(p.y)); }
+    static Vector3 PuzzleToWorld(float x, float y)
+    {
+        return {sizeX * (x - float(width) * 0.5f + 0.5f), sizeY * (y - float(height) * 0.5f + 0.5f)};
+    }
+
+    // The cell under a position, also beyond the board. A position right between two cells belongs to the even one.
+    static Point WorldToPuzzle(Vector3 v)
+    {
+        return {int(std::lrint(v.x / sizeX + float(width) * 0.5f - 0.5f)),
+                int(std::lrint(v.y / sizeY + float(height) * 0.5f - 0.5f))};
+    }
+
+    // Smaller is nearer: higher rows stand in front, and right of two columns.
+    static float DepthOfRow(int row) { return -0.005f - 0.0002f * float(row); }
+    static Vector3 PositionByOrder(Point p)  // Where a block rests.
+    {
+        return {PuzzleToWorld(p).XY(), DepthOfRow(p.y) - 0.00001f * float(p.x)};
+    }
+};
+
+}  // namespace quillow
