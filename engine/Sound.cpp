@@ -135,7 +135,8 @@ std::shared_ptr<SoundClip> Sound::GetClip(std::string_view name)
 {
     const auto found = clips.find(name);
     if (found != clips.end()) return found->second;
-    const std::string file = "sounds/" + std::string(name) + ".ogg";
+    const std::string music = "music/" + std::string(name) + ".ogg";
+    const std::string file = Resources::Has(music) ? music : "sounds/" + std::string(name) + ".ogg";
     const std::string bytes = Resources::Read(file);
     return clips.emplace(name, bytes.empty() ? nullptr : Prepare(OpenClip(file, bytes))).first->second;
 }

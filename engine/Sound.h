@@ -1,4 +1,4 @@
-// Plays sounds by name: "button_click" is the file "sounds/button_click.ogg" among the resources.
+// Plays sounds by name: "coin" is the file "sounds/coin.ogg" or "music/coin.ogg" among the resources.
 // How long a sound plays is counted in steps of the game, so that a run without a sound device goes the same way.
 #pragma once
 #include <memory>
