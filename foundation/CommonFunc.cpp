@@ -6,6 +6,7 @@
 #include "engine/Preferences.h"
 #include "engine/Sequence.h"
 #include "foundation/Item.h"
+#include "foundation/Root.h"
 
 namespace quillow {
 
@@ -88,6 +89,14 @@ void CommonFunc::GainEffect(Node& counter, std::function<void()> action)
         .Append(ScaleTo(counter, 1, 0.1).SetEase(Ease::InSine))
         .SetTarget(counter);
     if (action) action();
+}
+
+bool CommonFunc::IsLastLevel(int lastLevelNumber)
+{
+    DataRoot* data = Root::Data();
+    if (!data || std::ssize(data->levelData) < lastLevelNumber) return false;
+    return std::all_of(data->levelData.begin(), data->levelData.begin() + std::max(lastLevelNumber, 0),
+                       [](LevelData& level) { return level.Record().isClear; });
 }
 
 }  // namespace quillow

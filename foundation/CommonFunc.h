@@ -40,6 +40,8 @@ public:
     // Flies an icon to its counter, then hides it and acts.
     static void GainMove(Node& icon, Vector3 end, std::function<void()> action = {});
     static void GainEffect(Node& counter, std::function<void()> action = {});  // Pulses it, and acts at once.
+
+    static bool IsLastLevel(int lastLevelNumber);  // All levels of the plan, up to that number, are cleared.
 };
 
 }  // namespace quillow

@@ -96,6 +96,13 @@ DateTime ToUniversalTime(DateTime local)
     return DateTime(std::chrono::seconds(std::mktime(&fields))) + (local - floor<std::chrono::seconds>(local));
 }
 
+std::string ToPrettyString(TimeSpan span)
+{
+    if (span > days(1)) return fmt::format("{} days", duration_cast<days>(span).count());
+    const hh_mm_ss time(duration_cast<seconds>(span));
+    return fmt::format("{:02}:{:02}:{:02}", time.hours().count(), time.minutes().count(), time.seconds().count());
+}
+
 DateTime DeviceClock::UniversalNow()
 {
     return stopped.value_or(DateTime(floor<TimeSpan>(system_clock::now()).time_since_epoch()));

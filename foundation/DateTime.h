@@ -30,6 +30,8 @@ inline TimeSpan SpanOfSeconds(double seconds)
     return std::chrono::round<TimeSpan>(std::chrono::duration<double>(seconds));
 }
 
+std::string ToPrettyString(TimeSpan span);  // "01:05:03", or "2 days" above one.
+
 // The device's clock, which players can set as they like.
 class DeviceClock {
 public:

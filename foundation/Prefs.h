@@ -5,6 +5,7 @@
 
 #include "engine/Preferences.h"
 #include "foundation/DateTime.h"
+#include "foundation/SimpleJsonConverter.h"
 
 namespace quillow {
 
@@ -122,5 +123,27 @@ private:
 };
 using DateTimePref = DatePref<StringPref>;
 using CachedDateTimePref = DatePref<CachedStringPref>;
+
+// A described object, stored as JSON. It is read once; later only writes through this preference are seen.
+template <class T>
+class JsonPref {
+public:
+    explicit JsonPref(std::string key) : text(std::move(key)) {}
+    T Get(const T& defaultValue)
+    {
+        const std::string stored = cache ? "" : text.Get("");
+        if (!stored.empty()) cache = SimpleJsonConverter::Deserialize<T>(stored);
+        return cache.value_or(defaultValue);
+    }
+    void Set(const T& value)
+    {
+        cache = value;
+        text.Set(SimpleJsonConverter::Serialize(*cache));
+    }
+
+private:
+    StringPref text;
+    std::optional<T> cache;
+};
 
 }  // namespace quillow

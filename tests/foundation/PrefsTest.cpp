@@ -1,6 +1,8 @@
 #include <doctest/doctest.h>
 
+#include "foundation/Item.h"
 #include "foundation/Prefs.h"
+#include "foundation/Timer.h"
 
 using namespace quillow;
 
@@ -58,4 +60,33 @@ TEST_CASE("cached preferences go to the store once")
     CHECK(CachedStringPref("n").Get("text") == "text");
     PrefCacher::Clear();
     CHECK(number.Get(0) == 10);
+}
+
+TEST_CASE("an object is kept as JSON")
+{
+    Preferences::Close();
+    JsonPref<Item> gift("gift");
+    CHECK(gift.Get({"coin", 1}) == Item{"coin", 1});
+    gift.Set({"heart", 2});
+    CHECK(Preferences::GetText("gift") == R"({"itemName":"heart","itemCount":2})");
+    CHECK(gift.Get({}) == Item{"heart", 2});
+    CHECK(JsonPref<Item>("gift").Get({}) == Item{"heart", 2});
+}
+
+TEST_CASE("a countdown outlives the program")
+{
+    Preferences::Close();
+    const DateTime start = *ReadDate("03/07/2024 14:05:09");
+    const auto in = [&](int seconds) { DeviceClock::Stop(ToUniversalTime(start + std::chrono::seconds(seconds))); };
+    TimerManager::SetTimer("t", start + std::chrono::seconds(93784));
+    const Timer timer = *TimerManager::GetTimer("t");
+    in(0);
+    CHECK(timer.Display() == "02:03:04");
+    CHECK_FALSE(timer.IsDone());
+    in(93784);
+    CHECK(timer.IsDone());
+    in(93789);
+    CHECK(timer.Display() == "00:00:-05");
+    CHECK_FALSE(TimerManager::GetTimer("none"));
+    DeviceClock::Stop({});
 }

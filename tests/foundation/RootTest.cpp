@@ -7,6 +7,7 @@
 #include "engine/Preferences.h"
 #include "engine/Resources.h"
 #include "engine/WireWriter.h"
+#include "foundation/CommonFunc.h"
 #include "foundation/Root.h"
 
 using namespace quillow;
@@ -148,4 +149,15 @@ TEST_CASE_FIXTURE(DataSets, "a record without a key lives in memory only")
     CHECK_FALSE(Preferences::Has(""));
     CHECK(log == std::vector<std::string>{"! ContextHolder key is null for Type : Data.LevelData.Record",
                                           "! Not saved without a key : Data.LevelData.Record"});
+}
+
+TEST_CASE_FIXTURE(DataSets, "the last level is reached when all of the plan are cleared")
+{
+    CHECK(CommonFunc::IsLastLevel(0));
+    Root::Data()->levelData[0].Record().isClear = true;
+    CHECK(CommonFunc::IsLastLevel(1));
+    CHECK_FALSE(CommonFunc::IsLastLevel(2));
+    Root::Data()->levelData[1].Record().isClear = true;
+    CHECK(CommonFunc::IsLastLevel(2));
+    CHECK_FALSE(CommonFunc::IsLastLevel(3));
 }

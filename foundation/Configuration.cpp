@@ -1,0 +1,109 @@
+#include "foundation/Configuration.h"
+
+#include <fmt/format.h>
+
+#include <charconv>
+#include <cmath>
+#include <nlohmann/json.hpp>
+#include <optional>
+
+#include "engine/Log.h"
+#include "engine/Resources.h"
+
+namespace quillow {
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+std::optional<Json> settings;
+
+// Without the file, or with a damaged one, every key has its default.
+const Json& Settings()
+{
+    static const std::string name = "tovmodule.configuration.json";
+    if (settings) return *settings;
+    Problems problems;
+    settings = Resources::Has(name) ? ParseJson(Resources::Read(name), name, problems) : Json::object();
+    if (problems.empty() && !settings->is_object()) problems.push_back(name + ": must be an object");
+    for (const std::string& problem : problems) LogError(problem);
+    if (!settings->is_object()) settings = Json::object();
+    return *settings;
+}
+
+[[noreturn]] void Refuse(const std::string& key, const Json& value)
+{
+    throw std::invalid_argument(fmt::format("Configuration {}: {} cannot be converted", key, value.dump()));
+}
+
+std::string Trimmed(const std::string& text)
+{
+    const size_t first = text.find_first_not_of(" \t\r\n");
+    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
+}
+
+double NumberOf(const std::string& key, const Json& value)
+{
+    if (!value.is_string()) return value.is_boolean() ? value.get<bool>() : value.get<double>();
+    const std::string text = Trimmed(value.get<std::string>());
+    double number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) Refuse(key, value);
+    return number;
+}
+
+void Convert(const std::string& key, const Json& value, float& result)
+{
+    result = float(NumberOf(key, value));
+}
+
+void Convert(const std::string& key, const Json& value, int& result)
+{
+    const double number = std::nearbyint(NumberOf(key, value));  // Halves go to the even number.
+    if (!(std::abs(number) <= std::numeric_limits<int>::max())) Refuse(key, value);
+    result = int(number);
+}
+
+void Convert(const std::string& key, const Json& value, bool& result)
+{
+    if (!value.is_string()) {
+        result = NumberOf(key, value) != 0;
+        return;
+    }
+    std::string text = Trimmed(value.get<std::string>());
+    for (char& letter : text) letter = char(std::tolower(uint8_t(letter)));
+    if (text != "true" && text != "false") Refuse(key, value);
+    result = text == "true";
+}
+
+void Convert(const std::string&, const Json& value, std::string& result)
+{
+    result = value.is_string() ? value.get<std::string>() : value.dump();
+}
+
+}  // namespace
+
+template <class T>
+T Configuration::Get(const std::string& key, T defaultValue)
+{
+    const Json& all = Settings();
+    const auto found = all.find(key);
+    if (found == all.end()) return defaultValue;
+    if (found->is_null() || found->is_structured()) {
+        LogWarning(fmt::format("Configuration {}: {} is no plain value", key, found->dump()));
+        return defaultValue;
+    }
+    T result;
+    Convert(key, *found, result);
+    return result;
+}
+template bool Configuration::Get(const std::string&, bool);
+template int Configuration::Get(const std::string&, int);
+template float Configuration::Get(const std::string&, float);
+template std::string Configuration::Get(const std::string&, std::string);
+
+void Configuration::Reload()
+{
+    settings.reset();
+}
+
+}  // namespace quillow

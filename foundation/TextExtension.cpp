@@ -1,0 +1,76 @@
+#include "foundation/TextExtension.h"
+
+#include <charconv>
+#include <optional>
+#include <sstream>
+
+#include "engine/Log.h"
+#include "engine/Utf8.h"
+
+namespace quillow {
+namespace {
+
+std::optional<int> ReadInt(std::string_view text)
+{
+    while (text.starts_with(' ')) text.remove_prefix(1);
+    while (text.ends_with(' ')) text.remove_suffix(1);
+    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return number;
+}
+
+// Empty for a piece that is neither a number nor a range.
+std::vector<int> ReadRange(const std::string& piece, int min, int max)
+{
+    if (const auto number = ReadInt(piece)) return {*number};
+    const size_t hyphen = piece.find('-');
+    if (hyphen == piece.npos || piece.find('-', hyphen + 1) != piece.npos) {
+        LogInfo("나눠진 부분이 하이픈으로 연결되어 있지 않습니다: " + piece);
+        return {};
+    }
+    const std::string before = piece.substr(0, hyphen), after = piece.substr(hyphen + 1);
+    const auto first = before.empty() ? min : ReadInt(before);
+    if (!first) {
+        LogInfo("하이픈 앞을 숫자로 변환할 수 없습니다: " + piece + " -> " + before);
+        return {};
+    }
+    const auto last = after.empty() ? max : ReadInt(after);
+    if (!last) {
+        LogInfo("하이픈 뒤를 숫자로 변환할 수 없습니다: " + piece + " -> " + after);
+        return {};
+    }
+    if (*last < *first) LogInfo("시작 숫자가 뒤 숫자보다 큽니다. " + piece);
+    std::vector<int> numbers;
+    for (int64_t number = *first; number <= *last; ++number) numbers.push_back(int(number));
+    return numbers;
+}
+
+}  // namespace
+
+uint64_t Hash(const std::string& text)
+{
+    uint64_t hash = 5381;
+    const auto add = [&](uint32_t unit) { hash = hash * 33 + unit; };
+    for (const char32_t letter : DecodeUtf8(text)) {  // As UTF-16.
+        if (letter >= 0x10000) add(0xD7C0 + (letter >> 10));
+        add(letter >= 0x10000 ? 0xDC00 + (letter & 0x3FF) : letter);
+    }
+    return hash;
+}
+
+std::vector<int> QueryToIndices(const std::string& query, int min, int max)
+{
+    std::vector<int> all;
+    std::istringstream pieces(query);
+    for (std::string piece; std::getline(pieces, piece, ',');) {
+        if (piece.empty()) continue;
+        const std::vector<int> numbers = ReadRange(piece, min, max);
+        if (numbers.empty()) LogInfo(piece + "은 변환할 수 없습니다.");
+        all.insert(all.end(), numbers.begin(), numbers.end());
+    }
+    return all;
+}
+
+}  // namespace quillow

@@ -1,0 +1,15 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace quillow {
+
+// The same number for the same text on every device and in every version.
+uint64_t Hash(const std::string& text);
+
+// "1-3,5,8-" up to 10 is 1, 2, 3, 5, 8, 9, 10: `min` and `max` fill open ends. What is not understood is logged and
+// left out.
+std::vector<int> QueryToIndices(const std::string& query, int min, int max);
+
+}  // namespace quillow

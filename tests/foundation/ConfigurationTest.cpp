@@ -1,0 +1,60 @@
+#include <doctest/doctest.h>
+#include <unistd.h>
+
+#include <fstream>
+
+#include "engine/Log.h"
+#include "engine/Resources.h"
+#include "foundation/Configuration.h"
+
+using namespace quillow;
+
+namespace {
+
+struct ConfigurationFile {
+    explicit ConfigurationFile(const char* json)
+    {
+        std::filesystem::create_directories(folder);
+        if (json) std::ofstream(folder / "tovmodule.configuration.json") << json;
+        Resources::SetFolder(folder);
+        Configuration::Reload();
+        EngineLog::SetPrinting(false);
+    }
+    ~ConfigurationFile()
+    {
+        std::filesystem::remove_all(folder);
+        Resources::SetFolder(Resources::DefaultFolder());
+        Configuration::Reload();
+        EngineLog::SetPrinting(true);
+    }
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("settings" + std::to_string(getpid()));
+};
+
+}  // namespace
+
+TEST_CASE("configured values are converted to what is asked for")
+{
+    const ConfigurationFile file(R"({ "low": 2.5, "high": 3.5, "yes": "yes", "true": " True ", "whole": 10, "on": true,
+                                      "text": "7", "list": [1], "huge": 3000000000 })");
+    CHECK(Configuration::Get("low", 0) == 2);
+    CHECK(Configuration::Get("high", 0) == 4);
+    CHECK(Configuration::Get("whole", -1.0f) == 10);
+    CHECK(Configuration::Get("text", 0) == 7);
+    CHECK(Configuration::Get("on", 0) == 1);
+    CHECK(Configuration::Get("true", false));
+    CHECK(Configuration::Get("low", false));
+    CHECK(Configuration::Get<std::string>("text", "") == "7");
+    CHECK(Configuration::Get("list", 5) == 5);
+    CHECK(Configuration::Get("absent", 5) == 5);
+    CHECK_THROWS_AS(Configuration::Get("yes", true), std::invalid_argument);
+    CHECK_THROWS_AS(Configuration::Get("yes", 1), std::invalid_argument);
+    CHECK_THROWS_AS(Configuration::Get("huge", 1), std::invalid_argument);
+}
+
+TEST_CASE("without a readable configuration every key has its default")
+{
+    for (const char* json : {static_cast<const char*>(nullptr), "{ \"key\": ", "[1]"}) {
+        const ConfigurationFile file(json);
+        CHECK(Configuration::Get("autoLoadFontAsset", true));
+    }
+}
