@@ -1,0 +1,64 @@
+#include "foundation/IndicatorWithMessage.h"
+
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/Node.h"
+#include "engine/Resources.h"
+
+namespace quillow {
+
+static const Registered<IndicatorWithMessage> indicatorWithMessage("IndicatorWithMessage");
+
+IndicatorWithMessage& IndicatorWithMessage::Shared()
+{
+    static Handle<IndicatorWithMessage> shared;
+    if (!shared) shared = Make();
+    return *shared.Get();
+}
+
+IndicatorWithMessage& IndicatorWithMessage::Make()
+{
+    return *Resources::Instantiate("IndicatorWithMessage", Node::Root()).Find<IndicatorWithMessage>();
+}
+
+void IndicatorWithMessage::Show()
+{
+    Show(false, "");
+}
+
+void IndicatorWithMessage::Show(const std::string& text)
+{
+    Show(true, text);
+}
+
+void IndicatorWithMessage::Show(bool isSeen, const std::string& text)
+{
+    curtain->color = {0, 0, 0, isSeen ? 0.8f : 0};
+    indicator->SetActive(isSeen);
+    SetText(text);
+    GetNode().SetActive(true);
+}
+
+void IndicatorWithMessage::Hide()
+{
+    GetNode().SetActive(false);
+}
+
+std::string IndicatorWithMessage::Text() const
+{
+    return message->text;
+}
+
+void IndicatorWithMessage::SetText(const std::string& text)
+{
+    message->text = text;
+}
+
+void IndicatorWithMessage::Describe(Fields& fields)
+{
+    fields("curtain", curtain);
+    fields("message", message);
+    fields("indicator", indicator);
+}
+
+}  // namespace quillow

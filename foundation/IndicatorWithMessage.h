@@ -1,0 +1,34 @@
+#pragma once
+#include <string>
+
+#include "engine/Component.h"
+
+namespace quillow {
+
+class Image;
+class Label;
+
+// Covers the whole screen and takes all touches while the player has to wait.
+class IndicatorWithMessage : public Component {
+public:
+    static IndicatorWithMessage& Shared();
+    static IndicatorWithMessage& Make();  // One of its own, hidden at first. It survives all scenes.
+
+    void Show();                            // Nothing is seen of it.
+    void Show(const std::string& message);  // With a dark curtain and a busy animation.
+    void Hide();
+
+    std::string Text() const;
+    void SetText(const std::string& text);
+
+    void Describe(Fields& fields) override;
+
+private:
+    void Show(bool isSeen, const std::string& text);
+
+    Image* curtain = nullptr;
+    Label* message = nullptr;
+    Node* indicator = nullptr;  // The busy animation.
+};
+
+}  // namespace quillow

@@ -1,0 +1,38 @@
+// Keep the player from touching the game while a screen changes or something outside is awaited.
+#pragma once
+#include <string>
+
+#include "engine/Handle.h"
+
+namespace quillow {
+
+class IndicatorWithMessage;
+
+// On or off: the first `Unlock` ends it, however often it was locked.
+class ScreenLock {
+public:
+    static void Lock();
+    static void Lock(const std::string& message);  // With a curtain and a busy animation.
+    static void Unlock();
+    static bool IsLock() { return isLocked; }
+
+private:
+    static inline bool isLocked = false;
+};
+
+// Counts: it ends with the last of as many calls of `Unlock`. It has a cover of its own, which looks as the last
+// `Lock` wanted it.
+class ScreenMultiLock {
+public:
+    static void Lock();
+    static void Lock(const std::string& message);
+    static void Unlock();
+    static bool IsLock() { return lockCount > 0; }
+
+private:
+    static IndicatorWithMessage& Cover();
+    static inline int lockCount = 0;
+    static inline Handle<IndicatorWithMessage> cover;
+};
+
+}  // namespace quillow
