@@ -1,0 +1,52 @@
+// Keeps objects of the developer tools for reuse. An item is known by the name of its template, in any case.
+#pragma once
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "foundation/Singleton.h"
+#include "ui/ItemRecycler.h"
+
+namespace quillow {
+
+class Template;
+
+class ItemPool : public SingletonComponent<ItemPool> {
+public:
+    // With a parent it keeps its place in the world. Null, with a log line, without a template that has an
+    // ItemRecycler.
+    static Node* GetItem(const std::string& itemName, Node* parent = nullptr);
+    template <class T>
+    static T* GetItem(const std::string& itemName, Node* parent = nullptr)
+    {
+        return FindIn<T>(GetItem(itemName, parent));
+    }
+
+    static void Abandon(Node& item);           // It can be had again from the next frame on.
+    static void AbandonImmediate(Node& item);  // It can be had again at once.
+    static bool IsOccupied(const Node& item);
+
+    static bool Contains(const std::string& itemName);               // Once it was asked for.
+    static void WarmUpItem(const std::string& itemName, int count);  // So many exist afterwards, in use or not.
+    static std::vector<Node*> GetUsingItems(const std::string& itemName = {});  // Of all kinds without a name.
+    static void Clear();                                                        // Destroys all, those in use too.
+
+private:
+    using Items = std::vector<Handle<ItemRecycler>>;
+    struct PoolInfo {
+        const Template* model;
+        Items pooledObjects;  // All that were made, in order.
+    };
+
+    void LateUpdate() override;
+    PoolInfo* GetPool(const std::string& itemName);
+    static ItemRecycler* FindIdle(Items& items);
+    ItemRecycler& NewItem(PoolInfo& pool);
+    void Prepare(ItemRecycler& item);
+
+    std::map<std::string, PoolInfo> poolInfos;  // By the name in lower case.
+    Items prepareQueue;                         // Given back in this frame.
+};
+
+}  // namespace quillow

@@ -1,0 +1,24 @@
+// Makes the object of a template an item of the `ItemPool`.
+#pragma once
+#include "engine/Node.h"
+
+namespace quillow {
+
+enum class RecycleState {
+    ABANDONED,  // Given back a moment ago.
+    PREPARED,   // Waits for its next use.
+    OCCUPIED,
+};
+
+class ItemRecycler : public Component {
+public:
+    virtual void Release() { GetNode().SetActive(false); }
+    virtual void Reset() { GetNode().SetActive(true); }
+
+    // Somebody may have switched on an item that he didn't take.
+    bool IsPrepared() const { return state == RecycleState::PREPARED && !GetNode().IsActiveSelf(); }
+
+    RecycleState state = RecycleState::PREPARED;
+};
+
+}  // namespace quillow
