@@ -83,4 +83,14 @@ const FontMaterial& FontSet::GetMaterial(const std::string& name)
     return materials.empty() ? plain : materials.front();
 }
 
+bool FontSet::HasFont(const std::string& name) const
+{
+    return std::ranges::find(entries, name, &Entry::name) != entries.end();
+}
+
+bool FontSet::HasMaterial(const std::string& name) const
+{
+    return std::ranges::find(materials, name, &FontMaterial::name) != materials.end();
+}
+
 }  // namespace quillow

@@ -28,6 +28,8 @@ public:
     // The empty name is no font and the first material. Any other that is not listed gives one log line besides.
     const Font* GetFont(const std::string& name);
     const FontMaterial& GetMaterial(const std::string& name);
+    bool HasFont(const std::string& name) const;
+    bool HasMaterial(const std::string& name) const;
 
     int Version() const { return version; }  // Changes when all texts must be laid out anew.
 

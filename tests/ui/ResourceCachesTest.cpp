@@ -1,0 +1,29 @@
+#include <doctest/doctest.h>
+
+#include "engine/Font.h"
+#include "engine/FontMaterial.h"
+#include "engine/Log.h"
+#include "ui/ResourceCaches.h"
+
+using namespace quillow;
+
+TEST_CASE("what a name stands for is found, what there is none of is told each time")
+{
+    CHECK(SpriteCacheHelper::Get("icon_sfx")->name == "icon_sfx");
+    CHECK(MaterialCacheHelper::Get("HeadlineBlack-outline")->name == "HeadlineBlack-outline");
+    CHECK(FontAssetCacheHelper::Get("Jua-Regular")->Name() == "Jua-Regular");
+
+    std::string log;
+    EngineLog::SetPrinting(false);
+    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) { log += text + "\n"; });
+    for (int i = 0; i < 2; ++i) CHECK_FALSE(SpriteCacheHelper::Get("Icon_sfx"));
+    CHECK_FALSE(MaterialCacheHelper::Get("headlineblack"));
+    CHECK_FALSE(FontAssetCacheHelper::Get(""));
+    CHECK(log ==
+          "<color=red> CANNOT FIND SPRITE: Icon_sfx</color>\n"
+          "<color=red> CANNOT FIND SPRITE: Icon_sfx</color>\n"
+          "<color=red>CANNOT FIND MATERIAL: headlineblack</color>\n"
+          "<color=red>CANNOT FIND FONT ASSET: </color>\n");
+    EngineLog::SetHook(nullptr);
+    EngineLog::SetPrinting(true);
+}
