@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <condition_variable>
 #include <deque>
+#include <filesystem>
 #include <fstream>
 #include <map>
 #include <thread>
@@ -144,7 +145,7 @@ std::shared_ptr<SoundClip> Sound::GetClip(std::string_view name)
 std::shared_ptr<SoundClip> Sound::LoadFile(const std::string& path)
 {
     std::ifstream file(path, std::ios::binary);
-    if (!file) {
+    if (!file || !std::filesystem::is_regular_file(path)) {
         LogError("The sound is missing: " + path);
         return nullptr;
     }

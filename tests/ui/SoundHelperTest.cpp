@@ -12,7 +12,10 @@
 #include "engine/RecordingDevice.h"
 #include "engine/Resources.h"
 #include "engine/Sound.h"
+#include "ui/AnimationSound.h"
+#include "ui/AudioObserver.h"
 #include "ui/SoundHelper.h"
+#include "ui/SoundSelector.h"
 #include "ui/SoundSettings.h"
 
 using namespace quillow;
@@ -218,4 +221,62 @@ TEST_CASE_FIXTURE(Speaker, "the device vibrates when it can and may")
     SoundHelper::Vibrate(50);
     CHECK(device.vibrations == std::vector{30});
     Device::Use<RecordingDevice>();
+}
+
+TEST_CASE_FIXTURE(Speaker, "an animation plays the sounds that it lists")
+{
+    Node& chest = Node::Root().AddChild("Chest");
+    chest.Add<AnimationSound>().sounds = {"pop", "tick"};
+    CHECK(chest.Call("Play tick"));
+    CHECK(Heard() == "tick_0 100 ");
+}
+
+TEST_CASE_FIXTURE(Speaker, "a watched source follows its switch and the common volume")
+{
+    Node& node = Node::Root().AddChild("Radio");
+    auto& source = node.Add<AudioSource>();
+    source.SetVolume(0.8f);
+    node.Add<AudioObserver>().sfx = false;
+    const auto volumeAfter = [&](auto change) {
+        change();
+        return source.Volume();
+    };
+    CHECK(volumeAfter([] { AudioObserver::SetVolume(0.5f); }) == 0.4f);
+    CHECK(volumeAfter([] { AudioObserver::SetSFX(false); }) == 0.4f);
+    CHECK(volumeAfter([] { AudioObserver::SetBGM(false); }) == 0);
+    CHECK(volumeAfter([] { AudioObserver::SetBGM(true); }) == 0.4f);
+    AudioObserver::SetVolume(1);
+    AudioObserver::SetSFX(true);
+}
+
+TEST_CASE_FIXTURE(Speaker, "an alias plays a sound of the game or a file on the device")
+{
+    setenv("XDG_DATA_HOME", folder.c_str(), 1);
+    const auto files = Preferences::DefaultFolder() / "Sound";
+    std::filesystem::create_directories(files);
+    std::filesystem::copy(folder / "sounds/pop.ogg", files / "new.wav");
+    SoundSelector& table = SoundSelector::Instance();
+    log.clear();  // This game has no table of its own.
+    const SoundAdjustment sound{SoundAdjustment::AdjType::MODULE_SOUND, "pop", ""};
+    const SoundAdjustment file{SoundAdjustment::AdjType::RUNTIME, "", "new.wav"};
+    const SoundAdjustment outside{SoundAdjustment::AdjType::RUNTIME, "", "../new.wav"};
+    table.soundPairList = {{"crush", 1, {{}, sound}}, {"new", 0, {file}}, {"far", 0, {outside}}};
+
+    SoundHelper::SetEnableSFX(false);
+    SoundSelector::Play("crush");
+    SoundSelector::Play("far");
+    SoundSelector::Play("none");
+    CHECK(Heard() == "");
+    for (int i = 0; i < 21; ++i) SoundSelector::Play("new");
+    const auto& sources = Node::Root().FindNode("TemporarySoundPlayer")->Components();
+    CHECK(sources.size() == 1 + 20);
+    CHECK(log ==
+          "A sound outside its folder: ../new.wav; alias is Not Found; No more than 20 sound files play at once; ");
+    Wait(0.5);
+    SoundHelper::SetEnableSFX(true);
+    SoundSelector::Play("new");
+    SoundSelector::Play("crush");
+    CHECK(Heard() == "TemporarySoundPlayer 100 pop_0 100 ");
+    SoundSelector::Reload();
+    unsetenv("XDG_DATA_HOME");
 }

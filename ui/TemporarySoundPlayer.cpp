@@ -1,0 +1,41 @@
+#include "ui/TemporarySoundPlayer.h"
+
+#include "engine/AudioSource.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/Preferences.h"
+#include "engine/Sound.h"
+#include "ui/SoundSelector.h"
+
+namespace quillow {
+
+TemporarySoundPlayer& TemporarySoundPlayer::Instance()
+{
+    static Handle<TemporarySoundPlayer> instance;
+    if (!instance) instance = Node::Root().AddChild("TemporarySoundPlayer").Add<TemporarySoundPlayer>();
+    return *instance.Get();
+}
+
+void TemporarySoundPlayer::Play(const SoundAdjustment& adjustment)
+{
+    const std::filesystem::path file = adjustment.runtimeSoundNameWithExtension;
+    if (file != file.filename()) return LogError("A sound outside its folder: " + file.string());
+    const auto clip = Sound::LoadFile(Preferences::DefaultFolder() / "Sound" / file);
+    AudioSource* source = clip ? FindIdleSource() : nullptr;
+    if (!source) return;
+    source->SetClip(clip);
+    source->SetPitch(adjustment.speed);
+    source->Play(adjustment.delay);
+}
+
+AudioSource* TemporarySoundPlayer::FindIdleSource()
+{
+    for (AudioSource* source : audioSourceList)
+        if (!source->IsPlaying()) return source;
+    if (std::ssize(audioSourceList) < MAX_AUDIO_SOURCE_COUNT)
+        return audioSourceList.emplace_back(&GetNode().Add<AudioSource>());
+    LogError("No more than " + std::to_string(MAX_AUDIO_SOURCE_COUNT) + " sound files play at once");
+    return nullptr;
+}
+
+}  // namespace quillow
