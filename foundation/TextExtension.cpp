@@ -1,7 +1,12 @@
 #include "foundation/TextExtension.h"
 
+#include <fmt/format.h>
+#include <openssl/evp.h>
+
+#include <array>
 #include <charconv>
 #include <optional>
+#include <random>
 #include <sstream>
 
 #include "engine/Log.h"
@@ -58,6 +63,34 @@ uint64_t Hash(const std::string& text)
         add(letter >= 0x10000 ? 0xDC00 + (letter & 0x3FF) : letter);
     }
     return hash;
+}
+
+std::string Md5(const std::string& text)
+{
+    std::array<uint8_t, 16> digest{};
+    EVP_Digest(text.data(), text.size(), digest.data(), nullptr, EVP_md5(), nullptr);
+    return fmt::format("{:02x}", fmt::join(digest, ""));
+}
+
+std::string NewGuid()
+{
+    std::random_device chance;
+    std::array<uint32_t, 4> parts{chance(), chance(), chance(), chance()};
+    parts[1] = (parts[1] & 0xFFFF0FFF) | 0x4000;      // Made by chance:
+    parts[2] = (parts[2] & 0x3FFFFFFF) | 0x80000000;  // version 4, variant 1.
+    return fmt::format("{:08x}-{:04x}-{:04x}-{:04x}-{:04x}{:08x}", parts[0], parts[1] >> 16, parts[1] & 0xFFFF,
+                       parts[2] >> 16, parts[2] & 0xFFFF, parts[3]);
+}
+
+std::string UrlEncode(const std::string& text)
+{
+    std::string encoded;
+    for (const char letter : text) {
+        const bool isPlain =
+            std::isalnum(uint8_t(letter)) || std::string_view("-._~").find(letter) != std::string::npos;
+        encoded += isPlain ? std::string(1, letter) : fmt::format("%{:02X}", uint8_t(letter));
+    }
+    return encoded;
 }
 
 std::vector<int> QueryToIndices(const std::string& query, int min, int max)

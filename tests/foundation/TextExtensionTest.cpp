@@ -15,6 +15,16 @@ TEST_CASE("a text always has the same hash")
     CHECK(Hash("😀") == (5381 * 33 + 0xD83D) * 33 + 0xDE00);
 }
 
+TEST_CASE("texts for others are digested, unique or encoded as they expect")
+{
+    CHECK(Md5("abc") == "900150983cd24fb0d6963f7d28e17f72");
+    CHECK(NewGuid().size() == 36);
+    CHECK(NewGuid()[14] == '4');
+    CHECK(NewGuid() != NewGuid());
+    CHECK(UrlEncode("1.0.0-b_c~D") == "1.0.0-b_c~D");
+    CHECK(UrlEncode("a b&c=가") == "a%20b%26c%3D%EA%B0%80");
+}
+
 TEST_CASE("a query names numbers and ranges; what is no number is logged twice")
 {
     int lines = 0;

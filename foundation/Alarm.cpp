@@ -1,0 +1,116 @@
+#include "foundation/Alarm.h"
+
+#include <algorithm>
+
+#include "engine/Device.h"
+#include "engine/Log.h"
+#include "engine/Preferences.h"
+#include "foundation/DataText.h"
+#include "foundation/Debugger.h"
+
+namespace quillow {
+namespace {
+
+constexpr std::string_view listKey = "Alarm";
+constexpr std::string_view universalForm = "yyyy-MM-ddTHH:mm:ssZ";
+
+struct Entry {
+    std::string key;  // Its preference holds the index.
+    int index = 0;    // The phone's number for it.
+    std::string title, msg;
+    std::string date;  // In universal time.
+    bool bigText = false;
+    std::string pictureName, background;
+
+    void Describe(Fields& fields)
+    {
+        fields("key", key);
+        fields("index", index);
+        fields("title", title);
+        fields("msg", msg);
+        fields("date", date);
+        fields("bigText", bigText);
+        fields("pictureName", pictureName);
+        fields("background", background);
+    }
+};
+
+// A text that cannot be read counts as an empty list.
+std::vector<Entry> Load()
+{
+    std::vector<Entry> entries;
+    const std::string text = Preferences::GetText(listKey);
+    Problems problems;
+    if (!text.empty() && !ReadData(text, std::string(listKey), entries, problems)) {
+        for (const std::string& problem : problems) LogError(problem);
+        entries.clear();
+    }
+    return entries;
+}
+
+void Save(std::vector<Entry>& entries)
+{
+    Preferences::SetText(listKey, WriteJson(entries, JsonForm::Pretty));
+}
+
+int FreeIndex(const std::vector<Entry>& entries)
+{
+    int index = 0;
+    while (std::ranges::find(entries, index, &Entry::index) != entries.end()) ++index;
+    return index;
+}
+
+void Cancel(const std::vector<Entry>& entries, const std::string& operation)
+{
+    const auto refused = std::ranges::count_if(
+        entries, [](const Entry& entry) { return !Device::Get().CancelNotification(entry.index); });
+    if (refused > 0) LogInfo(operation + " failCnt : " + std::to_string(refused));
+}
+
+}  // namespace
+
+void Alarm::Register(const std::string& key, const std::string& title, const std::string& message, DateTime alarmTime,
+                     const AlarmStyle& style)
+{
+    if (alarmTime <= DeviceClock::LocalNow()) return;
+    Debugger::Assert(!title.empty() && !message.empty());
+    Unregister(key);
+
+    std::vector<Entry> entries = Load();
+    const DateTime universal = ToUniversalTime(alarmTime);
+    const Entry entry{"ALARM_" + key, FreeIndex(entries), title,           message, ToText(universal, universalForm),
+                      style.bigText,  style.pictureName,  style.background};
+    entries.push_back(entry);
+    const std::chrono::system_clock::time_point time(universal.time_since_epoch());
+    if (!Device::Get().Notify(entry.index, {title, message, time, style.isSoundEnabled, style.bigText,
+                                            style.pictureName, style.background}))
+        LogInfo("AlarmRegister Fail");
+    Save(entries);
+    Preferences::SetInt(entry.key, entry.index);
+    Preferences::Flush();
+}
+
+void Alarm::Unregister(const std::string& key)
+{
+    const std::string indexKey = "ALARM_" + key;
+    if (!Preferences::Has(indexKey)) return;
+    std::vector<Entry> entries = Load();
+    const auto isOther = [index = Preferences::GetInt(indexKey)](const Entry& entry) { return entry.index != index; };
+    const auto ended = std::stable_partition(entries.begin(), entries.end(), isOther);
+    Cancel({ended, entries.end()}, "AlarmUnregister");
+    entries.erase(ended, entries.end());
+    Save(entries);
+    Preferences::Delete(indexKey);
+    Preferences::Flush();
+}
+
+void Alarm::AllUnregister()
+{
+    std::vector<Entry> entries = Load();
+    Cancel(entries, "AllUnregister");
+    for (const Entry& entry : entries) Preferences::Delete(entry.key);
+    entries.clear();
+    Save(entries);
+}
+
+}  // namespace quillow

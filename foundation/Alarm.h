@@ -1,0 +1,26 @@
+// Notifications that the phone shows while the game does not run, each under the caller's key. They can be called off
+// after a restart, too.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "foundation/DateTime.h"
+
+namespace quillow {
+
+struct AlarmStyle {
+    bool isSoundEnabled = false;
+    bool bigText = false;
+    std::string pictureName, background;
+};
+
+class Alarm {
+public:
+    // In local time; a time that is past changes nothing. Takes the place of the key's alarm.
+    static void Register(const std::string& key, const std::string& title, const std::string& message,
+                         DateTime alarmTime, const AlarmStyle& style = {});
+    static void Unregister(const std::string& key);
+    static void AllUnregister();
+};
+
+}  // namespace quillow

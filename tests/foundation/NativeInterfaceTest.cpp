@@ -1,0 +1,112 @@
+#include <doctest/doctest.h>
+
+#include "engine/Log.h"
+#include "engine/Preferences.h"
+#include "engine/RecordingDevice.h"
+#include "foundation/Alarm.h"
+#include "foundation/NativeInterface.h"
+#include "foundation/Share.h"
+#include "foundation/UserBucket.h"
+
+using namespace quillow;
+
+namespace {
+
+struct Phone {
+    Phone()
+    {
+        Preferences::Close();
+        DeviceClock::Stop(ToUniversalTime(now));
+        EngineLog::SetPrinting(false);
+    }
+    ~Phone()
+    {
+        DeviceClock::Stop({});
+        EngineLog::SetPrinting(true);
+        Preferences::Close();
+        Device::Use<RecordingDevice>();
+    }
+    void Register(const std::string& key, int minutes)
+    {
+        Alarm::Register(key, "Quillow", key, now + std::chrono::minutes(minutes));
+    }
+    // The numbers and texts that the phone will show.
+    std::string Alarms()
+    {
+        std::string alarms;
+        for (const auto& [number, notification] : device.Notifications())
+            alarms += std::to_string(number) + notification.text + " ";
+        return alarms;
+    }
+
+    const DateTime now = *ReadDate("03/07/2024 14:05:09");
+    RecordingDevice& device = Device::Use<RecordingDevice>();
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Phone, "an alarm takes the lowest free number, and the place of its key's older one")
+{
+    for (const char* key : {"a", "b", "c", "d"}) Register(key, 5);
+    Alarm::Unregister("c");
+    CHECK(Alarms() == "0a 1b 3d ");
+    Register("e", 5);
+    Register("f", 5);
+    Register("a", 9);
+    CHECK(Alarms() == "0a 1b 2e 3d 4f ");
+    CHECK(device.Notifications().at(0).time.time_since_epoch() ==
+          (ToUniversalTime(now) + std::chrono::minutes(9)).time_since_epoch());
+    Register("b", 0);
+    CHECK(Alarms() == "0a 1b 2e 3d 4f ");
+    Alarm::AllUnregister();
+    CHECK(Alarms() == "");
+    CHECK(Preferences::GetText("Alarm") == "[]");
+    CHECK_FALSE(Preferences::Has("ALARM_a"));
+}
+
+TEST_CASE_FIXTURE(Phone, "a damaged list of alarms starts afresh")
+{
+    Preferences::SetText("Alarm", "[{");
+    Register("a", 5);
+    CHECK(Alarms() == "0a ");
+    CHECK(Preferences::GetText("Alarm").find("\"date\": \"" + ToText(ToUniversalTime(now), "yyyy-MM-dd")) !=
+          std::string::npos);
+}
+
+TEST_CASE_FIXTURE(Phone, "a device is known by the same name for good")
+{
+    const std::string first = NativeInterface::VendorIdentifier();
+    CHECK(first.size() == 32);
+    device.facts.advertisingId = "abc";
+    CHECK(NativeInterface::VendorIdentifier() == first);
+    Preferences::Close();
+    CHECK(NativeInterface::VendorIdentifier() == "900150983cd24fb0d6963f7d28e17f72");
+    CHECK(UserBucket::GetUniqueIndex(1) == 0);
+    CHECK(UserBucket::GetUniqueIndex(1000) == 107);
+    CHECK(UserUniqueIndex::GetUniqueIndex(1000) == 804);
+}
+
+TEST_CASE_FIXTURE(Phone, "one question at a time")
+{
+    std::string story;
+    const auto leaving = NativeInterface::onSetRecoverPoint.Subscribe([&](const std::string& name) { story += name; });
+    NativeInterface::ShowAlert("Quit", "Sure?", "Yes", "No", [&](bool yes) { story += yes ? " yes" : " no"; });
+    NativeInterface::ShowAlert("Quit", "Really?", "Yes", "No", [&](bool) { story += " never"; });
+    device.Answer(false);
+    CHECK_FALSE(device.PendingQuestion());
+    CHECK(story == "alert no");
+}
+
+TEST_CASE_FIXTURE(Phone, "support learns who asks")
+{
+    device.facts.advertisingId = "abc";
+    device.facts.appVersion = "1.0 & more";
+    Share::SendFeedback();
+    CHECK(
+        device.openedLinks.back() ==
+        "https://help.quillow.example/faq/?vid=900150983cd24fb0d6963f7d28e17f72&appid=game&app_version=1.0%20%26%20more"
+        "&os=Linux&pubid=quillow");
+    CHECK(Share::GetPubId("kr.co.maker.game") == "maker");
+    CHECK(Share::GetPubId("com") == "");
+    CHECK(Share::GetPubId("org.maker.game") == "");
+}
