@@ -2,13 +2,18 @@
 
 #include "engine/Node.h"
 #include "engine/Resources.h"
+#include "shell/StartTable.h"
 
 namespace quillow {
 
 void StartGame()
 {
-    Resources::Instantiate("QuestionBox", Node::Root());
+    RunLoadPhase(LoadPhase::SubsystemRegistration);
+    RunLoadPhase(LoadPhase::AfterAssembliesLoaded);
+    RunLoadPhase(LoadPhase::BeforeSplashScreen);
+    RunLoadPhase(LoadPhase::BeforeSceneLoad);
     Resources::Instantiate("FirstPage", Node::Root());
+    RunLoadPhase(LoadPhase::AfterSceneLoad);
 }
 
 }  // namespace quillow
