@@ -16,6 +16,9 @@
 #include "engine/SpriteRenderer.h"
 #include "engine/Tween.h"
 #include "engine/Window.h"
+#include "engine/WireReader.h"
+#include "engine/WireWriter.h"
+#include "foundation/DataRoot.h"
 
 using namespace quillow;
 
@@ -24,6 +27,7 @@ namespace {
 constexpr int spriteCount = 1500;
 constexpr float spriteSize = 0.5f;  // World units: a twentieth of the screen's width.
 constexpr int routineCount = 10000;
+constexpr int levelCount = 1000;
 constexpr Vector2 screenSize{1080, 1920};
 
 using Work = std::function<void()>;
@@ -208,6 +212,38 @@ Comparison CompareRoutines()
     return {GameLoop::Step, WaitForOneFrame};
 }
 
+// --- Level data
+
+std::string WriteLevels()
+{
+    DataRoot root;
+    root.levelData.resize(levelCount);
+    for (LevelData& level : root.levelData) {
+        level.layerInfo.resize(size_t(level.width * level.height));
+        level.blockInfo.resize(size_t(level.width * level.height));
+        for (BlockInfo& block : level.blockInfo) block = {1, 0, 0, int(&block - level.blockInfo.data()) % 7};
+        level.missionInfo.resize(4);
+        level.rate = {10, 10, 10, 10, 0, 0};
+        level.starCondition = {10000, 20000, 30000};
+    }
+    return WriteWire(root);
+}
+
+Comparison CompareLevels()
+{
+    static const std::string bytes = WriteLevels();
+    const auto decode = [] {
+        DataRoot root;
+        if (!ReadWire(bytes, root).empty()) std::exit(1);
+    };
+    const auto readOnce = [] {
+        uint64_t sum = 0;
+        for (const char byte : bytes) sum = sum * 31 + uint8_t(byte);
+        if (sum == 1) std::exit(1);  // Else nothing would have to be read.
+    };
+    return {decode, readOnce};
+}
+
 // --- Start: this program runs itself
 
 int ShowFirstFrame()
@@ -249,6 +285,7 @@ constexpr Measurement measurements[] = {
     {"the same, half of them moved by tweens", "the same quads straight to OpenGL", 40, CompareMovingSprites},
     {"a step of that scene without pictures", "the same frame with pictures", 40, CompareStepWithoutPictures},
     {"a step with 10,000 waiting routines", "1/60 s", 40, CompareRoutines},
+    {"decoding 1,000 levels", "reading the same bytes once", 20, CompareLevels},
     {"start of the program to its first frame", "an empty window", 5, CompareStart},
 };
 
