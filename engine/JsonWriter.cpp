@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/FieldVisitor.h"
+
 namespace quillow {
 namespace {
 
@@ -39,6 +41,19 @@ void AddLetter(std::string& out, char32_t letter)
     else
         out += fmt::format("\\u{:04X}\\u{:04X}", 0xD7C0 + (letter >> 10), 0xDC00 + (letter & 0x3FF));
 }
+
+// Looks whether an optional field has a value.
+class GivenProbe : public FieldVisitor {
+public:
+    bool isFieldGiven = true;
+
+private:
+    bool IsGiven(const char*, bool isGiven) override
+    {
+        isFieldGiven = isGiven;
+        return false;
+    }
+};
 
 }  // namespace
 
@@ -118,8 +133,11 @@ bool JsonWriter::IsGiven(const char* name, bool isGiven)
     return false;
 }
 
-void JsonWriter::Link(const char* name, const char* file, const std::function<void(Fields&, const char*)>&)
+void JsonWriter::Link(const char* name, const char* file, const std::function<void(Fields&, const char*)>& visit)
 {
+    GivenProbe probe;
+    visit(probe, name);
+    if (!IsGiven(name, probe.isFieldGiven)) return;
     Begin(name);
     AddText(file);
 }

@@ -48,9 +48,9 @@ bool WriteAll(int file, std::string_view text)
 }
 
 // True once the content is on the disk itself.
-bool WriteToDisk(const fs::path& path, const std::string& content)
+bool WriteToDisk(const fs::path& path, const std::string& content, mode_t rights)
 {
-    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights);
     if (file < 0) return false;
     const bool isWritten = WriteAll(file, content) && fsync(file) == 0;
     return close(file) == 0 && isWritten;
@@ -88,7 +88,7 @@ bool SafeFile::Write(const std::string& content)
     std::error_code error;
     fs::create_directories(path.parent_path(), error);
     const fs::path fresh = Beside(".new");
-    if (!WriteToDisk(fresh, content + Seal(content))) return fail();
+    if (!WriteToDisk(fresh, content + Seal(content), 0600)) return fail();
     // Between the two renames the kept file is the newest whole one; reading finds it.
     if (rename(path.c_str(), Beside(".before").c_str()) != 0 && errno != ENOENT) return fail();
     if (rename(fresh.c_str(), path.c_str()) != 0) return fail();
@@ -110,6 +110,20 @@ void SafeFile::SetAside(const fs::path& damaged)
     isLocked = isLocked || error;
     LogError("Damaged: " + damaged.string() +
              (error ? ", and it cannot be moved, so nothing will be saved" : ", kept as " + aside.filename().string()));
+}
+
+bool ReplaceFile(const fs::path& path, const std::string& content)
+{
+    std::error_code error;
+    fs::create_directories(path.parent_path(), error);
+    const fs::path fresh = path.string() + ".new";
+    if (WriteToDisk(fresh, content, 0666) && rename(fresh.c_str(), path.c_str()) == 0) {
+        SyncFolder(path.parent_path());
+        return true;
+    }
+    LogError("Not written: " + path.string() + ": " + std::strerror(errno));
+    fs::remove(fresh, error);
+    return false;
 }
 
 }  // namespace quillow

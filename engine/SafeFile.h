@@ -25,4 +25,7 @@ private:
     bool isLocked = false;  // A damaged file stands in the way and cannot be moved.
 };
 
+// Replaces a plain file by its whole successor, or leaves it as it is: false, with a log line.
+bool ReplaceFile(const std::filesystem::path& path, const std::string& content);
+
 }  // namespace quillow

@@ -160,7 +160,7 @@ bool ReadDataFields(const std::string& text, const std::string& file, const std:
     return problems.size() == oldProblems;
 }
 
-void FillSaveKeys(const std::function<void(Fields&)>& visit)
+void FillSaveKeyFields(const std::function<void(Fields&)>& visit)
 {
     KeyFiller filler;
     visit(filler);

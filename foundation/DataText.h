@@ -27,14 +27,20 @@ bool ReadData(const std::string& text, const std::string& file, T& value, Proble
     return ReadDataFields(text, file, [&](Fields& fields) { fields("", value); }, problems, linkedTexts);
 }
 
+void FillSaveKeyFields(const std::function<void(Fields&)>& visit);
+
 // The progress on a record is saved under the path that leads to it, such as "levelData.3".
-void FillSaveKeys(const std::function<void(Fields&)>& visit);
+template <class T>
+void FillSaveKeys(T& value)
+{
+    FillSaveKeyFields([&](Fields& fields) { fields("", value); });
+}
 
 // The text of a data file. Writing also fills the save keys of the value.
 template <class T>
 std::string WriteData(T& value)
 {
-    FillSaveKeys([&](Fields& fields) { fields("", value); });
+    FillSaveKeys(value);
     return WriteJson(value, JsonForm::Pretty);
 }
 

@@ -143,7 +143,7 @@ TEST_CASE("a record that comes in pieces is one record, and the last value count
 
 TEST_CASE("a damaged set is refused")
 {
-    const char* const sets[] = {
+    const std::string sets[] = {
         "0a",                            // Ends after the field's number,
         "0a05",                          // after its length,
         "0a021080",                      // inside a number.
@@ -156,7 +156,7 @@ TEST_CASE("a damaged set is refused")
         "0a0400000000",                  // A field without a number.
         "0a047a022002",                  // A choice that does not exist.
     };
-    for (const char* set : sets) {
+    for (const std::string& set : sets) {
         CAPTURE(set);
         DataRoot root;
         CHECK(ReadWire(Bytes(set), root) != "");
@@ -230,8 +230,7 @@ TEST_CASE("level texts are written as other tools write them")
 TEST_CASE("a slip in a level text is named with its place")
 {
     struct Case {
-        const char* text;
-        const char* problem;
+        std::string text, problem;
     };
     const Case cases[] = {
         {"{\n  \"stage\": 1,\n  \"touchLimit\" }", "The text is broken  on 0.txt Line:3  Col:16"},
@@ -248,7 +247,7 @@ TEST_CASE("a slip in a level text is named with its place")
         LevelData level;
         Problems problems;
         CHECK_FALSE(ReadData(test.text, "0.txt", level, problems));
-        CHECK(problems == Problems{std::string("JsonDeserializationException : ") + test.problem});
+        CHECK(problems == Problems{"JsonDeserializationException : " + test.problem});
     }
     LevelData level;
     Problems problems;

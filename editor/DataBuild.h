@@ -1,0 +1,20 @@
+// Turns the level texts into the binary data that the game loads.
+#pragma once
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace quillow {
+
+class DataBuild {
+public:
+    // Also brings the set's merged list, root text and level table up to date. False: what is wrong is logged with
+    // file, line and column, and the old binary stays.
+    static bool Build(const std::filesystem::path& setFolder, const std::filesystem::path& binary);
+
+    // All sets of the distribution, into the folder of the game's resources. Stops at the first that is not built.
+    static bool JsonToJsonAndBinary(const std::filesystem::path& binaryFolder);
+    static std::vector<std::string> GetAllDataSetList();  // "MASTER" is always among them.
+};
+
+}  // namespace quillow

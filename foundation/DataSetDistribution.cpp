@@ -1,0 +1,59 @@
+#include "foundation/DataSetDistribution.h"
+
+#include <optional>
+
+#include "engine/JsonWriter.h"
+#include "engine/Log.h"
+#include "engine/Resources.h"
+#include "engine/SafeFile.h"
+#include "foundation/Root.h"
+
+namespace quillow {
+namespace {
+
+const char* const fileName = "DataSetDistribution.json";
+
+std::optional<DataSetDistribution> instance;
+
+}  // namespace
+
+void DataSetDistribution::DataSetPair::Describe(Fields& fields)
+{
+    fields("dataSet", dataSet);
+    fields("prob", prob);
+}
+
+void DataSetDistribution::Describe(Fields& fields)
+{
+    fields("probList", probList);
+}
+
+DataSetDistribution& DataSetDistribution::Instance()
+{
+    if (!instance) Resources::Load(fileName, instance.emplace());
+    return *instance;
+}
+
+void DataSetDistribution::ClearInstance()
+{
+    instance.reset();
+}
+
+bool DataSetDistribution::Save(const std::filesystem::path& assetFolder)
+{
+    return ReplaceFile(assetFolder / fileName, WriteJson(*this, JsonForm::Compact));
+}
+
+bool DataSetDistribution::Validate() const
+{
+    int sum = 0;
+    for (const DataSetPair& pair : probList) {
+        sum += pair.prob;
+        if (Resources::Has(Root::FileName(pair.dataSet))) continue;
+        LogError("There is no binary of the data set " + pair.dataSet);
+        return false;
+    }
+    return sum == 100;
+}
+
+}  // namespace quillow

@@ -1,0 +1,29 @@
+#pragma once
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "engine/Fields.h"
+
+namespace quillow {
+
+// The sets of level data that ship with the game, each with the chance that a player gets it.
+class DataSetDistribution {
+public:
+    struct DataSetPair {
+        void Describe(Fields& fields);
+
+        std::string dataSet;  // "MASTER" is always there; the others are variants of it.
+        int prob = 0;         // Percent.
+    };
+    std::vector<DataSetPair> probList;
+    void Describe(Fields& fields);
+
+    static DataSetDistribution& Instance();  // From the resources, on first use.
+    static void ClearInstance();
+
+    bool Save(const std::filesystem::path& assetFolder);
+    bool Validate() const;  // Every set has its binary, and the chances add up to 100. What is missing is logged.
+};
+
+}  // namespace quillow
