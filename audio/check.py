@@ -1,0 +1,48 @@
+"""Lists how loud each sound and each piece of music is, and fails for one that is missing, clipped or uneven."""
+import pathlib
+import re
+import sys
+from concurrent.futures import ThreadPoolExecutor
+
+import loudness
+import music
+import sounds
+
+ROOT = pathlib.Path(__file__).parent.parent
+PLAYED = re.compile(r'SoundHelper::Play\w*\(\s*"(\w+)"')
+WANTED = {name: family.heard for family in sounds.FAMILIES for name in family.sounds} | dict.fromkeys(music.SONGS, music.HEARD)
+
+
+def names_in_code():
+    files = (file for file in ROOT.glob("*/**/*.cpp") if file.relative_to(ROOT).parts[0] not in ("build", "tests"))
+    return {name for file in files for name in PLAYED.findall(file.read_text())}
+
+
+def faults(name, measured):
+    if measured.peak > -.5:
+        yield "clipped"
+    if name not in WANTED:
+        yield "has no recipe"
+    elif abs(measured.heard - WANTED[name]) > 3:
+        yield f"should be heard at {WANTED[name]}"
+
+
+def main():
+    files = sorted(sounds.TARGET.glob("*.ogg")) + sorted(music.TARGET.glob("*.ogg"))
+    with ThreadPoolExecutor() as pool:
+        measured = dict(zip(files, pool.map(loudness.measure, files)))
+
+    failed = False
+    print("name                  heard  average   peak  seconds")
+    for file, values in measured.items():
+        found = list(faults(file.stem, values))
+        failed |= bool(found)
+        print(f"{file.stem:20}  {values.heard:5.1f}  {values.average:7.1f}  {values.peak:5.1f}  {values.seconds:7.2f}  {', '.join(found)}")
+
+    missing = sorted((WANTED.keys() | names_in_code()) - {file.stem for file in files})
+    print("missing:", ", ".join(missing) or "none")
+    sys.exit(failed or bool(missing))
+
+
+if __name__ == "__main__":
+    main()

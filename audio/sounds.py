@@ -1,0 +1,288 @@
+"""Makes the sound effects in assets/sounds: python3 audio/sounds.py [NAME...]
+
+Needs Debian's fluidsynth, sox, libsox-fmt-base and musescore-general-soundfont-small.
+A sound is a list of layers, mixed, cut at its silence and brought to the loudness of its family.
+Every pitch is of C D E G A, so that sounds of one cascade agree with each other and with the music."""
+import pathlib
+import subprocess
+import sys
+import tempfile
+from concurrent.futures import ThreadPoolExecutor
+from typing import NamedTuple
+
+import loudness
+import midi
+
+TARGET = pathlib.Path(__file__).parent.parent / "assets" / "sounds"
+HIGHEST_PEAK = -1.5  # decibels
+
+
+# Layers. Seconds and hertz; `at` is when a layer starts, `gain` its share in the mix.
+
+class Notes(NamedTuple):
+    instrument: str
+    score: str
+    step: float = .08
+    gain: float = 1
+    at: float = 0
+
+    def render(self, out):
+        notes = [midi.Note(beat, max(length, .3), 0, key, 110) for beat, length, keys in midi.read_score(self.score, self.step) for key in keys]
+        midi.render(notes, {0: midi.Part(self.instrument)}, 60, out, volume=.8)
+
+
+class Synth(NamedTuple):
+    recipe: str  # sox arguments
+    gain: float = 1
+    at: float = 0
+
+    def render(self, out):
+        subprocess.run(["sox", "-R", "-r", "44100", "-c", "1", "-n", out, *self.recipe.split()], check=True)
+
+
+def decay(seconds):
+    """Like all that is struck: by as many decibels each moment, 33 of them in this time."""
+    return f"fade l .002 {seconds * 3} {seconds * 3 - .002}"
+
+
+def sweep(start, end, seconds=.09, gain=1, at=0):
+    """A pop when it rises, a thud when it falls."""
+    return Synth(f"synth {seconds} sine {start}/{end} fade h .003 {seconds} {seconds * .8}", gain, at)
+
+
+def burst(low, high, seconds=.2, gain=1, at=0, grains=0):
+    """Noise between two pitches that dies away; grains a second make it crumble."""
+    crumble = f"tremolo {grains} 95" if grains else ""
+    # Half level first: a filter may add, and sox clips between two steps.
+    return Synth(f"synth {seconds * 3} whitenoise vol .5 highpass {low} lowpass {high} {crumble} {decay(seconds)}", gain, at)
+
+
+def air(low, high, seconds=.4, gain=1, at=0, flutter=0):
+    """Noise that swells and fades: something flies by."""
+    beats = f"tremolo {flutter} 70" if flutter else ""
+    return Synth(f"synth {seconds} pinknoise vol .5 highpass {low} lowpass {high} {beats} fade h {seconds * .4} {seconds} {seconds * .6}", gain, at)
+
+
+def glass(pitch, seconds=.25, gain=1, at=0):
+    """A struck pane or cup: partials that don't fit together."""
+    partials = " ".join(f"sine mix {pitch * ratio:.0f}" for ratio in (2.32, 4.25, 6.63) if pitch * ratio < 16000)
+    return Synth(f"synth {seconds * 3} sine {pitch} synth {partials} {decay(seconds)}", gain, at)
+
+
+# Families: what is made of the same stuff sounds of the same instrument.
+
+def tile(note):
+    return [Notes("marimba", note), sweep(420, 980, .08, .5)]
+
+
+def wood(score, crumbs, gain=.7, step=.07):
+    """Biscuits: a dry knock, then crumbs for so many seconds."""
+    return [Notes("xylophone", score, step, .6), Notes("wood block", score, step, .6), burst(1200, 7000, crumbs, gain, .01, grains=38)]
+
+
+def ice(pitch, seconds, glints=""):
+    splinters = [burst(3000, 12000, seconds, .9, grains=24), glass(pitch, seconds * .8, .4)]
+    return splinters + ([Notes("celesta", glints, .05, .5, .03)] if glints else [])
+
+
+def jar(pitch, score):
+    """Glass with something sweet in it."""
+    return [glass(pitch, .2, .6), Notes("kalimba", score, .06, .8), sweep(300, 700, .1, .3, .04)]
+
+
+def bubbles(*pitches, gap=.06):
+    return [sweep(pitch, pitch * 2.6, .08, 1, i * gap) for i, pitch in enumerate(pitches)]
+
+
+def puff(low, high, seconds, gain=1):
+    return [air(low, high, seconds, gain), burst(low, high, seconds * .6, gain * .5)]
+
+
+def squeak(start, end, seconds=.14, gain=1, at=0):
+    """Rubber, or marshmallow."""
+    return [sweep(start, end, seconds, gain, at), sweep(start * 3, end * 3, seconds, gain * .25, at)]
+
+
+def reward(score, step=.07, gain=1):
+    return [Notes("glockenspiel", score, step, gain), Notes("celesta", score, step, gain * .5)]
+
+
+def blast(depth, seconds):
+    return [sweep(depth * 5, depth, seconds, .5), burst(120, 1800, seconds), burst(800, 6000, .12, .5)]
+
+
+def rattle(instrument, score, times, gain=1):
+    """The notes in turn, one at each time."""
+    names = score.split()
+    return [Notes(instrument, " ".join(f"{names[i % len(names)]}:{end - start:.3f}" for i, (start, end) in enumerate(zip(times, times[1:]))), gain=gain)]
+
+
+def wheel_ticks(seconds=3.6, pins=26):
+    """When a pin passes while the prize wheel slows down evenly."""
+    return [seconds * (1 - (1 - pin / pins) ** .5) for pin in range(pins + 1)]
+
+
+class Family(NamedTuple):
+    heard: float  # decibels below full scale; what sounds most often is softest
+    longest: float  # seconds
+    sounds: dict
+
+
+FAMILIES = [
+    # Tiles and what breaks beside them: short, so that a cascade is rich and not loud.
+    Family(-25, .35, {
+        "block1": tile("C5"),
+        "block2": tile("E5"),
+        "block3": tile("G5"),
+    }),
+    Family(-23, .6, {
+        # Biscuits, chocolate, cake
+        "chocoball": [Notes("marimba", "C4+G4"), burst(500, 4000, .12, .8, grains=45)],
+        "chocoballbox": [Notes("wood block", "G4 C5", .06), *bubbles(350, gap=.05)],
+        "chocoballarrive": [Notes("marimba", "G4 C4", .05), sweep(240, 110, .1, .8)],
+        "parcel2": wood("E5", .1),
+        "parcel3": wood("D5 G5", .16),
+        "parcel1": wood("C5 E5 A5", .3, .9),
+        "mugleg": wood("A4 D5", .25),
+        "mugleg_earn": wood("D5 A4", .08, .4),
+        "line": wood("G5 G5", .12, .9, .04),
+        "book_match": wood("E5 C5", .1, .5),
+        "box": wood("C4+G4 C5 E5 G5", .4),
+        "donutboard": wood("G4", .14, .8),
+        "acorn": wood("E5 G5", .05, .3, .09),
+        "apple": [Notes("wood block", "A5 E5", .04), burst(2500, 9000, .1, 1, .02, grains=55)],
+        "fish_create": [burst(1500, 6000, .2, 1.5, grains=30), *bubbles(420)],
+        "fishbowl_earn": [*wood("G4 C5", .2, .6), Notes("marimba", "G4 C5 E5", .07)],
+        "airUP": [air(600, 5000, .3, .9, flutter=22), Notes("xylophone", "C5 E5 G5", .06, .5)],
+        "airDown": [air(500, 4000, .3, .9, flutter=18), Notes("xylophone", "G5 E5 C5", .06, .5)],
+        "airGet": wood("E5 A5 C6", .28, .8),
+
+        # Ice and glass
+        "ring": ice(2100, .35, "E6 C6 G6"),
+        "rocketicepang": ice(1600, .45, "G6 D6"),
+        "paperstar_match": ice(2600, .18),
+        "slush_break": [*ice(1400, .25), *bubbles(500, 380)],
+        "birdcage_match": [glass(1250, .4), Notes("celesta", "G5", gain=.4)],
+        "birdcage_destroy": [*ice(1250, .45), Notes("celesta", "G6 E6 C6 A5", .05, .5)],
+        "cage": [glass(900, .3, .8), glass(1380, .25, .6, .05), burst(3000, 9000, .06, .4)],
+
+        # Jars, syrup and jelly
+        "easel_match": jar(1100, "C5 G5"),
+        "easel_break": jar(800, "G5 E5 C5"),
+        "closet_match": jar(1500, "A5 E5"),
+        "moodlight_color": [Synth("synth .4 sine 260/390 tremolo 14 60 fade h .01 .4 .3", .7), Notes("kalimba", "E5 A5", .09)],
+        "moodlight_match": [Notes("kalimba", "A5 E5 C5", .06), *bubbles(300, 240, gap=.08)],
+        "cherry_match": [Notes("kalimba", "G5 C6", .06), burst(700, 3500, .1, .5), *bubbles(600)],
+
+        # Bubbles and clouds
+        "bubble": bubbles(420, 640),
+        "handwasher_match": bubbles(260, 340, 440, gap=.07),
+        "handwasher_make": bubbles(700),
+        "handwasher_off": [sweep(900, 350, .1), sweep(600, 230, .12, .9, .09)],
+        "smoke_create": puff(300, 2200, .45),
+        "smoke_destroy": [*puff(500, 3500, .35), Notes("marimba", "G5", gain=.4)],
+        "accordion_match": squeak(330, 520, .12) + squeak(520, 300, .14, 1, .12),
+        "accordian_break": [*squeak(260, 780, .16), Notes("marimba", "C5 G5", .07, .8, .1)],
+
+        # Machines and creatures
+        "camera_flash": [Notes("wood block", "C5", gain=.6), Notes("glockenspiel", "E6", gain=.9, at=.06)],
+        "lantern_earn": [glass(620, .3, .7), Notes("glockenspiel", "C6 G6", .08, .8)],
+        "parrot": [sweep(1400, 2300, .08), sweep(1700, 2800, .07, 1, .11), sweep(2600, 1900, .12, .9, .2)],
+        "toyairplane": [air(300, 2500, .6, .9, flutter=32), *squeak(190, 420, .55, .4)],
+        "sinker": [Notes("marimba", "C5 E5 G5", .08), Notes("glockenspiel", "C6", gain=.6, at=.24)],
+        "paperstar_earn": reward("A5 D6", .06),
+    }),
+
+    # Rockets, bombs and what they make together
+    Family(-20, 1.6, {
+        "firerocket": [air(500, 5000, .55), sweep(300, 1400, .45, .3)],
+        "bigfirerocket": [air(250, 4500, .9), sweep(160, 1100, .8, .4), burst(60, 900, .5, .6)],
+        "rocketiceshoot": [air(1500, 9000, .5), Notes("celesta", "C6 E6 G6", .05, .5)],
+        "rocketicecollection": [glass(1900, .2, .4), Notes("celesta", "E6 A6", .06)],
+        "bomb": blast(55, .6),
+        "crystal": [Notes("celesta", "C6 E6 G6 A6 C7", .06), Notes("harp", "C5+G5", gain=.5)],
+        "super_ceilingfan": [air(300, 5000, 1.4, 1, flutter=16), Notes("harp", "C4 E4 G4 A4 C5 D5 E5 G5 A5 C6 D6 E6", .08, .8)],
+        "create_booster": [Notes("marimba", "G5 C6", .06), *bubbles(380), Notes("celesta", "E6 G6", .06, .5, .08)],
+        "specialshow": [*bubbles(500), Notes("celesta", "C6 G6", .07, .8, .04)],
+        "remain_move_start": [air(900, 6000, .45, .6), Notes("celesta", "C6 D6 E6 G6", .06)],
+        "item_hammer": [*blast(70, .25), *wood("C4 G4", .35)],
+        "item_barrel2": [*rattle("wood block", "C4 E4 G4 A4 C5 D5 E5 G5 A5", [i * .085 for i in range(10)]), burst(400, 4000, .7, .6, grains=12)],
+        "item_wand": [Synth("synth 1.1 triangle 220/440 tremolo 22 60 fade h .1 1.1 .2", .5), Notes("harp", "C5 D5 E5 G5 A5 C6 D6 E6 G6", .04, .9, 1.1)],
+        "shuffle": [air(400, 4500, .6, .5, flutter=14), Notes("marimba", "C5 G5 D5 A5 E5 C6 G5 D6", .06)],
+        "swish": [air(900, 7000, .3)],
+    }),
+
+    # Buttons, coins and small gifts
+    Family(-21, 1.2, {
+        "button_click": [sweep(900, 500, .05), Notes("wood block", "C6", gain=.4)],
+        "wrong": [Notes("marimba", "E4 C4", .09), Notes("wood block", "C4 C4", .09, .4)],
+        "coin": [glass(2350, .12, .4), *reward("A5 E6", .06)],
+        "coin_get": [glass(2640, .08, .4), *reward("E6")],
+        "jewel": reward("G5 D6 G6", .05),
+        "useCoin": [glass(2350, .1, .4), *reward("E6 A5 C6", .07)],
+        "all_collect": reward("G5 C6 E6", .07),
+        "common_get": reward("C6 G6", .08),
+        "collection_appear": [air(800, 6000, .4, .4), *reward("C5 E5 G5 C6", .06)],
+        "reward_open": [*bubbles(330), Notes("marimba", "C5 E5", .07)],
+        "dailybox": [*puff(900, 7000, .3, .5), *reward("C6 E6 G6 C7", .05)],
+        "play_star_arrive": [burst(5000, 12000, .3, .2), *reward("G5 C6 E6", .06)],
+        "piggybank_save": [Notes("kalimba", "C5 E5", .08), glass(2000, .1, .5, .08), glass(2350, .1, .5, .18)],
+        "piggybank_full": [*rattle("glockenspiel", "C6 E6 G6 C6", [0, .08, .16, .24, .32]), Notes("kalimba", "C5+E5+G5", gain=.8, at=.3)],
+        "moveleft": [Notes("wood block", "G5 C5 G5 C5", .14, .8), Notes("marimba", "E5 - E5 -", .14)],
+    }),
+
+    # Pages that open, and what there is to celebrate
+    Family(-19, 2.8, {
+        "ready_start": [air(500, 4500, .4, .5), Notes("marimba", "G4 C5 E5 G5", .09)],
+        "ready_end": [Notes("marimba", "E5+G5 C6", .12), air(700, 6000, .35, .5, .12)],
+        "continue": [Notes("marimba", "C5 D5 E5 G5 C6", .08), Notes("pizzicato", "C4 - - G4 C5", .08, .7)],
+        "tutorial_start": [Notes("marimba", "G5 E5 G5 C6", .12), Notes("kalimba", "C5 - E5 G5", .12, .6)],
+        "unlock_popup": [*reward("C5 E5 G5 C6 E6", .08), Notes("harp", "C4+G4+E5", gain=.6, at=.32)],
+        "clear_level_arrive": [*reward("G5 A5 C6 E6 G6", .08), Notes("pizzicato", "C4 - E4 - G4", .08, .7)],
+        "daily_wheel_reward": [*reward("G5 C6 E6 G6", .09), Notes("harp", "C5 E5 G5 C6", .09, .6)],
+        "jackpot_reward": [*reward("C6 E6 G6 C7 G6 C7", .1), Notes("harp", "C4 E4 G4 C5 E5 G5 C6", .08, .8), Notes("tubular bells", "C5", gain=.5, at=.6)],
+        "outofmoves": [Notes("marimba", "G5 E5 D5 C5:.5", .18), Notes("pizzicato", "C4 - A3 G3", .18, .7)],
+        "fail": [Notes("marimba", "E5 D5 C5 A4:.6", .24), Notes("clarinet", "- - E4:.24 C4:.8", .24, .5)],
+        "clear_ribbon": [Notes("brass", "G4+C5 - G4+C5 C5+E5:.5", .11, .8), *reward("G5 C6 E6 G6", .11, .6)],
+        "clear": [Notes("brass", "C5+E5 C5+E5 D5+G5 E5+G5+C6:.9", .17, .8), Notes("timpani", "C3 - G2 C3", .17, .7),
+                  *reward("C5 E5 G5 C6 E6 G6 C7", .1, .6)],
+    }),
+    Family(-21, 3.7, {
+        "daily_wheel": rattle("kalimba", "C5 E5 G5 A5", wheel_ticks()) + rattle("wood block", "C5", wheel_ticks(), .5),
+    }),
+]
+
+
+def make(name, family):
+    layers = family.sounds[name]
+    with tempfile.TemporaryDirectory() as scratch:
+        mix = pathlib.Path(scratch, "mix.wav")
+        parts = []
+        for i, layer in enumerate(layers):
+            raw, part = pathlib.Path(scratch, f"raw{i}.wav"), pathlib.Path(scratch, f"part{i}.wav")
+            layer.render(raw)
+            # The instruments' own delay goes, so that layers meet and a sound starts with the touch that asked for it.
+            subprocess.run(["sox", "-R", raw, "-c", "1", part, "silence", "1", ".001", "0.5%", "norm", "-3", "pad", str(layer.at)], check=True)
+            parts += ["-v", str(layer.gain / sum(layer.gain for layer in layers)), part]  # The sum can't clip.
+        longest, fade = str(family.longest), str(family.longest / 3)
+        subprocess.run(["sox", "-V1", "-R", *(["-m"] if len(layers) > 1 else []), *parts, mix, "pad", "0", longest, "trim", "0", longest,
+                        "norm", "-3", "reverse", "fade", "h", fade, "silence", "1", ".01", "0.3%", "reverse"], check=True)
+
+        measured = loudness.measure(mix)
+        gain = family.heard - measured.heard
+        effects = ["gain", f"{gain:.2f}"]
+        if measured.peak + gain > HIGHEST_PEAK:  # A click can't reach its loudness without the limiter.
+            effects = ["gain", "-l", f"{gain - HIGHEST_PEAK:.2f}", "gain", str(HIGHEST_PEAK)]
+        subprocess.run(["sox", "-R", mix, "-C", "4", TARGET / f"{name}.ogg", *effects], check=True)
+
+
+def main():
+    TARGET.mkdir(parents=True, exist_ok=True)
+    wanted = sys.argv[1:]
+    with ThreadPoolExecutor(4) as pool:
+        for done in [pool.submit(make, name, family) for family in FAMILIES for name in family.sounds if not wanted or name in wanted]:
+            done.result()
+
+
+if __name__ == "__main__":
+    main()
