@@ -26,7 +26,7 @@ in highp vec2 at; in vec4 tint; in vec3 style;
 uniform sampler2D image;
 out vec4 result;
 void main() {
-  vec4 texel = texture(image, at);
+  vec4 texel = texture(image, at, -0.5);  // Rather too sharp than blurred when made smaller.
   )";
 // One small program for each kind of picture: a common one costs several times as much a frame.
 constexpr std::array<const char*, 3> paints{"result = texel * tint; result.a *= 1.0 - style.x; }",

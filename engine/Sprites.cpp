@@ -7,6 +7,7 @@
 #include "engine/Fields.h"
 #include "engine/Log.h"
 #include "engine/Resources.h"
+#include "engine/Window.h"
 
 namespace quillow {
 namespace {
@@ -78,6 +79,9 @@ Names ReadList()
     std::vector<std::shared_ptr<Texture>> pages;
     const auto pageName = [&] { return "sprites/sprites_" + std::to_string(pages.size()) + ".png"; };
     while (Resources::Has(pageName())) pages.push_back(Texture::Load(pageName()));
+    if (Window::ContextNumber() > 0)
+        for (const auto& page : pages)
+            if (page) page->ReadAhead();
 
     for (int number = 2; std::getline(file, line); ++number) {
         if (SpriteRef sprite = ReadLine(line, Sprite::unitsPerCell / pixelsPerCell, pages))

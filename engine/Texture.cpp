@@ -4,12 +4,16 @@
 #include <stb_image.h>
 #include <stb_image_write.h>
 
+#include <utility>
+
 #include "engine/Log.h"
 #include "engine/Resources.h"
 #include "engine/Window.h"
 
 namespace quillow {
 namespace {
+
+constexpr int smallestLevel = 3;  // An eighth of the size; beyond, neighbours on a page would mix.
 
 uint8_t Byte(float part)
 {
@@ -22,14 +26,29 @@ const uint8_t* Start(const std::string& file)
 }
 
 // Clear pixels take no colour with them, so scaled edges stay clean.
-std::vector<uint8_t> Premultiplied(std::vector<uint8_t> pixels)
+void Premultiply(std::vector<uint8_t>& pixels)
 {
     for (size_t i = 0; i < pixels.size(); i += 4) {
-        const unsigned alpha = pixels[i + 3];
-        if (alpha == 255) continue;
-        for (size_t c = i; c < i + 3; ++c) pixels[c] = uint8_t((pixels[c] * alpha + 127) / 255);
+        const unsigned alpha = pixels[i + 3] * 257u;  // 65535 is whole.
+        for (size_t c = i; c < i + 3; ++c) pixels[c] = uint8_t((pixels[c] * alpha + 32768) >> 16);
     }
-    return pixels;
+}
+
+// Each pixel is the mean of four.
+std::vector<uint8_t> Halve(const std::vector<uint8_t>& pixels, size_t width, size_t height)
+{
+    const size_t halfWidth = width / 2, halfHeight = height / 2;
+    std::vector<uint8_t> half(halfWidth * halfHeight * 4);
+    for (size_t y = 0; y < halfHeight; ++y) {
+        const uint8_t *upper = &pixels[y * 2 * width * 4], *lower = upper + width * 4;
+        uint8_t* row = &half[y * halfWidth * 4];
+        for (size_t x = 0; x < halfWidth; ++x)
+            for (size_t c = 0; c < 4; ++c) {
+                const size_t left = x * 8 + c, right = left + 4;
+                row[x * 4 + c] = uint8_t((upper[left] + upper[right] + lower[left] + lower[right] + 2) / 4);
+            }
+    }
+    return half;
 }
 
 }  // namespace
@@ -62,17 +81,26 @@ std::shared_ptr<Texture> Texture::Load(const std::string& name)
 
 std::vector<uint8_t>& Texture::Bytes() const
 {
-    if (!bytes.empty() || resource.empty()) return bytes;
+    if (bytes.empty() && !resource.empty()) bytes = ReadResource();
+    return bytes;
+}
+
+void Texture::ReadAhead() const
+{
+    readAhead = std::async(std::launch::async, [this] { return MakeLevels(ReadResource()); });
+}
+
+std::vector<uint8_t> Texture::ReadResource() const
+{
     const std::string file = Resources::Read(resource);
     int fileWidth = 0, fileHeight = 0, channels;
     uint8_t* pixels = stbi_load_from_memory(Start(file), int(file.size()), &fileWidth, &fileHeight, &channels, 4);
-    bytes.resize(size_t(width) * height * 4);
-    if (pixels && fileWidth == width && fileHeight == height)
-        std::copy_n(pixels, bytes.size(), bytes.begin());
-    else
-        LogError(resource + " is damaged" + (pixels ? "" : std::string(": ") + stbi_failure_reason()));
+    const size_t size = size_t(width) * height * 4;
+    const bool isWhole = pixels && fileWidth == width && fileHeight == height;
+    if (!isWhole) LogError(resource + " is damaged" + (pixels ? "" : std::string(": ") + stbi_failure_reason()));
+    auto read = isWhole ? std::vector<uint8_t>(pixels, pixels + size) : std::vector<uint8_t>(size);
     stbi_image_free(pixels);
-    return bytes;
+    return read;
 }
 
 Color Texture::GetPixel(int x, int y) const
@@ -137,13 +165,24 @@ void Texture::UploadChangedRows() const
 {
     const size_t rowSize = size_t(width) * BytesPerPixel();
     const auto from = Bytes().begin() + firstChanged * rowSize, to = Bytes().begin() + endChanged * rowSize;
-    const std::vector<uint8_t> rows(from, to);
+    std::vector<uint8_t> rows(from, to);
     const bool isColor = format == Format::Color;
+    if (isColor) Premultiply(rows);
     glBindTexture(GL_TEXTURE_2D, id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstChanged, width, endChanged - firstChanged, isColor ? GL_RGBA : GL_RED,
-                    GL_UNSIGNED_BYTE, (isColor ? Premultiplied(rows) : rows).data());
+                    GL_UNSIGNED_BYTE, rows.data());
     firstChanged = endChanged = 0;
+}
+
+Texture::Levels Texture::MakeLevels(std::vector<uint8_t> pixels) const
+{
+    if (format == Format::Color) Premultiply(pixels);
+    Levels levels{std::move(pixels)};
+    if (!resource.empty())
+        for (int level = 0; level < smallestLevel && std::min(width, height) >> level > 1; ++level)
+            levels.push_back(Halve(levels.back(), size_t(width) >> level, size_t(height) >> level));
+    return levels;
 }
 
 void Texture::Upload() const
@@ -152,22 +191,24 @@ void Texture::Upload() const
     context = Window::ContextNumber();
     glBindTexture(GL_TEXTURE_2D, id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    if (format == Format::Color) {
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                     Premultiplied(Bytes()).data());
-    } else {
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width, height, 0, GL_RED, GL_UNSIGNED_BYTE, Bytes().data());
+    const auto set = [](GLenum name, GLint value) { glTexParameteri(GL_TEXTURE_2D, name, value); };
+    const bool isColor = format == Format::Color;
+    const Levels levels = readAhead.valid()  ? readAhead.get()
+                          : resource.empty() ? MakeLevels(bytes)
+                                             : MakeLevels(ReadResource());
+    for (int i = 0; i < int(levels.size()); ++i)
+        glTexImage2D(GL_TEXTURE_2D, i, isColor ? GL_RGBA8 : GL_R8, width >> i, height >> i, 0,
+                     isColor ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, levels[size_t(i)].data());
+    set(GL_TEXTURE_MAX_LEVEL, int(levels.size()) - 1);
+    if (!isColor)
         for (const GLenum channel :
              {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
-            glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
-    }
-    const GLint edge = wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+            set(channel, GL_RED);
+    set(GL_TEXTURE_WRAP_S, wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+    set(GL_TEXTURE_WRAP_T, wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+    set(GL_TEXTURE_MIN_FILTER, levels.size() > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    set(GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     firstChanged = endChanged = 0;
-    if (!resource.empty()) bytes = {};
 }
 
 }  // namespace quillow

@@ -1,6 +1,7 @@
 // Pixels, made in code or read from a PNG file, and their copy on the graphics card.
 #pragma once
 #include <cstdint>
+#include <future>
 #include <memory>
 #include <string>
 #include <vector>
@@ -42,10 +43,16 @@ public:
 
     unsigned Id() const;  // For OpenGL; copies the pixels over when they have changed.
 
+    void ReadAhead() const;  // On another thread, to be there when a resource is first drawn.
+
 private:
+    using Levels = std::vector<std::vector<uint8_t>>;  // What the card gets: each level half the size of the last.
+
     Texture() = default;
     int BytesPerPixel() const { return format == Format::Color ? 4 : 1; }
     size_t Offset(int x, int y) const { return (size_t(height - 1 - y) * width + x) * BytesPerPixel(); }
+    std::vector<uint8_t> ReadResource() const;
+    Levels MakeLevels(std::vector<uint8_t> pixels) const;
     void Upload() const;
     void UploadChangedRows() const;
 
@@ -53,6 +60,7 @@ private:
     Format format = Format::Color;
     std::string resource;                // Its pixels are let go once they are on the card.
     mutable std::vector<uint8_t> bytes;  // Empty until needed.
+    mutable std::future<Levels> readAhead;
     mutable unsigned id = 0;
     mutable int context = 0;                       // The window for which `id` was made.
     mutable int firstChanged = 0, endChanged = 0;  // Rows that the card does not have yet.
