@@ -14,7 +14,8 @@ struct BlockEffect {
     BlockHandler* block = nullptr;
     Vector3 target{};  // Where a beam ends.
     CloudDirectionType direction = CloudDirectionType::NONE;
-    float delay = 0;  // Seconds.
+    float delay = 0;    // Seconds before it begins.
+    float seconds = 0;  // Of a flight.
 };
 
 enum class BoardShake { RocketIce, Bomb, Tool };

@@ -8,9 +8,7 @@
 
 namespace quillow {
 
-struct InteractionInfo;
 class Mission;
-class ObjectPool;
 
 using Blocks = std::vector<BlockHandler*>;
 using Layers = std::vector<LayerHandler*>;
@@ -34,16 +32,18 @@ public:
     // --- Building: BlockGridBuild.cpp. In this order: Init, layers, blocks, Join.
     enum class Items { FromGroups, None };
     enum class Use { Play, Edit };  // In the editor nothing draws a colour, and taps go past the blocks.
-    void Init(Items items = Items::FromGroups, Use use = Use::Play);
+    void Init(Items itemsOfGroups = Items::FromGroups, Use boardUse = Use::Play);
+    bool IsEdit() const { return use == Use::Edit; }
+    static inline bool hasPictures = true;  // Without, blocks are the same objects with nothing to show.
     void CreateLayer(Point p, const LayerInfo& info);
     BlockHandler* CreateBlock(Point p, const BlockInfo& info);  // Changes the block that stands there, if any.
-    void Recreate(BlockHandler& block);                         // Binds it to its changed record.
+    void Recreate(BlockHandler& block) { CreateBlock(block.point, block.info); }  // Binds it to its changed record.
     void BlockDestroy(Point p);  // The cell is empty at once; the object stays for one more frame.
-    void Join();                 // Finds what lies together: food covers, billboards, ice pops, spawn paths.
+    void Join();                 // Finds what lies together: food covers, billboards, ice pops, columns.
 
-    // How new blocks get their colours: a weight for each from BLUE on, and by how many percent neighbours count more.
-    std::vector<int> rates;
-    int cascade = 0;
+    // --- Colours: BlockGridColors.cpp
+    std::vector<int> rates;  // How often each colour comes, from BLUE on.
+    int cascade = 0;         // By how many percent the colours around a new block count more, and the others less.
     BlockColor DrawColor(const BlockHandler& block, BlockHandler::Colors colors) const;
     std::vector<int> ColorWeights(const BlockHandler& block, BlockHandler::Colors colors) const;
     std::vector<BlockColor> GetAroundColors(Point p) const;
@@ -52,20 +52,19 @@ public:
     BlockHandler* GetRoot(const BlockHandler& neighbor) const;  // Of a 2x2 or 2x1 piece, from another of its cells.
     int GetBlockTypeCount(BlockKind kind) const;                // Also those on their way out or hidden.
     Blocks GetBlockTypes(BlockKind kind) const;
-    Points GetBlockTypePoints(BlockKind kind) const;
     Points GetLayerTypePoints(LayerType type) const;
-    Layers FindNeighborLayers(LayerHandler& layer) const;  // The area of its type, itself first.
+    Layers FindNeighborLayers(const LayerHandler& layer) const;  // The area of its type, itself first.
     bool IsExistItemBlock() const;
     Blocks GetNeighborSpecial(Point p) const;  // The items beside a cell.
     bool IsValidTouchLayer(Point p, UseItem item) const;
     std::vector<Blocks> billboards;  // Each is removed as a whole.
 
     // --- Groups: BlockGridMatch.cpp
-    Blocks GetNormalMatchBlock(BlockHandler& start) const;  // Joined to it by colour, itself first.
-    Blocks GetAroundMatch(const Blocks& group) const;       // Who takes a hit when the group is crushed; may repeat.
-    void SetBlockState();                                   // Renews the hints of the whole board.
-    void SetBlockState(BlockHandler& removed);              // Those around a block that has just left.
-    void InitBlockState();                                  // Shows none.
+    Blocks GetNormalMatchBlock(const BlockHandler& start) const;  // Joined to it by colour, itself first.
+    Blocks GetAroundMatch(const Blocks& group) const;  // Who takes a hit when the group is crushed; may repeat.
+    void SetBlockState();                              // Renews the hints of the whole board.
+    void SetBlockState(BlockHandler& removed);         // Those around a block that has just left.
+    void InitBlockState();                             // Shows none.
 
     // --- Items: BlockGridItems.cpp. Each list begins with the item itself.
     Blocks GetItemMatchBlock(BlockHandler& item) { return GetItemMatchBlock(item, BlockItem(item.info.detailType)); }
@@ -74,19 +73,21 @@ public:
     Blocks GetPopTargetBlockLists(BlockColor color) const;  // Row by row from the top.
     Blocks GetRocketIceTargetBlocks(BlockHandler& bottle) const;
     bool CanDestroyWithSpecialBlock(Point p) const;
-    BlockItem GetRocketValue();                       // COL or ROW, at most three times in a row the same.
-    Blocks GetItemCompose(BlockHandler& item) const;  // The items that touch it and each other.
+    BlockItem GetRocketValue();                             // COL or ROW, at most three times in a row the same.
+    Blocks GetItemCompose(const BlockHandler& item) const;  // The items that touch it and each other.
     void Compose(BlockHandler& item, const Blocks& joined);
-    BlockItem GetItemComposeType(BlockHandler& block, BlockItem expected = BlockItem::NONE) const;
+    BlockItem GetItemComposeType(const BlockHandler& block, BlockItem expected = BlockItem::NONE) const;
 
     // --- Falling: BlockGridFall.cpp
-    void SetMoveBlockPoint();  // All fall into the gaps below them.
-    void SetMovePoint(BlockHandler& block, std::vector<Point> reserved = {});
+    void SetMoveBlockPoint();                                      // All fall into the gaps below them.
+    void SetMovePoint(BlockHandler& block, Points reserved = {});  // After the cells that it has reserved.
     void SetRemainMoveBlockPoint(std::vector<int>& spawnIntervals, std::span<const SpawnInfo> rules,
                                  std::span<const Mission> missions);  // New blocks enter from above.
-    bool IsMovingBlock() const;
-    bool IsDoingActionLayer() const;  // A bubble is on its way.
+    bool IsMovingBlock() const;                                       // Or one is on its way out.
+    bool IsDroppingBlocks() const;                                    // Also hidden ones.
+    bool IsDoingActionLayer() const;                                  // A bubble is on its way.
     bool CanSwapWithTop(const BlockHandler& block) const;
+    void SwapWithTop(BlockHandler& block);          // After the swaps that it is in.
     Blocks GetSinkerBlock(BlockSinker kind) const;  // From the top row down to the second lowest.
 
     // --- A board without a move: BlockGridReset.cpp
@@ -122,13 +123,71 @@ private:
     static int Index(Point p) { return p.y + p.x * Coordinate::height; }
     void FixedUpdate() override;
 
+    // Searches: BlockGridSearch.h
+    template <class Joins>
+    const Points& FindArea(Point start, Joins joins) const;
+    template <class Test>
+    Blocks ListBlocks(Test test) const;  // The extant ones that pass.
+    template <class Test>
+    Layers ListLayers(Test test) const;
+    Blocks BlocksAt(const Points& points) const;
+
+    // Building
+    void ReturnLeaving();
+    void JoinCovers();
+    void JoinBlocks(BlockKind kind);
+    void FindBillboards();
+    void FindColumns();
+
+    // Groups and hints
+    BlockItem ItemOfGroup(size_t size) const;
+    bool IsJoining(Point p, BlockColor color) const;
+    const Points& FindGroup(const BlockHandler& start) const;
+    void ShowGroup(const BlockHandler& start);
+    void ShowComposition(const BlockHandler& item);
+    static void ShowHint(BlockHandler& block, BlockItem item);
+
+    // Items
+    void AddTargets(const BlockHandler& item, Point from, Point to, Blocks& targets) const;
+    void AddColumn(const BlockHandler& item, int x, Blocks& targets) const;
+    void AddRow(const BlockHandler& item, int y, Blocks& targets) const;
+    void AddSquare(const BlockHandler& item, int reach, Blocks& targets) const;
+    void AddWideCross(const BlockHandler& item, Blocks& targets) const;
+    void TurnIntoItem(BlockHandler& block, BlockItem extension);
+    const Points& FindItems(const BlockHandler& start) const;
+
+    // Falling
+    void FallSquare(BlockHandler& root);
+    void Settle(BlockHandler& block, std::span<const Point> path);
+    void Refill(size_t column, Blocks& newBlocks);
+    void Spawn(const SpawnInfo& rule, int& interval, std::span<const Mission> missions, Blocks& newBlocks);
+    static Blocks GetSpawnValidMoveList(const Blocks& newBlocks, const SpawnInfo& rule);
+    Task<> CoSwapWithTop(Handle<BlockHandler> block);
+
+    // New order
+    bool IsMovable(Point p) const;
+    template <class Test>
+    bool HasPair(Test test) const;
+    void Place(const Points& cells, const Blocks& order);
+    void MakePair();
+    void Exchange(Point a, Point b);
+    Task<> CoShowNewPlaces(std::vector<Handle<BlockHandler>> moved);
+
+    bool IsSpreadingCloud(Point p) const;
+
     std::vector<BlockHandler*> blocks;
     std::vector<LayerHandler*> layers;
-    std::vector<Points> orderMovePoints;  // Each column that has cells, from its highest one down to row 0.
+    Blocks leaving;               // Off the board, and back in their pool with the next frame.
+    std::vector<Points> columns;  // Those that have cells, each from its highest one down to row 0.
     std::vector<Handle<BlockHandler>> lastCreatedBlocks;  // The last one that entered each of them.
-    std::vector<BlockItem> prevRocketList;
+    std::vector<BlockItem> prevRocketList;                // The latest ones, all of them the same.
     Items items = Items::FromGroups;
     Use use = Use::Play;
+
+    // Kept between searches, so that they need no memory of their own.
+    mutable Points area;
+    mutable std::vector<int> visits;  // For each cell the latest search that came there.
+    mutable int search = 0;
 };
 
 }  // namespace quillow

@@ -11,13 +11,30 @@
 namespace quillow {
 
 class Block;
+class BlockGrid;
 class BlockLook;
 
 enum class BlockMotion { Appear, Hop, Wobble, PlacedByBooster, TurnedIntoItem };
 
+// What the rules remember of a block as long as it is on the board.
+struct BlockMemory {
+    BlockAction action = BlockAction::ACTION;
+    bool isHeld = false;             // Stays where it is until its item goes off.
+    bool isMoveOnThisTouch = false;  // It has fallen since the last tap.
+    bool wasHitThisTurn = false;     // Of a blocker that heals when it wasn't.
+    bool isFinished = false;         // Of an endless source whose mission is done: the next hit removes it.
+    bool isBreaking = false;         // Of an ice pop: its break is on the way.
+    float moveDelay = 0;             // Seconds that the next fall waits.
+    int waitingSwaps = 0;            // With the block above.
+
+    // Like the look, these begin anew with each change of the record.
+    int emptyParts = 0;    // One bit for each cookie taken or potion filled.
+    bool isOpened = true;  // Of a spawner: it still has something to make.
+};
+
 // A block on the board: its record, what the rules remember of it, and its fall. It comes from a pool and is another
 // object each time, so whoever waits keeps a Handle to it.
-class BlockHandler : public Component, public TapHandler {
+class BlockHandler : public Component, public BlockMemory, public TapHandler {
 public:
     // --- What it is
     BlockInfo info;  // Its own copy. After a change: BlockGrid::Recreate.
@@ -30,66 +47,55 @@ public:
     const KindRow& Kind() const { return *kind; }
     const BlockCtrl& Ctrl() const { return kind->rule(); }
     bool IsFixedBlock() const { return Ctrl().IsFixedBlock(*this); }
+    BlockGrid& Grid() const { return *grid; }
 
-    // --- Its part in play
     BlockStatus Status() const { return status; }
     void SetStatus(BlockStatus value);
-    bool IsExtant() const { return status == BlockStatus::NONE; }
-    BlockAction action = BlockAction::ACTION;
-    bool isHeld = false;             // Stays where it is until its item goes off.
-    bool wasHitThisTurn = false;     // Of a blocker that heals when it wasn't.
-    bool isMoveOnThisTouch = false;  // It has fallen since the last tap.
+    bool IsExtant() const { return status == BlockStatus::NONE; }  // In play: not on its way out, not hidden.
 
-    // --- What rules remember of it
-    int emptyParts = 0;       // One bit for each cookie taken or potion filled.
-    bool isBreaking = false;  // An ice pop whose break is on the way.
-    bool isOpened = true;     // A spawner that still has something to make.
-
-    // Crushed blocks that fly into it keep it busy until they have arrived.
-    void CollectNormalBlock(Vector3 from);
-    bool IsStable() const;
-
-    const std::vector<int>* rate = nullptr;  // The weights of the colours it draws from.
+    // By the level's rates.
     enum class Colors { All, Others };
     void SetRandomColor(Colors colors = Colors::All);
+
+    // A bottle takes in a crushed block. It is stable when all of them have arrived.
+    void CollectNormalBlock(Vector3 from);
+    bool IsStable() const;
 
     // --- Falling
     MoveDirectionType MoveType() const { return moveType; }
     bool IsMoving() const { return moveType != MoveDirectionType::NONE; }
-    float moveDelay = 0;                     // Seconds that the next fall waits.
-    void Fall(std::span<const Point> path);  // Starts a fall, or makes the running one longer.
-    void StepFall(float seconds);            // Called by the grid in steps of the same length.
-    void SwapWithTop();                      // Trades places with the block above, once it may.
+    void Fall(std::span<const Point> way);  // Starts a fall, or makes the running one longer.
 
-    // --- The item that its group would make; COLROW on an item that would combine.
-    BlockItem Hint() const { return hint; }
+    // --- What is seen. Without pictures there is neither a look nor a view.
+    BlockItem Hint() const { return hint; }  // The item that its group would make; COLROW: it would combine.
     void SetHint(BlockItem item);
-
-    // --- Look. Without pictures there is none.
-    Block* View() const;
     BlockLook* Look() const { return look; }
+    Block* View() const;  // Of a kind that has a look of its own.
     void Show(BlockMotion motion) const;
     void WrongTouch();  // A tap did nothing.
-
-    // --- For the grid
-    void Initialize();  // Makes a block from the pool a new one.
-    void SetData(Point cell, const BlockInfo& record, const std::vector<int>& rates);
     void OnTap(PointerEvent& event) override;
 
 private:
+    friend class BlockGrid;
+
     void Created() override;
+    void Initialize(BlockGrid& board);  // Makes a block from the pool a new one.
+    void SetData(Point cell, const BlockInfo& record);
+    void StepFall();
+    void StartSwap(double delay, double seconds);
+    void EndSwap();
     void Arrive();
-    Task<> CoSwapWithTop();
 
     const KindRow* kind = nullptr;
+    BlockGrid* grid = nullptr;
     BlockLook* look = nullptr;
     BlockStatus status = BlockStatus::NONE;
     BlockItem hint = BlockItem::NONE;
+    bool isHintSet = false;  // By the renewal that runs.
     MoveDirectionType moveType = MoveDirectionType::NONE;
     std::vector<Point> path;  // Of the fall.
     size_t nextStep = 0;
-    float fallTime = 0;  // Seconds.
-    int waitingSwaps = 0;
+    float fallTime = 0;                      // Seconds.
     double lastDeparture = 0, stableAt = 0;  // Of collected blocks, in game time.
 };
 

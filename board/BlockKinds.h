@@ -9,7 +9,7 @@
 
 namespace quillow {
 
-enum class PieceShape { Single, Square, Rect };  // 1x1, 2x2 or 2x1 cells.
+enum class PieceShape { Single, Square, Rect, Bottle };  // 1x1, 2x2 or 2x1 cells; a bottle's head says where it lies.
 
 // What a crushed group does to the blocks beside it. A cage takes the hit for any block in it.
 enum class AroundHit { None, Any, SameColor };
@@ -21,7 +21,9 @@ struct KindRow {
 
     // --- Its cells
     PieceShape shape = PieceShape::Single;
-    bool isNeighbor = false;  // The piece's life and look are in another cell, its root.
+    bool isNeighbor = false;               // The piece's life and look are in another cell, its root.
+    BlockKind neighbor = BlockType::NONE;  // On a root: the kind of the other cells.
+    int leastLife = 0, greatestLife = 99;
     bool drawsColor = false;  // Comes to the board with a colour by the level's rates when it has none.
 
     // --- What it takes part in

@@ -1,5 +1,7 @@
 #pragma once
+#include <array>
 #include <cmath>
+#include <vector>
 
 #include "engine/Vector.h"
 #include "foundation/Point.h"
@@ -37,5 +39,20 @@ public:
         return {PuzzleToWorld(p).XY(), DepthOfRow(p.y) - 0.00001f * float(p.x)};
     }
 };
+
+// In the order of level data: column by column from the left, each from the bottom.
+inline std::vector<Point> AllCells()
+{
+    std::vector<Point> cells;
+    for (int x = 0; x < Coordinate::width; ++x)
+        for (int y = 0; y < Coordinate::height; ++y) cells.push_back({x, y});
+    return cells;
+}
+
+// Always in this order, also those off the board.
+constexpr std::array<Point, 4> NeighborsOf(Point p)
+{
+    return {{{p.x - 1, p.y}, {p.x + 1, p.y}, {p.x, p.y - 1}, {p.x, p.y + 1}}};
+}
 
 }  // namespace quillow

@@ -7,8 +7,15 @@ namespace quillow {
 // Points for what leaves the board.
 struct Score {
     int normalBlock = 10;
+    int bubble = 500;
+    int cagearound = 10;
 
-    void Describe(Fields& fields) { fields("normalBlock", normalBlock); }
+    void Describe(Fields& fields)
+    {
+        fields("normalBlock", normalBlock);
+        fields("bubble", bubble);
+        fields("cagearound", cagearound);
+    }
 };
 
 struct GeneralValues {

@@ -6,6 +6,7 @@
 
 namespace quillow {
 
+class BlockGrid;
 class LayerLook;
 
 // A cell of the board and what covers it. A place without one is a hole.
@@ -16,6 +17,7 @@ public:
     LayerType Type() const { return LayerType(info.layerType); }
     bool IsCage() const { return Type() == LayerType::FIX_AROUND_COVER; }
     bool IsBubble() const { return Type() == LayerType::FIX_MATCH_COVER; }
+    bool IsFoodCover() const { return Type() == LayerType::FOODCOVER && isRootCover; }  // With its count.
     bool IsFixed() const { return IsCage() || Type() == LayerType::FOODCOVER; }  // Blocks neither leave nor pass.
 
     LayerStatus status = LayerStatus::NONE;
@@ -28,20 +30,22 @@ public:
     void CollectNormalBlock(Vector3 from);
     bool IsStable() const;
 
-    // A bubble flies here and covers the cell when it lands.
-    void PlayBath(Vector3 from);
-    void PlayBubblePosition(Vector3 from);
+    // A bubble flies here from another cell, and covers this one when it lands.
+    void PlayBath(Point bath);
+    void PlayBubblePosition(Point maker);
 
+    BlockGrid& Grid() const { return *grid; }
     LayerLook* Look() const { return look; }
 
-    // --- For the grid
-    void Initialize();
-    void SetData(Point cell, const LayerInfo& record);
-
 private:
-    void Created() override;
-    Task<> CoLandBubble(float seconds);
+    friend class BlockGrid;
 
+    void Created() override;
+    void Initialize(BlockGrid& board);  // Makes a layer from the pool a new one.
+    void SetData(Point cell, const LayerInfo& record);
+    Task<> CoFlyBubble(Point from, float seconds);
+
+    BlockGrid* grid = nullptr;
     LayerLook* look = nullptr;
     double lastDeparture = 0, stableAt = 0;  // Of collected blocks, in game time.
 };

@@ -31,8 +31,8 @@ public:
     void UpdateMission(const BlockInfo& block, const IconStart& icon);
     void UpdateMission(const LayerInfo& layer, const IconStart& icon);
 
-    void IncreaseCloudMission();            // A cloud has spread.
-    void IncreaseBubbleMission(int count);  // The board now holds so many bubbles.
+    void IncreaseCloudMission();              // A cloud has spread.
+    void IncreaseBubbleMission(int bubbles);  // The board now holds so many bubbles.
 
     Event<const MissionInfo&, const IconStart&> onCollect;  // With the colour of the piece.
     Event<> onSetCount;                                     // The count was set, not counted down.

@@ -7,20 +7,31 @@
 
 namespace quillow {
 
+class LevelCheck;
+
+// How the player has fared lately makes a level easier or harder.
+struct PlayerSteps {
+    int easy = 0;
+    int hard = 0;
+};
+
 // The level being played, as its board and its rules see it: what was hit, what counts, and how the board settles.
 // Who plays it turn by turn derives from it.
 class Puzzle : public Component {
 public:
     static Puzzle& Current();
 
-    // --- The level
-    virtual void LoadLevel(const LevelData& level);
+    // --- The level: PuzzleLoad.cpp. What is wrong in its data is logged, and the rest is played.
+    virtual void LoadLevel(const LevelData& level, PlayerSteps steps = {});
     const LevelData& CurrentLevel() const { return *currentLevel; }
     BlockGrid& Grid() const { return *grid; }
-    std::span<Mission> Missions() { return std::span(missions).first(size_t(missionCount)); }
 
-    ScoreInfo scoreInfo;
+    // --- The result so far
+    int TouchLimit() const { return touchLimit; }  // Moves left.
+    void SetTouchLimit(int moves);
+    const ScoreInfo& Score() const { return scoreInfo; }
     void AddScore(int points);
+    std::span<Mission> Missions() { return std::span(missions).first(missionCount); }
     void CountMissions(const BlockInfo& block, const IconStart& icon);
     void CountMissions(const LayerInfo& layer, const IconStart& icon);
 
@@ -28,30 +39,50 @@ public:
     int runningPopCount = 0;      // POP items that are going off; until they are done, nothing falls.
     bool isClearBlocker = false;  // The level is cleared; the show runs.
 
-    // --- Hits
+    // --- Hits: PuzzleDestroy.cpp
     enum class Crush { Shown, Unseen };
     void DestroyBlock(BlockHandler& block, Crush crush = Crush::Shown, BlockColor rootColor = BlockColor::RANDOM);
     void DestroyLayer(Point p, const BlockInfo& blockAbove);
-    void DestroyIcePop(BlockHandler& block);  // With those that touch it, one after another.
+    void DestroyIcePop(BlockHandler& block);  // And those that touch it, one after another.
 
-    // --- Settling
+    // --- Settling: PuzzleMove.cpp
     void MoveBlock() { StartRoutine(CoMove()); }
-    Task<> CoMove();         // Blocks fall, new ones follow, sinkers leave; until nothing moves.
+    Task<> CoMove();         // Blocks fall, new ones follow, sinkers leave, until nothing moves.
     bool IsSettled() const;  // Nothing of all this is under way.
-
-    // --- Asked of the one who plays the turns
-    virtual void TouchDownBlock(BlockHandler& block) = 0;
-    virtual void FireItem(BlockHandler& item) = 0;  // It was reached, and goes off by itself.
-    virtual void CheckClear() = 0;                  // A mission may just have been finished.
 
 protected:
     void Created() override;
 
+    // --- Asked of the one who plays the turns
+    friend class BlockHandler;
+    virtual void TouchDownBlock(BlockHandler& block) = 0;
+    virtual void FireItem(BlockHandler& item) = 0;  // It was reached, and goes off by itself.
+    virtual void CheckClear() {}                    // A mission may just have been finished.
+
+    ScoreInfo scoreInfo;
+
 private:
+    void Destroyed() override;
+    void BuildBoard(const LevelCheck& data, PlayerSteps steps);
+    void CreateInSmallGroup(Point p, const BlockInfo& info);  // Draws until its group is too small for an item.
+    void CenterBoard(const Points& cells);
+
+    bool HitCage(BlockHandler& block, const BlockInfo& before);  // Whether the hit ends there.
+    Task<> CoBreakIcePop(Handle<BlockHandler> icePop);
+
+    void SetAfterProcessing();
+    Task<> CoMoveBlock();
+    bool CheckArrivedSinker();
+    Task<> CoCollectSinker(Handle<BlockHandler> sinker);
+
     const LevelData* currentLevel = nullptr;
     BlockGrid* grid = nullptr;
     std::array<Mission, 4> missions;
-    int missionCount = 0;
+    size_t missionCount = 0;
+    std::vector<SpawnInfo> spawnRules;
+    std::vector<int> spawnIntervals;  // For each rule, the refills before it may act again.
+    int touchLimit = 0;
+    int workCount = 0;  // Routines that still change the board.
 };
 
 }  // namespace quillow

@@ -1,0 +1,165 @@
+// Building a board from level data, and taking it apart.
+#include <algorithm>
+
+#include "board/Block.h"
+#include "board/BlockGridSearch.h"
+#include "board/BlockLook.h"
+#include "board/InteractionInfo.h"
+#include "board/LayerLook.h"
+#include "engine/Node.h"
+#include "ui/ObjectPoolManager.h"
+
+namespace quillow {
+namespace {
+
+const Registered<BlockGrid> registered("BlockGrid");
+
+}  // namespace
+
+void BlockGrid::Init(Items itemsOfGroups, Use boardUse)
+{
+    StopAllRoutines();
+    items = itemsOfGroups;
+    use = boardUse;
+    for (BlockHandler* block : blocks)
+        if (block) leaving.push_back(block);
+    ReturnLeaving();
+    for (LayerHandler* layer : layers) {
+        if (!layer) continue;
+        if (layer->Look()) layer->Look()->ReturnChildObjects();
+        ObjectPoolManager::Instance().ReturnObject(&layer->GetNode());
+    }
+    const size_t count = size_t(Coordinate::width * Coordinate::height);
+    blocks.assign(count, nullptr);
+    layers.assign(count, nullptr);
+    visits.assign(count, 0);
+    search = 0;
+    columns.clear();
+    lastCreatedBlocks.clear();
+    billboards.clear();
+    prevRocketList.clear();
+}
+
+void BlockGrid::CreateLayer(Point p, const LayerInfo& info)
+{
+    if (info.layerType == int(LayerType::EMPTY) || !Coordinate::Contains(p)) return;
+    LayerHandler*& layer = layers[size_t(Index(p))];
+    if (!layer) {
+        layer = ObjectPoolManager::Instance().GetObject<LayerHandler>(hasPictures ? "Layer" : "BareLayer", &GetNode());
+        layer->Initialize(*this);
+    }
+    Node& node = layer->GetNode();
+    const Vector3 place = Coordinate::PositionByOrder(p);
+    node.SetLocalPosition({place.x, place.y, place.z + 0.001f});  // Right behind its block.
+    node.SetLocalScale({Coordinate::sizeX, Coordinate::sizeX, 1});
+    layer->SetData(p, info);
+}
+
+BlockHandler* BlockGrid::CreateBlock(Point p, const BlockInfo& info)
+{
+    if (!Layer(p) || info.blockType == int(BlockType::NONE)) return nullptr;
+    if (BlockHandler* block = Block(p)) {
+        block->SetData(p, info);
+        return block;
+    }
+    auto* block =
+        ObjectPoolManager::Instance().GetObject<BlockHandler>(hasPictures ? "Block" : "BareBlock", &GetNode());
+    block->Initialize(*this);
+    block->GetNode().SetLocalPosition(Coordinate::PositionByOrder(p));
+    block->GetNode().SetLocalScale({Coordinate::sizeX, Coordinate::sizeX, 1});
+    block->SetData(p, info);  // A colour is drawn while the cell is still free.
+    return blocks[size_t(Index(p))] = block;
+}
+
+void BlockGrid::BlockDestroy(Point p)
+{
+    BlockHandler* block = Block(p);
+    if (!block) return;
+    blocks[size_t(Index(p))] = nullptr;
+    leaving.push_back(block);
+    if (IsEdit()) ReturnLeaving();
+}
+
+void BlockGrid::ReturnLeaving()
+{
+    for (BlockHandler* block : leaving) {
+        if (block->Look()) block->Look()->ReturnChildObjects();
+        ObjectPoolManager::Instance().ReturnObject(&block->GetNode());
+    }
+    leaving.clear();
+}
+
+void BlockGrid::FixedUpdate()
+{
+    ReturnLeaving();
+    for (BlockHandler* block : blocks)
+        if (block && block->MoveType() == MoveDirectionType::DOWN) block->StepFall();
+}
+
+void BlockGrid::Join()
+{
+    JoinCovers();
+    JoinBlocks(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND);
+    JoinBlocks(BlockBlocker::ICEPOP);
+    FindBillboards();
+    FindColumns();
+}
+
+// Touching food covers are one; the first cell counts for all. Blocks below them are out of play.
+void BlockGrid::JoinCovers()
+{
+    Layers covered;
+    for (LayerHandler* layer : layers) {
+        if (!layer || layer->Type() != LayerType::FOODCOVER || std::ranges::count(covered, layer)) continue;
+        const Layers area = FindNeighborLayers(*layer);
+        covered.insert(covered.end(), area.begin(), area.end());
+        for (const LayerHandler* part : area)
+            if (BlockHandler* block = Block(part->point)) block->SetStatus(BlockStatus::DISABLE);
+        layer->isRootCover = true;
+        if (layer->Look()) layer->Look()->ShowCover(area);
+    }
+}
+
+// Tells the looks of such blocks which of their neighbours belong to the same shape.
+void BlockGrid::JoinBlocks(BlockKind kind)
+{
+    for (BlockHandler* block : blocks) {
+        auto* view = block && *block == kind ? block->View() : nullptr;
+        if (!view) continue;
+        const auto isSame = [&](int x, int y) {
+            const BlockHandler* other = Block({block->point.x + x, block->point.y + y});
+            return other && *other == kind;
+        };
+        view->SetJoined({isSame(-1, 1), isSame(0, 1), isSame(1, 1), isSame(1, 0), isSame(1, -1), isSame(0, -1),
+                         isSame(-1, -1), isSame(-1, 0)});
+    }
+}
+
+void BlockGrid::FindBillboards()
+{
+    const auto isBillboard = [this](Point p) {
+        const BlockHandler* block = Block(p);
+        return block && *block == BlockBlocker::FIX_NOLIFE_POLYGON_AROUND;
+    };
+    const auto isListed = [this](const BlockHandler* block) {
+        return std::ranges::any_of(billboards, [&](const Blocks& group) { return std::ranges::count(group, block); });
+    };
+    for (BlockHandler* block : blocks)
+        if (block && isBillboard(block->point) && !isListed(block))
+            billboards.push_back(BlocksAt(FindArea(block->point, isBillboard)));
+}
+
+void BlockGrid::FindColumns()
+{
+    columns.clear();
+    for (int x = 0; x < Coordinate::width; ++x) {
+        int top = Coordinate::height - 1;
+        while (top >= 0 && !Layer({x, top})) --top;
+        if (top < 0) continue;
+        Points& column = columns.emplace_back();
+        for (int y = top; y >= 0; --y) column.push_back({x, y});
+    }
+    lastCreatedBlocks.assign(columns.size(), {});
+}
+
+}  // namespace quillow

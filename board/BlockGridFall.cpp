@@ -1,0 +1,196 @@
+// Blocks fall straight down, and new ones follow from above.
+#include <algorithm>
+#include <climits>
+
+#include "board/BlockGrid.h"
+#include "board/BlockLook.h"
+#include "board/Mission.h"
+#include "board/Puzzle.h"
+#include "engine/Node.h"
+#include "engine/Random.h"
+
+namespace quillow {
+namespace {
+
+constexpr float entryDelay = 0.02f;  // Seconds between two blocks that enter the same column.
+constexpr double swapDelay = 0.1, swapSeconds = 0.3;
+
+// The row above the board in which new blocks begin to fall.
+int EntryRow()
+{
+    return Coordinate::height + (11 - Coordinate::height) / 2;
+}
+
+// How many of such blocks a mission still asks for; without a mission there is no limit.
+int MissionLimit(std::span<const Mission> missions, const SpawnInfo& rule)
+{
+    int limit = INT_MAX;
+    for (const Mission& mission : missions)
+        if (mission.Info().type == rule.blockType && mission.Info().detailType == rule.detailType)
+            limit = mission.Count();
+    return limit;
+}
+
+}  // namespace
+
+void BlockGrid::SetMoveBlockPoint()
+{
+    size_t longest = 0;
+    for (const Points& column : columns) longest = std::max(longest, column.size());
+    for (size_t i = longest; i-- > 0;)  // From below, so that each finds the cells free that others leave.
+        for (const Points& column : columns)
+            if (BlockHandler* block = i < column.size() ? ExtantBlock(column[i]) : nullptr) SetMovePoint(*block);
+}
+
+void BlockGrid::SetMovePoint(BlockHandler& block, Points path)
+{
+    if (Puzzle::Current().runningPopCount > 0 || block.IsFixedBlock() || Layer(block.point)->IsFixed() ||
+        block.isHeld || block.MoveType() == MoveDirectionType::SWAP)
+        return;
+    if (block == BlockSinker::SQUARE_ARRIVE) return FallSquare(block);
+    const int x = block.point.x;
+    size_t settled = path.size();  // Holes are crossed only when a free cell lies below them.
+    for (int y = block.point.y - 1; y >= 0; --y) {
+        const LayerHandler* layer = Layer({x, y});
+        if (Block({x, y}) || (layer && layer->IsFixed())) break;
+        path.push_back({x, y});
+        if (layer) settled = path.size();
+    }
+    path.resize(settled);
+    Settle(block, path);
+}
+
+// All four cells of the piece fall by the same rows. It never rests on a hole.
+void BlockGrid::FallSquare(BlockHandler& root)
+{
+    const auto [x, top] = root.point;
+    const auto isBlocked = [this](Point p) { return Block(p) || (Layer(p) && Layer(p)->IsFixed()); };
+    const auto isRow = [&](int y) { return Layer({x, y}) && Layer({x + 1, y}); };
+    Points path;
+    for (int y = top - 1; y >= 0; --y) {
+        if (isBlocked({x, y}) || (Layer({x, y}) && isBlocked({x + 1, y}))) break;
+        if (isRow(y) && isRow(y + 1)) path.push_back({x, y});
+    }
+    if (path.empty()) return;
+    for (const Point part : {Point{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {
+        BlockHandler* block = Block({x + part.x, top + part.y});
+        Points own = path;
+        for (Point& p : own) p = {p.x + part.x, p.y + part.y};
+        if (block) Settle(*block, own);
+    }
+}
+
+void BlockGrid::Settle(BlockHandler& block, std::span<const Point> path)
+{
+    if (path.empty()) return;
+    blocks[size_t(Index(block.point))] = nullptr;
+    block.point = path.back();
+    blocks[size_t(Index(block.point))] = &block;
+    block.Fall(path);
+}
+
+void BlockGrid::SetRemainMoveBlockPoint(std::vector<int>& spawnIntervals, std::span<const SpawnInfo> rules,
+                                        std::span<const Mission> missions)
+{
+    Blocks newBlocks;
+    for (size_t i = 0; i < columns.size(); ++i) Refill(i, newBlocks);
+    for (size_t i = 0; i < rules.size(); ++i) Spawn(rules[i], --spawnIntervals[i], missions, newBlocks);
+}
+
+void BlockGrid::Refill(size_t column, Blocks& newBlocks)
+{
+    const Point top = columns[column].front();
+    Handle<BlockHandler>& last = lastCreatedBlocks[column];
+    int waiting = 0;  // How many rows above the entry row this one starts.
+    if (last && last->IsExtant() && last->MoveType() == MoveDirectionType::DOWN)
+        waiting = std::max(0, Coordinate::WorldToPuzzle(last->GetNode().LocalPosition()).y + 1 - EntryRow());
+    while (!Block(top) && !Layer(top)->IsFixed()) {
+        BlockHandler& block = *CreateBlock(top, MakeBlock(BlockType::NORMAL));
+        newBlocks.push_back(&block);
+        block.action = BlockAction::NONACTION;
+        block.moveDelay = float(waiting) * entryDelay;
+        block.GetNode().SetLocalPosition(Coordinate::PositionByOrder({top.x, EntryRow() + waiting}));
+        Points reserved;
+        for (int y = top.y + waiting; y >= top.y; --y) reserved.push_back({top.x, y});
+        SetMovePoint(block, std::move(reserved));
+        last = Block(top);
+        ++waiting;
+    }
+}
+
+// Turns some of the new blocks into what the level's rule asks for.
+void BlockGrid::Spawn(const SpawnInfo& rule, int& interval, std::span<const Mission> missions, Blocks& newBlocks)
+{
+    int count = GetBlockTypeCount(BlockKind(BlockType(rule.blockType), rule.detailType));
+    if (count >= rule.max) interval = rule.interval + 1;
+    if (interval >= 1 && count >= rule.min) return;
+    const int limit = MissionLimit(missions, rule);
+    const int spawnCount = std::min(rule.spawnCount, rule.max - count);
+    for (int i = 0; i < spawnCount; ++i) {
+        if (count >= limit) return;
+        const Blocks candidates = GetSpawnValidMoveList(newBlocks, rule);
+        if (candidates.empty()) return;
+        BlockHandler& block = *candidates[size_t(gameRandom.Below(int(candidates.size())))];
+        std::erase(newBlocks, &block);
+        const bool keepsColor = rule.spawnColor == int(SpawnColor::BY_RATE);
+        CreateBlock(block.point, BlockInfo(rule.blockType, rule.detailType, rule.blockLife,
+                                           keepsColor ? block.info.blockColor : rule.blockColor));
+        interval = rule.interval;
+        ++count;
+    }
+}
+
+Blocks BlockGrid::GetSpawnValidMoveList(const Blocks& newBlocks, const SpawnInfo& rule)
+{
+    if (rule.cols.empty()) return newBlocks;
+    Blocks valid;
+    for (const int column : rule.cols)
+        std::ranges::copy_if(newBlocks, std::back_inserter(valid),
+                             [&](const BlockHandler* block) { return block->point.x == column; });
+    return valid;
+}
+
+bool BlockGrid::IsMovingBlock() const
+{
+    return std::ranges::any_of(blocks, [](const BlockHandler* block) {
+        return block && (block->Status() == BlockStatus::DESTROY || (block->IsExtant() && block->IsMoving()));
+    });
+}
+
+bool BlockGrid::IsDroppingBlocks() const
+{
+    return std::ranges::any_of(blocks, [](const BlockHandler* block) { return block && block->IsMoving(); });
+}
+
+bool BlockGrid::CanSwapWithTop(const BlockHandler& block) const
+{
+    const BlockHandler* top = ExtantBlock({block.point.x, block.point.y + 1});
+    return !block.isMoveOnThisTouch && top && !top->IsFixedBlock() && !Layer(top->point)->IsFixed() &&
+           *top != BlockSinker::BALLOON_SINKER;
+}
+
+void BlockGrid::SwapWithTop(BlockHandler& block)
+{
+    if (++block.waitingSwaps == 1) StartRoutine(CoSwapWithTop(block));
+}
+
+Task<> BlockGrid::CoSwapWithTop(Handle<BlockHandler> block)
+{
+    for (; block && block->waitingSwaps > 0; --block->waitingSwaps) {
+        if (!CanSwapWithTop(*block.Get())) continue;
+        const Handle<BlockHandler> top = Block({block->point.x, block->point.y + 1});
+        std::swap(block->point, top->point);
+        for (BlockHandler* moved : {block.Get(), top.Get()}) blocks[size_t(Index(moved->point))] = moved;
+        while (top && top->MoveType() == MoveDirectionType::DOWN) co_await NextFrame();
+        for (const auto& moved : {block, top})
+            if (moved) moved->StartSwap(swapDelay, swapSeconds);
+        co_await Seconds(swapDelay + swapSeconds);
+        for (const auto& moved : {block, top})
+            if (moved) moved->EndSwap();
+        for (const auto& moved : {block, top})
+            if (moved && IsOnBoard(*moved.Get())) SetMovePoint(*moved.Get());
+        if (!block) co_return;
+    }
+}
+
+}  // namespace quillow

@@ -1,0 +1,242 @@
+// What items reach, and what touching items make.
+#include <algorithm>
+
+#include "board/BlockGridSearch.h"
+#include "board/PuzzleCtrlEventHandler.h"
+#include "engine/Random.h"
+
+namespace quillow {
+namespace {
+
+constexpr int bigBombReach = 3;  // Cells to each side.
+constexpr size_t longestStreak = 3;
+
+// What touching items make together; only the basic ones count.
+class Composition {
+public:
+    void Add(BlockItem item)
+    {
+        if (item == BlockItem::POP) ++pops;
+        if (item == BlockItem::BOMB) ++bombs;
+        if (item == BlockItem::COL || item == BlockItem::ROW) ++lines;
+    }
+
+    BlockItem Result(BlockItem otherwise) const
+    {
+        if (pops >= 2) return BlockItem::BIGPOP;
+        if (pops == 1 && bombs > 0) return BlockItem::EXTENDBOMB;
+        if (pops == 1 && lines > 0) return BlockItem::EXTENDCOLROW;
+        if (bombs >= 2) return BlockItem::BIGBOMB;
+        if (bombs == 1 && lines > 0) return BlockItem::BIGCOLROW;
+        if (lines >= 2) return BlockItem::COLROW;
+        return otherwise;
+    }
+
+private:
+    int pops = 0, bombs = 0, lines = 0;
+};
+
+BlockItem ItemOf(const BlockHandler& block)
+{
+    return BlockItem(block.info.detailType);
+}
+
+}  // namespace
+
+bool BlockGrid::CanDestroyWithSpecialBlock(Point p) const
+{
+    const LayerHandler* layer = Layer(p);
+    if (layer && layer->IsCage() && layer->status == LayerStatus::NONE) return true;  // The cage takes the hit.
+    const BlockHandler* block = Block(p);
+    return block && block->Ctrl().CanDestroyWithSpecialBlock(*block);
+}
+
+// Adds what an item reaches in a rectangle of cells, column by column from its lower left corner.
+void BlockGrid::AddTargets(const BlockHandler& item, Point from, Point to, Blocks& targets) const
+{
+    for (int x = std::max(from.x, 0); x <= std::min(to.x, Coordinate::width - 1); ++x)
+        for (int y = std::max(from.y, 0); y <= std::min(to.y, Coordinate::height - 1); ++y) {
+            BlockHandler* block = ExtantBlock({x, y});
+            if (block && block != &item && CanDestroyWithSpecialBlock({x, y})) targets.push_back(block);
+        }
+}
+
+void BlockGrid::AddColumn(const BlockHandler& item, int x, Blocks& targets) const
+{
+    AddTargets(item, {x, 0}, {x, Coordinate::height - 1}, targets);
+}
+
+void BlockGrid::AddRow(const BlockHandler& item, int y, Blocks& targets) const
+{
+    AddTargets(item, {0, y}, {Coordinate::width - 1, y}, targets);
+}
+
+void BlockGrid::AddSquare(const BlockHandler& item, int reach, Blocks& targets) const
+{
+    const Point at = item.point;
+    AddTargets(item, {at.x - reach, at.y - reach}, {at.x + reach, at.y + reach}, targets);
+}
+
+// Three columns and three rows. Where they cross, a block is listed twice, but a cage only once.
+void BlockGrid::AddWideCross(const BlockHandler& item, Blocks& targets) const
+{
+    const auto markCages = [&](size_t first) {
+        for (size_t i = first; i < targets.size(); ++i)
+            if (IsInCage(*targets[i])) Layer(targets[i]->point)->status = LayerStatus::DESTROY;
+    };
+    for (int offset = -1; offset <= 1; ++offset) {
+        size_t first = targets.size();
+        AddColumn(item, item.point.x + offset, targets);
+        markCages(first);
+        first = targets.size();
+        AddRow(item, item.point.y + offset, targets);
+        markCages(first);
+    }
+}
+
+Blocks BlockGrid::GetItemMatchBlock(BlockHandler& item, BlockItem as)
+{
+    Blocks targets{&item};
+    const Point at = item.point;
+    switch (as) {
+        case BlockItem::COL:
+            AddColumn(item, at.x, targets);
+            break;
+        case BlockItem::ROW:
+            AddRow(item, at.y, targets);
+            break;
+        case BlockItem::BOMB:
+            AddSquare(item, 1, targets);
+            break;
+        case BlockItem::BIGBOMB:
+            AddSquare(item, bigBombReach, targets);
+            break;
+        case BlockItem::BIGCOLROW:
+            AddWideCross(item, targets);
+            break;
+        case BlockItem::COLROW:
+            AddColumn(item, at.x, targets);
+            AddRow(item, at.y, targets);
+            break;
+        case BlockItem::POP:
+        case BlockItem::EXTENDCOLROW:
+        case BlockItem::EXTENDBOMB:
+        case BlockItem::BIGPOP:
+            AddTargets(item, {0, 0}, {Coordinate::width - 1, Coordinate::height - 1}, targets);
+            if (as != BlockItem::BIGPOP)
+                std::erase_if(targets, [&](const BlockHandler* block) {
+                    return block != &item && (block->Type() != BlockType::NORMAL || block->Color() != item.Color());
+                });
+            break;
+        case BlockItem::NONE:
+            return {};
+    }
+    if (as == BlockItem::EXTENDCOLROW || as == BlockItem::EXTENDBOMB)
+        for (size_t i = 1; i < targets.size(); ++i) TurnIntoItem(*targets[i], as);
+    return targets;
+}
+
+void BlockGrid::TurnIntoItem(BlockHandler& block, BlockItem extension)
+{
+    const BlockItem item = extension == BlockItem::EXTENDBOMB ? BlockItem::BOMB : GetRocketValue();
+    CreateBlock(block.point, MakeBlock(item, 0, block.Color()));
+}
+
+Blocks BlockGrid::GetUseItemMatchBlock(BlockHandler& touched, UseItem tool)
+{
+    if (tool == UseItem::COL) return GetItemMatchBlock(touched, BlockItem::COL);
+    if (tool == UseItem::ROW) return GetItemMatchBlock(touched, BlockItem::ROW);
+    return tool == UseItem::DRILL ? Blocks{&touched} : Blocks{};
+}
+
+Blocks BlockGrid::GetPopTargetBlockLists(BlockColor color) const
+{
+    Blocks targets;
+    for (int y = Coordinate::height - 1; y >= 0; --y)
+        for (int x = 0; x < Coordinate::width; ++x) {
+            BlockHandler* block = ExtantBlock({x, y});
+            if (block && block->Type() == BlockType::NORMAL && block->Color() == color &&
+                CanDestroyWithSpecialBlock({x, y}))
+                targets.push_back(block);
+        }
+    return targets;
+}
+
+Blocks BlockGrid::GetRocketIceTargetBlocks(BlockHandler& bottle) const
+{
+    const auto [x, y] = bottle.point;
+    Point from{x, y}, to{x, y};
+    switch (BlockRocket(bottle.info.detailType)) {
+        case BlockRocket::UP:
+            from.y = y + 1, to.y = Coordinate::height - 1;
+            break;
+        case BlockRocket::DOWN:
+            from.y = 0, to.y = y - 1;
+            break;
+        case BlockRocket::LEFT:
+            from.x = 0, to.x = x - 1;
+            break;
+        default:
+            from.x = x + 1, to.x = Coordinate::width - 1;
+    }
+    Blocks targets{&bottle};
+    for (Point p = from; p.x <= to.x; ++p.x)
+        for (p.y = from.y; p.y <= to.y; ++p.y) {
+            BlockHandler* block = ExtantBlock(p);
+            // It opens closed mirrors.
+            if (block && (CanDestroyWithSpecialBlock(p) || *block == BlockBlocker::AROUND_SWITCHING_CLOSE))
+                targets.push_back(block);
+        }
+    return targets;
+}
+
+BlockItem BlockGrid::GetRocketValue()
+{
+    BlockItem drawn = gameRandom.Below(2) == 0 ? BlockItem::COL : BlockItem::ROW;
+    if (!prevRocketList.empty() && prevRocketList.back() != drawn) prevRocketList.clear();
+    if (prevRocketList.size() == longestStreak) {
+        prevRocketList.clear();
+        drawn = drawn == BlockItem::COL ? BlockItem::ROW : BlockItem::COL;
+    }
+    prevRocketList.push_back(drawn);
+    return drawn;
+}
+
+const Points& BlockGrid::FindItems(const BlockHandler& start) const
+{
+    return FindArea(start.point, [this](Point p) {
+        const BlockHandler* block = ExtantBlock(p);
+        return block && block->Type() == BlockType::ITEM && !IsInCage(*block);
+    });
+}
+
+Blocks BlockGrid::GetItemCompose(const BlockHandler& item) const
+{
+    return BlocksAt(FindItems(item));
+}
+
+void BlockGrid::Compose(BlockHandler& item, const Blocks& joined)
+{
+    if (joined.size() < 2) return;
+    Composition composition;
+    for (const BlockHandler* part : joined) composition.Add(ItemOf(*part));
+    const auto pop = std::ranges::find_if(joined, [](auto* part) { return *part == BlockItem::POP; });
+    if (pop != joined.end()) item.info.blockColor = (*pop)->info.blockColor;
+    item.info.detailType = int(composition.Result(ItemOf(item)));
+    PuzzleCtrlEventHandler::onComposesItemMatch.Raise();
+}
+
+BlockItem BlockGrid::GetItemComposeType(const BlockHandler& block, BlockItem expected) const
+{
+    const BlockItem own = ItemOf(block);
+    Composition composition;
+    composition.Add(expected == BlockItem::NONE ? own : expected);
+    const Points& joined = FindArea(block.point, [this](Point p) {
+        const BlockHandler* other = ExtantBlock(p);
+        return other && other->Type() == BlockType::ITEM;  // Also those in cages: they will be free some day.
+    });
+    for (size_t i = 1; i < joined.size(); ++i) composition.Add(ItemOf(*Block(joined[i])));
+    return joined.size() > 1 ? composition.Result(own) : own;
+}
+
+}  // namespace quillow

@@ -1,0 +1,101 @@
+// What stands where.
+#include <algorithm>
+
+#include "board/BlockGridSearch.h"
+
+namespace quillow {
+
+BlockHandler* BlockGrid::ExtantBlock(Point p) const
+{
+    BlockHandler* block = Block(p);
+    return block && block->IsExtant() ? block : nullptr;
+}
+
+bool BlockGrid::IsInCage(const BlockHandler& block) const
+{
+    const LayerHandler* layer = Layer(block.point);
+    return layer && layer->IsCage();
+}
+
+Point BlockGrid::GetBottomPoint(int column) const
+{
+    for (int y = 0; y < Coordinate::height; ++y)
+        if (Layer({column, y})) return {column, y};
+    return {column, 0};
+}
+
+Blocks BlockGrid::BlocksAt(const Points& points) const
+{
+    Blocks found(points.size());
+    std::ranges::transform(points, found.begin(), [this](Point p) { return Block(p); });
+    return found;
+}
+
+BlockHandler* BlockGrid::GetRoot(const BlockHandler& neighbor) const
+{
+    const auto [x, y] = neighbor.point;
+    if (neighbor.Kind().shape == PieceShape::Rect)
+        return Block(neighbor.info.blockColor == int(RECT_DIRECTION::ROW) ? Point{x - 1, y} : Point{x, y - 1});
+    for (const Point p : {Point{x - 1, y}, {x - 1, y - 1}, {x, y - 1}}) {
+        BlockHandler* block = Block(p);
+        if (block && block->Type() == neighbor.Type() && block->info.detailType + 1 == neighbor.info.detailType)
+            return block;
+    }
+    return nullptr;
+}
+
+int BlockGrid::GetBlockTypeCount(BlockKind kind) const
+{
+    return int(std::ranges::count_if(blocks, [&](const BlockHandler* block) { return block && *block == kind; }));
+}
+
+Blocks BlockGrid::GetBlockTypes(BlockKind kind) const
+{
+    return ListBlocks([&](const BlockHandler& block) { return block == kind; });
+}
+
+Points BlockGrid::GetLayerTypePoints(LayerType type) const
+{
+    Points points;
+    for (const LayerHandler* layer : layers)
+        if (layer && layer->Type() == type) points.push_back(layer->point);
+    return points;
+}
+
+Layers BlockGrid::FindNeighborLayers(const LayerHandler& layer) const
+{
+    Layers area;
+    for (const Point p : FindArea(layer.point, [&](Point p) { return Layer(p) && Layer(p)->Type() == layer.Type(); }))
+        area.push_back(Layer(p));
+    return area;
+}
+
+bool BlockGrid::IsExistItemBlock() const
+{
+    return std::ranges::any_of(blocks, [this](const BlockHandler* block) {
+        return block && block->IsExtant() && block->Type() == BlockType::ITEM && !IsInCage(*block);
+    });
+}
+
+Blocks BlockGrid::GetNeighborSpecial(Point p) const
+{
+    Blocks found;
+    for (const Point next : NeighborsOf(p)) {
+        BlockHandler* block = ExtantBlock(next);
+        if (block && block->Type() == BlockType::ITEM) found.push_back(block);
+    }
+    return found;
+}
+
+bool BlockGrid::IsDoingActionLayer() const
+{
+    return std::ranges::any_of(layers, [](auto* layer) { return layer && layer->action != LayerAction::NONE; });
+}
+
+bool BlockGrid::IsValidTouchLayer(Point p, UseItem tool) const
+{
+    const LayerHandler* layer = Layer(p);
+    return layer && layer->Type() != LayerType::FOODCOVER && (tool != UseItem::NONE || !layer->IsCage());
+}
+
+}  // namespace quillow

@@ -1,0 +1,50 @@
+#include "board/CommonWidget.h"
+
+#include "engine/Node.h"
+#include "engine/SpriteRenderer.h"
+
+namespace quillow {
+namespace {
+
+enum class Half { Upper, Lower };
+
+// The picture of a quarter, from its neighbours to the side, above or below, and between them.
+int QuarterPicture(Half half, bool side, bool upright, bool diagonal)
+{
+    const bool isUpper = half == Half::Upper;
+    if (side && upright) return diagonal ? 2 : isUpper ? 1 : 0;
+    if (side) return isUpper ? 7 : 6;
+    if (upright) return 4;
+    return isUpper ? 5 : 3;
+}
+
+void SetQuarter(SpriteRenderer& quarter, const std::string& name, int picture, Vector2 scale, Half half)
+{
+    const bool isTurned = half == Half::Upper && (picture == 2 || picture == 4);  // Drawn for below only.
+    quarter.SetSprite(name + "_" + std::to_string(picture));
+    quarter.GetNode().SetLocalScale({scale.x, isTurned ? -scale.y : scale.y, 1});
+}
+
+}  // namespace
+
+std::string CommonWidget::PieceName(const InteractionInfo& info, const std::string& name)
+{
+    const bool isWhole = (info.l || info.r) && (info.u || info.d);
+    const int column = !info.l ? 0 : info.r ? 1 : 2;
+    const int row = !info.u ? 0 : info.d ? 1 : 2;
+    return name + "0" + std::to_string(isWhole ? 1 + column + 3 * row : 5);
+}
+
+void CommonWidget::SetQuarters(const InteractionInfo& info, const std::array<SpriteRenderer*, 4>& quarters, float scale,
+                               const std::string& name)
+{
+    const auto set = [&](size_t index, Half half, float x, bool side, bool upright, bool diagonal) {
+        SetQuarter(*quarters[index], name, QuarterPicture(half, side, upright, diagonal), {x, scale}, half);
+    };
+    set(0, Half::Upper, scale, info.l, info.u, info.lu);
+    set(1, Half::Upper, -scale, info.r, info.u, info.ru);
+    set(2, Half::Lower, scale, info.l, info.d, info.ld);
+    set(3, Half::Lower, -scale, info.r, info.d, info.rd);
+}
+
+}  // namespace quillow

@@ -1,0 +1,35 @@
+#pragma once
+#include <vector>
+
+#include "board/BlockTypes.h"
+#include "board/InteractionInfo.h"
+#include "engine/Component.h"
+#include "engine/Sprites.h"
+
+namespace quillow {
+
+class Label;
+class SpriteRenderer;
+
+// One cell's piece of a food cover. That of the first cell carries the badge with the number of blocks still to
+// collect.
+class FoodCoverHandler : public Component {
+public:
+    void Describe(Fields& fields) override;
+
+    void SetData(const LayerInfo& layer, const InteractionInfo& sides);
+    void SetTimer(Vector3 worldPosition);     // Shows the badge there.
+    void Collect(Vector3 from, float delay);  // A crushed block flies into the badge.
+    void ReturnIcons();                       // Those that are still in flight.
+
+private:
+    SpriteRenderer* coverSprite = nullptr;
+    Node* timerRoot = nullptr;
+    Label* timerLife = nullptr;
+    SpriteRenderer* timerSprite = nullptr;
+    std::vector<Node*> flying;
+    LayerInfo info;
+    int life = 0;  // The number shown. It follows the icons in flight.
+};
+
+}  // namespace quillow

@@ -1,0 +1,82 @@
+#include "board/LayerHandler.h"
+
+#include "board/BlockAnimation.h"
+#include "board/BlockGrid.h"
+#include "board/LayerLook.h"
+#include "engine/Node.h"
+
+namespace quillow {
+namespace {
+
+const Registered<LayerHandler> registered("LayerHandler");
+
+constexpr double collectInterval = 0.1;  // Seconds between two blocks that leave for the same cover.
+constexpr double collectSeconds = 0.7;   // Of their flight.
+constexpr float bathSeconds = 0.3f;
+constexpr float bubbleSeconds = 0.5f, bubbleSecondsPerCell = 0.06f;
+constexpr float makerHeight = 0.7f;  // Of the place, in cells, where its bubbles come out.
+
+}  // namespace
+
+void LayerHandler::Created()
+{
+    look = GetNode().Find<LayerLook>();
+}
+
+void LayerHandler::Initialize(BlockGrid& board)
+{
+    grid = &board;
+    status = LayerStatus::NONE;
+    action = LayerAction::NONE;
+    isReserved = isHitByRocketIce = isRootCover = false;
+    lastDeparture = stableAt = 0;
+}
+
+void LayerHandler::SetData(Point cell, const LayerInfo& record)
+{
+    point = cell;
+    info = record;
+    if (look) look->SetData(*this);
+}
+
+void LayerHandler::CollectNormalBlock(Vector3 from)
+{
+    --info.layerLife;
+    const double now = gameTime.Now();
+    lastDeparture = std::max(now, lastDeparture + collectInterval);
+    stableAt = lastDeparture + collectSeconds;
+    if (look) look->Collect(from, float(lastDeparture - now));
+}
+
+bool LayerHandler::IsStable() const
+{
+    return gameTime.Now() >= stableAt;
+}
+
+void LayerHandler::PlayBath(Point bath)
+{
+    StartRoutine(CoFlyBubble(bath, bathSeconds));
+}
+
+void LayerHandler::PlayBubblePosition(Point maker)
+{
+    const Point way = point - maker;
+    const float distance = std::hypot(float(way.x), float(way.y) - makerHeight);
+    StartRoutine(CoFlyBubble(maker, bubbleSeconds + bubbleSecondsPerCell * distance));
+}
+
+Task<> LayerHandler::CoFlyBubble(Point from, float seconds)
+{
+    action = LayerAction::BUBBLE;
+    BlockAnimation::Play({.name = "MoveBubble",
+                          .position = grid->GetNode().ToWorld(Coordinate::PuzzleToWorld(from)),
+                          .target = GetNode().Position(),
+                          .seconds = seconds});
+    co_await Seconds(seconds);
+    action = LayerAction::NONE;
+    info.layerType = int(LayerType::FIX_MATCH_COVER);
+    SetData(point, info);
+    if (look) look->Emboss();
+}
+
+}  // namespace quillow

@@ -1,0 +1,31 @@
+#pragma once
+#include <vector>
+
+#include "engine/Component.h"
+#include "engine/Tween.h"
+#include "engine/Vector.h"
+
+namespace quillow {
+
+class FoodCoverHandler;
+class LayerHandler;
+
+// How a cell looks: the bubble, cage or food cover over it.
+class LayerLook : public Component {
+public:
+    void SetData(const LayerHandler& layer);
+    void ReturnChildObjects();
+    void ShowCover(const std::vector<LayerHandler*>& area);  // This cell is the first of a food cover.
+    void SetInFront(bool isInFront);                         // Of the blocks that a shuffle moves.
+    void Emboss();                                           // A bubble has just come.
+    void Collect(Vector3 from, float delay);                 // A crushed block flies into the food cover.
+
+private:
+    void SetUpper(const LayerHandler& layer);
+
+    Node* upper = nullptr;  // The bubble or cage.
+    FoodCoverHandler* cover = nullptr;
+    Tween motion;
+};
+
+}  // namespace quillow

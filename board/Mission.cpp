@@ -1,0 +1,62 @@
+#include "board/Mission.h"
+
+namespace quillow {
+
+void Mission::Init(const MissionInfo& missionInfo)
+{
+    info = missionInfo;
+    count = info.missionCount;
+    onSetCount.Raise();
+}
+
+bool Mission::IsOf(BlockKind kind) const
+{
+    return IsOf(MissionType::PIECE) && BlockKind(BlockType(info.type), info.detailType) == kind;
+}
+
+bool Mission::IsOf(LayerType type) const
+{
+    return IsOf(MissionType::LAYER) && info.type == int(type);
+}
+
+bool Mission::IsCheckMission(const BlockInfo& block) const
+{
+    return count > 0 && IsOf(block) && (info.blockColor == 0 || info.blockColor == block.blockColor);
+}
+
+bool Mission::IsCheckMission(const LayerInfo& layer) const
+{
+    return count > 0 && IsOf(LayerType(layer.layerType));
+}
+
+void Mission::UpdateMission(const BlockInfo& block, const IconStart& icon)
+{
+    if (!IsCheckMission(block)) return;
+    --count;
+    MissionInfo collected = info;
+    collected.blockColor = block.blockColor;
+    onCollect.Raise(collected, icon);
+}
+
+void Mission::UpdateMission(const LayerInfo& layer, const IconStart& icon)
+{
+    if (!IsCheckMission(layer)) return;
+    --count;
+    onCollect.Raise(info, icon);
+}
+
+void Mission::IncreaseCloudMission()
+{
+    if (count < 1 || !IsOf(BlockBlocker::FIX_AROUND_VIRUS)) return;
+    ++count;
+    onSetCount.Raise();
+}
+
+void Mission::IncreaseBubbleMission(int bubbles)
+{
+    if (bubbles < 1 || !IsOf(LayerType::FIX_MATCH_COVER)) return;
+    count = bubbles;
+    onSetCount.Raise();
+}
+
+}  // namespace quillow

@@ -1,0 +1,99 @@
+// What one hit does: to the cage, the block and the layer below it.
+#include "board/BlockAnimation.h"
+#include "board/Puzzle.h"
+#include "board/PuzzleWork.h"
+#include "engine/Node.h"
+
+namespace quillow {
+namespace {
+
+constexpr double icePopDelay = 0.12;  // Seconds from one ice pop to the next.
+
+int PointsOf(LayerType type)
+{
+    const Score& score = DudeDadovConstant::Instance().score;
+    if (type == LayerType::FIX_MATCH_COVER) return score.bubble;
+    return type == LayerType::FIX_AROUND_COVER ? score.cagearound : 0;
+}
+
+const char* CrushOf(LayerType type)
+{
+    if (type == LayerType::FIX_MATCH_COVER) return "BubbleCrash";
+    return type == LayerType::FIX_AROUND_COVER ? "CageCrash" : nullptr;
+}
+
+}  // namespace
+
+void Puzzle::DestroyBlock(BlockHandler& block, Crush crush, BlockColor rootColor)
+{
+    if (!grid->IsOnBoard(block)) return;
+    const BlockInfo before = block.info;
+    const Point p = block.point;
+    if (grid->IsInCage(block) && HitCage(block, before)) return;
+    if (crush == Crush::Shown) block.Ctrl().PlayCrush(block);
+
+    const KindRow& kind = block.Kind();
+    if (kind.shape == PieceShape::Square && kind.isNeighbor) {
+        if (BlockHandler* root = grid->GetRoot(block)) DestroyBlock(*root, Crush::Shown, rootColor);
+    } else {
+        block.Ctrl().OnDestroy(block, rootColor);
+    }
+    if (grid->IsOnBoard(block)) block.SetStatus(BlockStatus::NONE);
+    if (block.Type() != BlockType::SINKER) DestroyLayer(p, before);
+}
+
+// The cage takes the hit, and the block with it only when a bottle shot them.
+bool Puzzle::HitCage(BlockHandler& block, const BlockInfo& before)
+{
+    const bool isShot = grid->Layer(block.point)->isHitByRocketIce;
+    block.SetStatus(BlockStatus::NONE);
+    block.isBreaking = false;
+    DestroyLayer(block.point, before);
+    if (!isShot || block.Type() == BlockType::SINKER) return true;
+    if (block.Type() == BlockType::ITEM) FireItem(block);
+    return !grid->IsOnBoard(block);
+}
+
+void Puzzle::DestroyLayer(Point p, const BlockInfo& blockAbove)
+{
+    LayerHandler& layer = *grid->Layer(p);
+    const LayerType type = layer.Type();
+    // Bubbles break with what they cover, but not under blockers.
+    const bool isHit = layer.IsFixed() || (layer.IsBubble() &&
+                                           (blockAbove.blockType != int(BlockType::BLOCKER) || layer.isHitByRocketIce));
+    if (!isHit) return;
+    const Vector3 position = layer.GetNode().Position();
+    if (--layer.info.layerLife < 0) {
+        layer.info.layerLife = 0;
+        AddScore(PointsOf(type));
+        CountMissions(layer.info, {.position = position});
+        layer.info.layerType = int(LayerType::NONE);
+    }
+    layer.status = LayerStatus::NONE;
+    if (const char* effect = CrushOf(type)) BlockAnimation::Play({.name = effect, .position = position});
+    grid->CreateLayer(p, layer.info);
+}
+
+void Puzzle::DestroyIcePop(BlockHandler& block)
+{
+    for (const Point p : NeighborsOf(block.point)) {
+        BlockHandler* next = grid->ExtantBlock(p);
+        if (!next || *next != BlockBlocker::ICEPOP || next->isBreaking) continue;
+        next->isBreaking = true;
+        StartRoutine(CoBreakIcePop(*next));
+    }
+    CountMissions(block.info, {.position = block.GetNode().Position()});
+    grid->BlockDestroy(block.point);
+    MoveBlock();
+}
+
+Task<> Puzzle::CoBreakIcePop(Handle<BlockHandler> icePop)
+{
+    const Work work(workCount);
+    co_await Seconds(icePopDelay);
+    if (!icePop || !grid->IsOnBoard(*icePop.Get())) co_return;
+    if (!grid->IsInCage(*icePop.Get())) icePop->info.blockLife = 0;
+    DestroyBlock(*icePop.Get());
+}
+
+}  // namespace quillow

@@ -1,0 +1,150 @@
+// A level's data becomes a board.
+#include <algorithm>
+
+#include "board/LevelCheck.h"
+#include "board/Puzzle.h"
+#include "board/PuzzleCtrlEventHandler.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/Random.h"
+
+namespace quillow {
+namespace {
+
+constexpr int firstStageWithItems = 2;
+constexpr int easiestStep = 8;   // Only this one changes the colours.
+constexpr size_t itemGroup = 5;  // A hard level begins without groups of that size.
+constexpr int colorTries = 100;
+
+Puzzle* current = nullptr;
+
+bool DrawHardMode(int hardStep)
+{
+    constexpr int least = 2, thresholds[] = {70, 40, 10};
+    if (hardStep < least || hardStep >= least + int(std::size(thresholds))) return false;
+    return gameRandom.Between(0, 100) > thresholds[hardStep - least];
+}
+
+// The most frequent colours come twice as often: two of four or more, one of three.
+void MakeEasier(std::vector<int>& rates)
+{
+    std::vector<int> sorted = rates;
+    std::ranges::sort(sorted, std::greater());
+    const auto count = std::ranges::count_if(rates, [](int rate) { return rate > 0; });
+    for (int i = 0; i < std::min(int(count) - 2, 2); ++i) {
+        std::vector<size_t> places;
+        for (size_t color = 0; color < rates.size(); ++color)
+            if (rates[color] == sorted[size_t(i)]) places.push_back(color);
+        if (!places.empty()) rates[places[size_t(gameRandom.Below(int(places.size())))]] *= 2;
+    }
+}
+
+}  // namespace
+
+Puzzle& Puzzle::Current()
+{
+    return *current;
+}
+
+void Puzzle::Created()
+{
+    current = this;
+    grid = GetNode().FindInChildren<BlockGrid>();
+    if (!grid) grid = &GetNode().AddChild("Board").Add<BlockGrid>();
+}
+
+void Puzzle::Destroyed()
+{
+    if (current == this) current = nullptr;
+}
+
+void Puzzle::LoadLevel(const LevelData& level, PlayerSteps steps)
+{
+    StopAllRoutines();
+    const LevelCheck data(level);
+    for (const std::string& problem : data.problems) LogError(problem);
+    currentLevel = &level;
+    scoreInfo = {};
+    touchLimit = level.touchLimit;
+    cloudCount = 1;
+    runningPopCount = 0;
+    isClearBlocker = false;
+    spawnRules = data.spawnRules;
+    spawnIntervals.clear();
+    for (const SpawnInfo& rule : spawnRules) spawnIntervals.push_back(rule.interval);
+    BuildBoard(data, steps);
+    missionCount = data.missions.size();
+    for (size_t i = 0; i < missionCount; ++i) missions[i].Init(data.missions[i]);
+}
+
+void Puzzle::BuildBoard(const LevelCheck& data, PlayerSteps steps)
+{
+    Coordinate::width = data.width;
+    Coordinate::height = data.height;
+    grid->Init(currentLevel->stage < firstStageWithItems ? BlockGrid::Items::None : BlockGrid::Items::FromGroups);
+    grid->rates = data.rates;
+    grid->cascade = currentLevel->cascade;
+    if (steps.easy == easiestStep && grid->cascade == 0) MakeEasier(grid->rates);
+
+    const Points cells = AllCells();
+    for (size_t i = 0; i < cells.size(); ++i) grid->CreateLayer(cells[i], data.layers[i]);
+    const auto colorCount = std::ranges::count_if(grid->rates, [](int rate) { return rate > 0; });
+    const bool isHard = DrawHardMode(steps.hard) && colorCount >= 3;
+    const auto isDrawn = [&](size_t i) { return isHard && data.blocks[i] == MakeBlock(BlockType::NORMAL); };
+    for (size_t i = 0; i < cells.size(); ++i)
+        if (isDrawn(i)) CreateInSmallGroup(cells[i], data.blocks[i]);
+    for (size_t i = 0; i < cells.size(); ++i)
+        if (!isDrawn(i)) grid->CreateBlock(cells[i], data.blocks[i]);
+    grid->Join();
+    grid->SetBlockState();
+    CenterBoard(cells);
+}
+
+void Puzzle::CreateInSmallGroup(Point p, const BlockInfo& info)
+{
+    for (int i = 0; i < colorTries; ++i) {
+        const BlockHandler* block = grid->CreateBlock(p, info);
+        if (!block || grid->GetNormalMatchBlock(*block).size() < itemGroup) return;
+    }
+}
+
+void Puzzle::CenterBoard(const Points& cells)
+{
+    Point least{Coordinate::width, Coordinate::height}, greatest;
+    for (const Point p : cells) {
+        if (!grid->Layer(p)) continue;
+        least = {std::min(least.x, p.x), std::min(least.y, p.y)};
+        greatest = {std::max(greatest.x, p.x), std::max(greatest.y, p.y)};
+    }
+    grid->GetNode().SetLocalPosition({Coordinate::sizeX * float(Coordinate::width - 1 - greatest.x - least.x) / 2,
+                                      Coordinate::sizeY * float(Coordinate::height - 1 - greatest.y - least.y) / 2});
+}
+
+void Puzzle::SetTouchLimit(int moves)
+{
+    if (moves == touchLimit) return;
+    const bool isMore = moves > touchLimit;
+    touchLimit = moves;
+    PuzzleCtrlEventHandler::onRemainCount.Raise(moves, isMore);
+}
+
+void Puzzle::AddScore(int points)
+{
+    if (points == 0) return;
+    scoreInfo.score += points;
+    scoreInfo.star = int(std::ranges::count_if(currentLevel->starCondition,
+                                               [this](int threshold) { return scoreInfo.score >= threshold; }));
+    PuzzleCtrlEventHandler::onScore.Raise(scoreInfo);
+}
+
+void Puzzle::CountMissions(const BlockInfo& block, const IconStart& icon)
+{
+    for (Mission& mission : Missions()) mission.UpdateMission(block, icon);
+}
+
+void Puzzle::CountMissions(const LayerInfo& layer, const IconStart& icon)
+{
+    for (Mission& mission : Missions()) mission.UpdateMission(layer, icon);
+}
+
+}  // namespace quillow

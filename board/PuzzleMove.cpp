@@ -1,0 +1,84 @@
+// The cascade: blocks fall, new ones follow, and what has reached its end leaves.
+#include <algorithm>
+
+#include "board/BlockAnimation.h"
+#include "board/Puzzle.h"
+#include "board/PuzzleWork.h"
+#include "engine/Node.h"
+
+namespace quillow {
+namespace {
+
+constexpr double sinkerSeconds = 0.2;
+
+}  // namespace
+
+Task<> Puzzle::CoMove()
+{
+    {
+        const Work work(workCount);
+        SetAfterProcessing();
+        co_await CoMoveBlock();
+    }
+    CheckClear();
+}
+
+Task<> Puzzle::CoMoveBlock()
+{
+    do {
+        while (runningPopCount > 0) co_await NextFrame();
+        grid->SetMoveBlockPoint();
+        grid->SetRemainMoveBlockPoint(spawnIntervals, spawnRules, Missions());
+        while (grid->IsMovingBlock()) co_await NextFrame();
+        if (!isClearBlocker) grid->SetBlockState();
+    } while (CheckArrivedSinker());
+}
+
+bool Puzzle::IsSettled() const
+{
+    return workCount == 0 && runningPopCount == 0 && !grid->IsMovingBlock() && !grid->IsDoingActionLayer();
+}
+
+// Endless sources leave when their mission is done, billboards when all their cells are.
+void Puzzle::SetAfterProcessing()
+{
+    constexpr BlockKind accordion = BlockBlocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT;
+    if (std::ranges::any_of(Missions(), [&](auto& mission) { return mission.IsOf(accordion) && mission.IsSuccess(); }))
+        for (BlockHandler* block : grid->GetBlockTypes(accordion)) {
+            block->isFinished = true;
+            DestroyBlock(*block);
+        }
+    std::erase_if(grid->billboards, [this](const Blocks& billboard) {
+        if (std::ranges::any_of(billboard, [](auto* block) { return block->info.blockLife > 0; })) return false;
+        for (const BlockHandler* block : billboard) {
+            BlockAnimation::Play({.name = "BillboardCrash", .position = block->GetNode().Position()});
+            grid->BlockDestroy(block->point);
+        }
+        return true;
+    });
+}
+
+bool Puzzle::CheckArrivedSinker()
+{
+    const auto isSinkerMission = [](const Mission& mission) { return mission.Info().type == int(BlockType::SINKER); };
+    if (std::ranges::none_of(Missions(), isSinkerMission)) return false;
+    bool hasArrived = false;
+    for (int x = 0; x < Coordinate::width; ++x) {
+        BlockHandler* block = grid->ExtantBlock(grid->GetBottomPoint(x));
+        if (!block || block->Type() != BlockType::SINKER || block->Kind().isNeighbor || grid->IsInCage(*block))
+            continue;
+        StartRoutine(CoCollectSinker(*block));
+        hasArrived = true;
+    }
+    return hasArrived;
+}
+
+Task<> Puzzle::CoCollectSinker(Handle<BlockHandler> sinker)
+{
+    const Work work(workCount);
+    DestroyBlock(*sinker.Get());
+    co_await Seconds(sinkerSeconds);
+    MoveBlock();
+}
+
+}  // namespace quillow

@@ -1,0 +1,128 @@
+// Boards as pictures: rows from the top, separated by blanks, and one sign for each cell.
+#pragma once
+#include <map>
+#include <string>
+
+#include "engine/GameLoop.h"
+#include "engine/Node.h"
+#include "engine/Random.h"
+#include "puzzle/PuzzleCtrl.h"
+#include "ui/ObjectPoolManager.h"
+
+namespace quillow {
+
+// Signs: colours B R P Y G O, in a cage b r p y g o; S sinker, c chocoball, | - rockets, @ bomb, * blue POP;
+// # a hole, . an empty cell. Tests add signs for the kinds they are about.
+struct BoardFixture {
+    struct Cell {
+        BlockInfo block;
+        LayerInfo layer;
+    };
+
+    BoardFixture()
+    {
+        GameLoop::Reset();
+        BlockGrid::hasPictures = false;
+        gameRandom.Seed(1);
+        Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
+        puzzle = &Node::Root().AddChild("Puzzle").Add<PuzzleCtrl>();
+        const std::string colors = "BRPYGO";
+        for (int i = 0; i < colorCount; ++i) {
+            const BlockInfo block = MakeBlock(BlockType::NORMAL, 0, BlockColor(i + 1));
+            signs[colors[size_t(i)]] = {block, {}};
+            signs[char(std::tolower(colors[size_t(i)]))] = {block, MakeLayer(LayerType::FIX_AROUND_COVER)};
+        }
+        signs['#'] = {{}, MakeLayer(LayerType::EMPTY)};
+        signs['.'] = {};
+        signs['S'] = {MakeBlock(BlockSinker::ARRIVE), {}};
+        signs['c'] = {MakeBlock(BlockBlocker::AROUND), {}};
+        signs['|'] = {MakeBlock(BlockItem::COL), {}};
+        signs['-'] = {MakeBlock(BlockItem::ROW), {}};
+        signs['@'] = {MakeBlock(BlockItem::BOMB), {}};
+        signs['*'] = {MakeBlock(BlockItem::POP, 0, BlockColor::BLUE), {}};
+        level.touchLimit = 20;
+        level.stage = 9;
+        level.rate = {1, 1, 1, 1, 1, 1};
+        AddMission(BlockType::NORMAL, 100);
+    }
+    ~BoardFixture()
+    {
+        GameLoop::Reset();
+        BlockGrid::hasPictures = true;
+    }
+
+    static LayerInfo MakeLayer(LayerType type, int life = 0)
+    {
+        LayerInfo layer;
+        layer.layerType = int(type);
+        layer.layerLife = life;
+        return layer;
+    }
+
+    void AddMission(BlockKind kind, int count, BlockColor color = BlockColor::RANDOM)
+    {
+        MissionInfo mission;
+        mission.missionType = int(MissionType::PIECE);
+        mission.type = int(kind.type);
+        mission.detailType = kind.detail;
+        mission.blockColor = int(color);
+        mission.missionCount = count;
+        level.missionInfo.push_back(mission);
+    }
+
+    void Load(const std::string& picture)
+    {
+        std::vector<std::string> rows{""};
+        for (const char sign : picture)
+            if (sign == ' ')
+                rows.emplace_back();
+            else
+                rows.back() += sign;
+        level.width = int(rows.front().size());
+        level.height = int(rows.size());
+        level.layerInfo = {};
+        level.blockInfo = {};
+        for (int x = 0; x < level.width; ++x)
+            for (int y = 0; y < level.height; ++y) {
+                const Cell& cell = signs.at(rows[size_t(level.height - 1 - y)][size_t(x)]);
+                level.layerInfo.push_back(cell.layer);
+                level.blockInfo.push_back(cell.block);
+            }
+        puzzle->LoadLevel(level);
+    }
+
+    // The board as it will settle; '?' is what has no sign.
+    std::string Picture() const
+    {
+        std::string picture;
+        for (int y = Coordinate::height - 1; y >= 0; --y) {
+            for (int x = 0; x < Coordinate::width; ++x) picture += SignAt({x, y});
+            if (y > 0) picture += ' ';
+        }
+        return picture;
+    }
+    char SignAt(Point p) const
+    {
+        const LayerHandler* layer = Grid().Layer(p);
+        if (!layer) return '#';
+        const BlockHandler* block = Grid().Block(p);
+        const BlockInfo info = block ? block->info : BlockInfo();
+        for (const auto& [sign, cell] : signs)
+            if (cell.block == info && cell.layer == layer->info) return sign;
+        return '?';
+    }
+
+    BlockGrid& Grid() const { return puzzle->Grid(); }
+    BlockHandler& At(int x, int y) const { return *Grid().Block({x, y}); }
+
+    void Settle() const
+    {
+        for (int i = 0; i < 1000 && !puzzle->IsSettled(); ++i) GameLoop::Step();
+    }
+
+    std::map<char, Cell> signs;
+    LevelData level;
+    PuzzleCtrl* puzzle;
+};
+
+}  // namespace quillow
