@@ -21,6 +21,7 @@ const Registered<FoodCoverHandler> registered("FoodCoverHandler");
 constexpr std::array badges{"foodcover_blue",   "foodcover_red",   "foodcover_purple",
                             "foodcover_yellow", "foodcover_green", "foodcover_orange"};
 constexpr double flightSeconds = 0.7;
+constexpr float badgeDepth = 0.01f;  // In front of the covers of all rows.
 
 }  // namespace
 
@@ -45,7 +46,7 @@ void FoodCoverHandler::SetTimer(Vector3 worldPosition)
     timerLife->text = std::to_string(life);
     timerSprite->SetSprite(badges[size_t(std::clamp(info.layerColor, 1, colorCount) - 1)]);
     timerRoot->SetActive(true);
-    timerRoot->SetPosition({worldPosition.XY(), GetNode().Position().z});
+    timerRoot->SetPosition({worldPosition.XY(), GetNode().Position().z - badgeDepth});
 }
 
 void FoodCoverHandler::Collect(Vector3 from, float delay)

@@ -4,6 +4,7 @@
 #include <iostream>
 #include <string_view>
 
+#include "scripting/BoardCommands.h"
 #include "scripting/Script.h"
 #include "shell/Game.h"
 
@@ -12,6 +13,7 @@ int main(int count, char** words)
     using namespace quillow;
     setenv("SDL_AUDIODRIVER", "dummy", 0);
     Script script(std::cout, StartGame);
+    AddBoardCommands(script);
     std::ifstream file;
     for (int i = 1; i < count; ++i) {
         const std::string_view word = words[i];

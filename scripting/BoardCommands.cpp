@@ -1,0 +1,112 @@
+#include "scripting/BoardCommands.h"
+
+#include <fstream>
+#include <iterator>
+#include <ostream>
+
+#include "board/Puzzle.h"
+#include "engine/Camera.h"
+#include "engine/Node.h"
+#include "engine/Resources.h"
+#include "foundation/DataText.h"
+#include "foundation/Root.h"
+#include "scripting/Script.h"
+#include "ui/ObjectPoolManager.h"
+
+namespace quillow {
+namespace {
+
+Puzzle& OpenPuzzle()
+{
+    if (Puzzle* puzzle = Node::Root().FindInChildren<Puzzle>()) return *puzzle;
+    if (Node* first = Node::Root().FindNode("FirstPage")) first->DestroyNow();
+    Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
+    return *Resources::Instantiate("PuzzlePage", Node::Root()).FindInChildren<Puzzle>();
+}
+
+Puzzle& ReadPuzzle()
+{
+    if (Puzzle* puzzle = Node::Root().FindInChildren<Puzzle>()) return *puzzle;
+    throw ScriptError("no level is open");
+}
+
+void OpenLevel(int number)
+{
+    DataRoot* data = Root::Data();
+    if (!data || number < 1 || number > int(data->levelData.size())) throw ScriptError("there is no such level");
+    data->currentLevel = &data->levelData[size_t(number - 1)];
+    OpenPuzzle().LoadLevel(*data->currentLevel);
+}
+
+void OpenLevelFile(const std::string& path)
+{
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw ScriptError(path + " could not be read");
+    static LevelData level;  // The board refers to it as long as it is played.
+    level = {};
+    Problems problems;
+    if (!ReadData(std::string(std::istreambuf_iterator(file), {}), path, level, problems))
+        throw ScriptError(problems.front());
+    OpenPuzzle().LoadLevel(level);
+}
+
+void TapCell(Script& script, Point p)
+{
+    const BlockGrid& grid = ReadPuzzle().Grid();
+    if (!Coordinate::Contains(p)) throw ScriptError("the board has no such cell");
+    script.Tap(Camera::WorldToPixel(grid.GetNode().ToWorld(Coordinate::PuzzleToWorld(p)).XY()));
+}
+
+std::string TextOf(const BlockGrid& grid, Point p)
+{
+    const LayerHandler* layer = grid.Layer(p);
+    if (!layer) return "#";
+    const auto join = [](std::initializer_list<int> numbers) {
+        std::string text;
+        for (const int number : numbers) text += (text.empty() ? "" : ".") + std::to_string(number);
+        return text;
+    };
+    const BlockHandler* block = grid.Block(p);
+    const BlockInfo info = block ? block->info : BlockInfo();
+    std::string text = block ? join({info.blockType, info.detailType, info.blockColor, info.blockLife}) : ".";
+    if (layer->info.layerType > 0) text += "/" + join({layer->info.layerType, layer->info.layerLife});
+    return text;
+}
+
+const char* OutcomeOf(Puzzle& puzzle)
+{
+    if (std::ranges::all_of(puzzle.Missions(), &Mission::IsSuccess)) return "clear";
+    return puzzle.TouchLimit() < 1 && puzzle.IsSettled() ? "fail" : "playing";
+}
+
+void PrintState(std::ostream& out)
+{
+    Puzzle& puzzle = ReadPuzzle();
+    out << "level " << puzzle.CurrentLevel().stage + 1 << "\nmoves " << puzzle.TouchLimit() << "\nscore "
+        << puzzle.Score().score << "\nstars " << puzzle.Score().star << "\nmissions";
+    for (const Mission& mission : puzzle.Missions()) out << ' ' << mission.Count();
+    out << "\noutcome " << OutcomeOf(puzzle) << "\nboard\n";
+    for (int y = Coordinate::height - 1; y >= 0; --y)
+        for (int x = 0; x < Coordinate::width; ++x)
+            out << TextOf(puzzle.Grid(), {x, y}) << (x + 1 < Coordinate::width ? ' ' : '\n');
+}
+
+}  // namespace
+
+void AddBoardCommands(Script& script)
+{
+    script.Add("level N", "opens a level of the data set, counted from 1",
+               [](Script::Words& words) { OpenLevel(Script::Read<int>(words, "the number")); });
+    script.Add("level-file PATH", "opens a level from a text file",
+               [](Script::Words& words) { OpenLevelFile(Script::Read<std::string>(words, "the file")); });
+    script.Add("cell X Y", "taps a cell of the board: column and row from the lower left, from 0",
+               [&script](Script::Words& words) {
+                   const int x = Script::Read<int>(words, "the column");
+                   TapCell(script, {x, Script::Read<int>(words, "the row")});
+               });
+    script.Add("state", "prints the level's numbers and its board as text",
+               [&script](Script::Words&) { PrintState(script.Out()); });
+    script.AddCondition("settled", [] { return ReadPuzzle().IsSettled(); });
+}
+
+}  // namespace quillow
