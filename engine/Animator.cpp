@@ -8,8 +8,6 @@ namespace quillow {
 namespace {
 
 const Registered<Animator> registered("Animator");
-constexpr double tolerance = 1e-6;  // Seconds: sums of 1/60 must not cost a frame.
-
 }  // namespace
 
 void Animator::Describe(Fields& fields)
@@ -54,7 +52,7 @@ void Animator::Play(std::string_view name, float from)
     hasEnded = false;
     ++playCount;
     nextEvent = 0;
-    while (nextEvent < state->events.size() && state->events[nextEvent].time < time - tolerance) ++nextEvent;
+    while (nextEvent < state->events.size() && state->events[nextEvent].time < time - timeTolerance) ++nextEvent;
     Pose();
 }
 
@@ -81,7 +79,7 @@ void Animator::Pose()
 bool Animator::RaiseEvents()
 {
     const int played = playCount;
-    while (nextEvent < state->events.size() && state->events[nextEvent].time < time + tolerance) {
+    while (nextEvent < state->events.size() && state->events[nextEvent].time < time + timeTolerance) {
         GetNode().CallInParents(state->events[nextEvent++].call);
         if (playCount != played || !IsRunning()) return false;
     }
@@ -98,7 +96,7 @@ void Animator::Update()
         time = rest;
     }
     time += GameLoop::DeltaTime() * speed;
-    if (time > state->length - tolerance) {
+    if (time > state->length - timeTolerance) {
         if (state->loops && state->length > 0) {
             if (!RaiseEvents()) return;
             time = std::max(0.0, time - state->length);

@@ -14,6 +14,7 @@ namespace quillow {
 class Animator : public Component {
 public:
     void SetAnimation(std::shared_ptr<const Animation> value);
+    const Animation* GetAnimation() const { return animation.get(); }
 
     // At once, with its first pose, from a part (0 to 1) of its length on.
     void Play(std::string_view state, float from = 0);

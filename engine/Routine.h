@@ -183,6 +183,9 @@ private:
     std::vector<std::shared_ptr<Task<>>> running;
 };
 
+// In seconds: sums of 1/60 must not cost a frame.
+inline constexpr double timeTolerance = 1e-6;
+
 // A source of steps to wait for: game time, real time, fixed steps, the end of the frame.
 class Clock {
     struct Link {  // of a ring
@@ -268,7 +271,7 @@ inline Task<> Frames(int count, Clock& clock = gameTime)
 // Waits at least one frame, even for 0 seconds.
 inline Task<> Seconds(double seconds, Clock& clock = gameTime)
 {
-    const double end = clock.Now() + seconds - 1e-6;  // sums of 1/60 must not cost a frame
+    const double end = clock.Now() + seconds - timeTolerance;
     do co_await clock.NextStep();
     while (clock.Now() < end);
 }

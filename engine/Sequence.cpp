@@ -5,8 +5,6 @@
 namespace quillow {
 namespace {
 
-constexpr double tolerance = 1e-6;  // Seconds.
-
 class SequenceState final : public TweenState {
 public:
     void Insert(double at, std::shared_ptr<TweenState> part)
@@ -53,7 +51,7 @@ private:
 
     void PlayTo(double time, Passing passing)
     {
-        for (size_t i = 0; i < parts.size() && parts[i].at < time + tolerance; ++i) {
+        for (size_t i = 0; i < parts.size() && parts[i].at < time + timeTolerance; ++i) {
             if (!parts[i].tween->IsAtEnd()) parts[i].tween->GoTo(time - parts[i].at, passing);
             if (hasEnded || shown != time) return;  // By a callback.
         }

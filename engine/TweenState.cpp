@@ -3,10 +3,10 @@
 #include <unordered_map>
 #include <utility>
 
+#include "engine/Routine.h"
+
 namespace quillow {
 namespace {
-
-constexpr double tolerance = 1e-6;  // Seconds: sums of 1/60 must not cost a frame.
 
 // The started tweens of each object's properties.
 std::unordered_multimap<const void*, ValueTween*> movers;
@@ -17,7 +17,7 @@ void TweenState::Advance(double seconds)
 {
     if (isPaused) return;
     elapsed += seconds;
-    if (elapsed > delay - tolerance) GoTo(elapsed - delay, Passing::Play);
+    if (elapsed > delay - timeTolerance) GoTo(elapsed - delay, Passing::Play);
 }
 
 // A callback may end, complete or restart anything, this tween included: `now` tells whether it still stands here.
@@ -26,7 +26,7 @@ void TweenState::GoTo(double time, Passing passing)
     if (hasEnded) return;
     if (IsOrphan()) return End();
     const double end = Length();
-    time = time > end - tolerance ? end : std::max(time, 0.0);
+    time = time > end - timeTolerance ? end : std::max(time, 0.0);
     const double before = std::exchange(now, time);
     const auto call = [&](const std::function<void()>& callback) {
         if (callback) callback();
@@ -41,7 +41,7 @@ void TweenState::GoTo(double time, Passing passing)
         if (passing == Passing::Play && !call(onStart)) return;
     }
     const double last = endless && duration > 0 ? std::numeric_limits<int>::max() : rounds - 1;
-    const int newRound = int(duration > 0 ? std::min((time + tolerance) / duration, last) : last);
+    const int newRound = int(duration > 0 ? std::min((time + timeTolerance) / duration, last) : last);
     while (passing == Passing::Play && round < newRound) {
         ShowRound(1, passing);
         if (hasEnded || now != time) return;
@@ -99,7 +99,7 @@ void TweenState::Release()
 
 bool TweenState::Matches(const TweenId& wanted) const
 {
-    if (id == wanted) return true;
+    if (id == wanted && !(id == TweenId())) return true;
     return wanted.object && (target.Get() == wanted.object || owner.Get() == wanted.object);
 }
 

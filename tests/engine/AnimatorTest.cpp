@@ -5,6 +5,8 @@
 #include "engine/JsonFields.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
+#include "engine/Resources.h"
+#include "engine/Template.h"
 
 using namespace quillow;
 
@@ -162,4 +164,30 @@ TEST_CASE_FIXTURE(Room, "faults in the data are named, the rest plays")
                           "Chest: the animation state a cannot move Lod scale",
                           "Chest: there is no animation state c"});
     GameLoop::Steps(3);
+}
+
+TEST_CASE_FIXTURE(Room, "every animation of the game finds its fields and operations")
+{
+    for (const std::string& file : Resources::List("animations")) {
+        Animation animation;
+        Resources::Load(file, animation);
+        animation.Settle(file);
+    }
+    for (const std::string& file : Resources::List("templates")) {
+        const std::string name = file.substr(10, file.size() - 15);  // Without "templates/" and ".json".
+        Node& copy = Node::Root().AddChild(Resources::GetTemplate(name).Copy());
+        for (Animator* animator : copy.FindAllInChildren<Animator>(Inactive::Include)) {
+            const Animation* played = animator->GetAnimation();
+            for (const AnimationState& state : played ? played->states : std::vector<AnimationState>()) {
+                animator->Play(state.name);
+                for (const AnimationEvent& event : state.events) {
+                    const Node* user = &animator->GetNode();
+                    while (user && !user->FindAction(event.call.name)) user = user->Parent();
+                    CHECK_MESSAGE(user, name, ": ", state.name, " calls an unknown operation: ", event.call.name);
+                }
+            }
+        }
+        copy.DestroyNow();
+    }
+    for (const std::string& problem : log) FAIL_CHECK(problem);
 }

@@ -58,6 +58,28 @@ TEST_CASE_FIXTURE(Stage, "a tween ends in the frame of an equally long wait, jus
     CHECK(story == "tw");
 }
 
+TEST_CASE_FIXTURE(Stage, "a routine waits for a tween, also for one that is killed")
+{
+    Routines routines;
+    const auto work = [](Node& node, std::string& story) -> Task<> {
+        co_await MoveTo(node, {1, 0}, 0.1).SetEase(Ease::Linear);
+        story += 'm';
+        co_await ScaleTo(node, 2, 10).SetId("long");
+        story += 'k';
+        co_await Tween();
+        story += 'n';
+    };
+    routines.Start(work(*node, story));
+    GameLoop::Steps(5);
+    CHECK(story == "");
+    GameLoop::Step();
+    CHECK(story == "m");
+    GameLoop::Step();
+    Tweens::Kill("long");
+    GameLoop::Step();
+    CHECK(story == "mkn");
+}
+
 TEST_CASE_FIXTURE(Stage, "complete, kill and a lost target end a tween each in its way")
 {
     const auto start = [&] { return MoveTo(*node, {8, 0}, 1).SetEase(Ease::Linear).OnComplete(Tell('c')); };
