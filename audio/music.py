@@ -175,9 +175,14 @@ def one_pass(song):
 def notes(song, passes):
     channels = {player: midi.DRUMS if player == "drums" else i for i, player in enumerate(song.players)}
     touch = random.Random(1)  # No two notes of a player are quite alike.
-    played = [midi.Note(beat, length, channels[player], key, force + touch.randint(-5, 5)) for player, beat, length, key, force in one_pass(song)]
+    played = [midi.Note(beat, length, channels[player], key, force + touch.randint(-5, 5))
+              for player, beat, length, key, force in one_pass(song)]
     parts = {channels[player]: part for player, part in song.players.items()}
     return [note._replace(beat=note.beat + turn * song.beats()) for turn in range(passes) for note in played], parts
+
+
+def sox(*words):
+    subprocess.run(["sox", "-R", *map(str, words)], check=True)
 
 
 def make(name):
@@ -188,11 +193,11 @@ def make(name):
         midi.render(*notes(song, passes=3), song.beats_per_minute, raw, volume=.3)
         # The cut lies just before the beat, where no note begins. What rang at the end fades into what rang at the start.
         cut = seconds - BLEND - .01
-        subprocess.run(["sox", "-R", raw, body, "highpass", "35", "trim", f"{cut:.6f}", f"{seconds:.6f}", "fade", "t", str(BLEND)], check=True)
-        subprocess.run(["sox", "-R", raw, ring, "highpass", "35", "trim", f"{cut + seconds:.6f}", str(BLEND), "fade", "t", "0", "-0", str(BLEND)], check=True)
-        subprocess.run(["sox", "-R", "-m", "-v", "1", body, "-v", "1", ring, loop], check=True)
+        sox(raw, body, "highpass", 35, "trim", cut, seconds, "fade", "t", BLEND)
+        sox(raw, ring, "highpass", 35, "trim", cut + seconds, BLEND, "fade", "t", 0, "-0", BLEND)
+        sox("-m", "-v", 1, body, "-v", 1, ring, loop)
         gain = HEARD - loudness.measure(loop).heard
-        subprocess.run(["sox", "-R", loop, "-C", "4", TARGET / f"{name}.ogg", "gain", f"{gain:.2f}"], check=True)
+        sox(loop, "-C", 4, TARGET / f"{name}.ogg", "gain", gain)
 
 
 def main():

@@ -11,115 +11,12 @@ from concurrent.futures import ThreadPoolExecutor
 from typing import NamedTuple
 
 import loudness
-import midi
+from materials import (
+    air, blast, bubbles, burst, glass, ice, jar, Notes, puff,
+    rattle, reward, squeak, sweep, Synth, tile, wheel_ticks, wood)
 
 TARGET = pathlib.Path(__file__).parent.parent / "assets" / "sounds"
 HIGHEST_PEAK = -1.5  # decibels
-
-
-# Layers. Seconds and hertz; `at` is when a layer starts, `gain` its share in the mix.
-
-class Notes(NamedTuple):
-    instrument: str
-    score: str
-    step: float = .08
-    gain: float = 1
-    at: float = 0
-
-    def render(self, out):
-        notes = [midi.Note(beat, max(length, .3), 0, key, 110) for beat, length, keys in midi.read_score(self.score, self.step) for key in keys]
-        midi.render(notes, {0: midi.Part(self.instrument)}, 60, out, volume=.8)
-
-
-class Synth(NamedTuple):
-    recipe: str  # sox arguments
-    gain: float = 1
-    at: float = 0
-
-    def render(self, out):
-        subprocess.run(["sox", "-R", "-r", "44100", "-c", "1", "-n", out, *self.recipe.split()], check=True)
-
-
-def decay(seconds):
-    """Like all that is struck: by as many decibels each moment, 33 of them in this time."""
-    return f"fade l .002 {seconds * 3} {seconds * 3 - .002}"
-
-
-def sweep(start, end, seconds=.09, gain=1, at=0):
-    """A pop when it rises, a thud when it falls."""
-    return Synth(f"synth {seconds} sine {start}/{end} fade h .003 {seconds} {seconds * .8}", gain, at)
-
-
-def burst(low, high, seconds=.2, gain=1, at=0, grains=0):
-    """Noise between two pitches that dies away; grains a second make it crumble."""
-    crumble = f"tremolo {grains} 95" if grains else ""
-    # Half level first: a filter may add, and sox clips between two steps.
-    return Synth(f"synth {seconds * 3} whitenoise vol .5 highpass {low} lowpass {high} {crumble} {decay(seconds)}", gain, at)
-
-
-def air(low, high, seconds=.4, gain=1, at=0, flutter=0):
-    """Noise that swells and fades: something flies by."""
-    beats = f"tremolo {flutter} 70" if flutter else ""
-    return Synth(f"synth {seconds} pinknoise vol .5 highpass {low} lowpass {high} {beats} fade h {seconds * .4} {seconds} {seconds * .6}", gain, at)
-
-
-def glass(pitch, seconds=.25, gain=1, at=0):
-    """A struck pane or cup: partials that don't fit together."""
-    partials = " ".join(f"sine mix {pitch * ratio:.0f}" for ratio in (2.32, 4.25, 6.63) if pitch * ratio < 16000)
-    return Synth(f"synth {seconds * 3} sine {pitch} synth {partials} {decay(seconds)}", gain, at)
-
-
-# Families: what is made of the same stuff sounds of the same instrument.
-
-def tile(note):
-    return [Notes("marimba", note), sweep(420, 980, .08, .5)]
-
-
-def wood(score, crumbs, gain=.7, step=.07):
-    """Biscuits: a dry knock, then crumbs for so many seconds."""
-    return [Notes("xylophone", score, step, .6), Notes("wood block", score, step, .6), burst(1200, 7000, crumbs, gain, .01, grains=38)]
-
-
-def ice(pitch, seconds, glints=""):
-    splinters = [burst(3000, 12000, seconds, .9, grains=24), glass(pitch, seconds * .8, .4)]
-    return splinters + ([Notes("celesta", glints, .05, .5, .03)] if glints else [])
-
-
-def jar(pitch, score):
-    """Glass with something sweet in it."""
-    return [glass(pitch, .2, .6), Notes("kalimba", score, .06, .8), sweep(300, 700, .1, .3, .04)]
-
-
-def bubbles(*pitches, gap=.06):
-    return [sweep(pitch, pitch * 2.6, .08, 1, i * gap) for i, pitch in enumerate(pitches)]
-
-
-def puff(low, high, seconds, gain=1):
-    return [air(low, high, seconds, gain), burst(low, high, seconds * .6, gain * .5)]
-
-
-def squeak(start, end, seconds=.14, gain=1, at=0):
-    """Rubber, or marshmallow."""
-    return [sweep(start, end, seconds, gain, at), sweep(start * 3, end * 3, seconds, gain * .25, at)]
-
-
-def reward(score, step=.07, gain=1):
-    return [Notes("glockenspiel", score, step, gain), Notes("celesta", score, step, gain * .5)]
-
-
-def blast(depth, seconds):
-    return [sweep(depth * 5, depth, seconds, .5), burst(120, 1800, seconds), burst(800, 6000, .12, .5)]
-
-
-def rattle(instrument, score, times, gain=1):
-    """The notes in turn, one at each time."""
-    names = score.split()
-    return [Notes(instrument, " ".join(f"{names[i % len(names)]}:{end - start:.3f}" for i, (start, end) in enumerate(zip(times, times[1:]))), gain=gain)]
-
-
-def wheel_ticks(seconds=3.6, pins=26):
-    """When a pin passes while the prize wheel slows down evenly."""
-    return [seconds * (1 - (1 - pin / pins) ** .5) for pin in range(pins + 1)]
 
 
 class Family(NamedTuple):
@@ -206,8 +103,9 @@ FAMILIES = [
         "specialshow": [*bubbles(500), Notes("celesta", "C6 G6", .07, .8, .04)],
         "remain_move_start": [air(900, 6000, .45, .6), Notes("celesta", "C6 D6 E6 G6", .06)],
         "item_hammer": [*blast(70, .25), *wood("C4 G4", .35)],
-        "item_barrel2": [*rattle("wood block", "C4 E4 G4 A4 C5 D5 E5 G5 A5", [i * .085 for i in range(10)]), burst(400, 4000, .7, .6, grains=12)],
-        "item_wand": [Synth("synth 1.1 triangle 220/440 tremolo 22 60 fade h .1 1.1 .2", .5), Notes("harp", "C5 D5 E5 G5 A5 C6 D6 E6 G6", .04, .9, 1.1)],
+        "item_barrel2": [Notes("wood block", "C4 E4 G4 A4 C5 D5 E5 G5 A5", .085), burst(400, 4000, .7, .6, grains=12)],
+        "item_wand": [Synth("synth 1.1 triangle 220/440 tremolo 22 60 fade h .1 1.1 .2", .5),
+                      Notes("harp", "C5 D5 E5 G5 A5 C6 D6 E6 G6", .04, .9, 1.1)],
         "shuffle": [air(400, 4500, .6, .5, flutter=14), Notes("marimba", "C5 G5 D5 A5 E5 C6 G5 D6", .06)],
         "swish": [air(900, 7000, .3)],
     }),
@@ -227,7 +125,7 @@ FAMILIES = [
         "dailybox": [*puff(900, 7000, .3, .5), *reward("C6 E6 G6 C7", .05)],
         "play_star_arrive": [burst(5000, 12000, .3, .2), *reward("G5 C6 E6", .06)],
         "piggybank_save": [Notes("kalimba", "C5 E5", .08), glass(2000, .1, .5, .08), glass(2350, .1, .5, .18)],
-        "piggybank_full": [*rattle("glockenspiel", "C6 E6 G6 C6", [0, .08, .16, .24, .32]), Notes("kalimba", "C5+E5+G5", gain=.8, at=.3)],
+        "piggybank_full": [Notes("glockenspiel", "C6 E6 G6 C6"), Notes("kalimba", "C5+E5+G5", gain=.8, at=.3)],
         "moveleft": [Notes("wood block", "G5 C5 G5 C5", .14, .8), Notes("marimba", "E5 - E5 -", .14)],
     }),
 
@@ -240,7 +138,8 @@ FAMILIES = [
         "unlock_popup": [*reward("C5 E5 G5 C6 E6", .08), Notes("harp", "C4+G4+E5", gain=.6, at=.32)],
         "clear_level_arrive": [*reward("G5 A5 C6 E6 G6", .08), Notes("pizzicato", "C4 - E4 - G4", .08, .7)],
         "daily_wheel_reward": [*reward("G5 C6 E6 G6", .09), Notes("harp", "C5 E5 G5 C6", .09, .6)],
-        "jackpot_reward": [*reward("C6 E6 G6 C7 G6 C7", .1), Notes("harp", "C4 E4 G4 C5 E5 G5 C6", .08, .8), Notes("tubular bells", "C5", gain=.5, at=.6)],
+        "jackpot_reward": [*reward("C6 E6 G6 C7 G6 C7", .1), Notes("harp", "C4 E4 G4 C5 E5 G5 C6", .08, .8),
+                           Notes("tubular bells", "C5", gain=.5, at=.6)],
         "outofmoves": [Notes("marimba", "G5 E5 D5 C5:.5", .18), Notes("pizzicato", "C4 - A3 G3", .18, .7)],
         "fail": [Notes("marimba", "E5 D5 C5 A4:.6", .24), Notes("clarinet", "- - E4:.24 C4:.8", .24, .5)],
         "clear_ribbon": [Notes("brass", "G4+C5 - G4+C5 C5+E5:.5", .11, .8), *reward("G5 C6 E6 G6", .11, .6)],
@@ -262,7 +161,8 @@ def make(name, family):
             raw, part = pathlib.Path(scratch, f"raw{i}.wav"), pathlib.Path(scratch, f"part{i}.wav")
             layer.render(raw)
             # The instruments' own delay goes, so that layers meet and a sound starts with the touch that asked for it.
-            subprocess.run(["sox", "-R", raw, "-c", "1", part, "silence", "1", ".001", "0.5%", "norm", "-3", "pad", str(layer.at)], check=True)
+            subprocess.run(["sox", "-R", raw, "-c", "1", part,
+                            "silence", "1", ".001", "0.5%", "norm", "-3", "pad", str(layer.at)], check=True)
             parts += ["-v", str(layer.gain / sum(layer.gain for layer in layers)), part]  # The sum can't clip.
         longest, fade = str(family.longest), str(family.longest / 3)
         subprocess.run(["sox", "-V1", "-R", *(["-m"] if len(layers) > 1 else []), *parts, mix, "pad", "0", longest, "trim", "0", longest,
