@@ -11,8 +11,20 @@ const KindRow table[] = {
     {.kind = BlockItem::ROW, .view = "RowItem", .crush = "RocketCrash"},
     {.kind = BlockItem::BOMB, .view = "BombItem", .crush = "BombCrash"},
     {.kind = BlockItem::POP, .drawsColor = true, .view = "PopItem"},
-    {.kind = BlockSinker::ARRIVE, .takesItems = false, .view = "ArriveSinker"},
-    {.kind = BlockBlocker::AROUND, .around = AroundHit::Any, .crush = "ChocoballCrash"},
+    {.kind = BlockSinker::ARRIVE, .takesItems = false, .view = "ArriveSinker", .score = &Score::smallSinker},
+    {.kind = BlockSinker::SQUARE_ARRIVE,
+     .shape = PieceShape::Square,
+     .neighbor = BlockSinker::BIGSINKER_NEIGHBOR,
+     .takesItems = false,
+     .takesBubble = false,
+     .view = "SquareArriveSinker"},
+    {.kind = BlockSinker::BIGSINKER_NEIGHBOR,
+     .shape = PieceShape::Square,
+     .isNeighbor = true,
+     .takesItems = false,
+     .isFixed = true,
+     .takesBubble = false},
+    {.kind = BlockBlocker::AROUND, .around = AroundHit::Any, .crush = "ChocoballCrash", .score = &Score::chocoball},
 };
 
 // Rows by type and detail, so that a look-up is two steps.

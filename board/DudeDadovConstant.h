@@ -7,12 +7,16 @@ namespace quillow {
 // Points for what leaves the board.
 struct Score {
     int normalBlock = 10;
+    int smallSinker = 2500;
+    int chocoball = 500;
     int bubble = 500;
     int cagearound = 10;
 
     void Describe(Fields& fields)
     {
         fields("normalBlock", normalBlock);
+        fields("smallSinker", smallSinker);
+        fields("chocoball", chocoball);
         fields("bubble", bubble);
         fields("cagearound", cagearound);
     }

@@ -11,7 +11,8 @@
 
 namespace quillow {
 
-// Signs: colours B R P Y G O, in a cage b r p y g o; S sinker, c chocoball, | - rockets, @ bomb, * blue POP;
+// Signs: colours B R P Y G O, in a cage b r p y g o; S sinker, Q its large kind with
+// q for its other cells, c chocoball, | - rockets, @ bomb, * blue POP;
 // # a hole, . an empty cell. Tests add signs for the kinds they are about.
 struct BoardFixture {
     struct Cell {
@@ -35,6 +36,8 @@ struct BoardFixture {
         signs['#'] = {{}, MakeLayer(LayerType::EMPTY)};
         signs['.'] = {};
         signs['S'] = {MakeBlock(BlockSinker::ARRIVE), {}};
+        signs['Q'] = {MakeBlock(BlockSinker::SQUARE_ARRIVE), {}};
+        signs['q'] = {MakeBlock(BlockSinker::BIGSINKER_NEIGHBOR), {}};
         signs['c'] = {MakeBlock(BlockBlocker::AROUND), {}};
         signs['|'] = {MakeBlock(BlockItem::COL), {}};
         signs['-'] = {MakeBlock(BlockItem::ROW), {}};
@@ -110,6 +113,17 @@ struct BoardFixture {
         for (const auto& [sign, cell] : signs)
             if (cell.block == info && cell.layer == layer->info) return sign;
         return '?';
+    }
+
+    // Crushes the group of a cell, and whom it touches; nothing falls yet.
+    void Crush(Point p) const
+    {
+        const Blocks group = Grid().GetNormalMatchBlock(*Grid().Block(p));
+        const Blocks around = Grid().GetAroundMatch(group);
+        if (group.size() < 2) return;
+        const BlockColor color = group.front()->Color();
+        for (const Blocks& hits : {group, around})
+            for (BlockHandler* block : hits) puzzle->DestroyBlock(*block, Puzzle::Crush::Shown, color);
     }
 
     BlockGrid& Grid() const { return puzzle->Grid(); }

@@ -16,6 +16,10 @@ TEST_CASE_FIXTURE(BoardFixture, "blocks fall into the gaps below them")
         {"across a hole when a cell is free below it", "R # . B", ". # R B"},
         {"not into a hole", "R # B", "R # B"},
         {"a cage holds its block and what is above it", "R b . G", "R b . G"},
+        {"a large sinker with all its cells", "qq Qq .. ..", ".. .. qq Qq"},
+        {"it needs both columns free", "qq Qq .. .B", ".. qq Qq .B"},
+        {"it doesn't rest on a hole below it", "qq Qq .. #. ..", ".. qq Qq #. .."},
+        {"but passes one and the row above", "qq Qq .. #. .. .. ..", ".. .. .. #. .. qq Qq"},
     };
     for (const Case& one : cases) {
         CAPTURE(one.what);
@@ -23,4 +27,77 @@ TEST_CASE_FIXTURE(BoardFixture, "blocks fall into the gaps below them")
         Grid().SetMoveBlockPoint();
         CHECK(Picture() == one.after);
     }
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "a fall takes its time, and ends where the board says")
+{
+    Load("R . . . . . . . .");
+    Grid().SetMoveBlockPoint();
+    int frames = 0;
+    for (; Grid().IsMovingBlock(); ++frames) GameLoop::Step();
+    CHECK(frames == doctest::Approx(32).epsilon(0.04));  // 0.53 s
+    CHECK(At(0, 0).GetNode().LocalPosition() == Coordinate::PositionByOrder({0, 0}));
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "new blocks fill the columns from above")
+{
+    level.rate = {0, 0, 0, 0, 0, 1};
+    Load("..# .#. RB. #.. .p.");
+    puzzle->MoveBlock();
+    Settle();
+    CHECK(Picture() == "OO# O#O OOO #BO RpO");
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "a column fills block by block, each a row higher and a little later")
+{
+    Load(". . . . . . . . B");
+    std::vector<int> intervals;
+    Grid().SetRemainMoveBlockPoint(intervals, {}, {});
+    for (int i = 0; i < 8; ++i) {
+        CAPTURE(i);
+        const BlockHandler& block = At(0, 1 + i);
+        CHECK(block.moveDelay == doctest::Approx(0.02 * i));
+        CHECK(block.GetNode().LocalPosition().y == doctest::Approx(Coordinate::PuzzleToWorld({0, 10 + i}).y));
+    }
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "a spawn rule keeps its number and its interval")
+{
+    Load("BBB");
+    SpawnInfo rule;
+    rule.blockType = int(BlockType::BLOCKER);  // A chocoball
+    rule.min = 1;
+    rule.max = 2;
+    rule.spawnCount = 1;
+    rule.interval = 3;
+    Mission mission;
+    mission.Init({.missionType = 1, .type = 4, .blockColor = 0, .detailType = 0, .missionCount = 5, .blockLife = 0});
+
+    std::vector<int> intervals{rule.interval};
+    std::string story;
+    for (int pass = 1; pass <= 10; ++pass) {
+        if (pass == 7) puzzle->DestroyBlock(*Grid().GetBlockTypes(BlockBlocker::AROUND).front());
+        const int before = Grid().GetBlockTypeCount(BlockBlocker::AROUND);
+        for (const BlockHandler* block : Grid().GetBlockTypes(BlockType::NORMAL)) Grid().BlockDestroy(block->point);
+        Grid().SetRemainMoveBlockPoint(intervals, {&rule, 1}, {&mission, 1});
+        story += Grid().GetBlockTypeCount(BlockBlocker::AROUND) > before ? "+" : "";
+        story += std::to_string(intervals[0]);
+    }
+    CHECK(story == "+321+344321+3");
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "sinkers leave at the bottom, but not through a cage")
+{
+    level.missionInfo.clear();
+    AddMission(BlockSinker::ARRIVE, 3);
+    signs['s'] = {MakeBlock(BlockSinker::ARRIVE), MakeLayer(LayerType::FIX_AROUND_COVER)};
+    Load("SBG SGB B.s");
+    puzzle->MoveBlock();
+    Settle();
+    CHECK(puzzle->Missions()[0].Count() == 3);
+    puzzle->DestroyBlock(At(0, 0));
+    puzzle->MoveBlock();
+    Settle();
+    CHECK(puzzle->Missions()[0].Count() == 1);
+    CHECK(At(2, 0) == BlockSinker::ARRIVE);
 }

@@ -1,0 +1,45 @@
+#include <doctest/doctest.h>
+
+#include "tests/board/BoardFixture.h"
+
+using namespace quillow;
+
+TEST_CASE_FIXTURE(BoardFixture, "new blocks like the colours around them")
+{
+    level.rate = {10, 20, 0, 30, 0, 5};
+    level.cascade = 25;
+    Load("BRY");
+    CHECK(Grid().ColorWeights(At(1, 0), BlockHandler::Colors::All) == std::vector{12, 15, 0, 38, 0, 4});
+    CHECK(Grid().ColorWeights(At(1, 0), BlockHandler::Colors::Others) == std::vector{12, 0, 0, 38, 0, 4});
+    level.cascade = 0;
+    Load("B.Y");
+    CHECK(Grid().ColorWeights(At(0, 0), BlockHandler::Colors::All) == std::vector{10, 20, 0, 30, 0, 5});
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "only colours with a rate are drawn")
+{
+    level.rate = {0, 3, 0, 0, 1, 0};
+    signs['?'] = {MakeBlock(BlockType::NORMAL), {}};
+    Load("????????? ????????? ????????? ?????????");
+    const std::string board = Picture();
+    CHECK(board.find_first_not_of("RG ") == std::string::npos);
+    CHECK(std::ranges::count(board, 'R') > std::ranges::count(board, 'G'));
+    CHECK(std::ranges::count(board, 'G') > 0);
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "the easiest step doubles the most frequent colours")
+{
+    const auto easyRates = [this](std::vector<int> rates, int cascade = 0) {
+        static_cast<std::vector<int>&>(level.rate) = rates;
+        level.cascade = cascade;
+        puzzle->LoadLevel(level, {.easy = 8});
+        rates = Grid().rates;
+        while (rates.back() == 0) rates.pop_back();
+        return rates;
+    };
+    Load("BR");
+    CHECK(easyRates({40, 30, 20, 10}) == std::vector{80, 60, 20, 10});
+    CHECK(easyRates({30, 30, 20, 20}) == std::vector{60, 60, 20, 20});
+    CHECK(easyRates({50, 30, 20}) == std::vector{100, 30, 20});
+    CHECK(easyRates({40, 30, 20, 10}, 5) == std::vector{40, 30, 20, 10});
+}

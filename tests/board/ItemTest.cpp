@@ -1,0 +1,86 @@
+#include <doctest/doctest.h>
+
+#include "tests/board/BoardFixture.h"
+
+using namespace quillow;
+
+namespace {
+
+// The board with a number for each cell: how often the list holds it.
+std::string Reached(const Blocks& blocks)
+{
+    std::string picture;
+    for (int y = Coordinate::height - 1; y >= 0; --y) {
+        for (int x = 0; x < Coordinate::width; ++x)
+            picture += char('0' + std::ranges::count_if(blocks, [&](auto* b) { return b->point == Point{x, y}; }));
+        if (y > 0) picture += ' ';
+    }
+    return picture;
+}
+
+}  // namespace
+
+TEST_CASE_FIXTURE(BoardFixture, "items reach their cells")
+{
+    struct Case {
+        const char* what;
+        const char* board;
+        Point item;
+        BlockItem as;
+        const char* reached;
+    };
+    const Case cases[] = {
+        {"a column with a caged block and a hole", "BRB BrB B#B B|B", {1, 0}, BlockItem::COL, "010 010 000 010"},
+        {"a row, but no sinker", "BBB -SB", {0, 0}, BlockItem::ROW, "000 101"},
+        {"the cage of a sinker", "BBB -sB", {0, 0}, BlockItem::ROW, "000 111"},
+        {"a bomb in a corner", "BBB BBB @BB", {0, 0}, BlockItem::BOMB, "000 110 110"},
+        {"blocks of its colour", "BRc b*B", {1, 0}, BlockItem::POP, "100 111"},
+        {"a wide cross hits its middle twice, but a caged sinker once",
+         "BBBBB BBsBB BB@BB BBBBB BBBBB",
+         {2, 2},
+         BlockItem::BIGCOLROW,
+         "01110 12121 12121 12221 01110"},
+    };
+    signs['s'] = {MakeBlock(BlockSinker::ARRIVE), MakeLayer(LayerType::FIX_AROUND_COVER)};
+    for (const Case& one : cases) {
+        CAPTURE(one.what);
+        Load(one.board);
+        CHECK(Reached(Grid().GetItemMatchBlock(At(one.item.x, one.item.y), one.as)) == one.reached);
+    }
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "touching items make a stronger one")
+{
+    const struct {
+        const char* board;
+        BlockItem result;
+    } cases[] = {
+        {"-|", BlockItem::COLROW},       {"-@", BlockItem::BIGCOLROW},   {"@@|", BlockItem::BIGBOMB},
+        {"-*", BlockItem::EXTENDCOLROW}, {"|*@", BlockItem::EXTENDBOMB}, {"*-*", BlockItem::BIGPOP},
+        {"-B|", BlockItem::ROW},         {"-x", BlockItem::ROW},
+    };
+    signs['x'] = {MakeBlock(BlockItem::BOMB), MakeLayer(LayerType::FIX_AROUND_COVER)};
+    for (const auto& one : cases) {
+        CAPTURE(one.board);
+        Load(one.board);
+        BlockHandler& item = At(0, 0);
+        Grid().Compose(item, Grid().GetItemCompose(item));
+        CHECK(item == one.result);
+        const bool hasPop = std::string(one.board).find('*') != std::string::npos;
+        CHECK(item.Color() == (hasPop ? BlockColor::BLUE : BlockColor::RANDOM));
+    }
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "no more than three rockets in a row point the same way")
+{
+    Load("B");
+    int streak = 0, longest = 0;
+    BlockItem last = BlockItem::NONE;
+    for (int i = 0; i < 1000; ++i) {
+        const BlockItem rocket = Grid().GetRocketValue();
+        streak = rocket == last ? streak + 1 : 1;
+        longest = std::max(longest, streak);
+        last = rocket;
+    }
+    CHECK(longest == 3);
+}

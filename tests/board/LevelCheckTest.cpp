@@ -1,0 +1,44 @@
+#include <doctest/doctest.h>
+
+#include "board/LevelCheck.h"
+#include "engine/Log.h"
+#include "tests/board/BoardFixture.h"
+
+using namespace quillow;
+
+TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, and the rest is played")
+{
+    struct Case {
+        const char* what;
+        std::function<void(LevelData&)> spoil;
+        const char* problem;
+        const char* board;
+    };
+    constexpr int unknown = 4007;
+    const Case cases[] = {
+        {"nothing", [](LevelData&) {}, "", "RBG YPO"},
+        {"short lists", [](LevelData& data) { data.blockInfo.resize(3); },
+         "level 10: blockInfo has fewer entries than the board has cells", "R.. YP."},
+        {"an unknown kind", [](LevelData& data) { data.blockInfo[2].blockType = unknown; },
+         "level 10, cell [1,0]: unknown block 4007.0", "RBG Y.O"},
+        {"half a large piece", [](LevelData& data) { data.blockInfo[0] = MakeBlock(BlockSinker::SQUARE_ARRIVE); },
+         "level 10, cell [0,0]: block 3.1 without the rest of its piece", "RBG .PO"},
+        {"a cover one cell wide", [](LevelData& data) { data.layerInfo[0] = MakeLayer(LayerType::FOODCOVER, 3); },
+         "level 10, cell [0,0]: a food cover is only one cell wide", "RBG ?PO"},
+        {"five missions", [](LevelData& data) { data.missionInfo.resize(5, data.missionInfo[0]); },
+         "level 10: more than four missions", "RBG YPO"},
+    };
+    EngineLog::SetPrinting(false);
+    for (const Case& one : cases) {
+        CAPTURE(one.what);
+        level.missionInfo.resize(1);
+        Load("RBG YPO");
+        one.spoil(level);
+        const std::vector<std::string> problems = LevelCheck(level).problems;
+        CHECK((problems.empty() ? "" : problems.front()) == one.problem);
+        puzzle->LoadLevel(level);
+        CHECK(Picture() == one.board);
+        CHECK(puzzle->Missions().size() <= 4);
+    }
+    EngineLog::SetPrinting(true);
+}
