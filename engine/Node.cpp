@@ -248,9 +248,10 @@ Component& Node::Add(std::unique_ptr<Component> added)
     Component& component = *components.emplace_back(std::move(added));
     component.node = this;
     if (isActive) {
+        const Handle<Component> present = component;  // It may remove itself, or switch its object off.
         component.wasCreated = true;
         component.Created();
-        component.Run(component.isEnabled);
+        if (present) component.Run(component.isEnabled && isActive);
     }
     return component;
 }

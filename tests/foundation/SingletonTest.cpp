@@ -54,6 +54,7 @@ TEST_CASE_FIXTURE(Quiet, "the first of a kind stays, and is made when it is miss
     Node& second = Node::Root().AddChild("Second");
     second.Add<Purse>();
     CHECK(second.Components().empty());
+    GameLoop::Steps(2);
     CHECK(&Purse::Instance() == &first);
     CHECK(Purse::inits == 1);
     first.GetNode().DestroyNow();
