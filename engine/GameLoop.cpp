@@ -127,7 +127,7 @@ void GameLoop::DestroyMarked()
 {
     for (const auto& handle : std::exchange(marked, {}))
         if (Node* node = handle.Get()) node->DestroyNow();
-    graves.clear();
+    while (!graves.empty()) std::exchange(graves, {}).clear();  // One may take others with it.
     CloseGaps(running);
     for (size_t i = 0; i < running.size(); ++i) running[i]->loopIndex = i;
 }

@@ -104,6 +104,20 @@ TEST_CASE_FIXTURE(Scene, "a component may destroy its own object in the middle o
     CHECK_FALSE(handle);
 }
 
+TEST_CASE_FIXTURE(Scene, "a component may refuse to live")
+{
+    class Surplus : public Component {
+        void Created() override { GetNode().Remove(*this); }
+        void Enabled() override { story += "enabled"; }
+        void Update() override { story += "updated"; }
+    };
+    Node& node = Node::Root().AddChild("Owner");
+    node.Add<Surplus>();
+    GameLoop::Steps(2);
+    CHECK(story == "");
+    CHECK(node.Components().empty());
+}
+
 TEST_CASE_FIXTURE(Scene, "a new life ends the handles to an object and to all below it")
 {
     Node& node = Node::Root().AddChild("Pooled");
