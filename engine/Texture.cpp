@@ -4,6 +4,7 @@
 #include <stb_image.h>
 #include <stb_image_write.h>
 
+#include <cassert>
 #include <utility>
 
 #include "engine/Log.h"
@@ -134,6 +135,7 @@ std::shared_ptr<Texture> Texture::CopyBlock(int x, int y, int blockWidth, int bl
     for (int row = 0; row < blockHeight; ++row)
         std::copy_n(&Bytes()[Offset(x, y + row)], size_t(blockWidth) * BytesPerPixel(),
                     &block->bytes[block->Offset(0, row)]);
+    if (!resource.empty()) bytes = {};
     return block;
 }
 
@@ -156,6 +158,7 @@ unsigned Texture::Id() const
 
 void Texture::ChangedRows(int first, int end)
 {
+    assert(resource.empty());
     const bool hadChanges = firstChanged < endChanged;
     firstChanged = hadChanges ? std::min(firstChanged, first) : first;
     endChanged = hadChanges ? std::max(endChanged, end) : end;

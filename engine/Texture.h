@@ -27,7 +27,7 @@ public:
     int Width() const { return width; }
     int Height() const { return height; }
 
-    // Pixels count from the lower left corner; the last change before drawing is what is seen.
+    // Pixels count from the lower left corner. Those of a resource cannot be changed, but a copy can.
     Color GetPixel(int x, int y) const;
     void SetPixel(int x, int y, Color color);
     void Fill(Color color);

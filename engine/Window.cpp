@@ -12,7 +12,7 @@
 namespace quillow {
 namespace {
 
-constexpr int maximumSteps = 4;  // In one picture; a longer pause is not caught up.
+constexpr double maximumSteps = 4;  // In one picture; a longer pause is not caught up.
 int contextNumber = 0;
 
 // Nine to sixteen, and clear of title bar and panels.
@@ -22,6 +22,19 @@ Vector2 FittingSize()
     if (SDL_GetDisplayUsableBounds(0, &area) != 0) return {1080, 1920};
     const float height = std::min(float(area.h) * 0.92f, 1920.0f);
     return {std::round(height * 9 / 16), std::round(height)};
+}
+
+float DotsPerInch(float unknown)
+{
+    float dots = 0;
+    return SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0 && dots > 0 ? dots : unknown;
+}
+
+// A display of about 60 pictures a second gets one step for each, so that movement is even.
+double StepsIn(double seconds)
+{
+    const double steps = seconds / GameLoop::stepSeconds, whole = std::round(steps);
+    return whole > 0 && std::abs(steps - whole) < 0.1 ? whole : steps;
 }
 
 }  // namespace
@@ -40,6 +53,7 @@ Window::Window(const std::string& title, Vector2 pixels)
         SDL_WINDOW_OPENGL | (isExact ? 0u : unsigned(SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(pixels.x),
                               int(pixels.y), flags);
+    if (!isExact) Screen::dotsPerInch = DotsPerInch(Screen::dotsPerInch);
     if (window) context = SDL_GL_CreateContext(window);
     if (!context) throw std::runtime_error(std::string("No OpenGL ES 3: ") + SDL_GetError());
     ++contextNumber;
@@ -69,18 +83,18 @@ void Window::Run()
 {
     const double ticksPerSecond = double(SDL_GetPerformanceFrequency());
     uint64_t last = SDL_GetPerformanceCounter();
-    double due = GameLoop::stepSeconds;
+    double due = 1;  // Steps.
     while (true) {
         HandleEvents();
         if (isClosed) return;
         const uint64_t now = SDL_GetPerformanceCounter();
-        due = std::min(due + double(now - last) / ticksPerSecond, maximumSteps * GameLoop::stepSeconds);
-        last = now;
-        if (due < GameLoop::stepSeconds) {
+        const double passed = StepsIn(double(now - last) / ticksPerSecond);
+        if (due + passed < 1) {
             SDL_Delay(1);
             continue;
         }
-        for (; due >= GameLoop::stepSeconds; due -= GameLoop::stepSeconds) GameLoop::Step();
+        last = now;
+        for (due = std::min(due + passed, maximumSteps); due >= 1; --due) GameLoop::Step();
         Draw();
         Present();
     }

@@ -19,6 +19,7 @@
 #include "engine/WireReader.h"
 #include "engine/WireWriter.h"
 #include "foundation/DataRoot.h"
+#include "shell/Game.h"
 
 using namespace quillow;
 
@@ -187,8 +188,8 @@ Comparison CompareMovingSprites()
 
 Comparison CompareStepWithoutPictures()
 {
-    Comparison comparison = CompareMovingSprites();
-    return {GameLoop::Step, comparison.work};
+    StartGame();
+    return {GameLoop::Step, DrawSceneFrame};
 }
 
 // --- Routines
@@ -246,17 +247,17 @@ Comparison CompareLevels()
 
 // --- Start: this program runs itself
 
-int ShowFirstFrame()
+void ShowFirstFrame()
 {
     Window window("Start", screenSize);
-    AddSprites();
+    StartGame();
     GameLoop::Step();
     window.Draw();
     window.Present();
-    return 0;
+    std::_Exit(0);  // The end is not measured.
 }
 
-int ShowEmptyWindow()
+void ShowEmptyWindow()
 {
     SDL_Init(SDL_INIT_VIDEO);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -264,7 +265,7 @@ int ShowEmptyWindow()
     SDL_GL_CreateContext(window);
     glClear(GL_COLOR_BUFFER_BIT);
     SDL_GL_SwapWindow(window);
-    return 0;
+    std::_Exit(0);
 }
 
 void RunSelf(const char* option)
@@ -283,10 +284,10 @@ Comparison CompareStart()
 constexpr Measurement measurements[] = {
     {"1,500 turned, tinted sprites of the scene", "the same quads straight to OpenGL", 40, CompareSprites},
     {"the same, half of them moved by tweens", "the same quads straight to OpenGL", 40, CompareMovingSprites},
-    {"a step of that scene without pictures", "the same frame with pictures", 40, CompareStepWithoutPictures},
+    {"a step of the game without pictures", "the same with its picture", 40, CompareStepWithoutPictures},
     {"a step with 10,000 waiting routines", "1/60 s", 40, CompareRoutines},
     {"decoding 1,000 levels", "reading the same bytes once", 20, CompareLevels},
-    {"start of the program to its first frame", "an empty window", 5, CompareStart},
+    {"start of the game to its first frame", "an empty window", 5, CompareStart},
 };
 
 double Milliseconds(const Work& work)
@@ -308,8 +309,8 @@ int main(int count, char** arguments)
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);  // No display is needed, and none slows the picture down.
     const std::string_view option = count > 1 ? arguments[1] : "";
-    if (option == "--first-frame") return ShowFirstFrame();
-    if (option == "--empty-window") return ShowEmptyWindow();
+    if (option == "--first-frame") ShowFirstFrame();
+    if (option == "--empty-window") ShowEmptyWindow();
     GetWindow();
     for (const Measurement& measurement : measurements) {
         GameLoop::Reset();

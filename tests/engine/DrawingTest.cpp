@@ -5,6 +5,7 @@
 #include "engine/CanvasGroup.h"
 #include "engine/GameLoop.h"
 #include "engine/Image.h"
+#include "engine/Log.h"
 #include "engine/Mask.h"
 #include "engine/MeshRenderer.h"
 #include "engine/Node.h"
@@ -199,4 +200,33 @@ TEST_CASE_FIXTURE(SmallWindow, "a sprite stands on its pivot, turns and flips")
     CHECK(Draw() == "......../......../......../...GR.../...BB.../......../......../........");
     node.SetLocalRotation({0, 0, 90});
     CHECK(Draw() == "......../......../......../...RB.../...GB.../......../......../........");
+}
+
+TEST_CASE_FIXTURE(SmallWindow, "a mesh repeats its picture, moved and scaled")
+{
+    Node& node = AddSquare({0, 0}, 8, {});
+    MeshRenderer& renderer = *node.Find<MeshRenderer>();
+    auto sprite = std::make_shared<Sprite>(*Paint({"RRGG"}));
+    sprite->texture->wrap = Texture::Wrap::Repeat;
+    renderer.SetSprite(sprite);
+    renderer.mesh.uv = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+    renderer.textureScale = {2, 1};
+    renderer.textureOffset = {0.5f, 0};
+    CHECK(Draw().substr(0, 8) == "GGRRGGRR");
+}
+
+TEST_CASE_FIXTURE(SmallWindow, "a missing sprite is named once and cannot be overlooked")
+{
+    int lines = 0;
+    EngineLog::SetPrinting(false);
+    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) {
+        lines += text == "There is no sprite named no_such_thing";
+    });
+    Image& image = AddImage(*ui, {{0, 0}, {8, 8}}, {});
+    for (int i = 0; i < 2; ++i) image.SetSprite("no_such_thing");
+    EngineLog::SetHook(nullptr);
+    EngineLog::SetPrinting(true);
+    CHECK(lines == 1);
+    window.Draw();
+    CHECK(window.Capture()->GetPixel(4, 4) == Color{1, 0, 1, 1});
 }
