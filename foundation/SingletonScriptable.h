@@ -2,7 +2,9 @@
 #pragma once
 #include <string>
 
+#include "engine/JsonWriter.h"
 #include "engine/Resources.h"
+#include "engine/SafeFile.h"
 
 namespace quillow {
 
@@ -19,11 +21,18 @@ public:
     }
     static void Reload() { Instance() = Load(); }
 
+    // For developer tools: into the assets of the project, or of a copy of it. False: the file is as it was.
+    bool Save(const std::filesystem::path& assets)
+    {
+        return ReplaceFile(assets / FileName(), WriteJson(static_cast<T&>(*this), JsonForm::Pretty));
+    }
+
 private:
+    static std::string FileName() { return "settings/" + std::string(T::path) + ".json"; }
     static T Load()
     {
         T settings;
-        Resources::Load("settings/" + std::string(T::path) + ".json", settings);
+        Resources::Load(FileName(), settings);
         if constexpr (requires { settings.OnInitialize(); }) settings.OnInitialize();
         return settings;
     }

@@ -4,6 +4,8 @@
 
 #include "engine/GameLoop.h"
 #include "engine/Log.h"
+#include "engine/Preferences.h"
+#include "foundation/ColoredDebug.h"
 #include "foundation/Debugger.h"
 
 using namespace quillow;
@@ -89,4 +91,15 @@ TEST_CASE_FIXTURE(Forwarder, "a listener that logs is not offered its own lines"
     Debugger::Verbose("x");
     Debugger::Info("x");
     CHECK(Heard() == "0 M|0|x; 2 M|0|x; ");
+}
+
+TEST_CASE_FIXTURE(Forwarder, "a coloured line may have one above it")
+{
+    Preferences::Close();
+    ColoredDebug::Log("hello", DebugColor::Lime);
+    CHECK(Heard() == "2 <color=#00FF22>hello</color>; ");
+    ColoredDebug::SetEnablePrefix(true);
+    ColoredDebug::SetPrefix("--");
+    ColoredDebug::Log("hello", DebugColor::Red);
+    CHECK(Heard() == "2 <color=#D77265>--</color>; 2 <color=#D77265>hello</color>; ");
 }

@@ -80,6 +80,12 @@ TEST_CASE_FIXTURE(Quiet, "settings come from their file, and from the class with
     Tuning::Reload();
     CHECK(Tuning::Instance().length == 7);
     CHECK(Tuning::Instance().width == 4);
+    Tuning::Instance().width = 9;
+    CHECK(Tuning::Instance().Save(folder));
+    Tuning::Instance() = {};
+    Tuning::Reload();
+    CHECK(Tuning::Instance().length == 7);
+    CHECK(Tuning::Instance().width == 9);
     std::filesystem::remove_all(folder);
     Tuning::Reload();
     CHECK(Tuning::Instance().length == 3);

@@ -1,0 +1,33 @@
+#include "foundation/ColoredDebug.h"
+
+#include "engine/Log.h"
+#include "foundation/Prefs.h"
+
+namespace quillow {
+namespace {
+
+constexpr const char* colors[] = {"00FFFF", "00FF22", "FFFF00", "FFFFFF", "FAD656", "C99BFF", "D77265"};
+
+const IntPref enablePrefix("ColoredDebug_EnablePrefix");
+const StringPref prefix("ColoredDebug_Prefix");
+
+}  // namespace
+
+void ColoredDebug::Log(const std::string& message, DebugColor color)
+{
+    const std::string start = std::string("<color=#") + colors[int(color)] + ">";
+    if (enablePrefix.Get(0) == 1) LogInfo(start + prefix.Get(std::string(21, '#')) + "</color>");
+    LogInfo(start + message + "</color>");
+}
+
+void ColoredDebug::SetEnablePrefix(bool on)
+{
+    enablePrefix.Set(on);
+}
+
+void ColoredDebug::SetPrefix(const std::string& text)
+{
+    prefix.Set(text);
+}
+
+}  // namespace quillow
