@@ -8,6 +8,7 @@ namespace quillow {
 namespace {
 
 const Registered<Animator> registered("Animator");
+
 }  // namespace
 
 void Animator::Describe(Fields& fields)

@@ -4,8 +4,8 @@
 //  co_await FadeTo(image, 0, 0.5);   // In a routine: goes on when the tween has ended, completed or killed.
 //
 // A tween plays from the next tween stage of a frame on. It reads its start value when it begins to move, dies
-// quietly with its target or owner, and goes on while they are hidden. Where two move the same property, the one
-// made later wins.
+// quietly with its target or owner, and goes on while they are hidden. Where two move the same property, the one made
+// later wins; the other lets go of it until its next round.
 #pragma once
 #include "engine/Node.h"
 #include "engine/Routine.h"
@@ -106,7 +106,8 @@ Tween ScaleTo(Node& node, Axes axis, float scale, double seconds);
 Tween RotateTo(Node& node, float degrees, double seconds, Turn turn = Turn::AsTold);  // Counter-clockwise.
 Tween RotateTo(Node& node, Axes axis, float degrees, double seconds, Turn turn = Turn::AsTold);
 
-// --- Any value: a number, a vector or a colour
+// --- Any value: a number, a vector or a colour. SetOwner makes sure that getter and setter don't outlive what they
+// use.
 template <class Getter, class Setter, class T>
 Tween TweenValue(Getter getter, Setter setter, T to, double seconds)
 {

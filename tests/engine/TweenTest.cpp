@@ -124,6 +124,20 @@ TEST_CASE_FIXTURE(Stage, "the later tween of a property wins, axis by axis")
     CHECK(story == "ba");
 }
 
+TEST_CASE_FIXTURE(Stage, "an endless tween comes back in its next round and can be completed")
+{
+    const Tween pulse = ScaleTo(*node, 2, 0.5).SetEase(Ease::Linear).SetLoops(-1, Loop::Yoyo).OnComplete(Tell('c'));
+    GameLoop::Steps(6);
+    ScaleTo(*node, 1, 0.1);
+    GameLoop::Steps(23);
+    CHECK(node->LocalScale().x == 1);
+    GameLoop::Steps(16);
+    CHECK(node->LocalScale().x == doctest::Approx(1.5f));
+    pulse.Complete();
+    CHECK(node->LocalScale().x == 1);
+    CHECK(story == "c");
+}
+
 TEST_CASE_FIXTURE(Stage, "callbacks may end, complete and start tweens")
 {
     Tween first, second;
