@@ -19,6 +19,8 @@
 #include "engine/WireReader.h"
 #include "engine/WireWriter.h"
 #include "foundation/DataRoot.h"
+#include "programs/BoardComparisons.h"
+#include "programs/Comparison.h"
 #include "shell/Game.h"
 
 using namespace quillow;
@@ -31,10 +33,6 @@ constexpr int routineCount = 10000;
 constexpr int levelCount = 1000;
 constexpr Vector2 screenSize{1080, 1920};
 
-using Work = std::function<void()>;
-struct Comparison {
-    Work work, least;
-};
 struct Measurement {
     const char* name;
     const char* comparedWith;
@@ -287,6 +285,10 @@ constexpr Measurement measurements[] = {
     {"a step of the game without pictures", "the same with its picture", 40, CompareStepWithoutPictures},
     {"a step with 10,000 waiting routines", "1/60 s", 40, CompareRoutines},
     {"decoding 1,000 levels", "reading the same bytes once", 20, CompareLevels},
+    {"100 boards of 9 x 9 built from their level", "100 arrays filled", 20, BoardComparisons::Build},
+    {"all groups of a board found, 100 times", "the same in an array", 20, BoardComparisons::FindGroups},
+    {"half a board fallen and refilled, 100 times", "the same in arrays", 10, BoardComparisons::FallAndRefill},
+    {"100 steps of a board at rest", "its groups in an array, 100 times", 20, BoardComparisons::SettledStep},
     {"start of the game to its first frame", "an empty window", 5, CompareStart},
 };
 
