@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "board/LevelCheck.h"
 #include "editor/FileMoves.h"
 #include "editor/MobileStorage.h"
 #include "engine/Log.h"
@@ -122,6 +123,9 @@ bool LevelFiles::Merge() const
     for (int i = 0; i < count; ++i) {
         isRead = Read(i, levels.emplace_back()) && isRead;
         levels.back().stage = i;
+        // The game makes them playable, but not as they were meant.
+        for (const std::string& problem : LevelCheck(levels.back()).problems)
+            LogWarning(problem + "  on " + PathOf(i).lexically_relative(folder).string());
     }
     return isRead && ReplaceFile(TextPath(mergedName), WriteData(levels));
 }

@@ -26,6 +26,7 @@ public:
     // Moves on from a list or an object to its member; stays when there is none.
     bool Enter(std::string_view member)
     {
+        if (text[at] != '[' && text[at] != '{') return false;
         const bool isList = text[at] == '[';
         const size_t start = at++;
         size_t index = 0;
@@ -71,6 +72,22 @@ private:
     std::string_view text;
     size_t at = 0;
 };
+
+// The path leads to the value that is wrong.
+std::string DataProblem(const std::string& text, const std::string& file, std::string_view path,
+                        const std::string& fault)
+{
+    const size_t nameStart = path.find_first_not_of('/');
+    path.remove_prefix(std::min(nameStart, path.size()));
+    const std::string message = path.empty() ? fault : std::string(path) + " " + fault;
+    JsonWalk walk(text);
+    for (bool isFound = true; isFound && !path.empty();) {
+        const size_t end = std::min(path.find('/'), path.size());
+        isFound = walk.Enter(path.substr(0, end));
+        path.remove_prefix(std::min(end + 1, path.size()));
+    }
+    return Problem(text, file, walk.Position(), message);
+}
 
 class DataReader : public JsonReader {
 public:
@@ -129,21 +146,6 @@ private:
 };
 
 }  // namespace
-
-std::string DataProblem(const std::string& text, const std::string& file, std::string_view path,
-                        const std::string& fault)
-{
-    const size_t nameStart = path.find_first_not_of('/');
-    path.remove_prefix(std::min(nameStart, path.size()));
-    const std::string message = path.empty() ? fault : std::string(path) + " " + fault;
-    JsonWalk walk(text);
-    for (bool isFound = true; isFound && !path.empty();) {
-        const size_t end = std::min(path.find('/'), path.size());
-        isFound = walk.Enter(path.substr(0, end));
-        path.remove_prefix(std::min(end + 1, path.size()));
-    }
-    return Problem(text, file, walk.Position(), message);
-}
 
 bool ReadDataFields(const std::string& text, const std::string& file, const std::function<void(Fields&)>& visit,
                     Problems& problems, const LinkedTexts& linkedTexts)

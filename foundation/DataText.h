@@ -12,10 +12,8 @@ namespace quillow {
 // The text of a file that a record names, such as "levelData"; none when there is no such file.
 using LinkedTexts = std::function<std::optional<std::string>(const std::string& name)>;
 
-// "JsonDeserializationException : blockInfo/3 is unknown  on 0.txt Line:14  Col:9". The path leads to the value.
-std::string DataProblem(const std::string& text, const std::string& file, std::string_view path,
-                        const std::string& fault);
-
+// Each problem is a line such as
+// "JsonDeserializationException : blockInfo/3 must be an object  on 0.txt Line:14  Col:9".
 bool ReadDataFields(const std::string& text, const std::string& file, const std::function<void(Fields&)>& visit,
                     Problems& problems, const LinkedTexts& linkedTexts);
 

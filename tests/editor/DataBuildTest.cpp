@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "board/LevelCheck.h"
 #include "editor/DataBuild.h"
 #include "editor/LevelTable.h"
 #include "editor/MobileStorage.h"
@@ -117,5 +118,6 @@ TEST_CASE("the sets that ship are complete")
         CHECK(ReadWire(Resources::Read(Root::FileName(name)), root) == "");
         REQUIRE(root.levelData.size() > 0);
         CHECK(root.levelData[0].key == "levelData.0");
+        for (const LevelData& level : root.levelData) CHECK(LevelCheck(level).problems == Problems{});
     }
 }
