@@ -71,6 +71,17 @@ TEST_CASE("a slip in the texts is named with its place, and the old binary stays
     }
 }
 
+TEST_CASE_FIXTURE(BuiltSet, "a binary that cannot be written leaves the old one and the root text")
+{
+    const std::string root = R"({"levelData":"levelData"})";
+    Put("Data.Root.txt", root);
+    Put("out.bytes.new/in the way", "");
+    CHECK_FALSE(Build());
+    CHECK(Get("out.bytes") == "old");
+    CHECK(Get("Data.Root.txt") == root);
+    CHECK(errors.size() == 1);
+}
+
 TEST_CASE("the level table names missions by the words of the board")
 {
     std::vector<LevelData> levels;
