@@ -43,6 +43,7 @@ public:
     enum class Crush { Shown, Unseen };
     void DestroyBlock(BlockHandler& block, Crush crush = Crush::Shown, BlockColor rootColor = BlockColor::RANDOM);
     void DestroyLayer(Point p, const BlockInfo& blockAbove);
+    void DestroyItemBox(BlockHandler& box);   // It opens, which is no hit.
     void DestroyIcePop(BlockHandler& block);  // And those that touch it, one after another.
 
     // --- Settling: PuzzleMove.cpp

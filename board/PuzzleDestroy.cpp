@@ -74,6 +74,12 @@ void Puzzle::DestroyLayer(Point p, const BlockInfo& blockAbove)
     grid->CreateLayer(p, layer.info);
 }
 
+void Puzzle::DestroyItemBox(BlockHandler& box)
+{
+    box.Ctrl().PlayCrush(box);
+    grid->BlockDestroy(box.point);
+}
+
 void Puzzle::DestroyIcePop(BlockHandler& block)
 {
     for (const Point p : NeighborsOf(block.point)) {

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "board/LevelCheck.h"
 #include "editor/LevelFiles.h"
 #include "editor/LevelTable.h"
 #include "editor/MobileStorage.h"
+#include "engine/Log.h"
 #include "engine/SafeFile.h"
 #include "engine/WireWriter.h"
 #include "foundation/DataSetDistribution.h"
@@ -17,6 +19,8 @@ bool DataBuild::Build(const std::filesystem::path& setFolder, const std::filesys
     const LevelFiles files(setFolder);
     DataRoot root;
     if (!files.Merge() || !files.ReadRoot(root)) return false;
+    for (const LevelData& level : root.levelData)
+        for (const std::string& problem : LevelCheck(level).problems) LogWarning(problem);
     FillSaveKeys(root);  // Without them in the binary, players would lose their progress.
     return ReplaceFile(binary, WriteWire(root)) && files.WriteRoot(root) &&
            ReplaceFile(setFolder / "level.csv", WriteLevelTable(root.levelData));

@@ -129,6 +129,12 @@ struct BoardFixture {
     BlockGrid& Grid() const { return puzzle->Grid(); }
     BlockHandler& At(int x, int y) const { return *Grid().Block({x, y}); }
 
+    void Tap(Point p) const
+    {
+        PointerEvent event;
+        if (BlockHandler* block = Grid().Block(p)) block->OnTap(event);
+    }
+
     void Settle() const
     {
         for (int i = 0; i < 1000 && !puzzle->IsSettled(); ++i) GameLoop::Step();

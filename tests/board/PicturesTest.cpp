@@ -1,0 +1,42 @@
+#include <doctest/doctest.h>
+
+#include "tests/board/BoardFixture.h"
+
+using namespace quillow;
+
+TEST_CASE_FIXTURE(BoardFixture, "a board plays the same with and without its pictures")
+{
+    const auto play = [this](bool hasPictures) {
+        BlockGrid::hasPictures = hasPictures;
+        gameRandom.Seed(7);
+        signs['?'] = {MakeBlock(BlockType::NORMAL), {}};
+        level.rate = {3, 3, 3, 0, 0, 0};
+        level.cascade = 10;
+        Load("?????? ?cc??? ???b?? ##???? S????? ??????");
+        std::string story;
+        for (int tap = 0; tap < 15; ++tap) {
+            Tap({tap * 5 % 6, tap * 7 % 6});
+            const int start = GameLoop::FrameCount();
+            Settle();
+            story += Picture() + " after " + std::to_string(GameLoop::FrameCount() - start) + " frames\n";
+        }
+        return story + std::to_string(gameRandom.Below(1 << 30));
+    };
+    const std::string shown = play(true);
+    CHECK(shown == play(false));
+    CHECK(puzzle->Score().touchCount > 5);
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "a level that is left early leaves nothing behind")
+{
+    BlockGrid::hasPictures = true;
+    Load("RRBB RRBB RRBB RRBB");
+    const size_t count = Grid().GetNode().Children().size();
+    for (int frames = 0; frames < 60; frames += 7) {
+        Tap({0, 0});
+        GameLoop::Steps(frames);
+        puzzle->LoadLevel(level);
+        CHECK(Grid().GetNode().Children().size() == count);
+        CHECK(puzzle->IsSettled());
+    }
+}
