@@ -1,12 +1,13 @@
 #include "board/Block.h"
 
+#include "board/BlockHandler.h"
 #include "engine/Node.h"
 
 namespace quillow {
 
 Vector3 Block::PartPosition(int) const
 {
-    return GetNode().Position();
+    return GetNode().FindInParents<BlockHandler>()->Center();
 }
 
 }  // namespace quillow

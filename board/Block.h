@@ -24,7 +24,7 @@ public:
     virtual void Collect(Vector3 /*from*/, float /*delay*/) {
     }  // A crushed block leaves `from` after that many seconds.
 
-    // Of a part that a hit takes away, such as a cup; what counts the parts is the rule's.
+    // Of a part that a hit takes: a cookie or bottle by its number, else the part that goes at that life.
     virtual Vector3 PartPosition(int part) const;
 };
 

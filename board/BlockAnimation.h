@@ -11,7 +11,7 @@ struct BlockEffect {
     const char* name = "";  // Of the pool that holds it.
     Vector3 position{};     // In the world.
     BlockInfo info{};       // The block as it was before the hit. Others may set the colour only.
-    BlockHandler* block = nullptr;
+    const BlockHandler* block = nullptr;
     Vector3 target{};  // Where a beam ends.
     CloudDirectionType direction = CloudDirectionType::NONE;
     float delay = 0;    // Seconds before it begins.

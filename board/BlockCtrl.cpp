@@ -1,6 +1,7 @@
 #include "board/BlockCtrl.h"
 
 #include "board/BlockAnimation.h"
+#include "board/BlockScore.h"
 #include "board/Puzzle.h"
 #include "engine/Node.h"
 
@@ -18,17 +19,10 @@ bool BlockCtrl::IsFixedBlock(const BlockHandler& block) const
 
 BlockHandler* BlockCtrl::OnAroundMatch(BlockHandler& crushed, BlockHandler& block) const
 {
-    const AroundHit around = block.Kind().around;
-    const bool isHit = around == AroundHit::Any || (around == AroundHit::SameColor && crushed.Color() == block.Color());
-    return isHit ? &block : nullptr;
-}
-
-void BlockCtrl::PlayCrush(BlockHandler& block) const
-{
     const KindRow& kind = block.Kind();
-    if (kind.crush && (kind.crushTime == CrushTime::EveryHit || block.info.blockLife < 1))
-        BlockAnimation::Play(
-            {.name = kind.crush, .position = block.GetNode().Position(), .info = block.info, .block = &block});
+    if (kind.around == AroundHit::None) return nullptr;
+    if (kind.around == AroundHit::SameColor && crushed.Color() != block.Color()) return nullptr;
+    return kind.shape == PieceShape::Square && kind.isNeighbor ? Grid().GetRoot(block) : &block;
 }
 
 Puzzle& BlockCtrl::Level()
@@ -43,17 +37,19 @@ BlockGrid& BlockCtrl::Grid()
 
 void BlockCtrl::AddScore(const BlockHandler& block)
 {
-    if (const auto points = block.Kind().score) Level().AddScore(DudeDadovConstant::Instance().score.*points);
+    Level().AddScore(BlockScore::GetScore(block.info));
 }
 
-void BlockCtrl::CountMissions(const BlockHandler& block)
+void BlockCtrl::CountMissions(const BlockHandler& block, int part)
 {
-    CountMissions(block, {.position = block.GetNode().Position()});
-}
-
-void BlockCtrl::CountMissions(const BlockHandler& block, const IconStart& icon)
-{
+    IconStart icon = block.Kind().icon;
+    icon.position = icon.position + block.PartPosition(part);
     Level().CountMissions(block.info, icon);
+}
+
+void BlockCtrl::PlayEffect(const char* name, const BlockHandler& block)
+{
+    BlockAnimation::Play({.name = name, .position = block.Center(), .info = block.info, .block = &block});
 }
 
 void BlockCtrl::Recreate(BlockHandler& block)
@@ -63,27 +59,20 @@ void BlockCtrl::Recreate(BlockHandler& block)
 
 void BlockCtrl::Remove(BlockHandler& block)
 {
-    Grid().BlockDestroy(block.point);
-}
-
-void BlockCtrl::Destroy2X2Block(Point root)
-{
-    for (const Point p : {root, Point{root.x + 1, root.y}, Point{root.x + 1, root.y + 1}, Point{root.x, root.y + 1}})
-        Grid().BlockDestroy(p);
-}
-
-void BlockCtrl::RefreshHints(BlockHandler& removed)
-{
-    if (!Level().isClearBlocker) Grid().SetBlockState(removed);
+    const Point p = block.point;
+    Grid().BlockDestroy(p);
+    for (const Point other : BlockKinds::OtherCells(block.info)) Grid().BlockDestroy({p.x + other.x, p.y + other.y});
+    if (!Level().isClearBlocker) Grid().SetBlockState(block);
 }
 
 void DefaultCtrl::OnDestroy(BlockHandler& block, BlockColor) const
 {
-    if (--block.info.blockLife >= 0) return Recreate(block);
-    AddScore(block);
-    CountMissions(block);
-    Remove(block);
-    RefreshHints(block);
+    const KindRow& kind = block.Kind();
+    const bool isLast = block.info.blockLife < 1;
+    if (isLast || kind.scores == OnHit::Every) AddScore(block);
+    if (isLast || kind.counts == OnHit::Every) CountMissions(block, block.info.blockLife);
+    --block.info.blockLife;
+    isLast ? Remove(block) : Recreate(block);
 }
 
 }  // namespace quillow

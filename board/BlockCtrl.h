@@ -20,9 +20,7 @@ public:
     // Who takes the hit when a block beside this one is crushed: itself, the root of its piece, or none.
     virtual BlockHandler* OnAroundMatch(BlockHandler& crushed, BlockHandler& block) const;
 
-    virtual void PlayCrush(BlockHandler& block) const;  // The effect of a hit, before its life changes.
-
-    // One hit. `rootColor` is the colour of the group that caused it, RANDOM for items.
+    // One hit. `rootColor` is the colour of the group or item that caused it, RANDOM when that has none.
     virtual void OnDestroy(BlockHandler& block, BlockColor rootColor) const = 0;
 
 protected:
@@ -30,15 +28,13 @@ protected:
     static Puzzle& Level();
     static BlockGrid& Grid();
     static void AddScore(const BlockHandler& block);
-    static void CountMissions(const BlockHandler& block);  // Its icon starts at the block.
-    static void CountMissions(const BlockHandler& block, const IconStart& icon);
+    static void CountMissions(const BlockHandler& block, int part = 0);  // The icon starts at that part of its look.
+    static void PlayEffect(const char* name, const BlockHandler& block);
     static void Recreate(BlockHandler& block);  // Binds it to its changed record.
-    static void Remove(BlockHandler& block);
-    static void Destroy2X2Block(Point root);
-    static void RefreshHints(BlockHandler& removed);
+    static void Remove(BlockHandler& block);    // With the other cells of its piece.
 };
 
-// Loses a life with each hit, and leaves the board, scores and counts when it has none left.
+// Loses a life with each hit, and leaves the board with the last one. The row says which hits score and count.
 class DefaultCtrl : public BlockCtrl {
 public:
     void OnDestroy(BlockHandler& block, BlockColor rootColor) const override;

@@ -42,7 +42,7 @@ void BlockHandler::SetData(Point cell, const BlockInfo& record)
     point = cell;
     info = record;
     kind = &BlockKinds::Get(info);
-    emptyParts = 0;
+    usedParts = 0;
     isOpened = true;
     hint = BlockItem::NONE;
     if (kind->drawsColor && Color() == BlockColor::RANDOM && !grid->IsEdit()) SetRandomColor();
@@ -136,6 +136,18 @@ void BlockHandler::SetHint(BlockItem item)
 Block* BlockHandler::View() const
 {
     return look ? look->View() : nullptr;
+}
+
+Vector3 BlockHandler::Center() const
+{
+    const auto others = BlockKinds::OtherCells(info);
+    const Point farthest = others.empty() ? Point() : others.back();
+    return GetNode().ToWorld({float(farthest.x) / 2, float(farthest.y) / 2});
+}
+
+Vector3 BlockHandler::PartPosition(int part) const
+{
+    return View() ? View()->PartPosition(part) : Center();
 }
 
 void BlockHandler::Show(BlockMotion motion) const

@@ -28,7 +28,7 @@ struct BlockMemory {
     int waitingSwaps = 0;            // With the block above.
 
     // Like the look, these begin anew with each change of the record.
-    int emptyParts = 0;    // One bit for each cookie taken or potion filled.
+    int usedParts = 0;     // One bit for each cookie taken or bottle filled.
     bool isOpened = true;  // Of a spawner: it still has something to make.
 };
 
@@ -70,7 +70,9 @@ public:
     BlockItem Hint() const { return hint; }  // The item that its group would make; COLROW: it would combine.
     void SetHint(BlockItem item);
     BlockLook* Look() const { return look; }
-    Block* View() const;  // Of a kind that has a look of its own.
+    Block* View() const;                   // Of a kind that has a look of its own.
+    Vector3 Center() const;                // Of its whole piece, in the world.
+    Vector3 PartPosition(int part) const;  // Of a part that a hit takes; the centre when its look has none.
     void Show(BlockMotion motion) const;
     void WrongTouch();  // A tap did nothing.
     void OnTap(PointerEvent& event) override;

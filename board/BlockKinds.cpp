@@ -2,30 +2,220 @@
 
 #include <algorithm>
 
+#include "board/rules/LargePieces.h"
+#include "board/rules/SingleCells.h"
+#include "board/rules/Sinkers.h"
+#include "board/rules/Spawners.h"
+
 namespace quillow {
 namespace {
 
+// A bottle's head in one of its four directions.
+KindRow Bottle(BlockRocket direction)
+{
+    return {.kind = direction,
+            .shape = PieceShape::Bottle,
+            .neighbor = BlockRocket::NEIGHBOR,
+            .takesItems = false,
+            .isFixed = true,
+            .takesBubble = false,
+            .feelsTouch = false,
+            .rule = Rule<ColorFixNolifeRectCollectRocketCtrl>,
+            .sprite = "ColorFixNolifeRectCollectRocket_{letter}|ColorFixNolifeRectCollectRocket_dummy",
+            .missionSprite = "",
+            .view = "ColorFixNolifeRectCollectRocket",
+            .sounds = {"rocketicecollection", "rocketicepang", "rocketiceshoot"}};
+}
+
+// clang-format off
 const KindRow table[] = {
-    {.kind = BlockType::NORMAL, .drawsColor = true, .crush = "NormalCrash", .score = &Score::normalBlock},
-    {.kind = BlockItem::COL, .view = "ColItem", .crush = "RocketCrash"},
-    {.kind = BlockItem::ROW, .view = "RowItem", .crush = "RocketCrash"},
-    {.kind = BlockItem::BOMB, .view = "BombItem", .crush = "BombCrash"},
-    {.kind = BlockItem::POP, .drawsColor = true, .view = "PopItem"},
-    {.kind = BlockSinker::ARRIVE, .takesItems = false, .view = "ArriveSinker", .score = &Score::smallSinker},
-    {.kind = BlockSinker::SQUARE_ARRIVE,
-     .shape = PieceShape::Square,
-     .neighbor = BlockSinker::BIGSINKER_NEIGHBOR,
-     .takesItems = false,
-     .takesBubble = false,
-     .view = "SquareArriveSinker"},
-    {.kind = BlockSinker::BIGSINKER_NEIGHBOR,
-     .shape = PieceShape::Square,
-     .isNeighbor = true,
-     .takesItems = false,
-     .isFixed = true,
-     .takesBubble = false},
-    {.kind = BlockBlocker::AROUND, .around = AroundHit::Any, .crush = "ChocoballCrash", .score = &Score::chocoball},
+    { .kind = BlockType::NORMAL, .drawsColor = true,
+      .score = &Score::normalBlock, .rule = Rule<NormalCtrl>,
+      .sprite = "block_{color}_{theme}|block_gray", .missionSprite = "block_{color}_{theme}",
+      .crush = "NormalCrash", .sounds = {"block1", "block2", "block3"} },
+    { .kind = BlockType::WATER },
+    { .kind = BlockType::EMPTYWATER },
+    { .kind = BlockItemBox::FreeBooster,
+      .sprite = "freebooster", .crush = "ItemBox" },
+
+    // --- Items: what they do when they go off is told where they are fired.
+    { .kind = BlockItem::COL, .score = &Score::col,
+      .sprite = "linebreaker_col", .view = "ColItem", .crush = "RocketCrash", .sounds = {"firerocket"} },
+    { .kind = BlockItem::ROW, .score = &Score::row,
+      .sprite = "linebreaker_row", .view = "RowItem", .crush = "RocketCrash", .sounds = {"firerocket"} },
+    { .kind = BlockItem::BOMB, .score = &Score::bomb,
+      .sprite = "bomb", .view = "BombItem", .crush = "BombCrash", .sounds = {"bomb"} },
+    { .kind = BlockItem::POP, .drawsColor = true, .score = &Score::pop,
+      .sprite = "rainbow_{letter}", .view = "PopItem", .sounds = {"crystal"} },
+    { .kind = BlockItem::COLROW, .score = &Score::colrow,
+      .crush = "RocketCrash", .sounds = {"firerocket"} },
+    { .kind = BlockItem::BIGCOLROW, .score = &Score::bigcolrow,
+      .crush = "BombRocketCrash", .sounds = {"bigfirerocket"} },
+    { .kind = BlockItem::BIGBOMB, .score = &Score::bigbomb,
+      .crush = "BombxBombCrash", .sounds = {"bigfirerocket", "bomb"} },
+    { .kind = BlockItem::EXTENDCOLROW, .score = &Score::extendcolrow,
+      .sprite = "rainbow_{letter}", .missionSprite = "rainbow" },
+    { .kind = BlockItem::EXTENDBOMB, .score = &Score::extendbomb,
+      .sprite = "rainbow_{letter}", .missionSprite = "rainbow" },
+    { .kind = BlockItem::BIGPOP, .score = &Score::bigpop,
+      .sounds = {"super_ceilingfan"} },
+
+    // --- Sinkers and bottles
+    { .kind = BlockSinker::ARRIVE, .takesItems = false,
+      .score = &Score::smallSinker, .rule = Rule<ArriveSinkerCtrl>,
+      .sprite = "ARRIVE", .missionSprite = "ARRIVE_m", .view = "ArriveSinker", .sounds = {"sinker"} },
+    { .kind = BlockSinker::SQUARE_ARRIVE, .shape = PieceShape::Square, .neighbor = BlockSinker::BIGSINKER_NEIGHBOR,
+      .takesItems = false, .takesBubble = false,
+      .score = &Score::bigSinker, .rule = Rule<ArriveSinkerCtrl>,
+      .sprite = "SQUARE_ARRIVE", .missionSprite = "SQUARE_ARRIVE_m", .view = "SquareArriveSinker",
+      .sounds = {"sinker"} },
+    { .kind = BlockSinker::BALLOON_SINKER, .score = &Score::balloonSinker,
+      .sprite = "sinker_balloon", .missionSprite = "sinker_balloon_m" },
+    Bottle(BlockRocket::UP),
+    Bottle(BlockRocket::RIGHT),
+    Bottle(BlockRocket::DOWN),
+    Bottle(BlockRocket::LEFT),
+
+    // --- Blockers of one cell
+    { .kind = BlockBlocker::AROUND, .around = AroundHit::Any, .score = &Score::chocoball,
+      .sprite = "AROUND", .missionSprite = "AROUND_m", .crush = "ChocoballCrash", .sounds = {"chocoball"} },
+    { .kind = BlockBlocker::COLOR_AROUND, .drawsColor = true, .around = AroundHit::SameColor,
+      .score = &Score::color_chocoball,
+      .sprite = "COLOR_AROUND_{letter}|COLOR_AROUND_m", .crush = "ChocoballCrash", .sounds = {"chocoball"} },
+    { .kind = BlockBlocker::COLOR_FIX_AROUND, .drawsColor = true, .around = AroundHit::SameColor, .isFixed = true,
+      .score = &Score::color_biscuit,
+      .sprite = "COLOR_FIX_AROUND_{letter}|COLOR_FIX_AROUND_m", .crush = "PostBoxCrash", .sounds = {"parcel1"} },
+    { .kind = BlockBlocker::FIX_LIFE3_AROUND, .around = AroundHit::Any, .isFixed = true, .score = &Score::biscuit,
+      .sprite = "FIX_LIFE3_AROUND_{0..2}", .missionSprite = "FIX_LIFE3_AROUND_m", .view = "FixLife3AroundBlocker",
+      .crush = "PostBoxCrash", .sounds = {"parcel1", "parcel2", "parcel3"} },
+    { .kind = BlockBlocker::FIX_LIFE4_AROUND, .around = AroundHit::Any, .score = &Score::waffle,
+      .sprite = "FIX_LIFE4_AROUND_{0..3}", .missionSprite = "FIX_LIFE4_AROUND_m", .view = "FixLife4AroundBlocker",
+      .sounds = {"line"} },
+    { .kind = BlockBlocker::LIFE3_AROUND, .around = AroundHit::Any, .score = &Score::egg,
+      .sprite = "LIFE3_AROUND_{0..2}", .missionSprite = "LIFE3_AROUND_m", .crush = "AppleCrash", .sounds = {"apple"} },
+    { .kind = BlockBlocker::FRUIT_TRIFLE, .around = AroundHit::Any, .isFixed = true, .score = &Score::fruit_trifle,
+      .sprite = "blocker_around_fruittrifle_{0..3}", .missionSprite = "blocker_around_fruittrifle_0" },
+    { .kind = BlockBlocker::LEMONADE, .drawsColor = true, .around = AroundHit::SameColor, .score = &Score::lemonade,
+      .sprite = "blocker_around_lemonade_{letter}|blocker_around_lemonade_m", .view = "Lemonade", .crush = "NeonCrash",
+      .sounds = {"slush_break"} },
+    { .kind = BlockBlocker::LIFE2_AROUND, .around = AroundHit::Any,
+      .score = &Score::muffin, .scores = OnHit::Every, .icon = {.delay = 0.5f},
+      .sprite = "LIFE2_AROUND_{0..1}", .missionSprite = "LIFE2_AROUND_m", .view = "Life2AroundBlocker",
+      .lastCrush = "MuffinCrash", .sounds = {"fish_create", "fishbowl_earn"} },
+    { .kind = BlockBlocker::AROUND_SWITCHING_CLOSE, .takesItems = false, .score = &Score::strawberryclose,
+      .sprite = "AROUND_SWITCHING_CLOSE", .missionSprite = "", .view = "AroundSwitchingBlocker", .sounds = {"acorn"} },
+    { .kind = BlockBlocker::AROUND_SWITCHING_OPEN, .around = AroundHit::Any, .score = &Score::strawberryopen,
+      .sprite = "AROUND_SWITCHING_OPEN", .missionSprite = "AROUND_SWITCHING_OPEN_m", .view = "AroundSwitchingBlocker",
+      .crush = "StrawberryCrash", .sounds = {"acorn", "cherry_match"} },
+    { .kind = BlockBlocker::ITEMMATCH, .score = &Score::small_cake, .rule = Rule<ItemmatchBlockerCtrl>,
+      .sprite = "ITEMMATCH", .missionSprite = "ITEMMATCH_m", .crush = "CakeSmallCrash", .sounds = {"slush_break"} },
+    { .kind = BlockBlocker::FIX_ITEMMATCH, .isFixed = true, .score = &Score::icebox,
+      .sprite = "FIX_ITEMMATCH", .missionSprite = "FIX_ITEMMATCH_m", .crush = "IceBoxCrash", .sounds = {"ring"} },
+    { .kind = BlockBlocker::FIX_AROUND_VIRUS, .around = AroundHit::Any, .isFixed = true,
+      .score = &Score::cloud, .rule = Rule<FixAroundVirusBlockerCtrl>,
+      .sprite = "FIX_AROUND_VIRUS", .missionSprite = "FIX_AROUND_VIRUS_m", .crush = "CloudCrash",
+      .sounds = {"smoke_create", "smoke_destroy"} },
+    { .kind = BlockBlocker::MOVABLE_LIFE2_AROUND, .around = AroundHit::Any,
+      .score = &Score::honeyjar, .rule = Rule<MovableLife2AroundBlockerCtrl>,
+      .sprite = "MOVABLE_LIFE2_AROUND_{0..1}", .missionSprite = "MOVABLE_LIFE2_AROUND_m",
+      .view = "MovableLife2AroundBlocker", .crush = "HoneyjarCrash", .sounds = {"easel_break", "easel_match"} },
+    { .kind = BlockBlocker::PAPER_STAR, .around = AroundHit::Any,
+      .score = &Score::cherry_ice_cube, .rule = Rule<CherryIceCubeCtrl>,
+      .sprite = "blocker_around_paperstar_{0..1}", .missionSprite = "blocker_around_paperstar_0", .view = "PaperStar",
+      .sounds = {"paperstar_match", "paperstar_earn"} },
+    { .kind = BlockBlocker::LIFE2_AROUND_DUALATTACK, .around = AroundHit::Any,
+      .score = &Score::oven, .rule = Rule<DualattackBlockerCtrl>,
+      .sprite = "LIFE2_AROUND_DUALATTACK_{0..1}", .missionSprite = "LIFE2_AROUND_DUALATTACK_m",
+      .view = "Life2AroundDualattackBlocker", .lastCrush = "FlytrapCrash",
+      .sounds = {"lantern_earn", "moodlight_color"} },
+    { .kind = BlockBlocker::FIX_LIFE2_AROUND_DUALATTACK, .around = AroundHit::Any, .isFixed = true,
+      .rule = Rule<DualattackBlockerCtrl>,
+      .sprite = "FIX_LIFE2_AROUND_DUALATTACK_{0..1}", .missionSprite = "FIX_LIFE2_AROUND_DUALATTACK_m",
+      .view = "FixLife2AroundDualattackBlocker", .lastCrush = "CrystalBallCrash",
+      .sounds = {"airUP", "airDown", "airGet"} },
+    { .kind = BlockBlocker::CHANGE_LIFE2_AROUND, .around = AroundHit::Any,
+      .score = &Score::pudding, .rule = Rule<ChangeLife2AroundBlockerCtrl>,
+      .sprite = "CHANGE_LIFE2_AROUND_{letter}_{0..1}", .view = "ChangeLife2AroundBlocker",
+      .sounds = {"moodlight_color", "moodlight_match"} },
+    { .kind = BlockBlocker::ICEPOP, .around = AroundHit::Any, .isFixed = true, .takesBubble = false,
+      .feelsTouch = false, .rule = Rule<IcePopCtrl>,
+      .missionSprite = "GummyFish_m", .view = "IcePop", .sounds = {"donutboard", "acorn"} },
+    { .kind = BlockBlocker::FIX_NOLIFE_POLYGON_AROUND, .around = AroundHit::Any, .isFixed = true, .takesBubble = false,
+      .feelsTouch = false, .rule = Rule<FixNolifePolygonAroundBlockerCtrl>,
+      .sprite = "FIX_NOLIFE_POLYGON_AROUND", .missionSprite = "FIX_NOLIFE_POLYGON_AROUND_m",
+      .view = "FixNolifePolygonAroundBlocker", .sounds = {"donutboard", "acorn", "toyairplane"} },
+
+    // --- Blockers that make something
+    { .kind = BlockBlocker::FIX_NOLIFE_AROUND_COLLECT, .around = AroundHit::Any, .isFixed = true, .takesBubble = false,
+      .isSpawner = true, .score = &Score::toast, .icon = {.position = {0, 1.3f}, .delay = 0.93f},
+      .rule = Rule<FixNolifeAroundCollectBlockerCtrl>,
+      .sprite = "FIX_NOLIFE_AROUND_COLLECT_1", .missionSprite = "FIX_NOLIFE_AROUND_COLLECT_m",
+      .view = "FixAroundCollectBlocker", .sounds = {"camera_flash"} },
+    { .kind = BlockBlocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT, .drawsColor = true, .around = AroundHit::Any,
+      .isFixed = true, .takesBubble = false, .isSpawner = true, .icon = {.position = {0, -0.4f}},
+      .rule = Rule<FixNolifePolygonAroundCollectCtrl>,
+      .sprite = "FIX_NOLIFE_POLYGON_AROUND_COLLECT_0", .missionSprite = "FIX_NOLIFE_POLYGON_AROUND_COLLECT_m",
+      .view = "FixNolifePolygonAroundCollectBlocker", .sounds = {"accordion_match", "accordian_break"} },
+    { .kind = BlockBlocker::FIX_NOLIFE_AROUND_SPAWNPIECE, .around = AroundHit::Any, .isFixed = true,
+      .takesBubble = false, .isSpawner = true, .rule = Rule<FixNolifeAroundSpawnpieceBlockerCtrl>,
+      .view = "FixNolifeAroundSpawnpieceBlocker", .sounds = {"chocoballbox", "chocoballarrive"} },
+    { .kind = BlockBlocker::FIX_NOLIFE_AROUND_SPAWNLAYER, .around = AroundHit::Any, .isFixed = true,
+      .takesBubble = false, .isSpawner = true, .rule = Rule<FixNolifeAroundSpawnlayerBlockerCtrl>,
+      .sprite = "FIX_NOLIFE_AROUND_SPAWNLAYER_OPEN", .missionSprite = "", .view = "FixNolifeAroundSpawnlayerBlocker",
+      .sounds = {"handwasher_match", "handwasher_make", "handwasher_off"} },
+    { .kind = BlockBlocker::AROUND_SPAWNMULTILAYER, .around = AroundHit::Any,
+      .rule = Rule<AroundSpawnmultilayerBlockerCtrl>,
+      .sprite = "AROUND_SPAWNMULTILAYER", .view = "AroundSpawnmultilayerBlocker", .crush = "BathCrash" },
+    { .kind = BlockBlocker::COOKIE_HOUSE, .around = AroundHit::Any, .rule = Rule<CookieHouseCtrl>,
+      .sprite = "lamp_{0..2}", .missionSprite = "lamp_0", .crush = "CookieHouseCrash" },
+
+    // --- Blockers of several cells
+    { .kind = BlockBlocker::FIX_LIFE2_RECT_AROUND, .shape = PieceShape::Rect,
+      .neighbor = BlockBlocker::FIX_LIFE2_RECT_AROUND_NEIGHBOR, .greatestLife = 1,
+      .around = AroundHit::Any, .isMultiHit = true, .isFixed = true, .takesBubble = false,
+      .score = &Score::cookieboard, .rule = Rule<FixLife2RectAroundBlockerCtrl>,
+      .missionSprite = "FIX_LIFE2_RECT_AROUND_m", .view = "FixLife2RectAroundBlocker",
+      .sounds = {"mugleg_earn", "mugleg"} },
+    { .kind = BlockBlocker::FIX_LIFE8_SQUARE_AROUND, .shape = PieceShape::Square,
+      .neighbor = BlockBlocker::FIX_LIFE8_SQUARE_AROUND_NEIGHBOR,
+      .around = AroundHit::Any, .isMultiHit = true, .isFixed = true, .takesBubble = false,
+      .score = &Score::macaroon, .scores = OnHit::Every, .counts = OnHit::Every, .rule = Rule<SquareBlockerCtrl>,
+      .sprite = "FIX_LIFE8_SQUARE_AROUND_m", .view = "FixLife8SquareAroundBlocker",
+      .crush = "AcornCrash", .lastCrush = "MacaronHouseCrash", .sounds = {"book_match", "box"} },
+    { .kind = BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND, .shape = PieceShape::Square,
+      .neighbor = BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND_NEIGHBOR,
+      .around = AroundHit::SameColor, .isFixed = true, .takesBubble = false,
+      .score = &Score::colorpotion, .scores = OnHit::Every, .counts = OnHit::Every, .icon = {.size = 1.2f},
+      .rule = Rule<SquareBlockerCtrl>,
+      .sprite = "COLOR_FIX_LIFE4_SQUARE_AROUND_{letter}", .missionSprite = "COLOR_FIX_LIFE4_SQUARE_AROUND_{letter}|COLOR_FIX_LIFE4_SQUARE_AROUND_m",
+      .view = "ColorFixLife4SquareAroundBlocker", .crush = "MushroomCrash", .lastCrush = "MushroomHouseCrash" },
+    { .kind = BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND, .shape = PieceShape::Square,
+      .neighbor = BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND_NEIGHBOR, .leastLife = 3, .greatestLife = 4,
+      .around = AroundHit::Any, .isFixed = true, .takesBubble = false,
+      .score = &Score::slush_box, .rule = Rule<MultiFixLife5SquareAroundBlockerCtrl>,
+      .sprite = "MULTI_FIX_LIFE5_SQUARE_AROUND", .missionSprite = "COLOR_FIX_LIFE4_SQUARE_AROUND_{letter}|MULTI_FIX_LIFE5_SQUARE_AROUND_m",
+      .view = "MultiFixLife5SquareAroundBlocker", .sounds = {"closet_match", "box"} },
+    { .kind = BlockBlocker::FIX_LIFE3_SQUARE_ITEMMATCH, .shape = PieceShape::Square,
+      .neighbor = BlockBlocker::FIX_LIFE3_SQUARE_ITEMMATCH_NEIGHBOR, .isFixed = true, .takesBubble = false,
+      .score = &Score::bigcake, .rule = Rule<SquareBlockerCtrl>,
+      .sprite = "FIX_LIFE3_SQUARE_ITEMMATCH_{0..2}", .missionSprite = "FIX_LIFE3_SQUARE_ITEMMATCH_m",
+      .view = "FixLife3SquareItemmatchBlocker", .lastCrush = "CakeBigCrash",
+      .sounds = {"birdcage_match", "birdcage_destroy", "parrot"} },
 };
+// clang-format on
+
+// The other cells of a piece behave as its root does, but have no life and no look of their own.
+KindRow NeighborOf(const KindRow& root)
+{
+    KindRow row = root;
+    row.kind = root.neighbor;
+    row.isNeighbor = row.isFixed = true;  // The root takes them along when it falls.
+    row.drawsColor = false;
+    row.sprite = "whiteBoxPlayScene";
+    row.missionSprite = "";
+    row.view = row.crush = row.lastCrush = nullptr;
+    return row;
+}
 
 // Rows by type and detail, so that a look-up is two steps.
 class Index {
@@ -33,26 +223,32 @@ public:
     Index()
     {
         for (const KindRow& row : table) {
-            auto& details = rows[size_t(row.kind.type)];
+            rows.push_back(row);
+            if (row.neighbor != BlockType::NONE) rows.push_back(NeighborOf(row));
+        }
+        for (const KindRow& row : rows) {
+            auto& details = byType[size_t(row.kind.type)];
             details.resize(std::max(details.size(), size_t(row.kind.detail) + 1));
             details[size_t(row.kind.detail)] = &row;
         }
     }
     const KindRow* Find(BlockKind kind) const
     {
-        if (size_t(kind.type) >= rows.size()) return nullptr;
-        const auto& details = rows[size_t(kind.type)];
+        if (size_t(kind.type) >= byType.size()) return nullptr;
+        const auto& details = byType[size_t(kind.type)];
         return size_t(kind.detail) < details.size() ? details[size_t(kind.detail)] : nullptr;
     }
 
+    std::vector<KindRow> rows;
+
 private:
-    std::array<std::vector<const KindRow*>, size_t(BlockType::ROCKET) + 1> rows;
+    std::array<std::vector<const KindRow*>, size_t(BlockType::ROCKET) + 1> byType;
 };
 
-const KindRow* Find(BlockKind kind)
+const Index& AllKinds()
 {
     static const Index index;
-    return index.Find(kind);
+    return index;
 }
 
 }  // namespace
@@ -60,13 +256,37 @@ const KindRow* Find(BlockKind kind)
 const KindRow& BlockKinds::Get(BlockKind kind)
 {
     static const KindRow otherwise{.kind = BlockType::NONE};
-    const KindRow* row = Find(kind);
+    const KindRow* row = AllKinds().Find(kind);
     return row ? *row : otherwise;
 }
 
 bool BlockKinds::IsKnown(BlockKind kind)
 {
-    return Find(kind);
+    return AllKinds().Find(kind);
+}
+
+std::span<const KindRow> BlockKinds::All()
+{
+    return AllKinds().rows;
+}
+
+std::vector<Point> BlockKinds::OtherCells(const BlockInfo& root)
+{
+    const KindRow& kind = Get(root);
+    if (kind.isNeighbor) return {};
+    switch (kind.shape) {
+        case PieceShape::Square:
+            return {{1, 0}, {0, 1}, {1, 1}};
+        case PieceShape::Rect:
+            return {root.blockColor == int(RECT_DIRECTION::ROW) ? Point{1, 0} : Point{0, 1}};
+        case PieceShape::Bottle: {
+            constexpr std::array<Point, 4> tails{{{0, 1}, {1, 0}, {0, -1}, {-1, 0}}};  // By BlockRocket.
+            return {tails[size_t(root.detailType)]};
+        }
+        case PieceShape::Single:
+            break;
+    }
+    return {};
 }
 
 }  // namespace quillow

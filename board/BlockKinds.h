@@ -1,11 +1,14 @@
 // All that tells one kind of block from another: a row for each kind in BlockKinds.cpp, which says only what differs
-// from the defaults here. What no column can say is a small class beside the other rules: see BlockCtrl.h.
+// from the defaults here. What no column can say is a small class in board/rules/.
 #pragma once
 #include <array>
+#include <span>
+#include <vector>
 
 #include "board/BlockCtrl.h"
 #include "board/BlockTypes.h"
 #include "board/DudeDadovConstant.h"
+#include "foundation/Point.h"
 
 namespace quillow {
 
@@ -14,16 +17,16 @@ enum class PieceShape { Single, Square, Rect, Bottle };  // 1x1, 2x2 or 2x1 cell
 // What a crushed group does to the blocks beside it. A cage takes the hit for any block in it.
 enum class AroundHit { None, Any, SameColor };
 
-enum class CrushTime { EveryHit, LastHit };
+enum class OnHit { Last, Every };
 
 struct KindRow {
     BlockKind kind;
 
     // --- Its cells
     PieceShape shape = PieceShape::Single;
-    bool isNeighbor = false;               // The piece's life and look are in another cell, its root.
-    BlockKind neighbor = BlockType::NONE;  // On a root: the kind of the other cells.
-    int leastLife = 0, greatestLife = 99;
+    BlockKind neighbor = BlockType::NONE;  // The kind of a piece's other cells. It gets its row from this one.
+    bool isNeighbor = false;               // It has: the piece's life and look are in another cell, its root.
+    int leastLife = 0, greatestLife = 100;
     bool drawsColor = false;  // Comes to the board with a colour by the level's rates when it has none.
 
     // --- What it takes part in
@@ -35,19 +38,30 @@ struct KindRow {
     bool isSpawner = false;   // Makes something whenever it is hit, and stays.
     bool feelsTouch = true;   // A tap that does nothing shakes it.
 
-    // --- Look and sound
-    const char* view = nullptr;   // The class and pool of a look of its own; else it is a plain picture.
-    const char* crush = nullptr;  // The effect of a hit.
-    CrushTime crushTime = CrushTime::EveryHit;
-
+    // --- What a hit brings
     int Score::* score = nullptr;
+    OnHit scores = OnHit::Last;
+    OnHit counts = OnHit::Last;  // For missions.
+    IconStart icon{};            // Of what is counted; its position is seen from the block.
     const BlockCtrl& (*rule)() = Rule<DefaultCtrl>;
+
+    // --- Look and sound. Names of pictures are patterns: see BlockSpriteName.h.
+    const char* sprite = "";
+    const char* missionSprite = nullptr;  // None: the same.
+    const char* view = nullptr;           // The class and pool of a look of its own; else it is a plain picture.
+    const char* crush = nullptr;          // The effect of a hit.
+    const char* lastCrush = nullptr;      // That of the last one, besides.
+    std::array<const char*, 3> sounds{};  // Played by number, by looks and effects.
 };
 
 class BlockKinds {
 public:
     static const KindRow& Get(BlockKind kind);  // A kind without a row follows the defaults.
     static bool IsKnown(BlockKind kind);
+    static std::span<const KindRow> All();
+
+    // Where the other cells of a piece lie, seen from its root.
+    static std::vector<Point> OtherCells(const BlockInfo& root);
 };
 
 }  // namespace quillow

@@ -52,15 +52,24 @@ void BlockLook::SetData(BlockHandler& block)
     viewName = view ? wanted : nullptr;
     if (view) view->SetData(block, isNew ? Block::Moment::Attached : Block::Moment::Changed);
     icon->SetEnabled(!view && !block.Kind().isNeighbor);
+    SetSize(block);
     ShowHint(block);
+}
+
+void BlockLook::SetSize(const BlockHandler& block)
+{
+    const SizePresetInfo* preset = DudeDadovConstant::Instance().FindSizePreset(block.info);
+    const float scale = preset ? preset->scale : 1;
+    root->SetLocalScale({scale, scale, 1});
+    root->SetLocalPosition({0, preset && preset->positionY > -1 ? preset->positionY : 0});
 }
 
 void BlockLook::ShowHint(const BlockHandler& block)
 {
-    const bool isNormal = block.Type() == BlockType::NORMAL;
+    const bool hasHint = block.Type() == BlockType::NORMAL && block.Hint() != BlockItem::NONE;
     if (icon->IsEnabled())
-        icon->SetSprite(isNormal ? BlockSpriteName::GetStateName(block.Hint(), block.info)
-                                 : BlockSpriteName::GetBlockName(block.info));
+        icon->SetSprite(hasHint ? BlockSpriteName::GetStateName(block.Hint(), block.info)
+                                : BlockSpriteName::GetBlockName(block.info));
     if (block.Hint() != BlockItem::COLROW) return ReturnGlow();
     if (!glow) glow = ObjectPoolManager::Instance().GetObject("SpecialGlow", &GetNode());
 }

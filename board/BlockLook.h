@@ -25,6 +25,7 @@ public:
     Block* View() const { return view; }
 
 private:
+    void SetSize(const BlockHandler& block);
     void ReturnView();
     void ReturnGlow();
     void Bounce(float height);

@@ -1,31 +1,66 @@
 #include "board/BlockSpriteName.h"
 
+#include <algorithm>
 #include <array>
+
+#include "board/BlockKinds.h"
+#include "board/LayerKinds.h"
 
 namespace quillow {
 namespace {
 
+// By BlockColor. Without a colour, a picture is gray or white.
 constexpr std::array colorNames{"gray", "blue", "red", "purple", "yellow", "green", "orange"};
+constexpr std::array colorLetters{"w", "b", "r", "p", "y", "g", "o"};
+constexpr std::array themes{"d", "j", "t", "f", "b"};
+
+// What stands for the part of a pattern between two braces.
+std::string Value(std::string_view part, const BlockInfo& block)
+{
+    if (part == "letter") return colorLetters[size_t(block.blockColor)];
+    if (part == "color") return colorNames[size_t(block.blockColor)];
+    if (part == "theme") return themes[size_t(BlockSpriteName::stage) % themes.size()];
+    const int lastPicture = part.back() - '0';
+    return std::to_string(std::clamp(block.blockLife, 0, lastPicture));
+}
+
+std::string Fill(std::string_view pattern, const BlockInfo& block)
+{
+    if (const size_t bar = pattern.find('|'); bar != pattern.npos)
+        pattern = block.blockColor == int(BlockColor::RANDOM) ? pattern.substr(bar + 1) : pattern.substr(0, bar);
+    std::string name;
+    while (true) {
+        const size_t open = pattern.find('{');
+        name += pattern.substr(0, open);
+        if (open == pattern.npos) return name;
+        const size_t close = pattern.find('}', open);
+        name += Value(pattern.substr(open + 1, close - open - 1), block);
+        pattern.remove_prefix(close + 1);
+    }
+}
 
 }  // namespace
 
 std::string BlockSpriteName::GetBlockName(const BlockInfo& block)
 {
-    return block.blockType == int(BlockType::NORMAL) ? GetStateName(BlockItem::NONE, block) : std::string();
+    BlockInfo shown = block;
+    const auto color = BlockColor(block.blockColor);
+    const bool isBottle = block.blockType == int(BlockType::ROCKET);
+    if (isBottle && (color == BlockColor::PINK || color == BlockColor::ORANGE)) shown.blockColor = 0;  // Not drawn.
+    return Fill(BlockKinds::Get(block).sprite, shown);
 }
 
 std::string BlockSpriteName::GetStateName(BlockItem hint, const BlockInfo& block)
 {
-    const std::string name = std::string("block_") + colorNames[size_t(block.blockColor)];
     switch (hint) {
         case BlockItem::NONE:
-            return name + "_d";
+            return Fill("block_{color}_{theme}", block);
         case BlockItem::ROW:
-            return name + "_line_d";
+            return Fill("block_{color}_line_d", block);
         case BlockItem::BOMB:
-            return name + "_bomb";
+            return Fill("block_{color}_bomb", block);
         case BlockItem::POP:
-            return name + "_cube";
+            return Fill("block_{color}_cube", block);
         default:
             return {};
     }
@@ -33,8 +68,16 @@ std::string BlockSpriteName::GetStateName(BlockItem hint, const BlockInfo& block
 
 std::string BlockSpriteName::GetLayerName(const LayerInfo& layer)
 {
-    if (layer.layerType == int(LayerType::FIX_MATCH_COVER)) return "FIX_MATCH_COVER";
-    return layer.layerType == int(LayerType::FIX_AROUND_COVER) ? "FIX_AROUND_COVER" : "";
+    return LayerKinds::Get(LayerType(layer.layerType)).sprite;
+}
+
+std::string BlockSpriteName::GetMissionName(const MissionInfo& mission)
+{
+    if (mission.missionType == int(MissionType::LAYER)) return LayerKinds::Get(LayerType(mission.type)).missionSprite;
+    if (mission.missionType != int(MissionType::PIECE)) return {};
+    const BlockInfo piece(mission.type, mission.detailType, mission.blockLife, mission.blockColor);
+    const KindRow& kind = BlockKinds::Get(piece);
+    return Fill(kind.missionSprite ? kind.missionSprite : kind.sprite, piece);
 }
 
 }  // namespace quillow

@@ -1,16 +1,25 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 #include "board/BlockTypes.h"
 
 namespace quillow {
 
-// The names of the pictures that show blocks and cells.
+// The names of the pictures that show blocks, layers and missions. The tables of kinds hold them as patterns:
+//
+//  {letter} {color}      by the block's colour: "b", "blue"
+//  {theme}               by the level: its look of normal blocks
+//  {0..2}                by the block's life; more lives look like the last
+//  one|other             the second name is that of a block without a colour
 class BlockSpriteName {
 public:
+    static inline int stage = 0;  // Of the level that is shown: normal blocks have five looks, in turn.
+
     static std::string GetBlockName(const BlockInfo& block);
     static std::string GetStateName(BlockItem hint, const BlockInfo& block);  // A normal block with its hint.
     static std::string GetLayerName(const LayerInfo& layer);
+    static std::string GetMissionName(const MissionInfo& mission);
 };
 
 }  // namespace quillow

@@ -1,49 +1,184 @@
-// The numbers that designers tune.
+// The numbers that designers tune. The file assets/settings/Serialization/DudeDadovConstant.json holds; what it leaves
+// out is as here.
 #pragma once
+#include <vector>
+
+#include "board/BlockTypes.h"
 #include "foundation/SingletonScriptable.h"
 
 namespace quillow {
 
-// Points for what leaves the board.
+// All in seconds.
+struct Timing {
+    void Describe(Fields& fields);
+
+    // --- The turn, tools and the end of a level
+    float boosterFirstDelay = 0.2f;
+    float clearPreDelay = 0.5f;
+    float cloudSetDuration = 0.4f;
+    float clearRibbonTextImageShowingDelay = 0.2f;
+    float changeItemGap = 0.2f;
+    float clearPostDelay = 0.2f;
+    float drillItemDestroyBlockDelayTime = 0.5f;
+    float drillShakeAnimStartDelay = 0.5f;
+    float toolboxShakeAnimStartDelay = 0.45f;
+    float toolboxCrashStartTimeOfFirstBlock = 0.45f;
+    float toolboxCrashTimeGapBetweenEachBlock = 0.085f;
+    float rollerShakeAnimStartDelay = 0.7f;
+    float rollerCrashStartTimeOfFirstBlock = 0.5f;
+    float rollerCrashTimeGapBetweenEachBlock = 0.04f;
+    float paintBucketStartShuffleDelay = 1.15f;
+    float cubeStateCrashWaitingTime = 1.8f;
+
+    // --- How long effects are seen
+    float normalCrashWaitingTime = 1.5f;
+    float cageCrashWaitingTime = 1.5f;
+    float brickCrashWaitingTime = 2;
+    float jamCrashWaitingTime = 2;
+    float bombXCrashWaitingTime1 = 0.36f;
+    float bombXCrashWaitingTime2 = 1.7f;
+    float bombXCrashWaitingTime3 = 1;
+    float bombCrashWaitingTime2 = 1.5f;
+    float rocketCrashWaitingTimeNoItem = 2.2f;
+    float bombRocketCrashWaitingTime1 = 0.95f;
+    float bombRocketCrashWaitingTime2 = 1;
+    float defaultItemCrashWaitingTime1 = 0.5f;
+    float defaultItemCrashWaitingTime2 = 1;
+    float hyarangeaCrashWaitingTime = 2;
+    float acornCrashWaitingTime = 3;
+    float mushroomCrashWaitingTime = 3;
+    float muglegCrashWaitingTime = 2;
+    float mushroomHouseCrashWaitingTime = 3;
+    float appleCrashWaitingTime = 2;
+    float bubbleCrashWaitingTime = 1.5f;
+    float treasureCrashWaitingTime = 1.5f;
+    float cloudCrashWaitingTime = 1.5f;
+    float cloudCreateWaitingTime = 0.5f;
+    float billboardCrashWaitingTime = 1.5f;
+    float honeyJarCrashWaitingTime = 1.5f;
+    float flytrapCrashWaitingTime = 2;
+    float cubeBeamWaitingTime = 0.3f;
+    float strawberryCrashWaitingTime = 1;
+    float cubeDoubleCrashWaitingTime1 = 0.05f;
+    float cubeDoubleCrashWaitingTime2 = 1.25f;
+    float cubeDoubleCrashWaitingTime3 = 2;
+    float bathCrashWaitingTime = 1.5f;
+    float crystalBallCrashWaitingTime = 1.5f;
+
+    // --- Kept with the others, though nothing waits for them
+    float boosterGap = 0.5f;
+    float composedNormalMatchDuration = 0.3f;
+    float gameOverWaitingDuration = 1;
+    float gameOverWaitingDurationByTouchLimit = 1;
+    float colorPotSetDuration1 = 0.2f;
+    float colorPotSetDuration2 = 0.2f;
+    float shuffleGap = 0.1f;
+    float changeItemMiddleDelay = 1.31f;
+    float bombCrashWaitingTime1 = 0.2f;
+    float toolboxCrashParticleWaitingTime3 = 1;
+    float crystalCrashWaitingTime = 1.5f;
+    float waterCrashWaitingTime = 2;
+    float carrotCrashWaitingTime = 1.5f;
+    float dustChangeWaitingTime = 0.833f;
+    float composesCrashWaitingTime = 0.6f;
+    float hiveCrashWaitingTime = 2;
+    float stoneCrashWaitingTime = 1.5f;
+};
+
+// How large effects are beside a cell.
+struct Size {
+    void Describe(Fields& fields);
+
+    float blockSize = 0.85f;
+    float layerSize = 0.86f;
+};
+
+// Points for what leaves the board. The tables of kinds say which of them a kind brings.
 struct Score {
+    void Describe(Fields& fields);
+
     int normalBlock = 10;
+    int water = 500;
+    int col = 200;
+    int row = 200;
+    int bomb = 500;
+    int pop = 1000;
+    int colrow = 600;
+    int bigcolrow = 1100;
+    int bigbomb = 1000;
+    int extendcolrow = 1300;
+    int extendbomb = 1500;
+    int bigpop = 8000;
     int smallSinker = 2500;
+    int bigSinker = 10000;
+    int balloonSinker = 2500;
     int chocoball = 500;
+    int biscuit = 500;
+    int small_cake = 1000;
+    int cloud = 500;
+    int muffin = 500;
+    int color_biscuit = 500;
+    int macaroon = 250;
+    int colorpotion = 250;
+    int toast = 500;
+    int pudding = 500;
+    int color_chocoball = 500;
+    int oven = 500;
+    int bigcake = 5000;
+    int slush_box = 1000;
+    int icebox = 1000;
+    int egg = 500;
     int bubble = 500;
     int cagearound = 10;
+    int honeyjar = 500;
+    int strawberryclose = 500;
+    int strawberryopen = 500;
+    int billboard = 500;
+    int icepop = 500;
+    int lemonade = 500;
+    int bubble_gum = 500;
+    int waffle = 500;
+    int butterfly_cookie = 500;
+    int marshmallow = 500;
+    int fruit_trifle = 500;
+    int cherry_ice_cube = 500;
+    int cookieboard = 500;
 
-    void Describe(Fields& fields)
-    {
-        fields("normalBlock", normalBlock);
-        fields("smallSinker", smallSinker);
-        fields("chocoball", chocoball);
-        fields("bubble", bubble);
-        fields("cagearound", cagearound);
-    }
+    // The factors of what each move left is worth when the show at the end is skipped.
+    int skipScoreTouchLimitMultiplyValue1 = 2000;
+    int skipScoreTouchLimitMultiplyValue2 = 200;
 };
 
 struct GeneralValues {
+    void Describe(Fields& fields);
+
+    float missionRootPivot = 0.77f;
     float blockLimitTimeNormal = 0.45f;    // Seconds after which a falling block gets no faster.
     float blockGravityScaleNormal = 1.2f;  // How strongly blocks fall.
+    float blockLimitTimeInWater = 0.45f;
+    float blockGravityScaleInWater = 0.5f;
+};
 
-    void Describe(Fields& fields)
-    {
-        fields("blockLimitTimeNormal", blockLimitTimeNormal);
-        fields("blockGravityScaleNormal", blockGravityScaleNormal);
-    }
+// The size of a kind that is drawn as a plain picture.
+struct SizePresetInfo {
+    void Describe(Fields& fields);
+
+    int blockType = 0, blockDetail = 0;
+    float scale = 0;
+    float positionY = 0;  // In cells, above the middle of its own. -1 or less: as without a preset.
 };
 
 struct DudeDadovConstant : SingletonScriptable<DudeDadovConstant> {
-    static constexpr auto path = "DudeDadovConstant";
+    static constexpr auto path = "Serialization/DudeDadovConstant";
+    void Describe(Fields& fields);
 
+    const SizePresetInfo* FindSizePreset(BlockKind kind) const;  // The first one of the kind.
+
+    Timing timing;
+    Size size;
+    std::vector<SizePresetInfo> SizePresets;
     Score score;
     GeneralValues generalValues;
-
-    void Describe(Fields& fields)
-    {
-        fields("score", score);
-        fields("generalValues", generalValues);
-    }
 };
 
 }  // namespace quillow

@@ -3,40 +3,16 @@
 #include <algorithm>
 
 #include "board/BlockKinds.h"
+#include "board/LayerKinds.h"
 
 namespace quillow {
 namespace {
 
 constexpr size_t maxMissions = 4;
 
-bool IsKnownLayer(int type)
-{
-    constexpr std::array known{LayerType::NONE, LayerType::FIX_MATCH_COVER, LayerType::EMPTY,
-                               LayerType::FIX_AROUND_COVER, LayerType::FOODCOVER};
-    return std::ranges::count(known, LayerType(type)) > 0;
-}
-
 std::string NameOf(const BlockInfo& block)
 {
     return "block " + std::to_string(block.blockType) + "." + std::to_string(block.detailType);
-}
-
-// Where the other cells of a piece lie, seen from its root.
-std::vector<Point> OtherCells(const BlockInfo& root)
-{
-    switch (BlockKinds::Get(root).shape) {
-        case PieceShape::Square:
-            return {{1, 0}, {0, 1}, {1, 1}};
-        case PieceShape::Rect:
-            return {root.blockColor == int(RECT_DIRECTION::ROW) ? Point{1, 0} : Point{0, 1}};
-        case PieceShape::Bottle: {
-            constexpr std::array<Point, 4> tails{{{0, 1}, {1, 0}, {0, -1}, {-1, 0}}};  // By BlockRocket.
-            return {tails[size_t(root.detailType)]};
-        }
-        case PieceShape::Single:
-            break;
-    }
-    return {};
 }
 
 }  // namespace
@@ -70,7 +46,7 @@ void LevelCheck::ReadCells()
             const size_t index = size_t(y + x * level.height);
             layers.push_back(index < level.layerInfo.size() ? level.layerInfo[index] : LayerInfo());
             blocks.push_back(index < level.blockInfo.size() ? level.blockInfo[index] : BlockInfo());
-            if (!IsKnownLayer(layers.back().layerType)) {
+            if (!LayerKinds::IsKnown(layers.back().layerType)) {
                 Report({x, y}, "unknown layer " + std::to_string(layers.back().layerType));
                 layers.back() = {};
             }
@@ -108,7 +84,7 @@ void LevelCheck::CheckPieces()
             const KindRow& kind = BlockKinds::Get(root);
             if (kind.shape == PieceShape::Single || kind.isNeighbor) continue;
             std::vector<Point> cells;
-            for (const Point offset : OtherCells(root)) cells.push_back({x + offset.x, y + offset.y});
+            for (const Point offset : BlockKinds::OtherCells(root)) cells.push_back({x + offset.x, y + offset.y});
             const bool isWhole = std::ranges::all_of(cells, [&](Point p) {
                 return IsCell(p) && BlockKind(*Block(p)) == kind.neighbor && std::ranges::count(whole, p) == 0;
             });
@@ -143,7 +119,7 @@ void LevelCheck::ReadMissions()
         const bool isPiece = mission.missionType == int(MissionType::PIECE);
         const bool isLayer = mission.missionType == int(MissionType::LAYER);
         const bool isKnown = (isPiece && BlockKinds::IsKnown({BlockType(mission.type), mission.detailType})) ||
-                             (isLayer && IsKnownLayer(mission.type));
+                             (isLayer && LayerKinds::IsKnown(mission.type));
         if (!isKnown)
             Report("an unknown mission " + std::to_string(mission.missionType) + "." + std::to_string(mission.type) +
                    "." + std::to_string(mission.detailType));

@@ -50,6 +50,7 @@ public:
     void MoveBlock() { StartRoutine(CoMove()); }
     Task<> CoMove();         // Blocks fall, new ones follow, sinkers leave, until nothing moves.
     bool IsSettled() const;  // Nothing of all this is under way.
+    void ThrowChocoball(Point from, Point to) { StartRoutine(CoThrowChocoball(from, to)); }
 
 protected:
     void Created() override;
@@ -63,6 +64,7 @@ protected:
     ScoreInfo scoreInfo;
 
 private:
+    void Update() override;
     void Destroyed() override;
     void BuildBoard(const LevelCheck& data, PlayerSteps steps);
     void CreateInSmallGroup(Point p, const BlockInfo& info);  // Draws until its group is too small for an item.
@@ -75,6 +77,7 @@ private:
     Task<> CoMoveBlock();
     bool CheckArrivedSinker();
     Task<> CoCollectSinker(Handle<BlockHandler> sinker);
+    Task<> CoThrowChocoball(Point from, Point to);
 
     const LevelData* currentLevel = nullptr;
     BlockGrid* grid = nullptr;

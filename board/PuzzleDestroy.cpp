@@ -1,5 +1,6 @@
 // What one hit does: to the cage, the block and the layer below it.
 #include "board/BlockAnimation.h"
+#include "board/BlockScore.h"
 #include "board/Puzzle.h"
 #include "board/PuzzleWork.h"
 #include "engine/Node.h"
@@ -9,17 +10,15 @@ namespace {
 
 constexpr double icePopDelay = 0.12;  // Seconds from one ice pop to the next.
 
-int PointsOf(LayerType type)
+void PlayCrush(const BlockHandler& block)
 {
-    const Score& score = DudeDadovConstant::Instance().score;
-    if (type == LayerType::FIX_MATCH_COVER) return score.bubble;
-    return type == LayerType::FIX_AROUND_COVER ? score.cagearound : 0;
-}
-
-const char* CrushOf(LayerType type)
-{
-    if (type == LayerType::FIX_MATCH_COVER) return "BubbleCrash";
-    return type == LayerType::FIX_AROUND_COVER ? "CageCrash" : nullptr;
+    const KindRow& kind = block.Kind();
+    const int life = block.info.blockLife;
+    if (kind.crush)
+        BlockAnimation::Play(
+            {.name = kind.crush, .position = block.PartPosition(life), .info = block.info, .block = &block});
+    if (kind.lastCrush && life < 1)
+        BlockAnimation::Play({.name = kind.lastCrush, .position = block.Center(), .info = block.info, .block = &block});
 }
 
 }  // namespace
@@ -30,7 +29,7 @@ void Puzzle::DestroyBlock(BlockHandler& block, Crush crush, BlockColor rootColor
     const BlockInfo before = block.info;
     const Point p = block.point;
     if (grid->IsInCage(block) && HitCage(block, before)) return;
-    if (crush == Crush::Shown) block.Ctrl().PlayCrush(block);
+    if (crush == Crush::Shown) PlayCrush(block);
 
     const KindRow& kind = block.Kind();
     if (kind.shape == PieceShape::Square && kind.isNeighbor) {
@@ -65,18 +64,18 @@ void Puzzle::DestroyLayer(Point p, const BlockInfo& blockAbove)
     const Vector3 position = layer.GetNode().Position();
     if (--layer.info.layerLife < 0) {
         layer.info.layerLife = 0;
-        AddScore(PointsOf(type));
+        AddScore(BlockScore::GetLayerScore(layer.info));
         CountMissions(layer.info, {.position = position});
         layer.info.layerType = int(LayerType::NONE);
     }
     layer.status = LayerStatus::NONE;
-    if (const char* effect = CrushOf(type)) BlockAnimation::Play({.name = effect, .position = position});
+    if (const char* effect = LayerKinds::Get(type).crush) BlockAnimation::Play({.name = effect, .position = position});
     grid->CreateLayer(p, layer.info);
 }
 
 void Puzzle::DestroyItemBox(BlockHandler& box)
 {
-    box.Ctrl().PlayCrush(box);
+    PlayCrush(box);
     grid->BlockDestroy(box.point);
 }
 

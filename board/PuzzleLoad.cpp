@@ -1,6 +1,8 @@
 // A level's data becomes a board.
 #include <algorithm>
 
+#include "board/BlockSound.h"
+#include "board/BlockSpriteName.h"
 #include "board/LevelCheck.h"
 #include "board/Puzzle.h"
 #include "board/PuzzleCtrlEventHandler.h"
@@ -58,12 +60,18 @@ void Puzzle::Destroyed()
     if (current == this) current = nullptr;
 }
 
+void Puzzle::Update()
+{
+    BlockSound::Play();
+}
+
 void Puzzle::LoadLevel(const LevelData& level, PlayerSteps steps)
 {
     StopAllRoutines();
     const LevelCheck data(level);
     for (const std::string& problem : data.problems) LogError(problem);
     currentLevel = &level;
+    BlockSpriteName::stage = level.stage;
     scoreInfo = {};
     touchLimit = level.touchLimit;
     cloudCount = 1;

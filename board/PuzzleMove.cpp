@@ -10,6 +10,7 @@ namespace quillow {
 namespace {
 
 constexpr double sinkerSeconds = 0.2;
+constexpr float chocoballSeconds = 1.1f;  // From the hit of its box to its landing.
 
 }  // namespace
 
@@ -78,6 +79,33 @@ Task<> Puzzle::CoCollectSinker(Handle<BlockHandler> sinker)
     const Work work(workCount);
     DestroyBlock(*sinker.Get());
     co_await Seconds(sinkerSeconds);
+    MoveBlock();
+}
+
+// Its cell waits for it: nothing else happens there until it has landed.
+Task<> Puzzle::CoThrowChocoball(Point from, Point to)
+{
+    const Work work(workCount);
+    const BlockInfo chocoball = MakeBlock(BlockBlocker::AROUND);
+    LayerHandler& layer = *grid->Layer(to);
+    layer.isReserved = true;
+    if (BlockHandler* block = grid->Block(to)) {
+        block->info = chocoball;  // It looks as before.
+        block->SetStatus(BlockStatus::DESTROY);
+    } else {
+        BlockHandler& waiting = *grid->CreateBlock(to, chocoball);
+        waiting.SetStatus(BlockStatus::DESTROY);
+        waiting.GetNode().SetLocalScale({});
+    }
+    BlockAnimation::Play({.name = "MoveChocoball",
+                          .position = grid->Layer(from)->GetNode().Position(),
+                          .target = layer.GetNode().Position(),
+                          .seconds = chocoballSeconds});
+    co_await Seconds(chocoballSeconds);
+    BlockHandler& landed = *grid->CreateBlock(to, chocoball);
+    landed.SetStatus(BlockStatus::NONE);
+    landed.Show(BlockMotion::Appear);
+    layer.isReserved = false;
     MoveBlock();
 }
 

@@ -1,0 +1,35 @@
+#include "board/BlockSound.h"
+
+#include <algorithm>
+
+#include "board/BlockKinds.h"
+#include "board/LayerKinds.h"
+#include "engine/Random.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+
+void BlockSound::Play(BlockKind kind, size_t number)
+{
+    const auto& sounds = BlockKinds::Get(kind).sounds;
+    if (kind == BlockType::NORMAL) number = size_t(looksRandom.Below(int(sounds.size())));
+    Queue(sounds.at(number));
+}
+
+void BlockSound::Play(LayerType layer)
+{
+    Queue(LayerKinds::Get(layer).sound);
+}
+
+void BlockSound::Queue(const char* clip)
+{
+    if (clip && std::ranges::count(playList, clip) == 0) playList.emplace_back(clip);
+}
+
+void BlockSound::Play()
+{
+    for (const std::string_view clip : playList) SoundHelper::Play(clip);
+    playList.clear();
+}
+
+}  // namespace quillow

@@ -1,0 +1,50 @@
+#include "board/LayerKinds.h"
+
+#include <algorithm>
+
+namespace quillow {
+namespace {
+
+const LayerRow table[] = {
+    {.type = LayerType::NONE},
+    {.type = LayerType::EMPTY},
+    {.type = LayerType::FIX_MATCH_COVER,
+     .score = &Score::bubble,
+     .sprite = "FIX_MATCH_COVER",
+     .missionSprite = "FIX_MATCH_COVER_m",
+     .crush = "BubbleCrash",
+     .sound = "bubble"},
+    {.type = LayerType::FIX_AROUND_COVER,
+     .score = &Score::cagearound,
+     .sprite = "FIX_AROUND_COVER",
+     .missionSprite = "FIX_AROUND_COVER_m",
+     .crush = "CageCrash",
+     .sound = "cage"},
+    {.type = LayerType::FOODCOVER, .sprite = "foodcover05"},
+};
+
+const LayerRow* Find(LayerType type)
+{
+    const auto found = std::ranges::find(table, type, &LayerRow::type);
+    return found == std::end(table) ? nullptr : found;
+}
+
+}  // namespace
+
+const LayerRow& LayerKinds::Get(LayerType type)
+{
+    const LayerRow* row = Find(type);
+    return row ? *row : table[0];
+}
+
+bool LayerKinds::IsKnown(int type)
+{
+    return Find(LayerType(type));
+}
+
+std::span<const LayerRow> LayerKinds::All()
+{
+    return table;
+}
+
+}  // namespace quillow

@@ -1,0 +1,26 @@
+#pragma once
+#include <span>
+
+#include "board/BlockTypes.h"
+#include "board/DudeDadovConstant.h"
+
+namespace quillow {
+
+// All that tells one kind of layer from another: a row for each in LayerKinds.cpp.
+struct LayerRow {
+    LayerType type;
+    int Score::* score = nullptr;
+    const char* sprite = "";
+    const char* missionSprite = "";
+    const char* crush = nullptr;  // The effect of a hit.
+    const char* sound = nullptr;
+};
+
+class LayerKinds {
+public:
+    static const LayerRow& Get(LayerType type);  // An unknown one is as a plain cell.
+    static bool IsKnown(int type);
+    static std::span<const LayerRow> All();
+};
+
+}  // namespace quillow

@@ -1,0 +1,123 @@
+// The rules of blocks that fill one cell.
+#pragma once
+#include "board/BlockGrid.h"
+#include "board/Puzzle.h"
+#include "board/PuzzleCtrlEventHandler.h"
+#include "engine/Node.h"
+
+namespace quillow {
+
+// Flies to a bottle or a food cover of its colour, if there is one.
+class NormalCtrl : public BlockCtrl {
+public:
+    void OnDestroy(BlockHandler& block, BlockColor) const override
+    {
+        AddScore(block);
+        CountMissions(block);
+        PuzzleCtrlEventHandler::onCollectBlockEvent.Raise(block.Color());
+        if (!Level().isClearBlocker) {
+            const Vector3 from = block.GetNode().Position();
+            if (BlockHandler* bottle = Grid().GetRocketIce(block.Color())) bottle->CollectNormalBlock(from);
+            if (LayerHandler* cover = Grid().GetFoodCover(block.Color())) cover->CollectNormalBlock(from);
+        }
+        Remove(block);
+    }
+};
+
+// A cloud: none spreads after a turn in which one went in.
+class FixAroundVirusBlockerCtrl : public DefaultCtrl {
+public:
+    void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
+    {
+        DefaultCtrl::OnDestroy(block, rootColor);
+        if (block.info.blockLife < 1) ++Level().cloudCount;
+    }
+};
+
+// Falls until it is opened.
+class MovableLife2AroundBlockerCtrl : public DefaultCtrl {
+public:
+    bool IsFixedBlock(const BlockHandler& block) const override { return block.info.blockLife < 1; }
+};
+
+// Falls once its ice is gone.
+class CherryIceCubeCtrl : public DefaultCtrl {
+public:
+    bool IsFixedBlock(const BlockHandler& block) const override { return block.info.blockLife > 0; }
+    void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
+    {
+        if (block.info.blockLife == 1) PlayEffect("PaperStarCrash", block);
+        DefaultCtrl::OnDestroy(block, rootColor);
+    }
+};
+
+// Heals after a turn in which it wasn't hit.
+class DualattackBlockerCtrl : public DefaultCtrl {
+public:
+    void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
+    {
+        block.wasHitThisTurn = true;
+        DefaultCtrl::OnDestroy(block, rootColor);
+    }
+};
+
+// Takes the colour of what hits it; on its last life only that colour reaches it.
+class ChangeLife2AroundBlockerCtrl : public DefaultCtrl {
+public:
+    BlockHandler* OnAroundMatch(BlockHandler& crushed, BlockHandler& block) const override
+    {
+        const bool isOpen = block.info.blockLife > 0 || block.Color() == BlockColor::RANDOM;
+        return isOpen || block.Color() == crushed.Color() ? &block : nullptr;
+    }
+    void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
+    {
+        if (rootColor != BlockColor::RANDOM) block.info.blockColor = int(rootColor);
+        if (block.Color() == BlockColor::RANDOM) block.SetRandomColor();
+        PlayEffect("PuddingCrash", block);
+        DefaultCtrl::OnDestroy(block, rootColor);
+    }
+};
+
+// Leaves with the first item that hits it, whatever its life.
+class ItemmatchBlockerCtrl : public DefaultCtrl {
+public:
+    void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
+    {
+        block.info.blockLife = 0;
+        DefaultCtrl::OnDestroy(block, rootColor);
+    }
+};
+
+// An ice pop: with its last life it breaks all that it touches, one after another.
+class IcePopCtrl : public DefaultCtrl {
+public:
+    void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
+    {
+        if (block.info.blockLife > 0) {
+            PlayEffect("IcePopOneCrash", block);
+            return DefaultCtrl::OnDestroy(block, rootColor);
+        }
+        PlayEffect("IcePopChainCrash", block);
+        PlayEffect("IcePopFish", block);
+        Level().DestroyIcePop(block);
+    }
+};
+
+// A billboard: its cells stay until all of them are done; then the board removes them together.
+class FixNolifePolygonAroundBlockerCtrl : public BlockCtrl {
+public:
+    bool CanDestroyWithSpecialBlock(const BlockHandler& block) const override { return block.info.blockLife > 0; }
+    BlockHandler* OnAroundMatch(BlockHandler&, BlockHandler& block) const override
+    {
+        return block.info.blockLife > 0 ? &block : nullptr;
+    }
+    void OnDestroy(BlockHandler& block, BlockColor) const override
+    {
+        if (block.info.blockLife < 1) return;
+        --block.info.blockLife;
+        Recreate(block);
+        CountMissions(block);
+    }
+};
+
+}  // namespace quillow

@@ -1,0 +1,107 @@
+// The rules of blockers whose hits make something on the board.
+#pragma once
+#include <algorithm>
+
+#include "board/Block.h"
+#include "board/Puzzle.h"
+#include "engine/Node.h"
+#include "engine/Random.h"
+
+namespace quillow {
+
+// An endless source: each hit counts for its mission, until that is done.
+class FixNolifeAroundCollectBlockerCtrl : public BlockCtrl {
+public:
+    void OnDestroy(BlockHandler& block, BlockColor) const override
+    {
+        const BlockKind kind = block.info;
+        const auto missions = Level().Missions();
+        const auto needs = [&](const Mission& mission) { return mission.IsOf(kind) && !mission.IsSuccess(); };
+        if (std::ranges::none_of(missions, needs)) return;
+        if (Block* view = block.View()) view->Play();
+        AddScore(block);
+        CountMissions(block);
+        if (std::ranges::none_of(missions, needs)) Grid().StopSpawners(kind);
+    }
+};
+
+// The same, but the board removes it when its mission is done.
+class FixNolifePolygonAroundCollectCtrl : public FixNolifeAroundCollectBlockerCtrl {
+public:
+    void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
+    {
+        if (!block.isFinished) return FixNolifeAroundCollectBlockerCtrl::OnDestroy(block, rootColor);
+        PlayEffect("AccordionCrash", block);
+        Remove(block);
+    }
+};
+
+// Makes one piece a hit, as long as a mission needs more of them than there are.
+class SpawnerCtrl : public BlockCtrl {
+public:
+    void OnDestroy(BlockHandler& block, BlockColor) const override
+    {
+        const auto missions = Level().Missions();
+        const auto mission = std::ranges::find_if(missions, [this](const Mission& one) { return IsFor(one); });
+        const int needed = mission == missions.end() ? 0 : mission->Count();
+        if (CountPieces() < needed && Spawn(block))
+            if (Block* view = block.View()) view->Play();
+        if (CountPieces() >= needed) Grid().StopSpawners(block.info);
+    }
+
+protected:
+    virtual bool IsFor(const Mission& mission) const = 0;
+    virtual int CountPieces() const = 0;                  // With those on their way.
+    virtual bool Spawn(BlockHandler& spawner) const = 0;  // False: there is no free cell.
+};
+
+// Throws chocoballs.
+class FixNolifeAroundSpawnpieceBlockerCtrl : public SpawnerCtrl {
+    bool IsFor(const Mission& mission) const override { return mission.IsOf(BlockBlocker::AROUND); }
+    int CountPieces() const override { return Grid().GetChocoballCount(); }
+    bool Spawn(BlockHandler& box) const override
+    {
+        const Points free = Grid().GetNormalOrEmptyPoints();
+        if (free.empty()) return false;
+        Level().ThrowChocoball(box.point, free[size_t(gameRandom.Below(int(free.size())))]);
+        return true;
+    }
+};
+
+// Blows bubbles.
+class FixNolifeAroundSpawnlayerBlockerCtrl : public SpawnerCtrl {
+    bool IsFor(const Mission& mission) const override { return mission.IsOf(LayerType::FIX_MATCH_COVER); }
+    int CountPieces() const override { return Grid().GetBubbleCount(); }
+    bool Spawn(BlockHandler& maker) const override
+    {
+        const Layers free = Grid().GetTargetPositionBubbles();
+        if (free.empty()) return false;
+        free[size_t(gameRandom.Below(int(free.size())))]->PlayBubblePosition(maker.point);
+        return true;
+    }
+};
+
+// Bursts into bubbles on its own cell and those around it.
+class AroundSpawnmultilayerBlockerCtrl : public BlockCtrl {
+public:
+    void OnDestroy(BlockHandler& bath, BlockColor) const override
+    {
+        for (LayerHandler* target : Grid().GetTargetBathBubbles(bath.point)) target->PlayBath(bath.point);
+        for (Mission& mission : Level().Missions()) mission.IncreaseBubbleMission(Grid().GetBubbleCount());
+        CountMissions(bath);
+        Remove(bath);
+    }
+};
+
+// Turns into an item after its last life.
+class CookieHouseCtrl : public BlockCtrl {
+public:
+    void OnDestroy(BlockHandler& house, BlockColor) const override
+    {
+        if (--house.info.blockLife < 0)
+            house.info = MakeBlock(BlockItem(gameRandom.Between(int(BlockItem::COL), int(BlockItem::POP))));
+        Recreate(house);
+    }
+};
+
+}  // namespace quillow

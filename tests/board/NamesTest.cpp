@@ -1,0 +1,90 @@
+#include <doctest/doctest.h>
+
+#include <set>
+
+#include "board/BlockKinds.h"
+#include "board/BlockSpriteName.h"
+#include "board/LayerKinds.h"
+#include "engine/Resources.h"
+#include "engine/Sprites.h"
+
+using namespace quillow;
+
+namespace {
+
+MissionInfo MissionFor(const BlockInfo& block)
+{
+    return {.missionType = int(MissionType::PIECE),
+            .type = block.blockType,
+            .blockColor = block.blockColor,
+            .detailType = block.detailType,
+            .missionCount = 1,
+            .blockLife = block.blockLife};
+}
+
+// All names that a block of that kind can ask for, whatever its colour, life and hint.
+std::set<std::string> NamesOf(BlockKind kind)
+{
+    std::set<std::string> names;
+    for (int color = 0; color <= colorCount; ++color)
+        for (int life = 0; life < 9; ++life) {
+            const BlockInfo block = MakeBlock(kind, life, BlockColor(color));
+            names.insert(BlockSpriteName::GetBlockName(block));
+            names.insert(BlockSpriteName::GetMissionName(MissionFor(block)));
+            if (kind == BlockType::NORMAL)
+                for (const auto hint : {BlockItem::NONE, BlockItem::ROW, BlockItem::BOMB, BlockItem::POP})
+                    names.insert(BlockSpriteName::GetStateName(hint, block));
+        }
+    return names;
+}
+
+std::string Missing(const std::set<std::string>& names)
+{
+    std::string missing;
+    for (const std::string& name : names)
+        if (!name.empty() && !Sprites::Has(name)) missing += name + ' ';
+    return missing;
+}
+
+}  // namespace
+
+TEST_CASE("every picture and sound that a kind can ask for exists")
+{
+    for (int stage = 0; stage < 5; ++stage) {
+        BlockSpriteName::stage = stage;
+        for (const KindRow& kind : BlockKinds::All()) CHECK(Missing(NamesOf(kind.kind)) == "");
+    }
+    for (const LayerRow& layer : LayerKinds::All()) CHECK(Missing({layer.sprite, layer.missionSprite}) == "");
+
+    const auto hasSound = [](const char* clip) {
+        return !clip || Resources::Has("sounds/" + std::string(clip) + ".ogg");
+    };
+    for (const KindRow& kind : BlockKinds::All())
+        for (const char* clip : kind.sounds) CHECK_MESSAGE(hasSound(clip), clip);
+    for (const LayerRow& layer : LayerKinds::All()) CHECK_MESSAGE(hasSound(layer.sound), layer.sound);
+}
+
+TEST_CASE("pictures are named by kind, colour, life and level")
+{
+    BlockSpriteName::stage = 12;
+    const auto name = [](BlockKind kind, int life = 0, BlockColor color = BlockColor::RANDOM) {
+        return BlockSpriteName::GetBlockName(MakeBlock(kind, life, color));
+    };
+    CHECK(name(BlockType::NORMAL, 0, BlockColor::BLUE) == "block_blue_t");
+    CHECK(name(BlockType::NORMAL) == "block_gray");
+    CHECK(name(BlockItem::POP, 0, BlockColor::YELLOW) == "rainbow_y");
+    CHECK(name(BlockRocket::LEFT, 0, BlockColor::GREEN) == "ColorFixNolifeRectCollectRocket_g");
+    CHECK(name(BlockRocket::UP, 0, BlockColor::PINK) == "ColorFixNolifeRectCollectRocket_dummy");
+    CHECK(name(BlockRocket::NEIGHBOR, 0, BlockColor::BLUE) == "whiteBoxPlayScene");
+    CHECK(name(BlockBlocker::COOKIE_HOUSE, 2) == "lamp_2");
+    CHECK(name(BlockBlocker::COLOR_AROUND) == "COLOR_AROUND_m");
+    CHECK(name(BlockBlocker::CHANGE_LIFE2_AROUND, 1, BlockColor::RED) == "CHANGE_LIFE2_AROUND_r_1");
+
+    const auto icon = [](BlockKind kind, BlockColor color = BlockColor::RANDOM) {
+        return BlockSpriteName::GetMissionName(MissionFor(MakeBlock(kind, 0, color)));
+    };
+    CHECK(icon(BlockType::NORMAL) == "block_gray_t");
+    CHECK(icon(BlockSinker::ARRIVE) == "ARRIVE_m");
+    CHECK(icon(BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND, BlockColor::RED) == "COLOR_FIX_LIFE4_SQUARE_AROUND_r");
+    CHECK(icon(BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND) == "MULTI_FIX_LIFE5_SQUARE_AROUND_m");
+}
