@@ -2,7 +2,7 @@
 
 import math
 
-from look import heart
+from look import COLOURS, heart, mark
 from svgkit import circle, clip, ellipse, group, linear, path, radial, rect, register, rounded_polygon, star_points
 
 SIZE = 64
@@ -183,6 +183,7 @@ PARTICLES = {
     "dot": circle(32, 32, 26, fill="#ffffff"),
     "glow": circle(32, 32, 32, fill=radial((0, "#ffffff"), (0.35, "#ffffff", 0.55), (1, "#ffffff", 0))),
 }
+PARTICLES |= {f"symbol_{colour}": mark(colour, 32, 32, 24) for colour in COLOURS}
 for name, art in PARTICLES.items():
     register(f"particle_{name}", art, SIZE, SIZE)
 

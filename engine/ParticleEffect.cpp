@@ -25,7 +25,9 @@ void ParticleEmitter::Describe(Fields& fields)
     fields("drag", drag);
     fields("staysInWorld", staysInWorld);
     fields("sprites", sprites);
+    fields("isVariant", isVariant);
     fields("colors", colors);
+    fields("isTinted", isTinted);
     fields("sizeOverLife", sizeOverLife);
     fields("alphaOverLife", alphaOverLife);
     fields("glow", glow);

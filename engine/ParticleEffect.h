@@ -35,8 +35,10 @@ struct ParticleEmitter {
     float drag = 0;             // The part of its speed that it loses in a second, at the present speed.
     bool staysInWorld = false;  // It does not follow the object once it has begun.
 
-    std::vector<std::string> sprites;  // Each particle is one of them.
+    std::vector<std::string> sprites;  // Each particle is one of them,
+    bool isVariant = false;            // or all are the one that `Particles::variant` says.
     std::vector<Color> colors;         // And has one of these, or white.
+    bool isTinted = false;             // Mixed with `Particles::tint`.
     std::vector<float> sizeOverLife, alphaOverLife;
     float glow = 0;
 

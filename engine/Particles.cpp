@@ -111,12 +111,20 @@ void Particles::Emit(double from, double to)
     }
 }
 
+const Sprite* Particles::PickPicture(const ParticleEmitter& emitter) const
+{
+    const auto& pictures = emitter.pictures;
+    if (pictures.empty()) return nullptr;
+    if (!emitter.isVariant) return Pick(pictures).get();
+    return pictures[std::min(size_t(std::max(variant, 0)), pictures.size() - 1)].get();
+}
+
 void Particles::Add(const ParticleEmitter& emitter)
 {
     const float angle = (emitter.direction + Chance({-0.5f, 0.5f}) * emitter.spread) * radians;
     Particle added;
     added.emitter = &emitter;
-    added.sprite = emitter.pictures.empty() ? nullptr : Pick(emitter.pictures).get();
+    added.sprite = PickPicture(emitter);
     added.position = emitter.area * Vector2{Chance({-0.5f, 0.5f}), Chance({-0.5f, 0.5f})};
     added.velocity = Vector2{std::cos(angle), std::sin(angle)} * Chance(emitter.speed);
     added.age = 0;
@@ -125,6 +133,7 @@ void Particles::Add(const ParticleEmitter& emitter)
     added.rotation = Chance(emitter.rotation);
     added.spin = Chance(emitter.spin);
     added.color = emitter.colors.empty() ? Color() : Pick(emitter.colors);
+    if (emitter.isTinted) added.color = added.color * tint;
     if (emitter.staysInWorld) {
         const Placement& place = GetNode().World();
         added.position = place.Point(added.position).XY();

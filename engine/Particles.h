@@ -19,6 +19,8 @@ public:
     void Describe(Fields& fields) override;
 
     bool playsAtOnce = true;  // Whenever the object appears.
+    Color tint;               // For the emitters that want it,
+    int variant = 0;          // so that one effect serves all colours and lives of a thing.
 
 private:
     struct Particle {
@@ -33,6 +35,7 @@ private:
     void Update() override;
     void Disabled() override { Clear(); }
     void Emit(double from, double to);  // Seconds since it was played.
+    const Sprite* PickPicture(const ParticleEmitter& emitter) const;
     void Add(const ParticleEmitter& emitter);
     static void Move(Particle& particle, float seconds);
     void Draw(Canvas& canvas, const Particle& particle) const;

@@ -1,0 +1,85 @@
+#include "board_view/EffectPlayer.h"
+
+#include "board/Coordinate.h"
+#include "board_view/EffectHandler.h"
+#include "board_view/EffectKinds.h"
+#include "engine/Node.h"
+#include "engine/Tween.h"
+#include "ui/ObjectPoolManager.h"
+
+namespace quillow {
+namespace {
+
+const Registered<EffectPlayer> registered("EffectPlayer");
+
+constexpr const char* plainBurst = "Burst";  // In place of an effect that does not exist.
+
+struct ShakeRow {
+    double seconds;
+    float strength;         // Of the board, in world units.
+    double turnsPerSecond;  // How often it changes its direction.
+    Ease ease;
+    float hudStrength;  // In pixels of the design; 0: it stands still.
+};
+
+ShakeRow RowOf(BoardShake kind)
+{
+    switch (kind) {
+        case BoardShake::RocketIce:
+            return {0.8, 0.17f, 35, Ease::Linear, 6.375f};
+        case BoardShake::Bomb:
+            return {0.5, 0.6f, 25, Ease::OutCirc, 20};
+        case BoardShake::Tool:
+            break;
+    }
+    return {0.25, 0.5f, 15, Ease::OutCirc, 0};
+}
+
+}  // namespace
+
+void EffectPlayer::Describe(Fields& fields)
+{
+    fields("board", board);
+    fields("hud", hud);
+}
+
+void EffectPlayer::Created()
+{
+    EffectKinds::All();  // Reads them all now, so that no turn has to wait.
+}
+
+void EffectPlayer::Disabled()
+{
+    if (BlockAnimation::player == this) BlockAnimation::player = nullptr;
+}
+
+void EffectPlayer::Play(const BlockEffect& effect)
+{
+    auto& pools = ObjectPoolManager::Instance();
+    Node* object = pools.GetObject(pools.Contains(effect.name) ? effect.name : plainBurst, &GetNode());
+    auto* handler = object ? object->Find<EffectHandler>() : nullptr;
+    if (!handler) return pools.ReturnObject(object);
+    object->SetPosition({effect.position.XY(), object->Position().z});
+    object->SetLocalScale({Coordinate::sizeX, Coordinate::sizeX, 1});
+    handler->PlayEffect(effect);
+}
+
+void EffectPlayer::Shake(BoardShake kind, float delay)
+{
+    StartRoutine(CoShake(kind, delay));
+}
+
+Task<> EffectPlayer::CoShake(BoardShake kind, float delay)
+{
+    if (delay > 0) co_await Seconds(delay);
+    for (const Tween& running : std::exchange(shakes, {})) running.Complete();  // All stand in their places again.
+    const ShakeRow row = RowOf(kind);
+    const auto shake = [&](Node& node, float strength) {
+        shakes.push_back(quillow::Shake(node, strength, row.turnsPerSecond, row.seconds).SetEase(row.ease));
+    };
+    if (board) shake(*board, row.strength);
+    if (row.hudStrength > 0)
+        for (Node* node : hud) shake(*node, row.hudStrength);
+}
+
+}  // namespace quillow

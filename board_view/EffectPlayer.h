@@ -1,0 +1,30 @@
+#pragma once
+#include <vector>
+
+#include "board/BlockAnimation.h"
+#include "engine/Component.h"
+#include "engine/Tween.h"
+
+namespace quillow {
+
+// Shows the effects that the board asks for: each on an object from the pool of its name, as large as a cell, below
+// this one. In its template an effect says how far it stands in front of the board.
+class EffectPlayer : public Component, public BlockAnimation::Player {
+public:
+    void Describe(Fields& fields) override;
+
+    void Play(const BlockEffect& effect) override;
+    void Shake(BoardShake kind, float delay) override;
+
+private:
+    void Created() override;
+    void Enabled() override { BlockAnimation::player = this; }
+    void Disabled() override;
+    Task<> CoShake(BoardShake kind, float delay);
+
+    Node* board = nullptr;
+    std::vector<Node*> hud;  // What is shaken with it.
+    std::vector<Tween> shakes;
+};
+
+}  // namespace quillow
