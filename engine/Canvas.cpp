@@ -14,24 +14,24 @@ layout(location = 0) in vec4 corner;
 layout(location = 1) in vec4 color;
 layout(location = 2) in vec3 look;
 uniform vec4 view;  // Middle and half the size of the shown world.
-out vec2 at; out vec4 tint; out vec3 style;
+out vec2 at; out vec4 tint; out vec2 style;
 void main() {
-  at = corner.zw; style = look;
-  tint = vec4(color.rgb * color.a, color.a);
+  at = corner.zw; style = look.yz;
+  tint = vec4(color.rgb * color.a, color.a * (1.0 - look.x));
   gl_Position = vec4((corner.xy - view.xy) / view.zw, 0.0, 1.0);
 })";
 constexpr const char* fragmentShader = R"(#version 300 es
 precision mediump float;
-in highp vec2 at; in vec4 tint; in vec3 style;
+in highp vec2 at; in vec4 tint; in vec2 style;
 uniform sampler2D image;
 out vec4 result;
 void main() {
   vec4 texel = texture(image, at, -0.5);  // Rather too sharp than blurred when made smaller.
   )";
 // One small program for each kind of picture: a common one costs several times as much a frame.
-constexpr std::array<const char*, 3> paints{"result = texel * tint; result.a *= 1.0 - style.x; }",
-                                            R"(float width = max(fwidth(texel.r) * 0.7, style.z);
-  result = smoothstep(style.y - width, style.y + width, texel.r) * tint; result.a *= 1.0 - style.x; })",
+constexpr std::array<const char*, 3> paints{"result = texel * tint; }",
+                                            R"(float width = max(fwidth(texel.r) * 0.7, style.y);
+  result = smoothstep(style.x - width, style.x + width, texel.r) * tint; })",
                                             "if (texel.a < 0.5) discard; result = texel; }"};
 
 GLuint Link(const std::string& paint)
@@ -98,7 +98,7 @@ void Canvas::Begin(Rectangle shownWorld, Color background)
     IgnoreMasks();
     Apply(mask);
     glClearColor(background.r, background.g, background.b, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT);
     alpha = 1;
     drawCalls = 0;
 }

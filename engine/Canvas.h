@@ -45,7 +45,7 @@ public:
     float alpha = 1;  // Of all that is drawn: the groups around the object whose turn it is.
 
     // Masks are levels, one inside the other. What is drawn as the shape of a level only marks where it stands.
-    void ClearMasks();
+    void ClearMasks();  // Before the first of a frame, too.
     // Each of the others holds for all that is drawn until the next. Level 1 is the outermost.
     void DrawMaskShapes(int level) { mask = {MaskMode::Shape, level}; }
     void DrawInsideMask(int level) { mask = {MaskMode::Inside, level}; }

@@ -20,7 +20,7 @@ void MaskStack::Use(int mask, bool isOutside)
     isUsedOutside = isOutside;
     if (mask == none) return canvas.IgnoreMasks();
     if (!IsDrawn(mask)) {
-        if (drawn != Outer(mask)) {
+        if (drawn == none || drawn != Outer(mask)) {
             canvas.ClearMasks();
             drawn = none;
         }
