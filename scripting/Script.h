@@ -42,6 +42,7 @@ public:
     void Step(int frames = 1);
     void Tap(Vector2 pixel);
     void Until(const std::string& what, const std::function<bool()>& isMet, int limit = defaultLimit);
+    void SavePicture(const std::filesystem::path& file);  // Of the screen, as it stands.
     std::ostream& Out() { return out; }
 
     template <class T>
@@ -72,7 +73,6 @@ private:
     void Start();
     Vector2 ReadPlace(Words& words);  // Two numbers or the name of a visible object.
     void UntilCommand(Words& words);
-    void SavePicture(const std::filesystem::path& file);
     Window& OpenWindow();
 
     std::ostream& out;
