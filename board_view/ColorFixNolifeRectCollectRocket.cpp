@@ -51,7 +51,7 @@ void ColorFixNolifeRectCollectRocket::Show(const BlockInfo& bottle)
     mark->SetSprite("rocket_lolly_mark" + color);
     const float turn = degreesPerDirection * float(bottle.detailType);
     GetNode().SetLocalRotation({0, 0, turn});
-    mark->GetNode().SetLocalRotation({0, 0, -turn});
+    for (Node* upright : {&mark->GetNode(), &lifeText->GetNode()}) upright->SetLocalRotation({0, 0, -turn});
 }
 
 void ColorFixNolifeRectCollectRocket::Collect(Vector3 from, float delay)
