@@ -108,7 +108,6 @@ public:
     Blocks GetActing(BlockKind kind) const;
     Blocks GetUnhit(BlockKind kind) const;
     Blocks ChangeMirror();
-    void ChangeLemonade();              // Each takes the next colour that comes in this level.
     void StopSpawners(BlockKind kind);  // They have nothing left to make.
     bool IsValidMoveBubble(Point p) const;
     Layers GetTargetBathBubbles(Point bath) const;

@@ -86,16 +86,6 @@ Blocks BlockGrid::ChangeMirror()
     return mirrors;
 }
 
-void BlockGrid::ChangeLemonade()
-{
-    for (BlockHandler* jar : GetActing(BlockBlocker::LEMONADE)) {
-        const auto next =
-            std::find_if(rates.begin() + jar->info.blockColor, rates.end(), [](int rate) { return rate > 0; });
-        jar->info.blockColor = next == rates.end() ? int(BlockColor::BLUE) : int(next - rates.begin()) + 1;
-        Recreate(*jar);
-    }
-}
-
 void BlockGrid::StopSpawners(BlockKind kind)
 {
     for (BlockHandler* spawner : GetBlockTypes(kind)) {

@@ -280,16 +280,3 @@ TEST_CASE_FIXTURE(RulesFixture, "ice pops break those that touch them, each once
     CHECK(countsAfter("RBB RBB III") == "43222");
     CHECK(countsAfter("RRB IIB BBB") == "33333");  // The crush hits both.
 }
-
-TEST_CASE_FIXTURE(RulesFixture, "lemonade goes through the colours of the level")
-{
-    level.rate = {0, 1, 0, 1, 0, 0};
-    signs['X'] = {MakeBlock(BlockBlocker::LEMONADE, 0, BlockColor::RED), {}};
-    Load("X");
-    std::string colors;
-    for (int i = 0; i < 4; ++i) {
-        colors += std::to_string(At(0, 0).info.blockColor);
-        Grid().ChangeLemonade();
-    }
-    CHECK(colors == "2412");  // After the last comes blue, whatever its rate.
-}
