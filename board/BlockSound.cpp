@@ -13,15 +13,15 @@ void BlockSound::Play(BlockKind kind, size_t number)
 {
     const auto& sounds = BlockKinds::Get(kind).sounds;
     if (kind == BlockType::NORMAL) number = size_t(looksRandom.Below(int(sounds.size())));
-    Queue(sounds.at(number));
+    Play(sounds.at(number));
 }
 
 void BlockSound::Play(LayerType layer)
 {
-    Queue(LayerKinds::Get(layer).sound);
+    Play(LayerKinds::Get(layer).sound);
 }
 
-void BlockSound::Queue(const char* clip)
+void BlockSound::Play(const char* clip)
 {
     if (clip && std::ranges::count(playList, clip) == 0) playList.emplace_back(clip);
 }

@@ -11,10 +11,10 @@ class BlockSound {
 public:
     static void Play(BlockKind kind, size_t number = 0);  // One of the sounds in the kind's row; some have none.
     static void Play(LayerType layer);
+    static void Play(const char* clip);  // None: nothing.
     static void Play();  // What waits.
 
 private:
-    static void Queue(const char* clip);
     static inline std::vector<std::string_view> playList;
 };
 

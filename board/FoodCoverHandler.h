@@ -1,6 +1,7 @@
 #pragma once
+#include <vector>
+
 #include "board/BlockTypes.h"
-#include "board/CollectedBlocks.h"
 #include "board/InteractionInfo.h"
 #include "engine/Component.h"
 #include "engine/Sprites.h"
@@ -19,14 +20,14 @@ public:
     void SetData(const LayerInfo& layer, const InteractionInfo& sides);
     void SetTimer(Vector3 worldPosition);     // Shows the badge there.
     void Collect(Vector3 from, float delay);  // A crushed block flies into the badge.
-    void ReturnIcons() { collected.Return(); }
+    void ReturnIcons();                       // Those that are still in flight.
 
 private:
     SpriteRenderer* coverSprite = nullptr;
     Node* timerRoot = nullptr;
     Label* timerLife = nullptr;
     SpriteRenderer* timerSprite = nullptr;
-    CollectedBlocks collected;
+    std::vector<Node*> flying;
     LayerInfo info;
     int life = 0;  // The number shown. It follows the icons in flight.
 };

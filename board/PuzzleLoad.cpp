@@ -1,6 +1,5 @@
 // A level's data becomes a board.
 #include <algorithm>
-#include <cassert>
 
 #include "board/BlockSound.h"
 #include "board/BlockSpriteName.h"
@@ -46,7 +45,6 @@ void MakeEasier(std::vector<int>& rates)
 
 Puzzle& Puzzle::Current()
 {
-    assert(current);
     return *current;
 }
 

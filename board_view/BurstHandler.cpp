@@ -3,7 +3,9 @@
 #include <array>
 
 #include "board/BlockAnimation.h"
-#include "board_view/EffectKinds.h"
+#include "board/BlockHandler.h"
+#include "board/BlockSound.h"
+#include "board/Coordinate.h"
 #include "engine/Animator.h"
 #include "engine/Node.h"
 #include "engine/Particles.h"
@@ -14,13 +16,13 @@ namespace {
 
 const Registered<BurstHandler> registered("BurstHandler");
 
-Color ColorOf(BlockColor color)
+constexpr Color Rgb(int value)
 {
-    constexpr std::array<uint32_t, int(BlockColor::COUNT)> values{0xffffff, 0x2f9bff, 0xff4a54, 0xb457f5,
-                                                                  0xffcf26, 0x55cf3a, 0xff8a2b};
-    const uint32_t value = values.at(size_t(color));
     return {float(value >> 16) / 255, float(value >> 8 & 255) / 255, float(value & 255) / 255};
 }
+
+constexpr std::array<Color, int(BlockColor::COUNT)> tints{Rgb(0xffffff), Rgb(0x2f9bff), Rgb(0xff4a54), Rgb(0xb457f5),
+                                                          Rgb(0xffcf26), Rgb(0x55cf3a), Rgb(0xff8a2b)};
 
 }  // namespace
 
@@ -32,25 +34,49 @@ void BurstHandler::Describe(Fields& fields)
 
 void BurstHandler::PlayEffect(const BlockEffect& effect)
 {
-    if (particles) {
-        particles->tint = ColorOf(BlockColor(effect.info.blockColor));
-        particles->variant = effect.info.blockColor - 1;
-    }
-    StartRoutine(CoPlay(EffectKinds::Get(effect)));
+    const EffectRow& row = EffectKinds::Get(effect);
+    followed = row.place == EffectPlace::Follows ? effect.block : nullptr;
+    Place(row.place);
+    particles->tint = tints.at(size_t(effect.info.blockColor));
+    particles->variant = effect.info.blockColor - 1;
+    StartRoutine(CoPlay(row));
+}
+
+void BurstHandler::Place(EffectPlace place)
+{
+    Vector3 position = GetNode().LocalPosition();
+    if (place == EffectPlace::LeftOfRow) position.x = Coordinate::PuzzleToWorld(0, 0).x;
+    if (place == EffectPlace::TopOfColumn) position.y = Coordinate::PuzzleToWorld(0, float(Coordinate::height - 1)).y;
+    GetNode().SetLocalPosition(position);
+    if (place != EffectPlace::KeepsInside || Coordinate::WorldToPuzzle(position).x > 1) return;
+    const Vector3 scale = GetNode().LocalScale();
+    GetNode().SetLocalScale({-scale.x, scale.y, scale.z});
+}
+
+void BurstHandler::LateUpdate()
+{
+    if (followed) GetNode().SetPosition({followed->GetNode().Position().XY(), GetNode().Position().z});
 }
 
 Task<> BurstHandler::CoPlay(const EffectRow& row)
 {
-    for (const EffectStep& step : row.steps) {
-        if (step.after > 0) co_await Seconds(step.after);
-        if (step.state && animator) animator->Play(step.state);
-        if (step.particles && particles) {
-            particles->SetEffect(step.particles);
-            particles->Play();
-        }
+    Begin(row.start);
+    for (const EffectStep& step : row.later) {
+        if (const double seconds = step.after.Get(); seconds > 0) co_await Seconds(seconds);
+        Begin(step);
     }
-    co_await Seconds(row.rest);
+    co_await Seconds(row.rest.Get());
     ObjectPoolManager::Instance().ReturnObject(&GetNode());
+}
+
+void BurstHandler::Begin(const EffectStep& step)
+{
+    if (step.state) animator->Play(step.state);
+    if (step.particles.effect) {
+        particles->SetEffect(step.particles.effect);
+        particles->Play();
+    }
+    BlockSound::Play(step.sound);
 }
 
 }  // namespace quillow

@@ -1,12 +1,13 @@
 #pragma once
 #include "board_view/EffectHandler.h"
+#include "board_view/EffectKinds.h"
 #include "engine/Component.h"
 
 namespace quillow {
 
 class Animator;
+class BlockHandler;
 class Particles;
-struct EffectRow;
 
 // Plays an effect step by step, as its row in EffectKinds.cpp says.
 class BurstHandler : public Component, public EffectHandler {
@@ -15,10 +16,14 @@ public:
     void PlayEffect(const BlockEffect& effect) override;
 
 private:
+    void LateUpdate() override;
+    void Place(EffectPlace place);
     Task<> CoPlay(const EffectRow& row);
+    void Begin(const EffectStep& step);
 
     Particles* particles = nullptr;
     Animator* animator = nullptr;  // Of those that move parts.
+    Handle<const BlockHandler> followed;
 };
 
 }  // namespace quillow

@@ -4,73 +4,152 @@
 #include <string_view>
 
 #include "board/BlockAnimation.h"
+#include "board/BlockKinds.h"
+#include "board/LayerKinds.h"
 #include "engine/ParticleEffect.h"
 
 namespace quillow {
 namespace {
 
+const char* Sound(BlockKind kind, size_t number = 0)
+{
+    return BlockKinds::Get(kind).sounds.at(number);
+}
+
+const char* Sound(LayerType type)
+{
+    return LayerKinds::Get(type).sound;
+}
+
 std::vector<EffectRow> ReadTable()
 {
-    const auto read = ParticleEffect::Get;
+    using enum BlockBlocker;
+    // Particles are called like their effect unless the row says otherwise.
     // clang-format off
-    return {
-        { .name = "Burst", .steps = {{ .particles = read("Burst") }} },
+    std::vector<EffectRow> table{
+        { .name = "Burst" },
 
         // --- Tiles and items
-        { .name = "NormalCrash", .steps = {{ .particles = read("NormalCrash") }} },
-        { .name = "ItemBox", .steps = {{ .particles = read("ItemBox") }} },
-        { .name = "BombCrash", .steps = {{ .particles = read("BombCrash") }} },
-        { .name = "RocketCrash", .steps = {{ .particles = read("BombCrash") }} },
-        { .name = "BombxBombCrash", .steps = {{ .particles = read("BombCrash") }} },
-        { .name = "BombRocketCrash", .steps = {{ .particles = read("BombCrash") }} },
-        { .name = "CubeDoubleCrash", .steps = {{ .particles = read("BombCrash") }} },
+        { .name = "NormalCrash", .rest = &Timing::normalCrashWaitingTime },
+        { .name = "BlockGlow", .start = { .particles = "" }, .rest = 0.3, .place = EffectPlace::Follows },
+        { .name = "ItemAppear", .rest = 0.7, .place = EffectPlace::Follows },
+        { .name = "ItemBox", .start = { .state = "open", .particles = "", .sound = "reward_open" },
+          .later = {{ .after = 0.4, .sound = "reward_open" },
+                    { .after = 0.6, .particles = "ItemBox", .sound = "dailybox" }} },
+        { .name = "BombCrash", .start = { .sound = Sound(BlockItem::BOMB) }, .rest = &Timing::bombCrashWaitingTime2 },
+        { .name = "RocketCrash", .kind = BlockItem::COL, .start = { .state = "col", .sound = Sound(BlockItem::COL) },
+          .rest = &Timing::rocketCrashWaitingTimeNoItem },
+        { .name = "RocketCrash", .kind = BlockItem::ROW, .start = { .state = "row", .sound = Sound(BlockItem::ROW) },
+          .rest = &Timing::rocketCrashWaitingTimeNoItem },
+        { .name = "RocketCrash", .start = { .state = "colrow", .sound = Sound(BlockItem::COLROW) },
+          .rest = &Timing::rocketCrashWaitingTimeNoItem },
+        { .name = "BombRocketCrash",
+          .start = { .state = "play", .particles = "", .sound = Sound(BlockItem::BIGCOLROW) },
+          .later = {{ .after = &Timing::bombRocketCrashWaitingTime1, .state = "shot", .particles = "BombRocketCrash",
+                      .sound = Sound(BlockItem::COLROW) }},
+          .rest = &Timing::bombRocketCrashWaitingTime2 },
+        { .name = "BombxBombCrash", .start = { .state = "play", .particles = "" },
+          .later = {{ .after = &Timing::bombXCrashWaitingTime1, .sound = Sound(BlockItem::BIGBOMB) },
+                    { .after = &Timing::bombXCrashWaitingTime2, .particles = "BombxBombCrash",
+                      .sound = Sound(BlockItem::BIGBOMB, 1) }},
+          .rest = &Timing::bombXCrashWaitingTime3 },
+        { .name = "CubeDoubleCrash", .start = { .state = "appear", .particles = "", .sound = Sound(BlockItem::BIGPOP) },
+          .later = {{ .after = &Timing::cubeDoubleCrashWaitingTime3, .particles = "CubeDoubleCrash" }},
+          .rest = &Timing::cubeDoubleCrashWaitingTime2 },
+
+        // --- Tools
+        { .name = "DrillCrash", .start = { .state = "play", .particles = "" },
+          .later = {{ .after = &Timing::defaultItemCrashWaitingTime1, .particles = "DrillCrash",
+                      .sound = "item_hammer" }},
+          .rest = &Timing::defaultItemCrashWaitingTime2, .place = EffectPlace::KeepsInside },
+        { .name = "RollerCrash", .start = { .state = "play", .particles = "" },
+          .later = {{ .after = &Timing::rollerCrashStartTimeOfFirstBlock, .sound = "item_barrel2" }},
+          .rest = 2, .place = EffectPlace::LeftOfRow },
+        { .name = "ToolboxCrash", .start = { .state = "play", .particles = "" },
+          .later = {{ .after = &Timing::toolboxShakeAnimStartDelay, .sound = "item_barrel2" }},
+          .rest = 2, .place = EffectPlace::TopOfColumn },
+        { .name = "MixerCrash", .start = { .state = "play", .particles = "", .sound = "item_wand" }, .rest = 3 },
 
         // --- Covers
-        { .name = "BubbleCrash", .steps = {{ .particles = read("BubbleCrash") }} },
-        { .name = "CageCrash", .steps = {{ .particles = read("CageCrash") }} },
+        { .name = "BubbleCrash", .start = { .sound = Sound(LayerType::FIX_MATCH_COVER) },
+          .rest = &Timing::bubbleCrashWaitingTime },
+        { .name = "CageCrash", .start = { .sound = Sound(LayerType::FIX_AROUND_COVER) },
+          .rest = &Timing::cageCrashWaitingTime },
 
         // --- Blockers of one cell
-        { .name = "ChocoballCrash", .kind = BlockBlocker::COLOR_AROUND,
-          .steps = {{ .particles = read("ChocoballColorCrash") }} },
-        { .name = "ChocoballCrash", .steps = {{ .particles = read("ChocoballCrash") }} },
-        { .name = "PostBoxCrash", .kind = BlockBlocker::COLOR_FIX_AROUND,
-          .steps = {{ .particles = read("ParcelColorCrash") }} },
-        { .name = "PostBoxCrash", .life = 2, .steps = {{ .particles = read("ParcelIcing") }} },
-        { .name = "PostBoxCrash", .life = 1, .steps = {{ .particles = read("ParcelCrack") }} },
-        { .name = "PostBoxCrash", .steps = {{ .particles = read("ParcelCrash") }} },
-        { .name = "AppleCrash", .life = 0, .steps = {{ .particles = read("EggHatch") }} },
-        { .name = "AppleCrash", .steps = {{ .particles = read("EggCrack") }} },
-        { .name = "MuffinCrash", .steps = {{ .particles = read("MuffinCrash") }} },
-        { .name = "StrawberryCrash", .steps = {{ .particles = read("StrawberryCrash") }} },
-        { .name = "CakeSmallCrash", .steps = {{ .particles = read("CakeSmallCrash") }} },
-        { .name = "IceBoxCrash", .steps = {{ .particles = read("IceBoxCrash") }} },
-        { .name = "CloudCrash", .steps = {{ .particles = read("CloudCrash") }} },
-        { .name = "HoneyjarCrash", .life = 1, .steps = {{ .particles = read("HoneyjarCrash_1") }} },
-        { .name = "HoneyjarCrash", .steps = {{ .particles = read("HoneyjarCrash_0") }} },
-        { .name = "FlytrapCrash", .steps = {{ .particles = read("FlytrapCrash") }} },
-        { .name = "CrystalBallCrash", .steps = {{ .particles = read("CrystalBallCrash") }} },
-        { .name = "PuddingCrash", .life = 1, .steps = {{ .particles = read("PuddingSauce") }} },
-        { .name = "PuddingCrash", .steps = {{ .particles = read("PuddingCrash") }} },
-        { .name = "PaperStarCrash", .steps = {{ .particles = read("PaperStarCrash") }} },
-        { .name = "NeonCrash", .steps = {{ .particles = read("NeonCrash") }} },
-        { .name = "CookieHouseCrash", .life = 0, .steps = {{ .particles = read("CookieHouseCrash_0") }} },
-        { .name = "CookieHouseCrash", .life = 1, .steps = {{ .particles = read("CookieHouseCrash_1") }} },
-        { .name = "CookieHouseCrash", .steps = {{ .particles = read("CookieHouseCrash_2") }} },
-        { .name = "BathCrash", .steps = {{ .particles = read("BathCrash") }} },
+        { .name = "ChocoballCrash", .kind = COLOR_AROUND,
+          .start = { .particles = "ChocoballColorCrash", .sound = Sound(AROUND) },
+          .rest = &Timing::hyarangeaCrashWaitingTime },
+        { .name = "ChocoballCrash", .start = { .sound = Sound(AROUND) }, .rest = &Timing::hyarangeaCrashWaitingTime },
+        { .name = "PostBoxCrash", .kind = COLOR_FIX_AROUND,
+          .start = { .particles = "ParcelColorCrash", .sound = Sound(FIX_LIFE3_AROUND) },
+          .rest = &Timing::brickCrashWaitingTime },
+        { .name = "PostBoxCrash", .life = 2,
+          .start = { .particles = "ParcelIcing", .sound = Sound(FIX_LIFE3_AROUND, 1) },
+          .rest = &Timing::brickCrashWaitingTime },
+        { .name = "PostBoxCrash", .life = 1,
+          .start = { .particles = "ParcelCrack", .sound = Sound(FIX_LIFE3_AROUND, 2) },
+          .rest = &Timing::brickCrashWaitingTime },
+        { .name = "PostBoxCrash", .start = { .particles = "ParcelCrash", .sound = Sound(FIX_LIFE3_AROUND) },
+          .rest = &Timing::brickCrashWaitingTime },
+        { .name = "AppleCrash", .life = 0, .start = { .particles = "EggHatch", .sound = Sound(LIFE3_AROUND) },
+          .later = {{ .sound = "swish" }}, .rest = &Timing::appleCrashWaitingTime },
+        { .name = "AppleCrash", .start = { .particles = "EggCrack", .sound = Sound(LIFE3_AROUND) },
+          .rest = &Timing::appleCrashWaitingTime },
+        { .name = "MuffinCrash", .start = { .state = "play", .sound = Sound(LIFE2_AROUND, 1) }, .rest = 0.5 },
+        { .name = "StrawberryCrash", .start = { .sound = Sound(AROUND_SWITCHING_OPEN, 1) },
+          .rest = &Timing::strawberryCrashWaitingTime },
+        { .name = "CakeSmallCrash", .start = { .sound = Sound(ITEMMATCH) }, .later = {{ .sound = "swish" }},
+          .rest = 2 },
+        { .name = "IceBoxCrash", .start = { .sound = Sound(FIX_ITEMMATCH) }, .later = {{ .sound = "swish" }},
+          .rest = &Timing::brickCrashWaitingTime },
+        { .name = "CloudCrash", .start = { .sound = Sound(FIX_AROUND_VIRUS, 1) },
+          .rest = &Timing::cloudCrashWaitingTime },
+        { .name = "HoneyjarCrash", .life = 1,
+          .start = { .particles = "HoneyjarOpen", .sound = Sound(MOVABLE_LIFE2_AROUND) },
+          .rest = &Timing::honeyJarCrashWaitingTime },
+        { .name = "HoneyjarCrash", .start = { .sound = Sound(MOVABLE_LIFE2_AROUND, 1) },
+          .rest = &Timing::honeyJarCrashWaitingTime },
+        { .name = "FlytrapCrash", .start = { .sound = Sound(LIFE2_AROUND_DUALATTACK) },
+          .rest = &Timing::flytrapCrashWaitingTime },
+        { .name = "CrystalBallCrash", .start = { .sound = Sound(FIX_LIFE2_AROUND_DUALATTACK, 2) },
+          .rest = &Timing::crystalBallCrashWaitingTime },
+        { .name = "PuddingCrash", .life = 1,
+          .start = { .particles = "PuddingSauce", .sound = Sound(CHANGE_LIFE2_AROUND) },
+          .rest = &Timing::jamCrashWaitingTime },
+        { .name = "PuddingCrash", .start = { .sound = Sound(CHANGE_LIFE2_AROUND, 1) },
+          .rest = &Timing::jamCrashWaitingTime },
+        { .name = "PaperStarCrash", .start = { .sound = Sound(PAPER_STAR) }, .rest = 2 },
+        { .name = "NeonCrash", .start = { .sound = Sound(LEMONADE) }, .rest = 2 },
+        { .name = "CookieHouseCrash", .life = 0, .start = { .particles = "CookieHouseStar" }, .rest = 1.5 },
+        { .name = "CookieHouseCrash", .life = 1, .start = { .particles = "CookieHouseRoof" }, .rest = 1.5 },
+        { .name = "CookieHouseCrash", .rest = 1.5 },
+        { .name = "BathCrash", .start = { .sound = Sound(LayerType::FIX_MATCH_COVER) },
+          .rest = &Timing::bathCrashWaitingTime },
 
         // --- Joined and large pieces
-        { .name = "IcePopOneCrash", .steps = {{ .particles = read("IcePopOneCrash") }} },
-        { .name = "IcePopChainCrash", .steps = {{ .particles = read("IcePopChainCrash") }} },
-        { .name = "BillboardCrash", .steps = {{ .particles = read("BillboardCrash") }} },
-        { .name = "AccordionCrash", .steps = {{ .particles = read("AccordionCrash") }} },
-        { .name = "MugrackCrash", .steps = {{ .particles = read("MugrackCrash") }} },
-        { .name = "AcornCrash", .steps = {{ .particles = read("AcornCrash") }} },
-        { .name = "MacaronHouseCrash", .steps = {{ .particles = read("MacaronHouseCrash") }} },
-        { .name = "MushroomCrash", .steps = {{ .particles = read("MushroomCrash") }} },
-        { .name = "MushroomHouseCrash", .steps = {{ .particles = read("MushroomHouseCrash") }} },
-        { .name = "CakeBigCrash", .steps = {{ .particles = read("CakeBigCrash") }} },
+        { .name = "IcePopOneCrash", .start = { .sound = Sound(ICEPOP) }, .rest = 2 },
+        { .name = "IcePopChainCrash", .start = { .sound = Sound(ICEPOP, 1) }, .rest = 2 },
+        { .name = "BillboardCrash", .start = { .sound = Sound(FIX_NOLIFE_POLYGON_AROUND, 1) },
+          .rest = &Timing::billboardCrashWaitingTime },
+        { .name = "AccordionCrash", .start = { .sound = Sound(FIX_NOLIFE_POLYGON_AROUND_COLLECT, 1) }, .rest = 1.5 },
+        { .name = "MugrackCrash", .start = { .sound = Sound(FIX_LIFE2_RECT_AROUND, 1) },
+          .rest = &Timing::muglegCrashWaitingTime },
+        { .name = "AcornCrash", .start = { .sound = Sound(FIX_LIFE8_SQUARE_AROUND) },
+          .rest = &Timing::acornCrashWaitingTime },
+        { .name = "MacaronHouseCrash", .start = { .sound = Sound(FIX_LIFE8_SQUARE_AROUND, 1) },
+          .rest = &Timing::mushroomHouseCrashWaitingTime },
+        { .name = "MushroomCrash", .start = { .sound = Sound(MULTI_FIX_LIFE5_SQUARE_AROUND) },
+          .rest = &Timing::mushroomCrashWaitingTime },
+        { .name = "MushroomHouseCrash", .start = { .sound = Sound(MULTI_FIX_LIFE5_SQUARE_AROUND, 1) },
+          .rest = &Timing::mushroomHouseCrashWaitingTime },
+        { .name = "CakeBigCrash", .start = { .sound = Sound(FIX_LIFE3_SQUARE_ITEMMATCH, 1) },
+          .later = {{ .after = 0.5, .sound = Sound(FIX_LIFE3_SQUARE_ITEMMATCH, 2) }}, .rest = 1.5 },
     };
     // clang-format on
+    for (EffectRow& row : table)
+        if (!row.start.particles.isGiven) row.start.particles = row.name;
+    return table;
 }
 
 bool Fits(const EffectRow& row, const BlockEffect& effect)
@@ -80,6 +159,11 @@ bool Fits(const EffectRow& row, const BlockEffect& effect)
 }
 
 }  // namespace
+
+EffectParticles::EffectParticles(const char* name) : isGiven(true)
+{
+    if (*name) effect = ParticleEffect::Get(name);
+}
 
 std::span<const EffectRow> EffectKinds::All()
 {

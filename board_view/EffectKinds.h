@@ -1,22 +1,51 @@
 // What effects show and when: a row for each in EffectKinds.cpp. How it looks is data: particles and animations.
 #pragma once
+#include <concepts>
 #include <memory>
 #include <span>
 #include <vector>
 
-#include "board/BlockTypes.h"
+#include "board/DudeDadovConstant.h"
 
 namespace quillow {
 
 struct BlockEffect;
 class ParticleEffect;
 
+// Seconds, fixed or tuned by designers.
+class EffectTime {
+public:
+    EffectTime(std::convertible_to<double> auto seconds) : seconds(double(seconds)) {}
+    EffectTime(float Timing::* tuned) : tuned(tuned) {}
+    double Get() const { return tuned ? DudeDadovConstant::Instance().timing.*tuned : seconds; }
+
+private:
+    double seconds = 0;
+    float Timing::* tuned = nullptr;
+};
+
+// Particles by name, read at once, so that no turn has to wait for them.
+struct EffectParticles {
+    EffectParticles() = default;
+    EffectParticles(const char* name);  // "": none.
+    std::shared_ptr<const ParticleEffect> effect;
+    bool isGiven = false;
+};
+
 // What begins at one moment of an effect.
 struct EffectStep {
-    float after = 0;              // Seconds since the step before.
+    EffectTime after = 0;         // The step before.
     const char* state = nullptr;  // Of the effect's animation.
-    std::shared_ptr<const ParticleEffect> particles = nullptr;
+    EffectParticles particles{};
     const char* sound = nullptr;
+};
+
+enum class EffectPlace {
+    Cell,
+    Follows,    // It stays with its block.
+    LeftOfRow,  // On the first cell of the row.
+    TopOfColumn,
+    KeepsInside,  // It reaches out to the left, or to the right when it stands at the left edge.
 };
 
 struct EffectRow {
@@ -26,14 +55,16 @@ struct EffectRow {
     BlockKind kind = BlockType::NONE;  // NONE: all.
     int life = -1;                     // Before the hit. -1: any.
 
-    std::vector<EffectStep> steps;
-    float rest = 1;  // Seconds from the last step until it is over.
+    EffectStep start{};
+    std::vector<EffectStep> later{};
+    EffectTime rest = 1;  // From the last step until it is over.
+    EffectPlace place = EffectPlace::Cell;
 };
 
 class EffectKinds {
 public:
     static const EffectRow& Get(const BlockEffect& effect);  // A plain burst in place of one that has no row.
-    static std::span<const EffectRow> All();
+    static std::span<const EffectRow> All();                 // Read when first asked for.
 };
 
 }  // namespace quillow

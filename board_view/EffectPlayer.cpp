@@ -53,10 +53,12 @@ void EffectPlayer::Disabled()
     if (BlockAnimation::player == this) BlockAnimation::player = nullptr;
 }
 
-void EffectPlayer::Play(const BlockEffect& effect)
+void EffectPlayer::Play(const BlockEffect& asked)
 {
     auto& pools = ObjectPoolManager::Instance();
-    Node* object = pools.GetObject(pools.Contains(effect.name) ? effect.name : plainBurst, &GetNode());
+    BlockEffect effect = asked;
+    if (!pools.Contains(effect.name)) effect.name = plainBurst;
+    Node* object = pools.GetObject(effect.name, &GetNode());
     auto* handler = object ? object->Find<EffectHandler>() : nullptr;
     if (!handler) return pools.ReturnObject(object);
     object->SetPosition({effect.position.XY(), object->Position().z});

@@ -34,8 +34,7 @@ void Script::AddBasicCommands()
     Add("size W H", "sets the size of the screen in pixels", [this](Words& words) {
         const float width = Read<float>(words, "the width"), height = Read<float>(words, "the height");
         if (!(width >= 1 && height >= 1 && width <= 8192 && height <= 8192)) throw ScriptError("no such screen");
-        window.reset();
-        Screen::SetSize({width, height});
+        SetScreen({width, height});
     });
     Add("prefs DIR", "reads and writes saved data there; without it nothing is saved",
         [](Words& words) { Preferences::Open(Read<std::string>(words, "the folder")); });
@@ -138,6 +137,12 @@ void Script::Tap(Vector2 pixel)
     Step();
     Input::Release(pixel);
     Step();
+}
+
+void Script::SetScreen(Vector2 pixels)
+{
+    window.reset();
+    Screen::SetSize(pixels);
 }
 
 void Script::Until(const std::string& what, const std::function<bool()>& isMet, int limit)

@@ -41,8 +41,9 @@ public:
 
     void Step(int frames = 1);
     void Tap(Vector2 pixel);
-    void Until(const std::string& what, const std::function<bool()>& isMet, int limit = defaultLimit);
+    void SetScreen(Vector2 pixels);
     void SavePicture(const std::filesystem::path& file);  // Of the screen, as it stands.
+    void Until(const std::string& what, const std::function<bool()>& isMet, int limit = defaultLimit);
     std::ostream& Out() { return out; }
 
     template <class T>
