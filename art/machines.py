@@ -17,7 +17,6 @@ def bread(y):
 
 def toaster(popped):
     return "".join([
-        bread(2 if popped else 26),
         rect(4, 55, 120, 70, 28, fill="#b5793a"),
         rect(4, 47, 120, 70, 28, fill=linear((0, "#ffffff"), (.5, "#fff3d6"), (1, "#f7cf94"))),
         rect(20, 50, 88, 9, 4.5, fill="#5a2f1a"),
@@ -117,9 +116,11 @@ def gingerbread_house(life):
     return "".join([house, tiles, raised(snow, linear((0, "#ffffff"), (1, "#ffe9f2")), "#d9a0b8", 3), drops])
 
 
-register("FIX_NOLIFE_AROUND_COLLECT_1", toaster(popped=False))
-for name in ("FIX_NOLIFE_AROUND_COLLECT_0", "FIX_NOLIFE_AROUND_COLLECT_m"):
-    register(name, toaster(popped=True))
+register("toaster", toaster(popped=False))
+register("toast", bread(34))
+register("FIX_NOLIFE_AROUND_COLLECT_1", bread(26) + toaster(popped=False))
+register("FIX_NOLIFE_AROUND_COLLECT_0", bread(2) + toaster(popped=True))
+register("FIX_NOLIFE_AROUND_COLLECT_m", place(bread(34), -16, -16, 160))
 for name in ("LIFE2_AROUND_DUALATTACK_1", "LIFE2_AROUND_DUALATTACK_m"):
     register(name, oven(lit=False))
 register("LIFE2_AROUND_DUALATTACK_0", oven(lit=True))

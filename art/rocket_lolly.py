@@ -1,6 +1,7 @@
 """The ice lolly of two cells that fills with the crushed tiles of its colour and then takes off.
 
-It points up and stands on its lower cell. The game lays the filling over the mould and the shine over both."""
+It points up and stands on its lower cell. The game lays the filling over the mould, the shine over both, and the
+symbol onto the tip, where it stays upright however the lolly lies."""
 
 from look import COLOURS, LETTERS, mark
 from svgkit import CELL, ellipse, linear, mix, path, rect, register
@@ -9,7 +10,7 @@ BODY = "M20 96Q20 66 40 66H88Q108 66 108 96V188Q108 212 88 212H40Q20 212 20 188Z
 
 
 def mould(colour):
-    """The empty lolly: coloured tip with the symbol, clear middle, coloured fins and a stick."""
+    """The empty lolly: coloured tip, clear middle, coloured fins and a stick."""
     light, main, deep, edge = COLOURS[colour]
     tip = "M20 100Q20 36 64 8Q108 36 108 100Z"
     fins = "M22 158L6 196Q2 214 18 212L40 208ZM106 158L122 196Q126 214 110 212L88 208Z"
@@ -23,7 +24,6 @@ def mould(colour):
             path(BODY, fill=linear((0, mix(light, "#ffffff", 0.75)), (1, mix(light, "#ffffff", 0.55)))),
             path(tip, fill=linear((0, light), (0.5, main), (1, deep))),
             path("M20 98Q28 110 42 98Q53 110 64 98Q75 110 86 98Q100 110 108 98V90H20Z", fill=deep),
-            mark(colour, 64, 66, 24),
             ellipse(42, 44, 5, 14, 28, fill="#ffffff", opacity=0.85),
         ]
     )
@@ -45,4 +45,5 @@ for colour in ("blue", "red", "yellow", "green", "gray"):
         60,
         border=(18, 18, 18, 18),
     )
+    register(f"rocket_lolly_mark_{name}", mark(colour, 32, 32, 24), 64, 64)
 register("rocket_lolly_shine", shine(), CELL, 2 * CELL)

@@ -54,7 +54,8 @@ public:
     Blocks GetBlockTypes(BlockKind kind) const;
     Points GetLayerTypePoints(LayerType type) const;
     Layers FindNeighborLayers(const LayerHandler& layer) const;  // The area of its type, itself first.
-    bool IsExistItemBlock() const;
+    bool IsExistItemBlock() const;                               // That can be tapped.
+    bool HasSinkerOnTop(const BlockHandler& block) const;
     Blocks GetNeighborSpecial(Point p) const;  // The items beside a cell.
     bool IsValidTouchLayer(Point p, UseItem item) const;
     std::vector<Blocks> billboards;  // Each is removed as a whole.

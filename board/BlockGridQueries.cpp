@@ -77,6 +77,15 @@ bool BlockGrid::IsExistItemBlock() const
     });
 }
 
+bool BlockGrid::HasSinkerOnTop(const BlockHandler& block) const
+{
+    for (Point p = block.point; Coordinate::Contains(p); ++p.y) {
+        const BlockHandler* above = ExtantBlock(p);
+        if (above && above != &block && above->Type() == BlockType::SINKER) return true;
+    }
+    return false;
+}
+
 Blocks BlockGrid::GetNeighborSpecial(Point p) const
 {
     Blocks found;

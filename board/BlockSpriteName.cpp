@@ -14,6 +14,19 @@ constexpr std::array colorNames{"gray", "blue", "red", "purple", "yellow", "gree
 constexpr std::array colorLetters{"w", "b", "r", "p", "y", "g", "o"};
 constexpr std::array themes{"d", "j", "t", "f", "b"};
 
+constexpr std::pair<std::string_view, const char*> rewards[] = {
+    {"infinity_heart", "reward_heart_unlimited"},
+    {"heart", "reward_heart"},
+    {"coin", "coin_s"},
+    {"booster_colrow", "reward_rocket"},
+    {"booster_bomb", "reward_bomb"},
+    {"booster_pop", "reward_rainbow"},
+    {"item_drill", "reward_hammer"},
+    {"item_col", "reward_cast"},
+    {"item_row", "reward_dart"},
+    {"item_shuffle", "reward_magicwand"},
+};
+
 // What stands for the part of a pattern between two braces.
 std::string Value(std::string_view part, const BlockInfo& block)
 {
@@ -78,6 +91,12 @@ std::string BlockSpriteName::GetMissionName(const MissionInfo& mission)
     const BlockInfo piece(mission.type, mission.detailType, mission.blockLife, mission.blockColor);
     const KindRow& kind = BlockKinds::Get(piece);
     return Fill(kind.missionSprite ? kind.missionSprite : kind.sprite, piece);
+}
+
+std::string BlockSpriteName::GetItemName(std::string_view itemId)
+{
+    const auto found = std::ranges::find(rewards, itemId, &std::pair<std::string_view, const char*>::first);
+    return found == std::end(rewards) ? "" : found->second;
 }
 
 }  // namespace quillow

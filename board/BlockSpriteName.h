@@ -6,7 +6,7 @@
 
 namespace quillow {
 
-// The names of the pictures that show blocks, layers and missions. The tables of kinds hold them as patterns:
+// The names of the pictures that show blocks, layers, missions and rewards. The tables of kinds hold them as patterns:
 //
 //  {letter} {color}      by the block's colour: "b", "blue"
 //  {theme}               by the level: its look of normal blocks
@@ -20,6 +20,7 @@ public:
     static std::string GetStateName(BlockItem hint, const BlockInfo& block);  // A normal block with its hint.
     static std::string GetLayerName(const LayerInfo& layer);
     static std::string GetMissionName(const MissionInfo& mission);
+    static std::string GetItemName(std::string_view itemId);  // An item of the wallet, as a reward.
 };
 
 }  // namespace quillow

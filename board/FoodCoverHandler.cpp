@@ -3,15 +3,10 @@
 #include <algorithm>
 #include <array>
 
-#include "board/BlockSpriteName.h"
 #include "board/CommonWidget.h"
-#include "board/Coordinate.h"
 #include "engine/Label.h"
 #include "engine/Node.h"
-#include "engine/Path.h"
 #include "engine/SpriteRenderer.h"
-#include "engine/Tween.h"
-#include "ui/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {
@@ -20,7 +15,6 @@ const Registered<FoodCoverHandler> registered("FoodCoverHandler");
 
 constexpr std::array badges{"foodcover_blue",   "foodcover_red",   "foodcover_purple",
                             "foodcover_yellow", "foodcover_green", "foodcover_orange"};
-constexpr double flightSeconds = 0.7;
 constexpr float badgeDepth = 0.01f;  // In front of the covers of all rows.
 
 }  // namespace
@@ -51,29 +45,8 @@ void FoodCoverHandler::SetTimer(Vector3 worldPosition)
 
 void FoodCoverHandler::Collect(Vector3 from, float delay)
 {
-    auto* icon = ObjectPoolManager::Instance().GetObject<SpriteRenderer>("BlockIcon");
-    if (!icon) return;
-    icon->SetSprite(BlockSpriteName::GetBlockName(MakeBlock(BlockType::NORMAL, 0, BlockColor(info.layerColor))));
-    Node& node = icon->GetNode();
-    flying.push_back(&node);
-    const Vector3 end = timerSprite->GetNode().Position();
-    const float depth = end.z - 3;  // In front of the board.
-    node.SetPosition({from.XY(), from.z - 5});
-    node.SetLocalScale({Coordinate::sizeX, Coordinate::sizeX, 1});
-    MoveTo(node, Path::Bezier({from.XY(), depth}, {end.x, from.y, depth}, {end.XY(), depth}), flightSeconds)
-        .SetEase(Ease::Linear)
-        .SetDelay(double(delay))
-        .OnComplete([this, &node] {
-            std::erase(flying, &node);
-            ObjectPoolManager::Instance().ReturnObject(&node);
-            timerLife->text = std::to_string(--life);
-        });
-    ScaleTo(node, 0.9f * Coordinate::sizeX, flightSeconds).SetEase(Ease::InSine).SetDelay(double(delay));
-}
-
-void FoodCoverHandler::ReturnIcons()
-{
-    for (Node* icon : std::exchange(flying, {})) ObjectPoolManager::Instance().ReturnObject(icon);
+    collected.Fly(BlockColor(info.layerColor), from, timerSprite->GetNode(), 1, delay,
+                  [this] { timerLife->text = std::to_string(--life); });
 }
 
 }  // namespace quillow

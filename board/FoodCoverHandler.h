@@ -1,7 +1,6 @@
 #pragma once
-#include <vector>
-
 #include "board/BlockTypes.h"
+#include "board/CollectedBlocks.h"
 #include "board/InteractionInfo.h"
 #include "engine/Component.h"
 #include "engine/Sprites.h"
@@ -20,14 +19,14 @@ public:
     void SetData(const LayerInfo& layer, const InteractionInfo& sides);
     void SetTimer(Vector3 worldPosition);     // Shows the badge there.
     void Collect(Vector3 from, float delay);  // A crushed block flies into the badge.
-    void ReturnIcons();                       // Those that are still in flight.
+    void ReturnIcons() { collected.Return(); }
 
 private:
     SpriteRenderer* coverSprite = nullptr;
     Node* timerRoot = nullptr;
     Label* timerLife = nullptr;
     SpriteRenderer* timerSprite = nullptr;
-    std::vector<Node*> flying;
+    CollectedBlocks collected;
     LayerInfo info;
     int life = 0;  // The number shown. It follows the icons in flight.
 };

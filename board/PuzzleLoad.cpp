@@ -1,5 +1,6 @@
 // A level's data becomes a board.
 #include <algorithm>
+#include <cassert>
 
 #include "board/BlockSound.h"
 #include "board/BlockSpriteName.h"
@@ -45,6 +46,7 @@ void MakeEasier(std::vector<int>& rates)
 
 Puzzle& Puzzle::Current()
 {
+    assert(current);
     return *current;
 }
 

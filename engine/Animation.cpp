@@ -95,6 +95,18 @@ void Animation::Describe(Fields& fields)
 {
     fields("states", states);
     fields("triggers", triggers);
+    fields("rest", rest);
+}
+
+void Animation::AddRest(AnimationState& state) const
+{
+    const size_t own = state.tracks.size();
+    for (const AnimationTrack& still : rest) {
+        const auto moves = [&](const AnimationTrack& track) {  // The field, or a part of it.
+            return track.path == still.path && track.field.starts_with(still.field);
+        };
+        if (std::none_of(state.tracks.begin(), state.tracks.begin() + long(own), moves)) state.tracks.push_back(still);
+    }
 }
 
 std::shared_ptr<const Animation> Animation::Get(const std::string& name)
@@ -118,6 +130,7 @@ void Animation::Settle(const std::string& place)
     };
     for (AnimationState& state : states) {
         checkState(state.next, state.name);
+        AddRest(state);
         std::erase_if(state.tracks, [&](const AnimationTrack& track) {
             const std::string fault = FaultOf(track);
             if (!fault.empty()) LogError(place + ": " + state.name + ": " + track.field + " " + fault);

@@ -7,8 +7,10 @@
 //        "tracks": [ { "field": "Image.sprite", "times": [0, 0.2], "texts": ["chest", "chest_open"] },
 //                    { "field": "Image.color.a", "times": [0, 0.6], "values": [1, 0], "between": "Smooth" } ],
 //        "events": [ { "time": 0.2, "call": "ShowReward" } ] } ],
-//    "triggers": [ { "name": "on", "from": "idle", "to": "open" } ] }
+//    "triggers": [ { "name": "on", "from": "idle", "to": "open" } ],
+//    "rest": [ { "path": "Body", "field": "scale", "times": [0], "values": [1] } ] }
 //
+// "rest" tracks hold in every state that doesn't move the same field, so that none begins with the rest of another.
 // A field is one of the object ("position", "rotation", "scale", "active"), of its rectangle ("rect.size.x") or of one
 // of its components, as screen files know them. One number for a vector counts for all its parts.
 #pragma once
@@ -86,6 +88,10 @@ public:
 
     std::vector<AnimationState> states;
     std::vector<AnimationTrigger> triggers;
+    std::vector<AnimationTrack> rest;
+
+private:
+    void AddRest(AnimationState& state) const;
 };
 
 }  // namespace quillow

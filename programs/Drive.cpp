@@ -6,6 +6,7 @@
 
 #include "scripting/BoardCommands.h"
 #include "scripting/EffectGallery.h"
+#include "scripting/Gallery.h"
 #include "scripting/Script.h"
 #include "shell/Game.h"
 
@@ -15,6 +16,7 @@ int main(int count, char** words)
     setenv("SDL_AUDIODRIVER", "dummy", 0);
     Script script(std::cout, StartGame);
     AddBoardCommands(script);
+    AddGalleryCommands(script);
     AddEffectGallery(script);
     std::ifstream file;
     for (int i = 1; i < count; ++i) {

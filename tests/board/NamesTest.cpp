@@ -5,8 +5,11 @@
 #include "board/BlockKinds.h"
 #include "board/BlockSpriteName.h"
 #include "board/LayerKinds.h"
+#include "engine/GameLoop.h"
+#include "engine/Node.h"
 #include "engine/Resources.h"
 #include "engine/Sprites.h"
+#include "ui/ObjectPoolManager.h"
 
 using namespace quillow;
 
@@ -55,6 +58,9 @@ TEST_CASE("every picture and sound that a kind can ask for exists")
         for (const KindRow& kind : BlockKinds::All()) CHECK(Missing(NamesOf(kind.kind)) == "");
     }
     for (const LayerRow& layer : LayerKinds::All()) CHECK(Missing({layer.sprite, layer.missionSprite}) == "");
+    for (const char* item : {"infinity_heart", "heart", "coin", "booster_colrow", "booster_bomb", "booster_pop",
+                             "item_drill", "item_col", "item_row", "item_shuffle"})
+        CHECK(Sprites::Has(BlockSpriteName::GetItemName(item)));
 
     const auto hasSound = [](const char* clip) {
         return !clip || Resources::Has("sounds/" + std::string(clip) + ".ogg");
@@ -62,6 +68,18 @@ TEST_CASE("every picture and sound that a kind can ask for exists")
     for (const KindRow& kind : BlockKinds::All())
         for (const char* clip : kind.sounds) CHECK_MESSAGE(hasSound(clip), clip);
     for (const LayerRow& layer : LayerKinds::All()) CHECK_MESSAGE(hasSound(layer.sound), layer.sound);
+}
+
+TEST_CASE("every look and effect that a kind names exists")
+{
+    GameLoop::Reset();
+    const auto& pools = Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
+    for (const KindRow& kind : BlockKinds::All())
+        for (const char* name : {kind.view, kind.crush, kind.lastCrush})
+            if (name) CHECK_MESSAGE(pools.Contains(name), name);
+    for (const LayerRow& layer : LayerKinds::All())
+        if (layer.crush) CHECK_MESSAGE(pools.Contains(layer.crush), layer.crush);
+    GameLoop::Reset();
 }
 
 TEST_CASE("pictures are named by kind, colour, life and level")

@@ -1,0 +1,24 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "board/BlockTypes.h"
+#include "engine/Handle.h"
+#include "engine/Vector.h"
+
+namespace quillow {
+
+class Node;
+
+// Crushed blocks on their way to what collects them.
+class CollectedBlocks {
+public:
+    // It waits where it was for `delay` seconds. `size` is that of its icon, in cells.
+    void Fly(BlockColor color, Vector3 from, const Node& to, float size, float delay, std::function<void()> arrive);
+    void Return();  // Those in flight are gone at once, and never arrive.
+
+private:
+    std::vector<Handle<Node>> flying;
+};
+
+}  // namespace quillow

@@ -1,0 +1,96 @@
+#include "board_view/AnimatedBlock.h"
+
+#include <algorithm>
+
+#include "board/BlockHandler.h"
+#include "board/BlockSound.h"
+#include "board/BlockSpriteName.h"
+#include "engine/Animator.h"
+#include "engine/Node.h"
+#include "engine/SpriteRenderer.h"
+
+namespace quillow {
+namespace {
+
+const Registered<AnimatedBlock> registered("AnimatedBlock");
+
+}  // namespace
+
+void AnimatedBlock::Describe(Fields& fields)
+{
+    fields("animator", animator);
+    fields("pictures", pictures);
+    fields("lives", lives);
+    fields("hit", hit);
+    fields("endsHit", endsHit);
+    fields("close", close);
+    fields("wrongTouch", wrongTouch);
+    fields.Action("Impact", [this] { ++impacts; });
+    fields.Action("PlayFirstSound", [this] { PlaySound(0); });
+    fields.Action("PlaySecondSound", [this] { PlaySound(1); });
+    fields.Action("PlayThirdSound", [this] { PlaySound(2); });
+}
+
+void AnimatedBlock::SetData(BlockHandler& shown, Moment moment)
+{
+    block = &shown;
+    ShowPicture();
+    if (lives.empty()) return;
+    const int before = std::exchange(life, std::clamp(StateNumber(shown), 0, int(lives.size()) - 1));
+    if (moment == Moment::Attached)
+        animator->Play(lives[size_t(life)], 1);  // As it stands afterwards.
+    else if (life != before)
+        Animate(lives[size_t(life)]);
+}
+
+int AnimatedBlock::StateNumber(const BlockHandler& shown) const
+{
+    return shown.info.blockLife;
+}
+
+void AnimatedBlock::ShowPicture()
+{
+    if (pictures.empty()) return;
+    const SpriteRef picture = Sprites::Get(BlockSpriteName::GetBlockName(block->info));
+    for (SpriteRenderer* renderer : pictures) renderer->SetSprite(picture);
+}
+
+void AnimatedBlock::Animate(std::string_view state)
+{
+    if (!state.empty()) animator->Play(state);
+}
+
+void AnimatedBlock::Play()
+{
+    if (endsHit && animator->StateName() == hit) return;
+    Animate(hit);
+}
+
+void AnimatedBlock::Stop()
+{
+    StartRoutine(CoClose());
+}
+
+Task<> AnimatedBlock::CoClose()
+{
+    while (animator->StateName() == hit && animator->NormalisedTime() < 1) co_await NextFrame();
+    Animate(close);
+}
+
+bool AnimatedBlock::PlayWrongTouch()
+{
+    Animate(wrongTouch);
+    return !wrongTouch.empty();
+}
+
+void AnimatedBlock::Land(Landing landing)
+{
+    Animate(landing == Landing::OnFloor ? "bounceFloor" : "bounceBlock");
+}
+
+void AnimatedBlock::PlaySound(size_t number) const
+{
+    if (block) BlockSound::Play(block->info, number);
+}
+
+}  // namespace quillow

@@ -1,0 +1,9 @@
+#include "board_view/AroundSwitchingBlocker.h"
+
+namespace quillow {
+namespace {
+
+const Registered<AroundSwitchingBlocker> registered("AroundSwitchingBlocker");
+
+}  // namespace
+}  // namespace quillow

@@ -1,0 +1,35 @@
+#pragma once
+#include "board/CollectedBlocks.h"
+#include "board_view/AnimatedBlock.h"
+#include "engine/Tween.h"
+
+namespace quillow {
+
+class Label;
+
+// The ice lolly of two cells: crushed blocks of its colour fly in and fill it. One more from its pool shows how it
+// takes off.
+class ColorFixNolifeRectCollectRocket : public AnimatedBlock {
+public:
+    void Describe(Fields& fields) override;
+    void SetData(BlockHandler& shown, Moment moment) override;
+    void Collect(Vector3 from, float delay) override;
+    void Shoot(const BlockInfo& bottle);  // Then it goes back to its pool by itself.
+
+private:
+    void Disabled() override { collected.Return(); }
+    void Show(const BlockInfo& bottle);
+    void Fill();
+    void SetGauge(float part);
+    Task<> CoShoot();
+
+    SpriteRenderer* gauge = nullptr;  // Its size shows how full the bottle is.
+    SpriteRenderer* mark = nullptr;   // The symbol of its colour.
+    Label* lifeText = nullptr;        // In the editor.
+    CollectedBlocks collected;
+    Tween filling;
+    float shownPart = 0;
+    int maxLife = 0;  // The number of blocks it takes.
+};
+
+}  // namespace quillow

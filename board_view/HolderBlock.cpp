@@ -1,0 +1,64 @@
+#include "board_view/HolderBlock.h"
+
+#include <algorithm>
+
+#include "board/BlockHandler.h"
+#include "engine/Node.h"
+
+namespace quillow {
+namespace {
+
+const Registered<HolderBlock> registered("HolderBlock");
+
+}  // namespace
+
+std::span<const ChoiceName> NamesOf(HolderBlock::Taken)
+{
+    static constexpr ChoiceName names[] = {{"InOrder", int(HolderBlock::Taken::InOrder)},
+                                           {"ByChoice", int(HolderBlock::Taken::ByChoice)}};
+    return names;
+}
+
+void HolderBlock::Describe(Fields& fields)
+{
+    AnimatedBlock::Describe(fields);
+    fields("sets", sets);
+    fields("taken", taken);
+}
+
+void HolderBlock::SetData(BlockHandler& shown, Moment moment)
+{
+    AnimatedBlock::SetData(shown, moment);
+    const KindRow& kind = shown.Kind();
+    const int wanted = kind.shape == PieceShape::Rect ? shown.info.blockColor : shown.info.blockLife - kind.leastLife;
+    const int number = std::clamp(wanted, 0, int(sets.size()) - 1);
+    for (int i = 0; i < int(sets.size()); ++i) sets[size_t(i)]->SetActive(i == number);
+    sweets = sets[size_t(number)];
+    ShowSweets();
+}
+
+void HolderBlock::Play()
+{
+    ShowSweets();
+    AnimatedBlock::Play();
+}
+
+bool HolderBlock::IsTaken(size_t sweet) const
+{
+    if (taken == Taken::ByChoice) return block->usedParts >> sweet & 1;
+    return int(sweets->Children().size() - sweet) > block->info.blockLife + 1;
+}
+
+void HolderBlock::ShowSweets()
+{
+    for (size_t i = 0; i < sweets->Children().size(); ++i) sweets->Children()[i]->SetActive(!IsTaken(i));
+}
+
+Vector3 HolderBlock::PartPosition(int part) const
+{
+    const int count = int(sweets->Children().size());
+    const int sweet = taken == Taken::ByChoice ? part : count - 1 - part;
+    return sweets->Children()[size_t(std::clamp(sweet, 0, count - 1))]->Position();
+}
+
+}  // namespace quillow

@@ -1,0 +1,35 @@
+#include "board_view/PopItem.h"
+
+#include "board/BlockSound.h"
+#include "board/BlockSpriteName.h"
+#include "engine/Node.h"
+#include "engine/SpriteRenderer.h"
+#include "ui/ObjectPoolManager.h"
+
+namespace quillow {
+namespace {
+
+const Registered<PopItem> registered("PopItem");
+
+constexpr double activeSeconds = 1.25, pangSeconds = 0.55;
+
+}  // namespace
+
+void PopItem::Fire(BlockColor color)
+{
+    const BlockInfo item = MakeBlock(BlockItem::POP, 0, color);
+    for (SpriteRenderer* picture : pictures) picture->SetSprite(BlockSpriteName::GetBlockName(item));
+    BlockSound::Play(item);
+    StartRoutine(CoFire());
+}
+
+Task<> PopItem::CoFire()
+{
+    Animate("active");
+    co_await Seconds(activeSeconds);
+    Animate("pang");
+    co_await Seconds(pangSeconds);
+    ObjectPoolManager::Instance().ReturnObject(&GetNode());
+}
+
+}  // namespace quillow

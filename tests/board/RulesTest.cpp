@@ -1,0 +1,282 @@
+#include <doctest/doctest.h>
+
+#include <set>
+
+#include "board/BlockAnimation.h"
+#include "tests/board/BoardFixture.h"
+
+using namespace quillow;
+
+namespace {
+
+// The signs X and x are a kind's root and its other cells.
+struct RulesFixture : BoardFixture {
+    void LoadPiece(BlockKind kind, int life, BlockColor color = BlockColor::RANDOM)
+    {
+        const KindRow& row = BlockKinds::Get(kind);
+        signs['X'] = {MakeBlock(kind, life, color), {}};
+        signs['x'] = {MakeBlock(row.neighbor, 99, color), {}};
+        level.missionInfo.clear();
+        AddMission(kind, 100);
+        Load(row.shape == PieceShape::Square ? "xx Xx" : row.shape == PieceShape::Rect ? "Xx" : "X");
+    }
+    int Counted() const { return 100 - puzzle->Missions()[0].Count(); }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(RulesFixture, "every blocker wears down, scores and counts")
+{
+    struct Case {
+        BlockBlocker kind;
+        int life, hits, score, counted;
+    };
+    const Case cases[] = {
+        {BlockBlocker::AROUND, 0, 1, 500, 1},
+        {BlockBlocker::COLOR_AROUND, 0, 1, 500, 1},
+        {BlockBlocker::COLOR_FIX_AROUND, 0, 1, 500, 1},
+        {BlockBlocker::FIX_LIFE3_AROUND, 2, 3, 500, 1},
+        {BlockBlocker::FIX_LIFE4_AROUND, 3, 4, 500, 1},
+        {BlockBlocker::LIFE3_AROUND, 2, 3, 500, 1},
+        {BlockBlocker::FRUIT_TRIFLE, 3, 4, 500, 1},
+        {BlockBlocker::LEMONADE, 0, 1, 500, 1},
+        {BlockBlocker::LIFE2_AROUND, 1, 2, 1000, 1},  // Both hits score, the last one counts.
+        {BlockBlocker::AROUND_SWITCHING_OPEN, 0, 1, 500, 1},
+        {BlockBlocker::ITEMMATCH, 2, 1, 1000, 1},  // Its life is of no use.
+        {BlockBlocker::FIX_ITEMMATCH, 2, 3, 1000, 1},
+        {BlockBlocker::FIX_AROUND_VIRUS, 0, 1, 500, 1},
+        {BlockBlocker::MOVABLE_LIFE2_AROUND, 1, 2, 500, 1},
+        {BlockBlocker::PAPER_STAR, 1, 2, 500, 1},
+        {BlockBlocker::LIFE2_AROUND_DUALATTACK, 1, 2, 500, 1},
+        {BlockBlocker::FIX_LIFE2_AROUND_DUALATTACK, 1, 2, 0, 1},
+        {BlockBlocker::CHANGE_LIFE2_AROUND, 1, 2, 500, 1},
+        {BlockBlocker::ICEPOP, 4, 5, 0, 1},
+        {BlockBlocker::AROUND_SPAWNMULTILAYER, 0, 1, 0, 1},
+        {BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 7, 8, 2000, 8},
+        {BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND, 3, 4, 1000, 4},
+        {BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND, 4, 5, 5000, 5},
+        {BlockBlocker::FIX_LIFE3_SQUARE_ITEMMATCH, 2, 3, 5000, 1},
+    };
+    for (const Case& one : cases) {
+        CAPTURE(int(one.kind));
+        LoadPiece(one.kind, one.life);
+        int hits = 0;
+        for (; hits < 20 && Grid().GetBlockTypeCount(one.kind) > 0; ++hits) puzzle->DestroyBlock(At(0, 0));
+        CHECK(hits == one.hits);
+        CHECK(puzzle->Score().score == one.score);
+        CHECK(Counted() == one.counted);
+        CHECK(Grid().GetBlockTypeCount(BlockKinds::Get(one.kind).neighbor) == 0);
+    }
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "a crush hits what is beside it by its own rule")
+{
+    struct Case {
+        const char* what;
+        const char* before;
+        const char* after;
+        int score;
+    };
+    const auto add = [this](char sign, BlockKind kind, int life = 0, BlockColor color = BlockColor::RANDOM) {
+        signs[sign] = {MakeBlock(kind, life, color), {}};
+    };
+    add('1', BlockBlocker::COLOR_AROUND, 0, BlockColor::RED);
+    add('2', BlockBlocker::COLOR_AROUND, 0, BlockColor::BLUE);
+    add('3', BlockBlocker::AROUND_SWITCHING_CLOSE);
+    add('4', BlockBlocker::AROUND_SWITCHING_OPEN);
+    add('5', BlockBlocker::ITEMMATCH);
+    add('F', BlockBlocker::CHANGE_LIFE2_AROUND, 1);
+    add('f', BlockBlocker::CHANGE_LIFE2_AROUND, 0, BlockColor::RED);
+    add('E', BlockBlocker::CHANGE_LIFE2_AROUND, 0, BlockColor::BLUE);
+    add('8', BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 7);
+    add('7', BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 4);
+    add('9', BlockBlocker::FIX_LIFE8_SQUARE_AROUND_NEIGHBOR, 99);
+    add('K', BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND, 3, BlockColor::RED);
+    add('L', BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND, 2, BlockColor::RED);
+    add('k', BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND_NEIGHBOR, 99, BlockColor::RED);
+    add('D', BlockBlocker::FIX_NOLIFE_POLYGON_AROUND, 1);
+    add('d', BlockBlocker::FIX_NOLIFE_POLYGON_AROUND, 0);
+    const Case cases[] = {
+        {"only its own colour reaches a coloured chocoball", "RR 12", ".. .2", 520},
+        {"a closed bud feels nothing", "RR 34", ".. 3.", 520},
+        {"a cake feels only items", "RR 5B", ".. 5B", 20},
+        {"a pudding takes the colour of its first hit", "RR FB", ".. fB", 20},
+        {"and then feels only that one", "RR fE", ".. .E", 520},
+        {"a tray is hit by each block that touches it", "RRR 99R 89B", "... 99. 79B", 790},
+        {"a crate once, and only by its colour", "RRR kkR KkB", "... kk. LkB", 290},
+        {"a billboard's cell waits for the others", "RR DD", ".. dd", 20},
+        {"and feels nothing when it is done", "RR dD", ".. dd", 20},
+    };
+    for (const Case& one : cases) {
+        CAPTURE(one.what);
+        Load(one.before);
+        Crush({0, Coordinate::height - 1});
+        CHECK(Picture() == one.after);
+        CHECK(puzzle->Score().score == one.score);
+    }
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "each half of a cookie board gives one cookie")
+{
+    for (const auto direction : {RECT_DIRECTION::ROW, RECT_DIRECTION::COL}) {
+        const bool isRow = direction == RECT_DIRECTION::ROW;
+        signs['X'] = {MakeBlock(BlockBlocker::FIX_LIFE2_RECT_AROUND, 1, BlockColor(direction)), {}};
+        signs['Y'] = {MakeBlock(BlockBlocker::FIX_LIFE2_RECT_AROUND, 0, BlockColor(direction)), {}};
+        signs['x'] = {MakeBlock(BlockBlocker::FIX_LIFE2_RECT_AROUND_NEIGHBOR, 99, BlockColor(direction)), {}};
+        Load(isRow ? "RRBB RXxB" : "BxB RXB RRB");
+        Crush({0, isRow ? 0 : 1});  // Two of the group touch the first half.
+        CHECK(Picture() == (isRow ? "..BB .YxB" : "BxB .YB ..B"));
+        CHECK(puzzle->Score().score == 530);
+        Crush({isRow ? 3 : 2, 0});
+        CHECK(Picture() == (isRow ? ".... ...." : "B.. ... ..."));
+    }
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "a box of bottles needs each colour once")
+{
+    LoadPiece(BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND, 3);
+    const auto hit = [this](BlockColor color) {
+        puzzle->DestroyBlock(At(1, 1), Puzzle::Crush::Shown, color);
+        return Counted();
+    };
+    CHECK(hit(BlockColor::PINK) == 0);  // One of the fifth bottle, which it hasn't.
+    CHECK(hit(BlockColor::GREEN) == 1);
+    CHECK(hit(BlockColor::GREEN) == 1);
+    CHECK(hit(BlockColor::BLUE) == 2);
+    CHECK(hit(BlockColor::RED) == 3);
+    CHECK(puzzle->Score().score == 5000);  // Every hit scores.
+    CHECK(hit(BlockColor::RANDOM) == 4);   // An item finds the last one.
+    CHECK(Picture() == ".. ..");
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "endless sources give until their mission is done")
+{
+    for (const auto kind : {BlockBlocker::FIX_NOLIFE_AROUND_COLLECT, BlockBlocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT}) {
+        const bool isCamera = kind == BlockBlocker::FIX_NOLIFE_AROUND_COLLECT;
+        signs['X'] = {MakeBlock(kind, 0, BlockColor::RED), {}};
+        level.missionInfo.clear();
+        AddMission(kind, 2);
+        Load("XB");
+        for (int i = 0; i < 3; ++i) puzzle->DestroyBlock(At(0, 0));
+        CHECK(puzzle->Missions()[0].IsSuccess());
+        CHECK(puzzle->Score().score == (isCamera ? 1000 : 0));
+        CHECK_FALSE(At(0, 0).isOpened);
+        puzzle->MoveBlock();
+        Settle();
+        CHECK((At(0, 0) == kind) == isCamera);  // The other one leaves.
+    }
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "a box throws as many chocoballs as its mission needs")
+{
+    signs['X'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_AROUND_SPAWNPIECE), {}};
+    level.missionInfo.clear();
+    AddMission(BlockBlocker::AROUND, 3);
+    Load("XBBBBBBBc");
+    puzzle->DestroyBlock(At(0, 0));
+    CHECK(At(0, 0).isOpened);
+    puzzle->DestroyBlock(At(0, 0));
+    CHECK_FALSE(At(0, 0).isOpened);
+    puzzle->DestroyBlock(At(0, 0));
+    CHECK(Grid().GetChocoballCount() == 3);
+
+    GameLoop::Steps(65);
+    CHECK(Grid().GetBlockTypes(BlockBlocker::AROUND).size() == 1);  // The others land after 1.1 s.
+    CHECK_FALSE(puzzle->IsSettled());
+    GameLoop::Steps(2);
+    CHECK(Grid().GetBlockTypes(BlockBlocker::AROUND).size() == 3);
+    Settle();
+    CHECK(std::ranges::count(Picture(), 'c') == 3);
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "bubbles come from a bath and a machine, and are to be collected")
+{
+    signs['X'] = {MakeBlock(BlockBlocker::AROUND_SPAWNMULTILAYER), {}};
+    signs['Y'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_AROUND_SPAWNLAYER), {}};
+    level.missionInfo = {{.missionType = int(MissionType::LAYER),
+                          .type = int(LayerType::FIX_MATCH_COVER),
+                          .blockColor = 0,
+                          .detailType = 0,
+                          .missionCount = 0,
+                          .blockLife = 0}};
+    Load("BBB BBB XBY");
+    puzzle->DestroyBlock(At(2, 0));
+    CHECK(Grid().GetBubbleCount() == 0);  // No mission needs one yet.
+    puzzle->DestroyBlock(At(0, 0));
+    CHECK(puzzle->Missions()[0].Count() == 4);
+    Settle();
+    const Points expected{{0, 0}, {0, 1}, {1, 0}, {1, 1}};
+    CHECK(Grid().GetLayerTypePoints(LayerType::FIX_MATCH_COVER) == expected);
+    puzzle->DestroyBlock(At(1, 0));
+    puzzle->DestroyBlock(At(2, 0));  // One goes, and as many are left as are needed.
+    CHECK(Grid().GetBubbleCount() == 3);
+    CHECK(puzzle->Missions()[0].Count() == 3);
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "a cookie house becomes an item")
+{
+    std::set<int> items;
+    for (int i = 0; i < 50; ++i) {
+        LoadPiece(BlockBlocker::COOKIE_HOUSE, 1);
+        puzzle->DestroyBlock(At(0, 0));
+        CHECK(At(0, 0) == BlockBlocker::COOKIE_HOUSE);
+        puzzle->DestroyBlock(At(0, 0));
+        REQUIRE(At(0, 0).Type() == BlockType::ITEM);
+        CHECK((At(0, 0).Color() != BlockColor::RANDOM) == (At(0, 0) == BlockItem::POP));
+        items.insert(At(0, 0).info.detailType);
+    }
+    CHECK(items == std::set{1, 2, 3, 4});
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "crushed blocks fill a bottle of their colour")
+{
+    signs['X'] = {MakeBlock(BlockRocket::RIGHT, 3, BlockColor::RED), {}};
+    signs['x'] = {MakeBlock(BlockRocket::NEIGHBOR, 99, BlockColor::RED), {}};
+    Load("RRBB XxBB");
+    Crush({2, 0});
+    CHECK(At(0, 0).info.blockLife == 3);
+    Crush({0, 1});
+    CHECK(At(0, 0).info.blockLife == 1);
+    CHECK_FALSE(At(0, 0).IsStable());
+    puzzle->DestroyBlock(At(0, 0));
+    CHECK(Picture() == ".... ....");
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "what falls depends on its life")
+{
+    const struct {
+        BlockBlocker kind;
+        int life;
+        bool falls;
+    } cases[] = {
+        {BlockBlocker::MOVABLE_LIFE2_AROUND, 1, true}, {BlockBlocker::MOVABLE_LIFE2_AROUND, 0, false},
+        {BlockBlocker::PAPER_STAR, 1, false},          {BlockBlocker::PAPER_STAR, 0, true},
+        {BlockBlocker::FIX_LIFE4_AROUND, 3, true},     {BlockBlocker::FIX_LIFE3_AROUND, 2, false},
+    };
+    for (const auto& one : cases) {
+        CAPTURE(int(one.kind));
+        signs['X'] = {MakeBlock(one.kind, one.life), {}};
+        Load("X .");
+        Grid().SetMoveBlockPoint();
+        CHECK(Picture() == (one.falls ? ". X" : "X ."));
+    }
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "ice pops break those that touch them, each once")
+{
+    signs['I'] = {MakeBlock(BlockBlocker::ICEPOP), {}};
+    level.missionInfo.clear();
+    AddMission(BlockBlocker::ICEPOP, 5);
+    const auto countsAfter = [this](const char* board) {
+        Load(board);
+        Crush({0, 2});
+        std::string counts = std::to_string(puzzle->Missions()[0].Count());
+        for (int i = 0; i < 4; ++i) {
+            GameLoop::Steps(8);  // A little more than 0.12 s.
+            counts += std::to_string(puzzle->Missions()[0].Count());
+        }
+        return counts;
+    };
+    CHECK(countsAfter("RBB RBB III") == "43222");
+    CHECK(countsAfter("RRB IIB BBB") == "33333");  // The crush hits both.
+}
