@@ -5,7 +5,7 @@ is shown depends on the two cells beside the corner and on the one between them.
 
 from svgkit import CELL, circle, clip, ellipse, group, linear, outline, path, place, radial, register
 
-OVERLAP = 5  # Units by which a quarter reaches under the next one, so that no seam shows between them.
+OVERLAP = 4  # Units by which a quarter reaches under the next one, so that no seam shows; whole pixels at 160 a cell.
 LIP = 8  # Height of the dark lower edge, in units.
 LEFT, ABOVE, BELOW = (-1, 0), (0, -1), (0, 1)
 

@@ -2,7 +2,7 @@
 
 #include "board/Block.h"
 #include "board/BlockGrid.h"
-#include "board/BlockSpriteName.h"
+#include "board/BlockSprites.h"
 #include "engine/BoxCollider.h"
 #include "engine/Node.h"
 #include "engine/Sequence.h"
@@ -67,9 +67,7 @@ void BlockLook::SetSize(const BlockHandler& block)
 void BlockLook::ShowHint(const BlockHandler& block)
 {
     const bool hasHint = block.Type() == BlockType::NORMAL && block.Hint() != BlockItem::NONE;
-    if (icon->IsEnabled())
-        icon->SetSprite(hasHint ? BlockSpriteName::GetStateName(block.Hint(), block.info)
-                                : BlockSpriteName::GetBlockName(block.info));
+    if (icon->IsEnabled()) icon->SetSprite(BlockSprites::Get(block.info, hasHint ? block.Hint() : BlockItem::NONE));
     if (block.Hint() != BlockItem::COLROW) return ReturnGlow();
     if (!glow) glow = ObjectPoolManager::Instance().GetObject("SpecialGlow", &GetNode());
 }

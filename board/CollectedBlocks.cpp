@@ -1,6 +1,6 @@
 #include "board/CollectedBlocks.h"
 
-#include "board/BlockSpriteName.h"
+#include "board/BlockSprites.h"
 #include "board/Coordinate.h"
 #include "engine/Path.h"
 #include "engine/SpriteRenderer.h"
@@ -21,7 +21,7 @@ void CollectedBlocks::Fly(BlockColor color, Vector3 from, const Node& to, float 
 {
     auto* icon = ObjectPoolManager::Instance().GetObject<SpriteRenderer>("BlockIcon");
     if (!icon) return;
-    icon->SetSprite(BlockSpriteName::GetBlockName(MakeBlock(BlockType::NORMAL, 0, color)));
+    icon->SetSprite(BlockSprites::Get(MakeBlock(BlockType::NORMAL, 0, color)));
     Node& node = icon->GetNode();
     flying.push_back(node);
     const Vector3 end = to.Position() + Vector3(0, 0, endDepth);

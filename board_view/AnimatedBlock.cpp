@@ -4,7 +4,7 @@
 
 #include "board/BlockHandler.h"
 #include "board/BlockSound.h"
-#include "board/BlockSpriteName.h"
+#include "board/BlockSprites.h"
 #include "engine/Animator.h"
 #include "engine/Node.h"
 #include "engine/SpriteRenderer.h"
@@ -51,7 +51,7 @@ int AnimatedBlock::StateNumber(const BlockHandler& shown) const
 void AnimatedBlock::ShowPicture()
 {
     if (pictures.empty()) return;
-    const SpriteRef picture = Sprites::Get(BlockSpriteName::GetBlockName(block->info));
+    const SpriteRef& picture = BlockSprites::Get(block->info);
     for (SpriteRenderer* renderer : pictures) renderer->SetSprite(picture);
 }
 
@@ -68,7 +68,7 @@ void AnimatedBlock::Play()
 
 void AnimatedBlock::Stop()
 {
-    StartRoutine(CoClose());
+    if (!close.empty()) StartRoutine(CoClose());
 }
 
 Task<> AnimatedBlock::CoClose()

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "board/BlockHandler.h"
-#include "board/BlockSpriteName.h"
+#include "board/BlockSprites.h"
 #include "engine/SpriteRenderer.h"
 
 namespace quillow {
@@ -20,7 +20,7 @@ void Lemonade::SetData(BlockHandler& shown, Moment moment)
         return AnimatedBlock::SetData(shown, moment);
     }
     const bool goesToB = std::exchange(fromAToB, !fromAToB);
-    pictures[goesToB ? 1 : 0]->SetSprite(BlockSpriteName::GetBlockName(shown.info));
+    pictures[goesToB ? 1 : 0]->SetSprite(BlockSprites::Get(shown.info));
     Animate(goesToB ? "bodyATobodyB" : "bodyBTobodyA");
 }
 

@@ -1,7 +1,7 @@
 #include "board_view/PopItem.h"
 
 #include "board/BlockSound.h"
-#include "board/BlockSpriteName.h"
+#include "board/BlockSprites.h"
 #include "engine/Node.h"
 #include "engine/SpriteRenderer.h"
 #include "ui/ObjectPoolManager.h"
@@ -18,7 +18,7 @@ constexpr double activeSeconds = 1.25, pangSeconds = 0.55;
 void PopItem::Fire(BlockColor color)
 {
     const BlockInfo item = MakeBlock(BlockItem::POP, 0, color);
-    for (SpriteRenderer* picture : pictures) picture->SetSprite(BlockSpriteName::GetBlockName(item));
+    for (SpriteRenderer* picture : pictures) picture->SetSprite(BlockSprites::Get(item));
     BlockSound::Play(item);
     StartRoutine(CoFire());
 }

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "board/BlockGrid.h"
-#include "board/BlockLook.h"
+#include "board/LayerKinds.h"
 #include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Node.h"
@@ -150,6 +150,27 @@ void ShowKinds(Wall& wall)
     wall.Save();
 }
 
+// What a normal block may carry: the hint of an item, and what covers its cell.
+void ShowOnBlocks(Wall& wall)
+{
+    for (int color = 1; color <= colorCount; ++color) {
+        const BlockInfo info = MakeBlock(BlockType::NORMAL, 0, BlockColor(color));
+        for (const BlockItem hint : {BlockItem::ROW, BlockItem::BOMB, BlockItem::POP})
+            wall.Grid().CreateBlock(wall.Place(1, 1), info)->SetHint(hint);
+        for (const LayerRow& layer : LayerKinds::All()) {
+            if (!*layer.sprite) continue;
+            const Point place = wall.Place(1, 1);
+            LayerInfo cover;
+            cover.layerType = int(layer.type);
+            cover.layerColor = color;
+            wall.Grid().CreateLayer(place, cover);
+            wall.Grid().CreateBlock(place, info);
+        }
+    }
+    wall.Grid().Join();
+    wall.Save();
+}
+
 // Shapes that grow together, with inner and outer corners, thin parts and a hole.
 void ShowJoined(Wall& wall)
 {
@@ -174,9 +195,10 @@ void ShowMotions(Wall& wall, const std::string& wanted)
         if (!kind.view || (!wanted.empty() && wanted != kind.view) || !shown.insert(kind.view).second) continue;
         const BlockInfo info = MakeBlock(kind.kind, kind.leastLife, BlockColor::BLUE);
         const Point size = SizeOf(info);
-        const auto* model = wall.Grid().CreateBlock({}, info)->GetNode().FindInChildren<Animator>();
-        const Animation* animation = model ? model->GetAnimation() : nullptr;
-        wall.Grid().BlockDestroy({});
+        Node* model = ObjectPoolManager::Instance().GetObject(kind.view);
+        const auto* animator = model->FindInChildren<Animator>();
+        const Animation* animation = animator ? animator->GetAnimation() : nullptr;
+        ObjectPoolManager::Instance().ReturnObject(model);
         for (const AnimationState& state : animation ? animation->states : std::vector<AnimationState>()) {
             const int moments = columns / size.x;
             for (int i = 0; i < moments; ++i) {
@@ -196,6 +218,7 @@ void AddGalleryCommands(Script& script)
                [&script](Script::Words& words) {
                    Wall wall(script, Script::Read<std::string>(words, "the file"));
                    ShowKinds(wall);
+                   ShowOnBlocks(wall);
                    ShowJoined(wall);
                });
     script.Add("motions FILE [VIEW]",

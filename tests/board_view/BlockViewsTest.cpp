@@ -1,0 +1,170 @@
+#include <doctest/doctest.h>
+
+#include "board/Block.h"
+#include "board/BlockLook.h"
+#include "engine/Animator.h"
+#include "engine/Log.h"
+#include "engine/SpriteRenderer.h"
+#include "tests/board/BoardFixture.h"
+
+using namespace quillow;
+
+namespace {
+
+// A board in the editor's way: nothing draws a colour or falls.
+struct Room : BoardFixture {
+    Room()
+    {
+        BlockGrid::hasPictures = true;
+        EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
+        EngineLog::SetPrinting(false);
+        Coordinate::width = Coordinate::height = 9;
+        grid = &Node::Root().AddChild("Board").Add<BlockGrid>();
+        grid->Init(BlockGrid::Items::None, BlockGrid::Use::Edit);
+        for (const Point p : AllCells()) grid->CreateLayer(p, {});
+    }
+    ~Room()
+    {
+        EngineLog::SetHook(nullptr);
+        EngineLog::SetPrinting(true);
+    }
+
+    BlockHandler& Create(BlockKind kind, int life, BlockColor color = BlockColor::BLUE)
+    {
+        return *grid->CreateBlock({4, 4}, MakeBlock(kind, life, color));
+    }
+    void SetLife(BlockHandler& block, int life) const
+    {
+        block.info.blockLife = life;
+        grid->Recreate(block);
+    }
+    static std::string_view State(const BlockHandler& block)
+    {
+        return block.View()->GetNode().Find<Animator>()->StateName();
+    }
+
+    // The sweets of a piece that holds some, one digit each in the order of the template: 1 is seen.
+    static std::string Sweets(const BlockHandler& block)
+    {
+        std::string seen;
+        for (const auto& set : block.View()->GetNode().FindNode("Body")->Children())
+            for (const auto& sweet : set->Children())
+                if (set->IsActive()) seen += sweet->IsActive() ? '1' : '0';
+        return seen;
+    }
+
+    std::vector<std::string> log;
+    BlockGrid* grid;
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Room, "every look finds its pictures and states")
+{
+    for (const KindRow& kind : BlockKinds::All()) {
+        if (!kind.view) continue;
+        for (int life = 9; life >= kind.leastLife; --life) {
+            BlockHandler& block = Create(kind.kind, life);
+            REQUIRE_MESSAGE(block.View(), kind.view);
+            block.View()->Play();
+            block.View()->PlayWrongTouch();
+            if (block.Type() == BlockType::SINKER)
+                for (const auto place : {Block::Landing::OnBlock, Block::Landing::OnFloor}) block.View()->Land(place);
+            GameLoop::Steps(2);
+        }
+        grid->Block({4, 4})->View()->Stop();
+        GameLoop::Steps(80);
+        grid->BlockDestroy({4, 4});
+    }
+    for (const std::string& problem : log) FAIL_CHECK(problem);
+}
+
+TEST_CASE_FIXTURE(Room, "pieces show the sweets that are left, and where the next hit takes one")
+{
+    struct Case {
+        BlockBlocker kind;
+        int life, usedParts, part;
+        const char* sweets;
+        Vector2 taken;  // From the middle of the root's cell.
+    };
+    const Case cases[] = {
+        {BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 7, 0, 7, "11111111", {-0.03f, 1.0f}},
+        {BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 0, 0, 0, "00000001", {1.03f, 0.06f}},
+        {BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND, 1, 0, 1, "0011", {0.1f, 0.16f}},
+        {BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND, 3, 0b0010, 1, "1011", {0.9f, 0.93f}},
+        {BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND, 4, 0b11000, 2, "11100", {0.5f, 0.55f}},
+    };
+    for (const Case& test : cases) {
+        BlockHandler& block = Create(test.kind, test.life);
+        block.usedParts = test.usedParts;
+        block.View()->Play();
+        CHECK(Sweets(block) == test.sweets);
+        SetLife(block, test.life);  // Its clip ends at rest.
+        GameLoop::Steps(60);
+        const Vector3 place = block.View()->PartPosition(test.part) - block.GetNode().Position();
+        CHECK(place.x == doctest::Approx(test.taken.x).epsilon(0.05));
+        CHECK(place.y == doctest::Approx(test.taken.y).epsilon(0.05));
+        grid->BlockDestroy({4, 4});
+    }
+}
+
+TEST_CASE_FIXTURE(Room, "a board with cookies lies as its colour says")
+{
+    for (const RECT_DIRECTION direction : {RECT_DIRECTION::ROW, RECT_DIRECTION::COL}) {
+        BlockHandler& board = Create(BlockBlocker::FIX_LIFE2_RECT_AROUND, 1, BlockColor(direction));
+        const Vector3 between = board.View()->PartPosition(1) - board.View()->PartPosition(0);
+        CHECK(between.XY() == (direction == RECT_DIRECTION::ROW ? Vector2{1, 0} : Vector2{0, 1}));
+    }
+}
+
+TEST_CASE_FIXTURE(Room, "a look changes with the life, and not without")
+{
+    BlockHandler& oven = Create(BlockBlocker::LIFE2_AROUND_DUALATTACK, 1);
+    GameLoop::Steps(2);
+    CHECK(State(oven) == "offIdle");
+    SetLife(oven, 0);
+    CHECK(State(oven) == "on");
+    GameLoop::Steps(60);
+    CHECK(State(oven) == "onIdle");
+    SetLife(oven, 0);
+    CHECK(State(oven) == "onIdle");
+    SetLife(oven, 1);
+    CHECK(State(oven) == "off");
+}
+
+TEST_CASE_FIXTURE(Room, "a toaster pops one toast at a time, and ends with it before it is done")
+{
+    BlockHandler& toaster = Create(BlockBlocker::FIX_NOLIFE_AROUND_COLLECT, 0);
+    const auto* animator = toaster.View()->GetNode().Find<Animator>();
+    toaster.View()->Play();
+    GameLoop::Steps(30);
+    const float before = animator->NormalisedTime();
+    toaster.View()->Play();
+    toaster.View()->Stop();
+    CHECK(animator->NormalisedTime() == before);
+    GameLoop::Steps(20);
+    CHECK(State(toaster) == "open");
+    GameLoop::Steps(30);
+    CHECK(State(toaster) == "close");
+}
+
+TEST_CASE_FIXTURE(Room, "an ice lolly fills with what flies in, and gives back what is still in flight")
+{
+    BlockHandler& lolly = Create(BlockRocket::UP, 4);
+    const auto* gauge = lolly.View()->GetNode().FindNode("Body/Gauge")->Find<SpriteRenderer>();
+    const float empty = gauge->Size().y;
+    for (int i = 0; i < 4; ++i) lolly.CollectNormalBlock({0, 3});
+    GameLoop::Steps(150);
+    CHECK(gauge->Size().y > 10 * empty);
+
+    const auto icons = [] {
+        int count = 0;
+        for (const auto& node : ObjectPoolManager::Instance().GetNode().Children()) count += node->name == "BlockIcon";
+        return count;
+    };
+    CHECK(icons() == 0);
+    lolly.CollectNormalBlock({0, 3});
+    CHECK(icons() == 1);
+    grid->BlockDestroy({4, 4});
+    CHECK(icons() == 0);
+}
