@@ -28,7 +28,7 @@ struct BlockMemory {
     int waitingSwaps = 0;            // With the block above.
 
     // Like the look, these begin anew with each change of the record.
-    int usedParts = 0;     // One bit for each cookie taken or bottle filled.
+    int usedParts = 0;     // One bit for each cookie or bottle taken.
     bool isOpened = true;  // Of a spawner: it still has something to make.
 };
 

@@ -12,7 +12,7 @@
 
 namespace quillow {
 
-// Hops when it is hit.
+// A tray, crate or layer cake hops when it is hit.
 class SquareBlockerCtrl : public DefaultCtrl {
 public:
     void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
@@ -29,36 +29,36 @@ protected:
     }
 };
 
-// A box of bottles, each of another colour. A hit fills the one of its colour, an item's hit any that is still empty.
+// A crate of bottles, each of another colour. A hit takes the one of its colour, an item's hit any that is left.
 class MultiFixLife5SquareAroundBlockerCtrl : public SquareBlockerCtrl {
 public:
-    void OnDestroy(BlockHandler& box, BlockColor color) const override
+    void OnDestroy(BlockHandler& crate, BlockColor color) const override
     {
-        AddScore(box);
-        const std::vector<int> empty = EmptyBottles(box);
-        if (color == BlockColor::RANDOM) color = order[size_t(empty[size_t(gameRandom.Below(int(empty.size())))])];
-        const auto bottle = std::ranges::find_if(empty, [&](int i) { return order[size_t(i)] == color; });
-        if (bottle == empty.end()) return;
+        AddScore(crate);
+        const std::vector<BlockColor> left = ColorsLeft(crate);
+        if (color == BlockColor::RANDOM) color = left[size_t(gameRandom.Below(int(left.size())))];
+        if (std::ranges::count(left, color) == 0) return;
 
-        box.info.blockColor = int(color);  // A mission may ask for one colour only.
-        CountMissions(box, *bottle);
-        BlockAnimation::Play({.name = "MushroomCrash", .position = box.PartPosition(*bottle), .info = box.info});
-        box.usedParts |= 1 << *bottle;
-        if (empty.size() > 1) return ShowHit(box);
-        PlayEffect("MushroomHouseCrash", box);
-        Remove(box);
+        const int bottle = int(std::ranges::find(order, color) - order.begin());
+        crate.info.blockColor = int(color);  // A mission may ask for one colour only.
+        CountMissions(crate, bottle);
+        BlockAnimation::Play({.name = "MushroomCrash", .position = crate.PartPosition(bottle), .info = crate.info});
+        crate.usedParts |= 1 << bottle;
+        if (left.size() > 1) return ShowHit(crate);
+        PlayEffect("MushroomHouseCrash", crate);
+        Remove(crate);
     }
 
 private:
     static constexpr std::array order{BlockColor::RED, BlockColor::YELLOW, BlockColor::GREEN, BlockColor::BLUE,
                                       BlockColor::PINK};
 
-    static std::vector<int> EmptyBottles(const BlockHandler& box)
+    static std::vector<BlockColor> ColorsLeft(const BlockHandler& crate)
     {
-        std::vector<int> empty;
-        for (int i = 0; i <= box.info.blockLife; ++i)
-            if ((box.usedParts >> i & 1) == 0) empty.push_back(i);
-        return empty;
+        std::vector<BlockColor> left;
+        for (int i = 0; i <= crate.info.blockLife; ++i)
+            if ((crate.usedParts >> i & 1) == 0) left.push_back(order.at(size_t(i)));
+        return left;
     }
 };
 

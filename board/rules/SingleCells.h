@@ -24,7 +24,7 @@ public:
     }
 };
 
-// A cloud: none spreads after a turn in which one went in.
+// A cloud. None spreads after a turn in which one went in.
 class FixAroundVirusBlockerCtrl : public DefaultCtrl {
 public:
     void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
@@ -34,13 +34,13 @@ public:
     }
 };
 
-// Falls until it is opened.
+// A honey pot falls until it is opened.
 class MovableLife2AroundBlockerCtrl : public DefaultCtrl {
 public:
     bool IsFixedBlock(const BlockHandler& block) const override { return block.info.blockLife < 1; }
 };
 
-// Falls once its ice is gone.
+// Cherries fall once their ice is gone.
 class CherryIceCubeCtrl : public DefaultCtrl {
 public:
     bool IsFixedBlock(const BlockHandler& block) const override { return block.info.blockLife > 0; }
@@ -51,7 +51,7 @@ public:
     }
 };
 
-// Heals after a turn in which it wasn't hit.
+// An oven or butterfly heals after a turn in which it wasn't hit.
 class DualattackBlockerCtrl : public DefaultCtrl {
 public:
     void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
@@ -61,7 +61,7 @@ public:
     }
 };
 
-// Takes the colour of what hits it; on its last life only that colour reaches it.
+// A pudding takes the colour of what hits it; on its last life only that colour reaches it.
 class ChangeLife2AroundBlockerCtrl : public DefaultCtrl {
 public:
     BlockHandler* OnAroundMatch(BlockHandler& crushed, BlockHandler& block) const override
@@ -78,7 +78,7 @@ public:
     }
 };
 
-// Leaves with the first item that hits it, whatever its life.
+// A small cake leaves with the first item that hits it, whatever its life.
 class ItemmatchBlockerCtrl : public DefaultCtrl {
 public:
     void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
@@ -88,7 +88,7 @@ public:
     }
 };
 
-// An ice pop: with its last life it breaks all that it touches, one after another.
+// An ice pop that breaks takes along those that touch it, one after another.
 class IcePopCtrl : public DefaultCtrl {
 public:
     void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
@@ -103,7 +103,7 @@ public:
     }
 };
 
-// A billboard: its cells stay until all of them are done; then the board removes them together.
+// Doughnut boards stay until all that touch each other are done; then the board removes them together.
 class FixNolifePolygonAroundBlockerCtrl : public BlockCtrl {
 public:
     bool CanDestroyWithSpecialBlock(const BlockHandler& block) const override { return block.info.blockLife > 0; }

@@ -9,7 +9,7 @@
 
 namespace quillow {
 
-// An endless source: each hit counts for its mission, until that is done.
+// A toaster: each hit counts for its mission, until that is done.
 class FixNolifeAroundCollectBlockerCtrl : public BlockCtrl {
 public:
     void OnDestroy(BlockHandler& block, BlockColor) const override
@@ -25,7 +25,7 @@ public:
     }
 };
 
-// The same, but the board removes it when its mission is done.
+// A marshmallow does the same, but the board removes it when its mission is done.
 class FixNolifePolygonAroundCollectCtrl : public FixNolifeAroundCollectBlockerCtrl {
 public:
     void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
@@ -81,19 +81,19 @@ class FixNolifeAroundSpawnlayerBlockerCtrl : public SpawnerCtrl {
     }
 };
 
-// Bursts into bubbles on its own cell and those around it.
+// Bubble gum bursts into bubbles on its own cell and those around it.
 class AroundSpawnmultilayerBlockerCtrl : public BlockCtrl {
 public:
-    void OnDestroy(BlockHandler& bath, BlockColor) const override
+    void OnDestroy(BlockHandler& gum, BlockColor) const override
     {
-        for (LayerHandler* target : Grid().GetTargetBathBubbles(bath.point)) target->PlayBath(bath.point);
+        for (LayerHandler* target : Grid().GetTargetBathBubbles(gum.point)) target->PlayBath(gum.point);
         for (Mission& mission : Level().Missions()) mission.IncreaseBubbleMission(Grid().GetBubbleCount());
-        CountMissions(bath);
-        Remove(bath);
+        CountMissions(gum);
+        Remove(gum);
     }
 };
 
-// Turns into an item after its last life.
+// A gingerbread house turns into an item after its last life.
 class CookieHouseCtrl : public BlockCtrl {
 public:
     void OnDestroy(BlockHandler& house, BlockColor) const override

@@ -98,13 +98,13 @@ TEST_CASE_FIXTURE(RulesFixture, "a crush hits what is beside it by its own rule"
     add('d', BlockBlocker::FIX_NOLIFE_POLYGON_AROUND, 0);
     const Case cases[] = {
         {"only its own colour reaches a coloured chocoball", "RR 12", ".. .2", 520},
-        {"a closed bud feels nothing", "RR 34", ".. 3.", 520},
+        {"a strawberry behind its leaf feels nothing", "RR 34", ".. 3.", 520},
         {"a cake feels only items", "RR 5B", ".. 5B", 20},
         {"a pudding takes the colour of its first hit", "RR FB", ".. fB", 20},
         {"and then feels only that one", "RR fE", ".. .E", 520},
         {"a tray is hit by each block that touches it", "RRR 99R 89B", "... 99. 79B", 790},
         {"a crate once, and only by its colour", "RRR kkR KkB", "... kk. LkB", 290},
-        {"a billboard's cell waits for the others", "RR DD", ".. dd", 20},
+        {"a doughnut board waits for those that touch it", "RR DD", ".. dd", 20},
         {"and feels nothing when it is done", "RR dD", ".. dd", 20},
     };
     for (const Case& one : cases) {
@@ -132,7 +132,7 @@ TEST_CASE_FIXTURE(RulesFixture, "each half of a cookie board gives one cookie")
     }
 }
 
-TEST_CASE_FIXTURE(RulesFixture, "a box of bottles needs each colour once")
+TEST_CASE_FIXTURE(RulesFixture, "a crate in all colours gives each once")
 {
     LoadPiece(BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND, 3);
     const auto hit = [this](BlockColor color) {
@@ -152,18 +152,18 @@ TEST_CASE_FIXTURE(RulesFixture, "a box of bottles needs each colour once")
 TEST_CASE_FIXTURE(RulesFixture, "endless sources give until their mission is done")
 {
     for (const auto kind : {BlockBlocker::FIX_NOLIFE_AROUND_COLLECT, BlockBlocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT}) {
-        const bool isCamera = kind == BlockBlocker::FIX_NOLIFE_AROUND_COLLECT;
+        const bool isToaster = kind == BlockBlocker::FIX_NOLIFE_AROUND_COLLECT;
         signs['X'] = {MakeBlock(kind, 0, BlockColor::RED), {}};
         level.missionInfo.clear();
         AddMission(kind, 2);
         Load("XB");
         for (int i = 0; i < 3; ++i) puzzle->DestroyBlock(At(0, 0));
         CHECK(puzzle->Missions()[0].IsSuccess());
-        CHECK(puzzle->Score().score == (isCamera ? 1000 : 0));
+        CHECK(puzzle->Score().score == (isToaster ? 1000 : 0));
         CHECK_FALSE(At(0, 0).isOpened);
         puzzle->MoveBlock();
         Settle();
-        CHECK((At(0, 0) == kind) == isCamera);  // The other one leaves.
+        CHECK((At(0, 0) == kind) == isToaster);  // The other one leaves.
     }
 }
 
@@ -189,7 +189,7 @@ TEST_CASE_FIXTURE(RulesFixture, "a box throws as many chocoballs as its mission 
     CHECK(std::ranges::count(Picture(), 'c') == 3);
 }
 
-TEST_CASE_FIXTURE(RulesFixture, "bubbles come from a bath and a machine, and are to be collected")
+TEST_CASE_FIXTURE(RulesFixture, "bubbles come from gum and a machine, and are to be collected")
 {
     signs['X'] = {MakeBlock(BlockBlocker::AROUND_SPAWNMULTILAYER), {}};
     signs['Y'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_AROUND_SPAWNLAYER), {}};
@@ -213,7 +213,7 @@ TEST_CASE_FIXTURE(RulesFixture, "bubbles come from a bath and a machine, and are
     CHECK(puzzle->Missions()[0].Count() == 3);
 }
 
-TEST_CASE_FIXTURE(RulesFixture, "a cookie house becomes an item")
+TEST_CASE_FIXTURE(RulesFixture, "a gingerbread house becomes an item")
 {
     std::set<int> items;
     for (int i = 0; i < 50; ++i) {
