@@ -7,7 +7,6 @@
 #include "engine/Fields.h"
 #include "engine/Log.h"
 #include "engine/Resources.h"
-#include "engine/Window.h"
 
 namespace quillow {
 namespace {
@@ -24,6 +23,7 @@ SpriteRef LoadSingle(const std::string& name)
     const std::string file = "sprites/" + name + ".png";
     const auto texture = Resources::Has(file) ? Texture::Load(file) : nullptr;
     if (!texture) return nullptr;
+    texture->ReadAhead();
     auto sprite = std::make_shared<Sprite>(*Sprite::Of(texture));
     sprite->name = name;
     return sprite;
@@ -79,9 +79,8 @@ Names ReadList()
     std::vector<std::shared_ptr<Texture>> pages;
     const auto pageName = [&] { return "sprites/sprites_" + std::to_string(pages.size()) + ".png"; };
     while (Resources::Has(pageName())) pages.push_back(Texture::Load(pageName()));
-    if (Window::ContextNumber() > 0)
-        for (const auto& page : pages)
-            if (page) page->ReadAhead();
+    for (const auto& page : pages)
+        if (page) page->ReadAhead();
 
     for (int number = 2; std::getline(file, line); ++number) {
         if (SpriteRef sprite = ReadLine(line, Sprite::unitsPerCell / pixelsPerCell, pages))

@@ -88,6 +88,7 @@ std::vector<uint8_t>& Texture::Bytes() const
 
 void Texture::ReadAhead() const
 {
+    if (Window::ContextNumber() == 0) return;
     readAhead = std::async(std::launch::async, [this] { return MakeLevels(ReadResource()); });
 }
 

@@ -43,7 +43,8 @@ public:
 
     unsigned Id() const;  // For OpenGL; copies the pixels over when they have changed.
 
-    void ReadAhead() const;  // On another thread, to be there when a resource is first drawn.
+    void ReadAhead()
+        const;  // On another thread, to be there when a resource is first drawn. Does nothing without a window.
 
 private:
     using Levels = std::vector<std::vector<uint8_t>>;  // What the card gets: each level half the size of the last.
