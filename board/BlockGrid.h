@@ -52,6 +52,7 @@ public:
     BlockHandler* GetRoot(const BlockHandler& neighbor) const;  // Of a 2x2 or 2x1 piece, from another of its cells.
     int GetBlockTypeCount(BlockKind kind) const;                // Also those on their way out or hidden.
     Blocks GetBlockTypes(BlockKind kind) const;
+    Blocks GetBlocksFromTop(BlockType type) const;  // Row by row, each from the left.
     Points GetLayerTypePoints(LayerType type) const;
     Layers FindNeighborLayers(const LayerHandler& layer) const;  // The area of its type, itself first.
     bool IsExistItemBlock() const;                               // That can be tapped.
@@ -63,6 +64,7 @@ public:
     // --- Groups: BlockGridMatch.cpp
     Blocks GetNormalMatchBlock(const BlockHandler& start) const;  // Joined to it by colour, itself first.
     Blocks GetAroundMatch(const Blocks& group) const;  // Who takes a hit when the group is crushed; may repeat.
+    BlockItem ItemOfGroup(size_t size) const;          // ROW for any rocket.
     void SetBlockState();                              // Renews the hints of the whole board.
     void SetBlockState(BlockHandler& removed);         // Those around a block that has just left.
     void InitBlockState();                             // Shows none.
@@ -88,8 +90,7 @@ public:
     bool IsDroppingBlocks() const;                                    // Also hidden ones.
     bool IsDoingActionLayer() const;                                  // A bubble is on its way.
     bool CanSwapWithTop(const BlockHandler& block) const;
-    void SwapWithTop(BlockHandler& block);          // After the swaps that it is in.
-    Blocks GetSinkerBlock(BlockSinker kind) const;  // From the top row down to the second lowest.
+    void SwapWithTop(BlockHandler& block);  // After the swaps that it is in.
 
     // --- A board without a move: BlockGridReset.cpp
     bool CheckValid() const;  // Two that touch have the same colour.
@@ -141,7 +142,6 @@ private:
     void FindColumns();
 
     // Groups and hints
-    BlockItem ItemOfGroup(size_t size) const;
     bool IsJoining(Point p, BlockColor color) const;
     const Points& FindGroup(const BlockHandler& start) const;
     void ShowGroup(const BlockHandler& start);

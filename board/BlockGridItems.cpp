@@ -151,14 +151,10 @@ Blocks BlockGrid::GetUseItemMatchBlock(BlockHandler& touched, UseItem tool)
 
 Blocks BlockGrid::GetPopTargetBlockLists(BlockColor color) const
 {
-    Blocks targets;
-    for (int y = Coordinate::height - 1; y >= 0; --y)
-        for (int x = 0; x < Coordinate::width; ++x) {
-            BlockHandler* block = ExtantBlock({x, y});
-            if (block && block->Type() == BlockType::NORMAL && block->Color() == color &&
-                CanDestroyWithSpecialBlock({x, y}))
-                targets.push_back(block);
-        }
+    Blocks targets = GetBlocksFromTop(BlockType::NORMAL);
+    std::erase_if(targets, [&](const BlockHandler* block) {
+        return block->Color() != color || !CanDestroyWithSpecialBlock(block->point);
+    });
     return targets;
 }
 

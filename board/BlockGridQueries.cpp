@@ -54,6 +54,17 @@ Blocks BlockGrid::GetBlockTypes(BlockKind kind) const
     return ListBlocks([&](const BlockHandler& block) { return block == kind; });
 }
 
+Blocks BlockGrid::GetBlocksFromTop(BlockType type) const
+{
+    Blocks found;
+    for (int y = Coordinate::height - 1; y >= 0; --y)
+        for (int x = 0; x < Coordinate::width; ++x) {
+            BlockHandler* block = ExtantBlock({x, y});
+            if (block && block->Type() == type) found.push_back(block);
+        }
+    return found;
+}
+
 Points BlockGrid::GetLayerTypePoints(LayerType type) const
 {
     Points points;

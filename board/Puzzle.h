@@ -22,7 +22,7 @@ public:
     static Puzzle& Current();
 
     // --- The level: PuzzleLoad.cpp. What is wrong in its data is logged, and the rest is played.
-    virtual void LoadLevel(const LevelData& level, PlayerSteps steps = {});
+    void LoadLevel(const LevelData& level, PlayerSteps steps = {});
     const LevelData& CurrentLevel() const { return *currentLevel; }
     BlockGrid& Grid() const { return *grid; }
 
@@ -54,6 +54,7 @@ public:
 
 protected:
     void Created() override;
+    void Update() override;
 
     // --- Asked of the one who plays the turns
     friend class BlockHandler;
@@ -62,9 +63,10 @@ protected:
     virtual void CheckClear() {}                    // A mission may just have been finished.
 
     ScoreInfo scoreInfo;
+    int touchLimit = 0;
+    int workCount = 0;  // Routines that still change the board.
 
 private:
-    void Update() override;
     void Destroyed() override;
     void BuildBoard(const LevelCheck& data, PlayerSteps steps);
     void CreateInSmallGroup(Point p, const BlockInfo& info);  // Draws until its group is too small for an item.
@@ -85,8 +87,6 @@ private:
     size_t missionCount = 0;
     std::vector<SpawnInfo> spawnRules;
     std::vector<int> spawnIntervals;  // For each rule, the refills before it may act again.
-    int touchLimit = 0;
-    int workCount = 0;  // Routines that still change the board.
 };
 
 }  // namespace quillow

@@ -77,7 +77,6 @@ void Puzzle::LoadLevel(const LevelData& level, PlayerSteps steps)
     scoreInfo = {};
     touchLimit = level.touchLimit;
     cloudCount = 1;
-    runningPopCount = 0;
     isClearBlocker = false;
     spawnRules = data.spawnRules;
     spawnIntervals.clear();

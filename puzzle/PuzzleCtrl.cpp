@@ -1,5 +1,11 @@
 #include "puzzle/PuzzleCtrl.h"
 
+#include <algorithm>
+
+#include "board/PuzzleCtrlEventHandler.h"
+#include "engine/Input.h"
+#include "puzzle/PuzzleServices.h"
+
 namespace quillow {
 namespace {
 
@@ -7,30 +13,49 @@ const Registered<PuzzleCtrl> registered("PuzzleCtrl");
 
 }  // namespace
 
-void PuzzleCtrl::TouchDownBlock(BlockHandler& block)
+// Ends all that the last level left running, and begins anew.
+void PuzzleCtrl::LoadLevel(const LevelData& level, PlayerSteps steps, const StartBoosters& boosters)
 {
-    if (!IsSettled() || TouchLimit() < 1) return;
-    const Blocks group = Grid().GetNormalMatchBlock(block);
-    if (block.Type() != BlockType::NORMAL || !Grid().IsValidTouchLayer(block.point, UseItem::NONE) || group.size() < 2)
-        return block.WrongTouch();
-    SetTouchLimit(TouchLimit() - 1);
-    ++scoreInfo.touchCount;
-    Grid().InitMoveOnThisTouch();
-    CrushGroup(group);
-    MoveBlock();
+    StopAllRoutines();
+    play = {};
+    play.boosters = boosters;
+    Puzzle::LoadLevel(level, steps);
+    touchLimit += PuzzleServices::Current().ExtraMoves();
+    PuzzleServices::Current().OnStartLevel();
+    StartRoutine(CoInitBooster());
 }
 
-void PuzzleCtrl::CrushGroup(const Blocks& group)
+Task<> PuzzleCtrl::CoInitBooster()
 {
-    const BlockColor color = group.front()->Color();
-    const Blocks around = Grid().GetAroundMatch(group);
-    for (BlockHandler* block : group) DestroyBlock(*block, Crush::Shown, color);
-    for (BlockHandler* block : around) DestroyBlock(*block, Crush::Shown, color);
+    const TurnLock::Hold start = lock.Take();
+    do co_await NextFrame(endOfFrame);
+    while (ribbonLock.IsHeld());
+    const auto& chosen = play.boosters.chosen;
+    if (play.boosters.free >= 0) co_await CoChangeFreeBooster();
+    if (std::ranges::any_of(chosen, [](BoosterType type) { return type != BoosterType::NONE; }))
+        co_await CoChangeBoostersBlock(chosen, Payment::Wallet);
+    co_await CoOpenItemBox();
+    PuzzleCtrlEventHandler::onTouchCount.Raise(0);
+    PuzzleCtrlEventHandler::onPuzzleStart.Raise();
+    co_await CoMakePlayable(CurrentLevel().isNotRunFirstShuffle ? Shuffle::IfStuck : Shuffle::IfNeeded);
+    if (IsStuck()) co_await CoFail(GameOver::NOTOUCHBLOCK);
 }
 
-void PuzzleCtrl::FireItem(BlockHandler& item)
+bool PuzzleCtrl::IsWaitingForTap() const
 {
-    DestroyBlock(item);
+    return IsSettled() && !IsTouchBlocking() && play.outcome == Outcome::Playing;
+}
+
+Task<> PuzzleCtrl::CoSettled()
+{
+    while (!IsSettled()) co_await NextFrame();
+}
+
+void PuzzleCtrl::Update()
+{
+    Puzzle::Update();
+    const bool isTapped = play.isSkipable && Input::StateOf(0).wentUp;
+    if (isTapped && !PuzzleServices::Current().IsTutorialOpen()) SkipClearAnimation();
 }
 
 }  // namespace quillow

@@ -1,16 +1,147 @@
 #pragma once
+#include <array>
+#include <vector>
+
 #include "board/Puzzle.h"
+#include "puzzle/PuzzleServices.h"
+#include "puzzle/TurnLock.h"
 
 namespace quillow {
 
-// A level played turn by turn.
+// The boosters that the player has chosen before the level.
+struct StartBoosters {
+    std::array<BoosterType, 3> chosen{};  // A rocket, a bomb, a POP.
+    int free = -1;                        // The one of these that comes in a box; -1: none.
+};
+
+// A level played turn by turn, from the first tap to the last bonus rocket. What happens is told by
+// PuzzleCtrlEventHandler; what the rest of the game has to do with it goes through PuzzleServices.
+//
+// Two questions keep its routines apart: whether somebody holds the turn lock, and whether the board is settled.
 class PuzzleCtrl : public Puzzle {
-protected:
+public:
+    // --- The start: PuzzleCtrl.cpp. Taps count once the boosters stand on the board and a group can be found.
+    void LoadLevel(const LevelData& level, PlayerSteps steps = {}, const StartBoosters& boosters = {});
+    TurnLock ribbonLock;  // Held by what greets the player. Then the boosters come.
+
+    enum class Outcome { Playing, Clear, Fail };
+    Outcome GetOutcome() const { return play.outcome; }
+    bool IsWaitingForTap() const;  // The board is still, and it is the player's turn.
+
+    // --- Taps: PuzzleTurn.cpp
     void TouchDownBlock(BlockHandler& block) override;
-    void FireItem(BlockHandler& item) override;
+    bool IsTouchBlocking() const;
+    TurnLock tutorialLock;  // Held by a tutorial that lets only its own taps through, which come by TutorialTouch.
+    void TutorialTouch(Point p);
+    bool MLTouch(Point p);  // The solver's.
+
+    // --- Tools: PuzzleTools.cpp. The next tap uses the chosen one. False: there was a choice, and it is taken back.
+    bool UseItemDrill() { return ChooseTool(UseItem::DRILL); }
+    bool UseItemRow() { return ChooseTool(UseItem::ROW); }
+    bool UseItemCol() { return ChooseTool(UseItem::COL); }
+    bool UseItemShuffle() { return ChooseTool(UseItem::SHUFFLE); }
+    UseItem CurrentUseItem() const { return play.useItem; }
+
+    // --- The end: PuzzleClear.cpp
+    bool IsSkipable() const { return play.isSkipable; }  // A tap ends the show.
+    Routine AddMove(int retryCount, int moves);          // The player goes on, for the nth time.
+    int GetRemainMissionCount();                         // Of all missions together.
 
 private:
-    void CrushGroup(const Blocks& group);
+    friend class Firing;
+    using Payment = PuzzleServices::Payment;
+
+    enum class Shuffle { IfNeeded, IfStuck, Always };
+    struct Booster {
+        BlockItem item = BlockItem::NONE;
+        bool isBox = false;  // It comes in a box.
+        Payment payment = Payment::None;
+    };
+
+    // Everything that begins anew with each level.
+    struct Play {
+        StartBoosters boosters;
+        Outcome outcome = Outcome::Playing;
+        bool isSkipable = false;
+        int skipScore = 0;
+        int addMoveCount = 0;  // By going on.
+        UseItem useItem = UseItem::NONE;
+        std::vector<Booster> savedBoosters;  // They found no free block, and wait for one; the oldest first.
+        Handle<BlockHandler> itemBox;
+        Routine boardChange;
+    };
+
+    void Update() override;
+    void CheckClear() override;
+    Task<> CoInitBooster();
+    Task<> CoSettled();
+
+    // The turn
+    Task<> CoTouch(Handle<BlockHandler> touched);
+    Task<bool> CoAct(Handle<BlockHandler> touched, UseItem tool);  // False: the tap did nothing.
+    Task<> CoEndTurn(UseItem tool);
+    Task<> CoFail(GameOver reason);
+    void SpendMove();
+    Task<bool> CoNormalMatch(Handle<BlockHandler> touched);
+    Task<> CoComposesNormalMatch(Blocks group, BlockItem kind);
+    void CrushGroup(const Blocks& group, const Blocks& around);
+    static void FlyTo(BlockHandler& block, const BlockHandler& target, double seconds, float overshoot);
+    static void ShowItem(BlockHandler& item);
+
+    // What blockers do after it: PuzzleSteps.cpp
+    Task<> CoProcessOnTouch();
+    Task<> CoSodaBottle();
+    Task<> CoFoodCover();
+    Task<> CoProcessOnMove();
+    Task<> CoSetCloud();
+    Task<> CoChangeMirror();
+    void ChangeLemonade();
+    void Heal(BlockKind kind);
+    void LiftBalloons();
+
+    // A board without a group: PuzzleChange.cpp
+    bool IsStuck() const;
+    void StartBoardChange();
+    Task<> CoChangeBlock();
+    Task<> CoMakePlayable(Shuffle shuffle);
+
+    // Tools
+    bool ChooseTool(UseItem tool);
+    bool IsValidItem(const BlockHandler& block, UseItem tool) const;
+    Task<bool> CoUseTool(Handle<BlockHandler> touched, UseItem tool);
+    Task<> CoShuffleTool();
+
+    // Items: PuzzleItems.cpp
+    Task<> CoItemMatch(Handle<BlockHandler> item);
+    Task<Points> CoComposeItems(Handle<BlockHandler> item);
+    Task<> CoExtend(Handle<BlockHandler> item, Points merged);
+    Task<> CoDelayExtendBlock(Handle<BlockHandler> block, BlockItem extension, double delay);
+    void FireItem(BlockHandler& item) override;
+    Task<> CoNormalItemMatch(Handle<BlockHandler> item, UseItem tool = UseItem::NONE);  // It goes off by itself.
+    Task<> CoDelayItemMatchCrash(Handle<BlockHandler> block, double delay, double itemDelay);
+    Task<> CoDelaySodaBottleCrash(Handle<BlockHandler> block, double delay);
+
+    // Boosters: PuzzleBoosters.cpp
+    BlockItem ItemOfSlot(size_t slot);
+    Blocks GetValidChangeBlock() const;
+    Task<> CoPlaceBooster(Booster booster);
+    Task<> CoChangeBoostersBlock(std::array<BoosterType, 3> slots, Payment ofItems);
+    Task<> CoChangeFreeBooster();
+    Task<> CoChangeSavedBooster();
+    Task<> CoOpenItemBox();
+
+    // The end
+    Task<> CoClear();
+    Task<> CoRibbon();
+    Task<> CoClearRocketAnimation();
+    Task<> CoDelayClearChangeBlock(Handle<BlockHandler> block);
+    void SetSkipable(bool isSkipable);
+    void SkipClearAnimation();
+    void EndClear(int score);
+    Task<> CoAddMove(int retryCount);
+
+    TurnLock lock;
+    Play play;
 };
 
 }  // namespace quillow

@@ -1,32 +1,33 @@
 #include "scripting/BoardCommands.h"
 
+#include <array>
 #include <fstream>
 #include <iterator>
 #include <ostream>
 
-#include "board/Puzzle.h"
 #include "engine/Camera.h"
 #include "engine/Node.h"
 #include "engine/Resources.h"
 #include "foundation/DataText.h"
 #include "foundation/Root.h"
+#include "puzzle/PuzzleCtrl.h"
 #include "scripting/Script.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {
 
-Puzzle& OpenPuzzle()
+PuzzleCtrl& OpenPuzzle()
 {
-    if (Puzzle* puzzle = Node::Root().FindInChildren<Puzzle>()) return *puzzle;
+    if (PuzzleCtrl* puzzle = Node::Root().FindInChildren<PuzzleCtrl>()) return *puzzle;
     if (Node* first = Node::Root().FindNode("FirstPage")) first->DestroyNow();
     Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
-    return *Resources::Instantiate("PuzzlePage", Node::Root()).FindInChildren<Puzzle>();
+    return *Resources::Instantiate("PuzzlePage", Node::Root()).FindInChildren<PuzzleCtrl>();
 }
 
-Puzzle& ReadPuzzle()
+PuzzleCtrl& ReadPuzzle()
 {
-    if (Puzzle* puzzle = Node::Root().FindInChildren<Puzzle>()) return *puzzle;
+    if (PuzzleCtrl* puzzle = Node::Root().FindInChildren<PuzzleCtrl>()) return *puzzle;
     throw ScriptError("no level is open");
 }
 
@@ -73,15 +74,21 @@ std::string TextOf(const BlockGrid& grid, Point p)
     return text;
 }
 
-const char* OutcomeOf(Puzzle& puzzle)
+const char* OutcomeOf(const PuzzleCtrl& puzzle)
 {
-    if (std::ranges::all_of(puzzle.Missions(), &Mission::IsSuccess)) return "clear";
-    return puzzle.TouchLimit() < 1 && puzzle.IsSettled() ? "fail" : "playing";
+    constexpr std::array names{"playing", "clear", "fail"};
+    return names[size_t(puzzle.GetOutcome())];
+}
+
+bool IsSettled()
+{
+    const PuzzleCtrl& puzzle = ReadPuzzle();
+    return puzzle.IsWaitingForTap() || puzzle.GetOutcome() != PuzzleCtrl::Outcome::Playing;
 }
 
 void PrintState(std::ostream& out)
 {
-    Puzzle& puzzle = ReadPuzzle();
+    PuzzleCtrl& puzzle = ReadPuzzle();
     out << "level " << puzzle.CurrentLevel().stage + 1 << "\nmoves " << puzzle.TouchLimit() << "\nscore "
         << puzzle.Score().score << "\nstars " << puzzle.Score().star << "\nmissions";
     for (const Mission& mission : puzzle.Missions()) out << ' ' << mission.Count();
@@ -106,7 +113,7 @@ void AddBoardCommands(Script& script)
                });
     script.Add("state", "prints the level's numbers and its board as text",
                [&script](Script::Words&) { PrintState(script.Out()); });
-    script.AddCondition("settled", [] { return ReadPuzzle().IsSettled(); });
+    script.AddCondition("settled", IsSettled);
 }
 
 }  // namespace quillow

@@ -140,6 +140,13 @@ struct BoardFixture {
         for (int i = 0; i < 1000 && !puzzle->IsSettled(); ++i) GameLoop::Step();
     }
 
+    // Until the player can tap or the level is over.
+    void WaitForTap() const
+    {
+        const auto isOver = [this] { return puzzle->GetOutcome() != PuzzleCtrl::Outcome::Playing; };
+        for (int i = 0; i < 5000 && !puzzle->IsWaitingForTap() && !isOver(); ++i) GameLoop::Step();
+    }
+
     std::map<char, Cell> signs;
     LevelData level;
     PuzzleCtrl* puzzle;

@@ -13,11 +13,12 @@ TEST_CASE_FIXTURE(BoardFixture, "a board plays the same with and without its pic
         level.rate = {3, 3, 3, 0, 0, 0};
         level.cascade = 10;
         Load("?????? ?cc??? ???b?? ##???? S????? ??????");
+        WaitForTap();
         std::string story;
         for (int tap = 0; tap < 15; ++tap) {
             Tap({tap * 5 % 6, tap * 7 % 6});
             const int start = GameLoop::FrameCount();
-            Settle();
+            WaitForTap();
             story += Picture() + " after " + std::to_string(GameLoop::FrameCount() - start) + " frames\n";
         }
         return story + std::to_string(gameRandom.Below(1 << 30));

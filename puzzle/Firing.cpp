@@ -1,0 +1,171 @@
+#include "puzzle/Firing.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "board/BlockAnimation.h"
+#include "board/PuzzleWork.h"
+#include "engine/Node.h"
+#include "puzzle/PuzzleCtrl.h"
+#include "puzzle/PuzzleServices.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+namespace {
+
+// Seconds.
+constexpr double rocketStep = 0.06;  // From one cell to the next.
+constexpr double bottleStep = 0.05, bigPopStep = 0.05;
+constexpr double bigRocketStart = 0.95, bigBombStart = 1.45, bigPopStart = 2;
+constexpr double bombSeconds = 0.3;  // Between a bomb's hit and the items that it sets off.
+constexpr double drillSeconds = 1;
+
+const Timing& GetTiming()
+{
+    return DudeDadovConstant::Instance().timing;
+}
+
+}  // namespace
+
+Firing::Firing(PuzzleCtrl& puzzle, BlockHandler& source, UseItem tool)
+    : puzzle(puzzle),
+      tool(tool),
+      info(source.info),
+      item(tool == UseItem::NONE && source.Type() == BlockType::ITEM ? BlockItem(info.detailType) : BlockItem::NONE),
+      start(source.point),
+      position(source.GetNode().Position())
+{
+    PlayTool();
+    FindHits(source);
+}
+
+// What is reached is marked, so that nothing else moves or hits it until its own hit comes.
+void Firing::FindHits(BlockHandler& source)
+{
+    BlockGrid& grid = puzzle.Grid();
+    const bool isBottle = tool == UseItem::NONE && source.Type() == BlockType::ROCKET;
+    const Blocks targets = tool != UseItem::NONE ? grid.GetUseItemMatchBlock(source, tool)
+                           : isBottle            ? grid.GetRocketIceTargetBlocks(source)
+                                                 : grid.GetItemMatchBlock(source);
+    for (BlockHandler* target : targets) {
+        if (!grid.IsOnBoard(*target)) continue;
+        if (grid.IsInCage(*target)) {
+            grid.Layer(target->point)->status = LayerStatus::DESTROY;
+            hits.push_back(target);
+        } else if (!target->IsExtant()) {
+            continue;
+        } else if (target->Type() == BlockType::ROCKET || (target == &source && item != BlockItem::NONE)) {
+            puzzle.DestroyBlock(*target);
+        } else if (target->Type() == BlockType::ITEM) {
+            hits.push_back(target);
+        } else if (target->Kind().shape == PieceShape::Square && !target->Kind().isMultiHit) {
+            AddPiece(*target, targets);
+        } else {
+            if (!target->Kind().isSpawner && target->info.blockLife < 1) target->SetStatus(BlockStatus::DESTROY);
+            hits.push_back(target);
+        }
+    }
+}
+
+// A piece of 2x2 cells takes one hit, or two where one of its cells is reached twice.
+void Firing::AddPiece(BlockHandler& part, const Blocks& targets)
+{
+    BlockHandler* root = part.Kind().isNeighbor ? puzzle.Grid().GetRoot(part) : &part;
+    if (!root) return;
+    const auto count = std::ranges::count_if(hits, [&](const auto& hit) { return hit.Get() == root; });
+    if (count == 0 || (count == 1 && std::ranges::count(targets, &part) > 1)) hits.push_back(root);
+}
+
+void Firing::PlayTool() const
+{
+    const auto play = [this](const char* effect, float shakeDelay) {
+        BlockAnimation::Play({.name = effect, .position = position, .info = info});
+        BlockAnimation::Shake(BoardShake::Tool, shakeDelay);
+    };
+    if (tool == UseItem::DRILL) play("DrillCrash", GetTiming().drillShakeAnimStartDelay);
+    if (tool == UseItem::ROW) play("RollerCrash", GetTiming().rollerShakeAnimStartDelay);
+    if (tool == UseItem::COL) play("ToolboxCrash", GetTiming().toolboxShakeAnimStartDelay);
+}
+
+Task<> Firing::CoRun()
+{
+    if (item == BlockItem::POP) {
+        co_await CoPop();
+        co_return;
+    }
+    co_await CoPrepare();
+    const bool isBomb = item == BlockItem::BOMB || item == BlockItem::BIGBOMB;
+    const bool isBottle = tool == UseItem::NONE && info.blockType == int(BlockType::ROCKET);
+    double end = tool == UseItem::DRILL ? drillSeconds : isBomb ? bombSeconds : 0;
+    for (size_t i = 0; i < hits.size(); ++i) {
+        if (!hits[i]) continue;
+        const double delay = DelayOf(hits[i]->point, i);
+        puzzle.StartRoutine(isBottle ? puzzle.CoDelaySodaBottleCrash(hits[i], delay)
+                                     : puzzle.CoDelayItemMatchCrash(hits[i], delay, isBomb ? bombSeconds : 0));
+        end = std::max(end, delay);
+    }
+    if (end > 0) co_await Seconds(end + 0.01);
+}
+
+Task<> Firing::CoPrepare()
+{
+    if (item == BlockItem::BOMB) puzzle.MoveBlock();  // What stands above falls into its own cell.
+    if (item == BlockItem::BIGBOMB) {
+        co_await Seconds(bigBombStart);
+        BlockAnimation::Shake(BoardShake::Bomb);
+    }
+    if (item == BlockItem::BIGPOP) {
+        BlockAnimation::Play({.name = "CubeDoubleCrash", .position = position, .info = info});
+        co_await Seconds(bigPopStart);
+    }
+}
+
+// Seconds from the firing to the hit on a cell. Rows are counted as the tools show them: from the left or from the top.
+double Firing::DelayOf(Point p, size_t number) const
+{
+    const int columns = std::abs(p.x - start.x), rows = std::abs(p.y - start.y);
+    if (tool == UseItem::DRILL) return GetTiming().drillItemDestroyBlockDelayTime;
+    if (tool == UseItem::ROW)
+        return GetTiming().rollerCrashStartTimeOfFirstBlock + GetTiming().rollerCrashTimeGapBetweenEachBlock * p.x;
+    if (tool == UseItem::COL) {
+        const double haste = number < 3 ? 0.002 * double(3 - number) : 0;  // The tapped block and the next two.
+        return GetTiming().toolboxCrashStartTimeOfFirstBlock +
+               (GetTiming().toolboxCrashTimeGapBetweenEachBlock - haste) * (Coordinate::height - p.y);
+    }
+    if (info.blockType == int(BlockType::ROCKET)) return bottleStep * (1 + std::max(columns, rows));
+    switch (item) {
+        case BlockItem::COL:
+        case BlockItem::ROW:
+        case BlockItem::COLROW:
+            return rocketStep * (1 + std::max(columns, rows));
+        case BlockItem::BIGCOLROW:
+            return bigRocketStart + rocketStep * std::max(columns, rows);
+        case BlockItem::BIGPOP:
+            return bigPopStep * (columns + rows);
+        default:
+            return 0;
+    }
+}
+
+// Beams reach the blocks of its colour one after another. Then they burst like one group, with what is around them.
+Task<> Firing::CoPop()
+{
+    const Work pop(puzzle.runningPopCount);
+    const double seconds = GetTiming().cubeStateCrashWaitingTime;
+    BlockAnimation::Play({.name = "PopItem", .position = position, .info = info});
+    for (size_t i = 0; i < hits.size(); ++i)
+        BlockAnimation::Play({.name = "CubeBeam",
+                              .position = position,
+                              .target = hits[i]->GetNode().Position(),
+                              .delay = float(seconds / double(hits.size()) * double(i) / 2)});
+    co_await Seconds(seconds);
+    Blocks burst;
+    for (const auto& hit : hits)
+        if (hit) burst.push_back(hit.Get());
+    for (BlockHandler* around : puzzle.Grid().GetAroundMatch(burst))
+        if (std::ranges::count(burst, around) == 0) burst.push_back(around);
+    for (BlockHandler* block : burst) puzzle.DestroyBlock(*block, Puzzle::Crush::Shown, BlockColor(info.blockColor));
+    for (const char* sound : {"block1", "block2", "block3"}) SoundHelper::Play(sound);
+}
+
+}  // namespace quillow

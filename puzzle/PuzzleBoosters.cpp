@@ -1,0 +1,91 @@
+// Boosters come to the board in place of normal blocks.
+#include <array>
+
+#include "engine/Node.h"
+#include "engine/Random.h"
+#include "puzzle/PuzzleCtrl.h"
+
+namespace quillow {
+namespace {
+
+constexpr double placeSeconds = 0.3;
+constexpr double turnDelay = 0.2;  // After what happened before.
+constexpr double boxSeconds = 1, boxItemSeconds = 0.5;
+
+const char* IdOf(BlockItem item)
+{
+    if (item == BlockItem::BOMB) return "booster_bomb";
+    return item == BlockItem::POP ? "booster_pop" : "booster_colrow";
+}
+
+}  // namespace
+
+BlockItem PuzzleCtrl::ItemOfSlot(size_t slot)
+{
+    return std::array{Grid().GetRocketValue(), BlockItem::BOMB, BlockItem::POP}[slot];
+}
+
+Blocks PuzzleCtrl::GetValidChangeBlock() const
+{
+    Blocks valid = Grid().GetBlockTypes(BlockType::NORMAL);
+    std::erase_if(valid, [this](const BlockHandler* block) { return Grid().IsInCage(*block); });
+    return valid;
+}
+
+// Without a free block it is saved for a later turn, and is paid for then.
+Task<> PuzzleCtrl::CoPlaceBooster(Booster booster)
+{
+    const Blocks valid = GetValidChangeBlock();
+    if (valid.empty()) {
+        play.savedBoosters.push_back(booster);
+        co_return;
+    }
+    const Handle<BlockHandler> block = valid[size_t(gameRandom.Below(int(valid.size())))];
+    block->info = MakeBlock(booster.isBox ? BlockKind(BlockItemBox::FreeBooster) : booster.item, 0, block->Color());
+    Grid().Recreate(*block.Get());
+    block->Show(BlockMotion::PlacedByBooster);
+    if (booster.isBox) play.itemBox = block;
+    co_await Seconds(placeSeconds);
+    if (block) ShowItem(*block.Get());
+    if (booster.payment != Payment::None) PuzzleServices::Current().OnUseBooster(IdOf(booster.item), booster.payment);
+}
+
+Task<> PuzzleCtrl::CoChangeBoostersBlock(std::array<BoosterType, 3> slots, Payment ofItems)
+{
+    co_await Seconds(DudeDadovConstant::Instance().timing.boosterFirstDelay);
+    for (size_t i = 0; i < slots.size(); ++i) {
+        const BlockItem item = ItemOfSlot(i);  // Draws a rocket's direction for every slot, used or not.
+        if (slots[i] == BoosterType::NONE) continue;
+        co_await CoPlaceBooster({.item = item, .payment = slots[i] == BoosterType::VIDEO ? Payment::Video : ofItems});
+    }
+}
+
+Task<> PuzzleCtrl::CoChangeFreeBooster()
+{
+    co_await Seconds(turnDelay);
+    const BlockItem item = ItemOfSlot(size_t(play.boosters.free));
+    co_await CoPlaceBooster({.item = item, .isBox = true, .payment = Payment::Free});
+}
+
+Task<> PuzzleCtrl::CoChangeSavedBooster()
+{
+    co_await Seconds(turnDelay);
+    for (const Booster& booster : std::exchange(play.savedBoosters, {})) co_await CoPlaceBooster(booster);
+    co_await CoOpenItemBox();
+}
+
+// The free booster.
+Task<> PuzzleCtrl::CoOpenItemBox()
+{
+    co_await CoSettled();  // Its cell is empty for a while, and nothing must fall into it.
+    BlockHandler* box = std::exchange(play.itemBox, {}).Get();
+    if (!box) co_return;
+    const Point cell = box->point;
+    const BlockColor color = box->Color();
+    DestroyItemBox(*box);
+    co_await Seconds(boxSeconds);
+    Grid().CreateBlock(cell, MakeBlock(ItemOfSlot(size_t(play.boosters.free)), 0, color));
+    co_await Seconds(boxItemSeconds);
+}
+
+}  // namespace quillow

@@ -1,0 +1,170 @@
+// The end of a level: the show after a clear, and going on when the moves are used up.
+#include <algorithm>
+
+#include "board/BlockAnimation.h"
+#include "board/PuzzleCtrlEventHandler.h"
+#include "engine/Animator.h"
+#include "engine/Node.h"
+#include "engine/Random.h"
+#include "engine/Resources.h"
+#include "puzzle/PuzzleCtrl.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+namespace {
+
+constexpr double editorSeconds = 1;                      // Of real time.
+constexpr double trailSeconds = 0.7, turnSeconds = 0.2;  // A bonus rocket's way to its block, and the block's change.
+constexpr double firingDelay = 1;                        // After the last of them has left.
+constexpr double continueSeconds = 0.5;
+
+const Timing& GetTiming()
+{
+    return DudeDadovConstant::Instance().timing;
+}
+
+}  // namespace
+
+int PuzzleCtrl::GetRemainMissionCount()
+{
+    int count = 0;
+    for (const Mission& mission : Missions()) count += mission.Count();
+    return count;
+}
+
+void PuzzleCtrl::CheckClear()
+{
+    if (isClearBlocker || !std::ranges::all_of(Missions(), &Mission::IsSuccess)) return;
+    isClearBlocker = true;
+    StartRoutine(CoClear());
+}
+
+Task<> PuzzleCtrl::CoClear()
+{
+    if (PuzzleServices::Current().IsMakingLevel()) {
+        co_await Seconds(editorSeconds, realTime);
+        PuzzleServices::Current().ReturnToEditor();
+        co_return;
+    }
+    PuzzleCtrlEventHandler::onMissionSuccess.Raise();
+    Grid().InitBlockState();
+    co_await CoSettled();
+    co_await Seconds(GetTiming().clearPreDelay);
+
+    const int moves = TouchLimit();
+    const auto& points = DudeDadovConstant::Instance().score;
+    play.skipScore =
+        Score().score + moves * (points.skipScoreTouchLimitMultiplyValue1 + points.skipScoreTouchLimitMultiplyValue2);
+    scoreInfo.remainCount = moves;
+    PuzzleCtrlEventHandler::onPuzzlePrevClear.Raise(Score(), play.addMoveCount, Score().touchCount, moves);
+    if (moves > 0) PuzzleCtrlEventHandler::onRemainedMove.Raise(moves);
+    PuzzleServices::Current().OnClear(moves);
+    if (!PuzzleServices::Current().IsSolverRunning()) {
+        co_await Seconds(GetTiming().clearRibbonTextImageShowingDelay);
+        co_await CoRibbon();
+        SetSkipable(CurrentLevel().stage > 0);
+        co_await CoClearRocketAnimation();
+    }
+    EndClear(std::max(Score().score, play.skipScore));
+}
+
+void PuzzleCtrl::SetSkipable(bool isSkipable)
+{
+    if (play.isSkipable == isSkipable) return;
+    play.isSkipable = isSkipable;
+    PuzzleCtrlEventHandler::onToggleIsSkippable.Raise(isSkipable);
+}
+
+void PuzzleCtrl::SkipClearAnimation()
+{
+    StopAllRoutines();
+    EndClear(play.skipScore);
+}
+
+// A cleared level has at least one star.
+void PuzzleCtrl::EndClear(int score)
+{
+    SetSkipable(false);
+    const auto& stars = CurrentLevel().starCondition;
+    if (!stars.empty()) score = std::max(score, stars.front());
+    AddScore(score - Score().score);
+    play.outcome = Outcome::Clear;
+    PuzzleCtrlEventHandler::onPuzzleClear.Raise(Score(), Score().touchCount);
+}
+
+// How long the ribbon is seen decides when the rockets come, with and without pictures.
+Task<> PuzzleCtrl::CoRibbon()
+{
+    struct Ribbon {
+        Handle<Node> node;
+        ~Ribbon()
+        {
+            if (node) node->Destroy();
+        }
+    };
+    const Ribbon ribbon{Resources::Instantiate("ClearRibbon", GetNode())};
+    SoundHelper::Play("clear_ribbon");
+    co_await Seconds(ribbon.node->FindInChildren<Animator>()->Length());
+}
+
+// Each move left turns a normal block into a rocket. They and all other items go off, and what has fallen meanwhile
+// takes the moves that are still left.
+Task<> PuzzleCtrl::CoClearRocketAnimation()
+{
+    do {
+        Blocks normal = Grid().GetBlockTypes(BlockType::NORMAL);
+        if (normal.empty() && Grid().GetBlocksFromTop(BlockType::ITEM).empty()) co_return;
+        const bool isChanging = TouchLimit() > 0 && !normal.empty();
+        while (TouchLimit() > 0 && !normal.empty()) {
+            SetTouchLimit(TouchLimit() - 1);
+            const auto drawn = normal.begin() + gameRandom.Below(int(normal.size()));
+            StartRoutine(CoDelayClearChangeBlock(*drawn));
+            normal.erase(drawn);
+            co_await Seconds(GetTiming().changeItemGap);
+        }
+        if (isChanging) co_await Seconds(firingDelay);
+        const Blocks items = Grid().GetBlocksFromTop(BlockType::ITEM);
+        for (const auto& item : std::vector<Handle<BlockHandler>>(items.begin(), items.end()))
+            co_await CoNormalItemMatch(item);
+        co_await CoSettled();
+    } while (TouchLimit() > 0);
+    co_await Seconds(GetTiming().clearPostDelay);
+}
+
+Task<> PuzzleCtrl::CoDelayClearChangeBlock(Handle<BlockHandler> block)
+{
+    const BlockItem rocket = Grid().GetRocketValue();
+    // The trail comes from the number of moves left, wherever that is shown.
+    BlockAnimation::Play({.name = "BonusTrail", .target = block->GetNode().Position(), .seconds = float(trailSeconds)});
+    co_await Seconds(trailSeconds);
+    block->Show(BlockMotion::TurnedIntoItem);
+    co_await Seconds(turnSeconds);
+    block->info = MakeBlock(rocket, 0, block->Color());
+    Grid().Recreate(*block.Get());
+    ShowItem(*block.Get());
+    AddScore(DudeDadovConstant::Instance().score.skipScoreTouchLimitMultiplyValue1);
+}
+
+Routine PuzzleCtrl::AddMove(int retryCount, int moves)
+{
+    play.outcome = Outcome::Playing;
+    play.addMoveCount += moves;
+    SetTouchLimit(TouchLimit() + moves);
+    return StartRoutine(CoAddMove(retryCount));
+}
+
+// From the second time on, boosters come with the moves.
+Task<> PuzzleCtrl::CoAddMove(int retryCount)
+{
+    const TurnLock::Hold going = lock.Take();
+    constexpr BoosterType item = BoosterType::ITEM, none = BoosterType::NONE;
+    if (retryCount < 2) co_await Seconds(continueSeconds);
+    if (retryCount == 2) co_await CoChangeBoostersBlock({item, none, none}, Payment::Free);
+    if (retryCount == 3) co_await CoChangeBoostersBlock({item, item, none}, Payment::Free);
+    if (retryCount >= 4) co_await CoChangeBoostersBlock({item, item, item}, Payment::Free);
+    if (retryCount >= 5) co_await CoChangeBoostersBlock({item, item, item}, Payment::Free);
+    Grid().SetBlockState();
+    StartBoardChange();
+}
+
+}  // namespace quillow

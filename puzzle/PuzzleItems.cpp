@@ -1,0 +1,165 @@
+// Items: a tap merges those that touch, then they go off.
+#include <algorithm>
+
+#include "board/BlockAnimation.h"
+#include "board/BlockLook.h"
+#include "board/BlockScore.h"
+#include "board/PuzzleWork.h"
+#include "engine/Node.h"
+#include "puzzle/Firing.h"
+#include "puzzle/PuzzleCtrl.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+namespace {
+
+constexpr double mergeSeconds = 0.4;
+constexpr float mergeOvershoot = 2;
+constexpr double beamSeconds = 0.3;  // Until a beam has reached its block.
+
+bool IsExtension(const BlockHandler& item)
+{
+    return item == BlockItem::EXTENDCOLROW || item == BlockItem::EXTENDBOMB;
+}
+
+void SetHidden(BlockHandler& block, bool isHidden)
+{
+    if (block.Look()) block.Look()->SetHidden(isHidden);
+}
+
+}  // namespace
+
+Task<> PuzzleCtrl::CoItemMatch(Handle<BlockHandler> item)
+{
+    SpendMove();
+    co_await CoSettled();
+    if (!item) co_return;
+    const Points merged = co_await CoComposeItems(item);
+    if (merged.size() > 1) PuzzleServices::Current().OnMergeBlockItem(BlockItem(item->info.detailType), *item.Get());
+    if (IsExtension(*item.Get()))
+        co_await CoExtend(item, merged);
+    else
+        co_await CoNormalItemMatch(item);
+    co_await CoSettled();
+}
+
+// The items that touch the tapped one fly into it, and it becomes what they make together. Answers where they stood.
+Task<Points> PuzzleCtrl::CoComposeItems(Handle<BlockHandler> item)
+{
+    const Blocks joined = Grid().GetItemCompose(*item.Get());
+    Points cells;
+    for (const BlockHandler* part : joined) cells.push_back(part->point);
+    if (joined.size() < 2) co_return cells;
+
+    int score = 0;
+    for (const BlockHandler* part : joined) score += BlockScore::GetScore(part->info);
+    Grid().Compose(*item.Get(), joined);
+    item->isHeld = true;
+    for (BlockHandler* part : joined) {
+        if (part == item.Get()) continue;
+        part->SetStatus(BlockStatus::DESTROY);
+        FlyTo(*part, *item.Get(), mergeSeconds, mergeOvershoot);
+    }
+    AddScore(score);
+    co_await Seconds(mergeSeconds);
+    for (BlockHandler* part : joined)
+        if (part != item.Get()) DestroyBlock(*part, Crush::Unseen);
+    co_return cells;
+}
+
+// A POP with a bomb or a rocket: all blocks of its colour turn into that item, and go off row by row from the top.
+Task<> PuzzleCtrl::CoExtend(Handle<BlockHandler> item, Points merged)
+{
+    const BlockInfo info = item->info;
+    const Vector3 position = item->GetNode().Position();
+    Blocks blocks = Grid().GetPopTargetBlockLists(item->Color());
+    for (const Point p : merged) {
+        blocks.push_back(Grid().CreateBlock(p, info));
+        SetHidden(*blocks.back(), true);
+    }
+    std::ranges::stable_sort(blocks, std::greater(), [](const BlockHandler* block) { return block->point.y; });
+    const std::vector<Handle<BlockHandler>> targets(blocks.begin(), blocks.end());
+
+    BlockAnimation::Play({.name = "PopItem", .position = position, .info = info});
+    const double seconds = DudeDadovConstant::Instance().timing.cubeStateCrashWaitingTime;
+    for (size_t i = 0; i < targets.size(); ++i) {
+        const double delay = seconds / double(targets.size()) * double(i) / 2;
+        BlockAnimation::Play({.name = "CubeBeam",
+                              .position = position,
+                              .target = targets[i]->GetNode().Position(),
+                              .delay = float(delay)});
+        StartRoutine(CoDelayExtendBlock(targets[i], BlockItem(info.detailType), delay));
+    }
+    co_await Seconds(seconds);
+    CountMissions(info, {.position = position});
+    for (const char* sound : {"block1", "block2", "block3"}) SoundHelper::Play(sound);
+    for (const auto& target : targets)
+        if (target && target->Type() == BlockType::ITEM) co_await CoNormalItemMatch(target);
+}
+
+Task<> PuzzleCtrl::CoDelayExtendBlock(Handle<BlockHandler> block, BlockItem extension, double delay)
+{
+    co_await Seconds(delay + beamSeconds);
+    if (!block) co_return;
+    CountMissions(block->info, {.position = block->GetNode().Position()});
+    if (Grid().IsInCage(*block.Get())) {
+        DestroyLayer(block->point, block->info);
+        co_return;
+    }
+    const BlockItem item = extension == BlockItem::EXTENDBOMB ? BlockItem::BOMB : Grid().GetRocketValue();
+    block->info = MakeBlock(item, 0, block->Color());
+    Grid().Recreate(*block.Get());
+    SetHidden(*block.Get(), false);
+    PuzzleServices::Current().OnCreateBlockItem(item, *block.Get());
+    ShowItem(*block.Get());
+}
+
+Task<> PuzzleCtrl::CoNormalItemMatch(Handle<BlockHandler> item, UseItem tool)
+{
+    if (!item || !Grid().IsOnBoard(*item.Get()) || !item->IsExtant()) co_return;
+    {
+        const Work work(workCount);
+        Firing firing(*this, *item.Get(), tool);
+        co_await firing.CoRun();
+    }
+    MoveBlock();
+}
+
+void PuzzleCtrl::FireItem(BlockHandler& item)
+{
+    StartRoutine(CoNormalItemMatch(item));
+}
+
+Task<> PuzzleCtrl::CoDelayItemMatchCrash(Handle<BlockHandler> block, double delay, double itemDelay)
+{
+    const Work work(workCount);
+    const auto isFreeItem = [&] { return block->Type() == BlockType::ITEM && !Grid().IsInCage(*block.Get()); };
+    if (isFreeItem()) block->isHeld = true;
+    if (delay > 0) co_await Seconds(delay);
+    if (!block || !Grid().IsOnBoard(*block.Get())) co_return;
+    if (!isFreeItem()) {
+        DestroyBlock(*block.Get());
+        co_return;
+    }
+    co_await Seconds(itemDelay);
+    FireItem(*block.Get());
+}
+
+// A bottle takes all lives of what it hits, goes through cages and opens mirrors.
+Task<> PuzzleCtrl::CoDelaySodaBottleCrash(Handle<BlockHandler> block, double delay)
+{
+    const Work work(workCount);
+    if (*block.Get() == BlockBlocker::AROUND_SWITCHING_CLOSE) {
+        block->info.detailType = int(BlockBlocker::AROUND_SWITCHING_OPEN);
+        Grid().Recreate(*block.Get());
+    }
+    LayerHandler& layer = *Grid().Layer(block->point);
+    layer.isHitByRocketIce = layer.IsBubble() || layer.IsCage();
+    const int life = block->info.blockLife;
+    co_await CoDelayItemMatchCrash(block, delay, 0);
+    for (int left = life > 0 && block ? block->info.blockLife : -1; left >= 0 && block; --left)
+        DestroyBlock(*block.Get());
+    layer.isHitByRocketIce = false;
+}
+
+}  // namespace quillow

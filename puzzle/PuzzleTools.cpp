@@ -1,0 +1,44 @@
+// The tools of the item bar.
+#include "board/BlockAnimation.h"
+#include "board/PuzzleCtrlEventHandler.h"
+#include "engine/Node.h"
+#include "puzzle/PuzzleCtrl.h"
+
+namespace quillow {
+
+bool PuzzleCtrl::ChooseTool(UseItem tool)
+{
+    play.useItem = play.useItem == UseItem::NONE ? tool : UseItem::NONE;
+    return play.useItem != UseItem::NONE;
+}
+
+// A cage takes the hit for whatever is in it. Row and column don't begin at an item.
+bool PuzzleCtrl::IsValidItem(const BlockHandler& block, UseItem tool) const
+{
+    if (Grid().IsInCage(block)) return true;
+    if (tool != UseItem::DRILL && block.Type() == BlockType::ITEM) return false;
+    return block.Ctrl().CanDestroyWithSpecialBlock(block);
+}
+
+Task<bool> PuzzleCtrl::CoUseTool(Handle<BlockHandler> touched, UseItem tool)
+{
+    if (!IsValidItem(*touched.Get(), tool)) co_return false;
+    PuzzleCtrlEventHandler::onUseItem.Raise(tool);
+    play.useItem = UseItem::NONE;
+    co_await CoNormalItemMatch(touched, tool);
+    co_await CoSettled();
+    co_return true;
+}
+
+// It needs no block and spends no move.
+Task<> PuzzleCtrl::CoShuffleTool()
+{
+    BlockAnimation::Play({.name = "MixerCrash", .position = GetNode().Position()});
+    PuzzleCtrlEventHandler::onUseItem.Raise(UseItem::SHUFFLE);
+    play.useItem = UseItem::NONE;
+    co_await Seconds(DudeDadovConstant::Instance().timing.paintBucketStartShuffleDelay);
+    co_await CoSettled();
+    co_await CoMakePlayable(Shuffle::Always);
+}
+
+}  // namespace quillow
