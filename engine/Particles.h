@@ -8,6 +8,7 @@ namespace quillow {
 class Particles : public Drawable {
 public:
     void SetEffect(std::shared_ptr<const ParticleEffect> value);
+    const ParticleEffect& GetEffect() const { return *effect; }  // Only when it has one.
 
     void Play();   // From the start; particles that are still there stay.
     void Stop();   // No new ones come; the others live on.

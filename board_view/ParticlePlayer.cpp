@@ -1,0 +1,62 @@
+#include "board_view/ParticlePlayer.h"
+
+#include <algorithm>
+
+#include "engine/Node.h"
+#include "engine/Particles.h"
+#include "ui/ObjectPoolManager.h"
+
+namespace quillow {
+namespace {
+
+const Registered<ParticlePlayer> registered("ParticlePlayer");
+
+// One burst of so many particles, whatever the effect itself says.
+class ParticleEmisionCount : public Component {
+    void Describe(Fields& fields) override
+    {
+        fields("PS", particles);
+        fields("emisionCount", emisionCount);
+    }
+    void Started() override
+    {
+        auto effect = std::make_shared<ParticleEffect>(particles->GetEffect());
+        for (ParticleEmitter& emitter : effect->emitters) {
+            emitter.count = emisionCount;
+            emitter.rate = 0;
+        }
+        particles->SetEffect(effect);
+    }
+
+    Particles* particles = nullptr;
+    int emisionCount = 0;
+};
+const Registered<ParticleEmisionCount> particleEmisionCount("ParticleEmisionCount");
+
+}  // namespace
+
+void ParticlePlayer::Describe(Fields& fields)
+{
+    fields("particleSystems", particleSystems);
+    fields.Action("Play", [this] { Play(); });
+}
+
+float ParticlePlayer::Play()
+{
+    float seconds = 0;
+    for (Particles* particles : particleSystems) {
+        if (!particles->playsAtOnce) particles->Play();
+        for (const ParticleEmitter& emitter : particles->GetEffect().emitters)
+            seconds = std::max(seconds, emitter.delay + emitter.duration + emitter.lifetime.y);
+    }
+    StartRoutine(CoReturn(seconds));
+    return seconds;
+}
+
+Task<> ParticlePlayer::CoReturn(float seconds)
+{
+    co_await Seconds(seconds);
+    ObjectPoolManager::Instance().ReturnObject(&GetNode());
+}
+
+}  // namespace quillow

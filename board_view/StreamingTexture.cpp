@@ -1,0 +1,35 @@
+#include "board_view/StreamingTexture.h"
+
+namespace quillow {
+namespace {
+
+const Registered<StreamingTexture> registered("StreamingTexture");
+
+}  // namespace
+
+void StreamingTexture::Describe(Fields& fields)
+{
+    Drawable::Describe(fields);
+    const std::string before = texture;
+    fields("texture", texture);
+    fields("size", size);
+    fields("textureScale", textureScale);
+    fields("textureOffset", textureOffset);
+    fields("glow", glow);
+    if (texture != before) SetSprite(Sprites::GetRepeating(texture));
+    const Vector2 half = size * 0.5f;
+    mesh.vertices = {{-half.x, -half.y}, {-half.x, half.y}, half, {half.x, -half.y}};
+    mesh.triangles = {0, 1, 2, 2, 3, 0};
+    SetRotation(0);
+}
+
+void StreamingTexture::SetRotation(float radians)
+{
+    const Vector2 right{std::cos(radians), std::sin(radians)};
+    mesh.uv.clear();
+    for (const Vector2 corner : {Vector2{-0.5f, -0.5f}, {-0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, -0.5f}})
+        mesh.uv.push_back(
+            {0.5f + corner.x * right.x - corner.y * right.y, 0.5f + corner.x * right.y + corner.y * right.x});
+}
+
+}  // namespace quillow
