@@ -159,4 +159,6 @@ def awning():
 
 
 register("awning", awning(), AWNING, 132)
+# Goes on above it, behind a camera or a clock.
+register("awning_roof", rect(-2, -2, 92, 68, fill="#e8305f") + rect(90, -2, 92, 68, fill="#f0d8e4"), AWNING, 64)
 BACKDROPS = {"backdrop_play": valley, "backdrop_home": village}

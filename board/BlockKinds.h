@@ -19,6 +19,14 @@ enum class AroundHit { None, Any, SameColor };
 
 enum class OnHit { Last, Every };
 
+// How the icon of what was collected leaves the board for its mission. With None it is counted at once.
+enum class IconWay { None, Swing, Rise, Hop, Turn, Airplane, Accordion };
+struct IconFlight {
+    IconWay way = IconWay::None;
+    float hop = 1.5f;  // Height in cells.
+    int sound = -1;    // As it leaves: one of the kind's sounds.
+};
+
 struct KindRow {
     BlockKind kind;
 
@@ -52,6 +60,7 @@ struct KindRow {
     const char* crush = nullptr;          // The effect of a hit.
     const char* lastCrush = nullptr;      // That of the last one, besides.
     std::array<const char*, 3> sounds{};  // Played by number, by looks and effects.
+    IconFlight flight{};
 };
 
 class BlockKinds {

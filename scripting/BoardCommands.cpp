@@ -7,22 +7,21 @@
 
 #include "engine/Camera.h"
 #include "engine/Node.h"
-#include "engine/Resources.h"
 #include "foundation/DataText.h"
 #include "foundation/Root.h"
+#include "play_page/PlayPage.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "scripting/Script.h"
-#include "ui/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {
 
-PuzzleCtrl& OpenPuzzle()
+void OpenLevel(LevelData& level)
 {
-    if (PuzzleCtrl* puzzle = Node::Root().FindInChildren<PuzzleCtrl>()) return *puzzle;
-    if (Node* first = Node::Root().FindNode("FirstPage")) first->DestroyNow();
-    Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
-    return *Resources::Instantiate("PuzzlePage", Node::Root()).FindInChildren<PuzzleCtrl>();
+    auto* page = Node::Root().FindInChildren<PlayPage>();
+    if (!page) throw ScriptError("no page for levels is open");
+    Root::Data()->currentLevel = &level;
+    page->Init();
 }
 
 PuzzleCtrl& ReadPuzzle()
@@ -35,8 +34,7 @@ void OpenLevel(int number)
 {
     DataRoot* data = Root::Data();
     if (!data || number < 1 || number > int(data->levelData.size())) throw ScriptError("there is no such level");
-    data->currentLevel = &data->levelData[size_t(number - 1)];
-    OpenPuzzle().LoadLevel(*data->currentLevel);
+    OpenLevel(data->levelData[size_t(number - 1)]);
 }
 
 void OpenLevelFile(const std::string& path)
@@ -48,7 +46,7 @@ void OpenLevelFile(const std::string& path)
     Problems problems;
     if (!ReadData(std::string(std::istreambuf_iterator(file), {}), path, level, problems))
         throw ScriptError(problems.front());
-    OpenPuzzle().LoadLevel(level);
+    OpenLevel(level);
 }
 
 void TapCell(Script& script, Point p)

@@ -31,10 +31,12 @@ void Script::AddBasicCommands()
         gameRandom.Seed(uint64_t(seed));
         looksRandom.Seed(uint64_t(seed) + 1);
     });
-    Add("size W H", "sets the size of the screen in pixels", [this](Words& words) {
+    Add("size W H [TOP BOTTOM]", "sets the screen's pixels, and how many are behind a notch", [this](Words& words) {
         const float width = Read<float>(words, "the width"), height = Read<float>(words, "the height");
         if (!(width >= 1 && height >= 1 && width <= 8192 && height <= 8192)) throw ScriptError("no such screen");
         SetScreen({width, height});
+        const float top = ReadOr(words, 0.0f), bottom = ReadOr(words, 0.0f);
+        Screen::safeArea = {{0, bottom}, {width, height - top}};
     });
     Add("prefs DIR", "reads and writes saved data there; without it nothing is saved",
         [](Words& words) { Preferences::Open(Read<std::string>(words, "the folder")); });

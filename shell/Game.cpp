@@ -4,6 +4,7 @@
 #include "engine/Resources.h"
 #include "foundation/Root.h"
 #include "shell/StartTable.h"
+#include "ui/ObjectPoolManager.h"
 
 namespace quillow {
 
@@ -14,7 +15,8 @@ void StartGame()
     RunLoadPhase(LoadPhase::AfterAssembliesLoaded);
     RunLoadPhase(LoadPhase::BeforeSplashScreen);
     RunLoadPhase(LoadPhase::BeforeSceneLoad);
-    Resources::Instantiate("FirstPage", Node::Root());
+    Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
+    Resources::Instantiate("PlayPage", Node::Root());
     RunLoadPhase(LoadPhase::AfterSceneLoad);
 }
 

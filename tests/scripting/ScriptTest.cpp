@@ -35,7 +35,7 @@ TEST_CASE("two runs of a script give the same output")
     const std::string commands = "seed 7\nsize 720 1280\nframes 3\ntap 360 700\nframes 5\ntree\nquit\nnonsense\n";
     const Result first = Play(commands), second = Play(commands);
     CHECK(first.errors == "");
-    CHECK(first.out.find("Tile44") != std::string::npos);
+    CHECK(first.out.find("Sign") != std::string::npos);
     CHECK(first.out == second.out);
 }
 
@@ -47,7 +47,7 @@ TEST_CASE("a script ends with a reason at what it cannot do")
         {"frames 2\ndance\n", "line 2, \"dance\": there is no command dance; drive --help lists them\n"},
         {"tap Nobody\n", "line 1, \"tap Nobody\": no visible object is called Nobody\n"},
         {"until Nobody 5\n", "line 1, \"until Nobody 5\": Nobody did not come within 5 frames\n"},
-        {"until gone Tile00 5\n", "line 1, \"until gone Tile00 5\": the end of Tile00 did not come within 5 frames\n"},
+        {"until gone Sign 5\n", "line 1, \"until gone Sign 5\": the end of Sign did not come within 5 frames\n"},
         {"frames\n", "line 1, \"frames\": the number is missing\n"},
         {"frames 1 2\n", "line 1, \"frames 1 2\": too many words: 2\n"},
     };

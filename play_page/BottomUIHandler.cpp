@@ -1,0 +1,24 @@
+#include "play_page/BottomUIHandler.h"
+
+#include "engine/Node.h"
+
+namespace quillow {
+namespace {
+
+const Registered<BottomUIHandler> registered("BottomUIHandler");
+
+}  // namespace
+
+void BottomUIHandler::Describe(Fields& fields)
+{
+    fields("trBottomEndPoint", trBottomEndPoint);
+    fields("itemsRectTransform", itemsRectTransform);
+    fields("inUse", inUse);
+}
+
+void BottomUIHandler::SetSelectedItemInUseActivate(UseItem item)
+{
+    for (size_t i = 0; i < inUse.size(); ++i) inUse[i]->SetActive(items[i] == item);
+}
+
+}  // namespace quillow

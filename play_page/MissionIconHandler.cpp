@@ -1,0 +1,50 @@
+#include "play_page/MissionIconHandler.h"
+
+#include "board/BlockSpriteName.h"
+#include "engine/Image.h"
+#include "engine/Node.h"
+#include "ui/ObjectPoolManager.h"
+
+namespace quillow {
+namespace {
+
+const Registered<MissionIconHandler> registered("MissionIconHandler");
+
+}  // namespace
+
+void MissionIconHandler::MissionDetailView::Describe(Fields& fields)
+{
+    fields("key", key);
+    fields("scale", scale);
+    fields("position", position);
+}
+
+void MissionIconHandler::Describe(Fields& fields)
+{
+    fields("missionDetailView", missionDetailView);
+    fields("icon", icon);
+}
+
+void MissionIconHandler::SetData(const MissionInfo& info)
+{
+    const std::string name = BlockSpriteName::GetMissionName(info);
+    icon->SetSprite(name);
+    icon->SetNativeSize();
+    const auto found = std::ranges::find(missionDetailView, name, &MissionDetailView::key);
+    const MissionDetailView view = found == missionDetailView.end() ? MissionDetailView() : *found;
+    icon->GetNode().SetLocalScale(view.scale);
+    icon->GetNode().SetLocalPosition(view.position);
+}
+
+Node* MissionIconHandler::Wear(std::string_view poolName)
+{
+    return worn = ObjectPoolManager::Instance().GetObject(poolName, &GetNode());
+}
+
+void MissionIconHandler::Undress()
+{
+    ObjectPoolManager::Instance().ReturnObject(std::exchange(worn, nullptr));
+    icon->SetEnabled(true);
+}
+
+}  // namespace quillow

@@ -1,0 +1,55 @@
+#pragma once
+#include <array>
+
+#include "board/BlockTypes.h"
+#include "engine/Component.h"
+#include "engine/Event.h"
+
+namespace quillow {
+
+class BoardFloor;
+class BottomUIHandler;
+class Image;
+class Label;
+class PuzzleCtrl;
+class TopUIHandler;
+
+// A plain page on which one level after another is played.
+class PlayPage : public Component {
+public:
+    void Init();  // Opens the data's current level, or the first that is not cleared.
+
+    void Describe(Fields& fields) override;
+
+private:
+    void Started() override;
+    void LateUpdate() override { FitBoard(); }
+    void FitBoard();
+    float CellSize() const;
+
+    void OnRemainCount(int count);
+    void OnClear(const ScoreInfo& scoreInfo);
+    void OnFail(GameOver reason);
+    void ShowResult(bool isClear, int stars);
+    void OnClickAddMove();
+    void OnClickGiveUp();
+    void OnClickResult();
+
+    TopUIHandler* topUI = nullptr;
+    BottomUIHandler* bottomUI = nullptr;
+    PuzzleCtrl* puzzleCtrl = nullptr;
+    Node* boardArea = nullptr;  // Keeps the board between the two bars on any screen.
+    BoardFloor* floor = nullptr;
+
+    Node* outOfMoves = nullptr;
+    Node* result = nullptr;
+    Label* resultText = nullptr;
+    Label* resultHint = nullptr;
+    Image* resultBaker = nullptr;
+    std::vector<Node*> resultStars;
+
+    int retryCount = 0;  // How often the player went on without moves.
+    std::vector<Subscription> subscriptions;
+};
+
+}  // namespace quillow

@@ -1,0 +1,120 @@
+#include "play_page/PuzzleMission.h"
+
+#include "board/BlockKinds.h"
+#include "board/BlockSound.h"
+#include "board/Coordinate.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/Particles.h"
+#include "engine/Random.h"
+#include "engine/Sequence.h"
+#include "play_page/MissionFlight.h"
+#include "play_page/MissionIconHandler.h"
+#include "ui/ObjectPoolManager.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+namespace {
+
+const Registered<PuzzleMission> registered("PuzzleMission");
+
+}  // namespace
+
+void PuzzleMission::Describe(Fields& fields)
+{
+    fields("missionText", missionText);
+    fields("check", check);
+    fields("starParticle", starParticle);
+    fields("currentMission", currentMission);
+    fields("flights", flights);
+}
+
+void PuzzleMission::Init(Mission& followed)
+{
+    StopAllRoutines();
+    ++generation;
+    mission = &followed;
+    bathMission = nullptr;
+    collecting = followed.onCollect.Subscribe(
+        [this](const MissionInfo& collected, const IconStart& start) { StartRoutine(CoSetMission(collected, start)); });
+    counting = followed.onSetCount.Subscribe([this] { ShowCount(); });
+    currentMission->SetData(followed.Info());
+    ShowCount();
+}
+
+void PuzzleMission::SetBathMission(const Mission& makesMore)
+{
+    bathMission = &makesMore;
+    ShowMarks();
+}
+
+void PuzzleMission::ShowCount()
+{
+    shownCount = mission->Count();
+    missionText->text = std::to_string(shownCount);
+    ShowMarks();
+}
+
+void PuzzleMission::ShowMarks()
+{
+    const bool isDone = mission->IsSuccess() && (!bathMission || bathMission->IsSuccess());
+    missionText->GetNode().SetActive(!isDone);
+    check->SetActive(isDone);
+}
+
+Task<> PuzzleMission::CoSetMission(MissionInfo collected, IconStart start)
+{
+    const BlockKind kind(BlockType(collected.type), collected.detailType);
+    const IconFlight flight = mission->IsOf(MissionType::PIECE) ? BlockKinds::Get(kind).flight : IconFlight();
+    if (flight.way == IconWay::None) {
+        Arrive();
+        co_return;
+    }
+    if (start.delay > 0) co_await Seconds(double(start.delay));
+    auto* icon = ObjectPoolManager::Instance().GetObject<MissionIconHandler>("MissionIcon", flights);
+    if (!icon) {
+        Arrive();
+        co_return;
+    }
+    icon->SetData(collected);
+    Node& node = icon->GetNode();
+    node.SetPosition({start.position.XY(), currentMission->GetNode().Position().z});
+    const float unit = flights->World().right.x;  // The icon begins as large as the piece on the board.
+    const float scale = Coordinate::sizeX * start.size / (Sprite::unitsPerCell * unit);
+    node.SetLocalScale({scale, scale, 1});
+    node.SetLocalRotation({});
+    const auto arrive = [slot = Handle(*this), icon, flown = generation] {
+        icon->Undress();
+        ObjectPoolManager::Instance().ReturnObject(&icon->GetNode());
+        if (slot && slot->generation == flown) slot->Arrive();
+    };
+    if (flight.sound >= 0) BlockSound::Play(kind, size_t(flight.sound));
+    StartMissionFlight(*icon, currentMission->GetNode(), flight).SetId("SetMission").SetOwner(*icon).OnComplete(arrive);
+}
+
+void PuzzleMission::Arrive()
+{
+    ShowMarks();
+    shownCount = std::max(shownCount - 1, 0);
+    missionText->text = std::to_string(shownCount);
+    if (shownCount == 0) SoundHelper::Play("all_collect");
+    if (starParticle) starParticle->Play();
+    AnimateScaleMission();
+}
+
+void PuzzleMission::AnimateScaleMission()
+{
+    Node& icon = currentMission->Icon().GetNode();
+    Tweens::Complete(icon);
+    const Vector3 rest = icon.LocalScale();
+    const auto wobble = [&](Axes axis, float length) {
+        const float factor = looksRandom.Below(2) == 0 ? 1.1f : 0.9f;
+        Sequence part;
+        part.Append(ScaleTo(icon, axis, factor * length, 0.1).SetEase(Ease::OutSine))
+            .Append(ScaleTo(icon, axis, length, 0.1).SetEase(Ease::InSine));
+        return part;
+    };
+    Sequence().Append(wobble(Axes::X, rest.x)).Join(wobble(Axes::Y, rest.y)).SetTarget(icon);
+}
+
+}  // namespace quillow

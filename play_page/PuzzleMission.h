@@ -1,0 +1,40 @@
+#pragma once
+#include "board/Mission.h"
+#include "engine/Component.h"
+
+namespace quillow {
+
+class Label;
+class MissionIconHandler;
+class Particles;
+
+// One mission on the screen: what to collect, how many are left, and a tick when it is done.
+// The number goes down when an icon arrives, which is later than the mission itself counts.
+class PuzzleMission : public Component {
+public:
+    void Init(Mission& followed);                   // Shows it, and follows it until the next call.
+    void SetBathMission(const Mission& makesMore);  // Until that one is done, this one has no tick.
+
+    void Describe(Fields& fields) override;
+
+private:
+    void ShowCount();
+    void ShowMarks();
+    Task<> CoSetMission(MissionInfo collected, IconStart start);
+    void Arrive();
+    void AnimateScaleMission();
+
+    const Mission* mission = nullptr;
+    const Mission* bathMission = nullptr;
+    Subscription collecting, counting;
+    int shownCount = 0;
+    int generation = 0;  // Of missions shown here: icons of an earlier one count no more.
+
+    Label* missionText = nullptr;
+    Node* check = nullptr;
+    Particles* starParticle = nullptr;
+    MissionIconHandler* currentMission = nullptr;
+    Node* flights = nullptr;  // Holds the icons on their way, in front of the rest.
+};
+
+}  // namespace quillow

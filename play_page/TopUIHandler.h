@@ -1,0 +1,42 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/Tween.h"
+
+namespace quillow {
+
+class Label;
+class Puzzle;
+class PuzzleMission;
+class PuzzleProgress;
+struct ScoreInfo;
+
+// What stands above the board: the level's number, the moves left, its missions and the score.
+class TopUIHandler : public Component {
+public:
+    void Init(Puzzle& puzzle);  // Each time that a level was loaded.
+    void UpdateRemainCount(int count);
+    void SetProgress(const ScoreInfo& scoreInfo);
+    void SetCurrentLevelText(const std::string& text, bool isHardLevel);
+
+    Node* topUIRoot = nullptr;      // Shaken by explosions.
+    Node* trTopEndPoint = nullptr;  // The board begins below it.
+    Label* remainCount = nullptr;
+
+    void Describe(Fields& fields) override;
+
+private:
+    void ShowMoves(int count);
+    void SetMissions(Puzzle& puzzle);
+
+    std::vector<PuzzleMission*> missions;
+    PuzzleProgress* puzzleProgress = nullptr;
+    Label* txtCurrentLevel = nullptr;
+    Label* txtCurrentHardLevel = nullptr;
+    int moves = 0;       // As they are.
+    int shownMoves = 0;  // While they are counted up.
+    Tween countingUp;
+};
+
+}  // namespace quillow

@@ -1,0 +1,141 @@
+#include <doctest/doctest.h>
+
+#include "engine/Label.h"
+#include "engine/Resources.h"
+#include "engine/Slider.h"
+#include "engine/UiCanvas.h"
+#include "play_page/PuzzleProgress.h"
+#include "play_page/TopUIHandler.h"
+#include "tests/board/BoardFixture.h"
+
+using namespace quillow;
+
+namespace {
+
+struct HudFixture : BoardFixture {
+    HudFixture()
+    {
+        Node& canvas = Node::Root().AddChild("Hud");
+        canvas.Add<UiCanvas>();
+        hud = Resources::Instantiate("TopUI", canvas).Find<TopUIHandler>();
+        level.starCondition = {1000, 2000, 4000};
+    }
+
+    void Open()
+    {
+        Load("BB RR");
+        hud->Init(*puzzle);
+        GameLoop::Step();
+    }
+
+    // Of the first mission: its number, or "done" under the tick.
+    std::string Shown() const
+    {
+        Node& slot = *hud->GetNode().FindNode("Bar/Missions/Slot0");
+        return slot.FindNode("Check")->IsActive() ? "done" : slot.FindNode("Count")->Find<Label>()->text;
+    }
+
+    static void Wait(double seconds) { GameLoop::Steps(int(seconds / GameLoop::stepSeconds + 1.5)); }
+
+    TopUIHandler* hud;
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(HudFixture, "stars stand at their scores and light up when they are reached")
+{
+    Open();
+    Node& bar = *hud->GetNode().FindNode("Bar/Score");
+    bar.Rect()->SetSize({426, 34});
+    bar.Find<PuzzleProgress>()->Init(level.starCondition);
+    const float places[] = {106.5f, 213, 426};
+    for (int i = 0; i < 3; ++i)
+        CHECK(bar.FindNode("Star" + std::to_string(i))->Rect()->AnchoredPosition().x == doctest::Approx(places[i]));
+
+    const struct {
+        int score;
+        float filled;
+        const char* lit;
+    } cases[]{{999, 0.24975f, "---"}, {2500, 0.625f, "**-"}, {1500, 0.375f, "**-"}, {9000, 1, "***"}};
+    for (const auto& [score, filled, lit] : cases) {
+        CAPTURE(score);
+        hud->SetProgress({.score = score});
+        Wait(0.3);
+        CHECK(bar.Find<Slider>()->Value() == doctest::Approx(filled));
+        std::string shown;
+        for (const char* star : {"Star0/Lit", "Star1/Lit", "Star2/Lit"})
+            shown += bar.FindNode(star)->LocalScale().x > 0 ? '*' : '-';
+        CHECK(shown == lit);
+    }
+}
+
+TEST_CASE_FIXTURE(HudFixture, "moves go down at once and are counted up")
+{
+    Open();
+    const auto shows = [this](const char* moves) { return hud->remainCount->text == moves; };
+    CHECK(shows("20"));
+    hud->UpdateRemainCount(0);
+    CHECK(shows("0"));
+    hud->UpdateRemainCount(5);
+    CHECK(shows("0"));
+    Wait(0.25);
+    CHECK_FALSE(shows("0"));
+    CHECK_FALSE(shows("5"));
+    hud->UpdateRemainCount(4);  // A tap while they are still being counted.
+    Wait(1);
+    CHECK(shows("4"));
+}
+
+TEST_CASE_FIXTURE(HudFixture, "a mission's number goes down when the icon arrives")
+{
+    level.missionInfo = {};
+    AddMission(BlockType::NORMAL, 2, BlockColor::BLUE);
+    Open();
+    CHECK(Shown() == "2");
+    Crush({0, 1});
+    CHECK(puzzle->Missions()[0].IsSuccess());
+    Wait(0.7);
+    CHECK(Shown() == "2");
+    Wait(0.1);
+    CHECK(Shown() == "done");
+}
+
+TEST_CASE_FIXTURE(HudFixture, "icons of the play before count no more")
+{
+    level.missionInfo = {};
+    AddMission(BlockType::NORMAL, 5);
+    Open();
+    Crush({0, 1});
+    Wait(0.4);
+    Open();
+    Wait(1);
+    CHECK(Shown() == "5");
+}
+
+TEST_CASE_FIXTURE(HudFixture, "what does not fly is counted at once")
+{
+    level.missionInfo = {};
+    AddMission(BlockBlocker::FIX_AROUND_VIRUS, 4);
+    Open();
+    Mission& clouds = puzzle->Missions()[0];
+    clouds.UpdateMission(MakeBlock(BlockBlocker::FIX_AROUND_VIRUS), {});
+    CHECK(Shown() == "3");
+    clouds.IncreaseCloudMission();
+    CHECK(Shown() == "4");
+}
+
+TEST_CASE_FIXTURE(HudFixture, "bubbles have no tick while the bath can make more")
+{
+    level.missionInfo = {};
+    MissionInfo bubbles;
+    bubbles.missionType = int(MissionType::LAYER);
+    bubbles.type = int(LayerType::FIX_MATCH_COVER);
+    bubbles.missionCount = 1;
+    level.missionInfo.push_back(bubbles);
+    AddMission(BlockBlocker::AROUND_SPAWNMULTILAYER, 1);
+    Open();
+    puzzle->Missions()[0].UpdateMission(MakeLayer(LayerType::FIX_MATCH_COVER), {});
+    CHECK(Shown() == "0");
+    puzzle->Missions()[0].IncreaseBubbleMission(2);
+    CHECK(Shown() == "2");
+}
