@@ -25,7 +25,7 @@ class Wall {
 public:
     Wall(Script& script, std::string file) : script(script), file(std::move(file))
     {
-        for (const char* page : {"FirstPage", "PuzzlePage", "Gallery"})
+        for (const char* page : {"PlayPage", "Gallery"})
             if (Node* old = Node::Root().FindNode(page)) old->DestroyNow();
         if (!Node::Root().FindInChildren<ObjectPoolManager>()) Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
         node = &Node::Root().AddChild("Gallery");
