@@ -76,7 +76,7 @@ def frozen_fish(life):
         [
             gummy_fish(),
             path(ice, fill="none", stroke="#1f7f71", stroke_width=5, stroke_linejoin="round", transform="translate(0 5)"),
-            path(ice, fill=linear((0, "#eafffa", 0.6), (1, "#a4f0e0", 0.55)), stroke="#ffffff", stroke_width=5, stroke_linejoin="round"),
+            path(ice, fill=linear((0, "#eafffa", 0.4), (1, "#8fe8ff", 0.3)), stroke="#ffffff", stroke_width=5, stroke_linejoin="round"),
             path(
                 f"M{left + 24} 96L{left + 52 if life > 1 else 112} 38",
                 stroke="#ffffff",

@@ -9,7 +9,7 @@ PINK = ("#ffc1d3", "#ff7fa6", "#ff4f7d", "#a31f52")
 
 # Upper left corner and size of each sweet in its holder, in units, in the order in which the hits take them.
 TRAY_SPOTS = [(20, 24, 80), (88, 24, 80), (156, 24, 80), (54, 84, 80), (122, 84, 80), (20, 144, 80), (88, 144, 80), (156, 144, 80)]
-CRATE_SPOTS = [(26, 22, 102), (128, 22, 102), (26, 120, 102), (128, 120, 102)]
+CRATE_SPOTS = [(20, 19, 108), (128, 19, 108), (20, 117, 108), (128, 117, 108)]
 CRATE_SPOTS_OF_FIVE = [(19, 22, 98), (139, 22, 98), (79, 72, 98), (19, 124, 98), (139, 124, 98)]
 BOARD_SPOTS = [(18, 14, 92), (146, 14, 92)]  # On the wide board; on the tall one the second lies above the first.
 POTION_COLOURS = ["red", "yellow", "green", "blue", "purple"]

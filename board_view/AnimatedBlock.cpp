@@ -7,6 +7,7 @@
 #include "board/BlockSprites.h"
 #include "engine/Animator.h"
 #include "engine/Node.h"
+#include "engine/Random.h"
 #include "engine/SpriteRenderer.h"
 
 namespace quillow {
@@ -35,10 +36,14 @@ void AnimatedBlock::SetData(BlockHandler& shown, Moment moment)
 {
     block = &shown;
     ShowPicture();
-    if (lives.empty()) return;
+    if (!animator) return;
+    if (lives.empty()) {
+        if (moment == Moment::Attached) ShowAtRest(animator->StateName());
+        return;
+    }
     const int before = std::exchange(life, std::clamp(StateNumber(shown), 0, int(lives.size()) - 1));
     if (moment == Moment::Attached)
-        animator->Play(lives[size_t(life)], 1);  // As it stands afterwards.
+        ShowAtRest(lives[size_t(life)]);
     else if (life != before)
         Animate(lives[size_t(life)]);
 }
@@ -53,6 +58,16 @@ void AnimatedBlock::ShowPicture()
     if (pictures.empty()) return;
     const SpriteRef& picture = BlockSprites::Get(block->info);
     for (SpriteRenderer* renderer : pictures) renderer->SetSprite(picture);
+}
+
+// As it stands when the state and those that follow it are over. Those that move for ever are not in step.
+void AnimatedBlock::ShowAtRest(std::string_view name)
+{
+    const Animation& animation = *animator->GetAnimation();
+    const AnimationState* state = animation.Find(name);
+    while (state && !state->next.empty()) state = animation.Find(state->next);
+    if (!state) return animator->Play(name);  // It says what is missing.
+    animator->Play(state->name, state->loops ? looksRandom.Between(0.0f, 1.0f) : 1);
 }
 
 void AnimatedBlock::Animate(std::string_view state)

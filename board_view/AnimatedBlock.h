@@ -33,6 +33,7 @@ protected:
     std::vector<SpriteRenderer*> pictures;  // That of the block's record. The template may hold others.
 
 private:
+    void ShowAtRest(std::string_view state);
     Task<> CoClose();
     void PlaySound(size_t number) const;
 

@@ -9,6 +9,7 @@
 #include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Node.h"
+#include "engine/Random.h"
 #include "engine/SpriteRenderer.h"
 #include "scripting/Script.h"
 #include "ui/ObjectPoolManager.h"
@@ -114,6 +115,7 @@ std::vector<BlockInfo> LooksOf(const KindRow& kind, BlockGrid& grid)
     for (int color = 0; color <= colorCount; ++color)
         for (int life = kind.leastLife; life <= std::min(kind.greatestLife, greatestLife); ++life) {
             const BlockInfo info = MakeBlock(kind.kind, life, BlockColor(color));
+            looksRandom.Seed(1);  // Motions without end begin anywhere.
             const Node& block = grid.CreateBlock(place, info)->GetNode();
             if (known.insert(LookOf(block, block.Position())).second) all.push_back(info);
             grid.BlockDestroy(place);
