@@ -53,14 +53,13 @@ def syrup_drop():
     )
 
 
-def splash():
-    blobs = "".join(
-        circle(
-            32 + 20 * math.cos(i * 1.05) * (1, 0.85, 1.1)[i % 3], 32 + 20 * math.sin(i * 1.05) * (1, 1.15, 0.9)[i % 3], (8, 6, 10)[i % 3]
-        )
-        for i in range(6)
+def bead():
+    """A drop of syrup on its way."""
+    return (
+        circle(32, 32, 27, fill="#a8a8c0")
+        + circle(32, 30, 26, fill=radial((0, "#ffffff"), (0.6, "#f0f0f6"), (1, "#ccccdc"), cx=0.4, cy=0.35, r=0.75))
+        + ellipse(23, 20, 8, 5, -35, fill="#ffffff")
     )
-    return group(circle(32, 32, 18) + blobs, fill="#e4e4ee") + ellipse(25, 25, 8, 4.5, -35, fill="#ffffff")
 
 
 def petal():
@@ -97,9 +96,8 @@ def wrapper():
 def jelly():
     """A bit of a coloured tile."""
     return (
-        rect(10, 14, 44, 44, 14, fill="#8c8ca8")
-        + rect(10, 8, 44, 44, 14, fill=linear((0, "#ffffff"), (1, "#d0d0e0")))
-        + rect(16, 13, 26, 9, 4.5, fill="#ffffff")
+        rect(4, 8, 56, 54, 17, fill="#a6a6bc")
+        + rect(4, 2, 56, 54, 17, fill=linear((0, "#ffffff"), (0.4, "#f0f0f6"), (1, "#dcdce8")))
     )
 
 
@@ -122,8 +120,8 @@ def smoke():
 
 
 def feather():
-    return path("M6 58C14 30 30 8 56 6C58 30 40 50 6 58Z", fill=linear((0, "#ffffff"), (1, "#d8e4ff"))) + path(
-        "M6 58Q28 38 46 18M26 40L40 40M34 30L48 28", fill="none", stroke="#a9bdf7", stroke_width=3, stroke_linecap="round"
+    return path("M8 58C10 34 26 10 54 5C60 24 44 44 18 50Z", fill=linear((0, "#ffffff"), (1, "#dfe6fb"))) + path(
+        "M6 60Q24 36 50 10", fill="none", stroke="#ffffff", stroke_width=4, stroke_linecap="round"
     )
 
 
@@ -164,7 +162,7 @@ PARTICLES = {
     **{f"ice_{i}": splinter(points) for i, points in enumerate(SPLINTERS)},
     **{f"wood_{i}": splinter(points, "#ffdf98", "#c9762a", "#7a3d0f") for i, points in enumerate(SPLINTERS)},
     "syrup_drop": syrup_drop(),
-    "splash": splash(),
+    "bead": bead(),
     "petal": petal(),
     "leaf": leaf(),
     "chocolate_chip": chocolate_chip(),
@@ -180,6 +178,7 @@ PARTICLES = {
     "heart": path(heart(32, 33, 24), fill=linear((0, "#ffffff"), (1, "#d4d4e2"))),
     "star": path(FIVE_RAYS, fill=linear((0, "#ffffff"), (1, "#dcdce8"))),
     "spark": path(FOUR_RAYS, fill="#ffffff"),
+    "circle": circle(32, 32, 28, fill="none", stroke="#ffffff", stroke_width=5),
     "dot": circle(32, 32, 26, fill="#ffffff"),
     "glow": circle(32, 32, 32, fill=radial((0, "#ffffff"), (0.35, "#ffffff", 0.55), (1, "#ffffff", 0))),
 }
@@ -187,7 +186,25 @@ PARTICLES |= {f"symbol_{colour}": mark(colour, 32, 32, 24) for colour in COLOURS
 for name, art in PARTICLES.items():
     register(f"particle_{name}", art, SIZE, SIZE)
 
-# Larger than the rest, as they are shown over several cells.
+
+
+def splash():
+    """What is left for a moment where something liquid was."""
+    arms = ""
+    for i in range(9):
+        angle, reach, size = i * math.tau / 9, (44, 32, 48, 37)[i % 4], (12, 9, 8, 13)[i % 4]
+        x, y = 64 + reach * math.cos(angle), 64 + reach * math.sin(angle)
+        arms += path(f"M64 64L{x:.1f} {y:.1f}", stroke_width=size * 1.3, stroke_linecap="round") + circle(f"{x:.1f}", f"{y:.1f}", size, stroke="none")
+    body = circle(64, 64, 36, stroke="none") + arms
+    return (
+        group(body, fill="#b0b0c6", stroke="#b0b0c6", transform="translate(0 4)")
+        + group(body, fill="#ececf4", stroke="#ececf4")
+        + ellipse(50, 48, 14, 8, -35, fill="#ffffff")
+    )
+
+
+# Larger than the rest, as they are shown over a cell or several.
+register("particle_splash", splash())
 ring = radial((0, "#ffffff", 0), (0.72, "#ffffff", 0), (0.86, "#ffffff"), (0.9, "#ffffff"), (1, "#ffffff", 0))
 register("particle_ring", circle(128, 128, 128, fill=ring), 256, 256)
 register(

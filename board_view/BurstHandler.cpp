@@ -6,6 +6,7 @@
 #include "board/BlockHandler.h"
 #include "board/BlockSound.h"
 #include "board/Coordinate.h"
+#include "board_view/AnimatedBlock.h"
 #include "engine/Animator.h"
 #include "engine/Node.h"
 #include "engine/Particles.h"
@@ -21,8 +22,9 @@ constexpr Color Rgb(int value)
     return {float(value >> 16) / 255, float(value >> 8 & 255) / 255, float(value & 255) / 255};
 }
 
-constexpr std::array<Color, int(BlockColor::COUNT)> tints{Rgb(0xffffff), Rgb(0x2f9bff), Rgb(0xff4a54), Rgb(0xb457f5),
-                                                          Rgb(0xffcf26), Rgb(0x55cf3a), Rgb(0xff8a2b)};
+// A little lighter than the tiles, as the pictures that they tint are not all white.
+constexpr std::array<Color, int(BlockColor::COUNT)> tints{Rgb(0xffffff), Rgb(0x45aaff), Rgb(0xff5c64), Rgb(0xc06cff),
+                                                          Rgb(0xffd83e), Rgb(0x63da45), Rgb(0xff9a3c)};
 
 }  // namespace
 
@@ -39,7 +41,8 @@ void BurstHandler::PlayEffect(const BlockEffect& effect)
     Place(row.place);
     particles->tint = tints.at(size_t(effect.info.blockColor));
     particles->variant = effect.info.blockColor - 1;
-    StartRoutine(CoPlay(row));
+    const bool waits = row.awaitsImpact && effect.block;
+    StartRoutine(CoPlay(row, waits ? dynamic_cast<const AnimatedBlock*>(effect.block->View()) : nullptr));
 }
 
 void BurstHandler::Place(EffectPlace place)
@@ -58,8 +61,16 @@ void BurstHandler::LateUpdate()
     if (followed) GetNode().SetPosition({followed->GetNode().Position().XY(), GetNode().Position().z});
 }
 
-Task<> BurstHandler::CoPlay(const EffectRow& row)
+// Goes on at the latest when the view is gone.
+Task<> BurstHandler::CoImpact(Handle<const AnimatedBlock> view)
 {
+    const int before = view->ImpactCount();
+    while (view && view->IsRunning() && view->ImpactCount() == before) co_await NextFrame();
+}
+
+Task<> BurstHandler::CoPlay(const EffectRow& row, const AnimatedBlock* view)
+{
+    if (view) co_await CoImpact(view);
     Begin(row.start);
     for (const EffectStep& step : row.later) {
         if (const double seconds = step.after.Get(); seconds > 0) co_await Seconds(seconds);

@@ -5,6 +5,7 @@
 
 namespace quillow {
 
+class AnimatedBlock;
 class Animator;
 class BlockHandler;
 class Particles;
@@ -18,7 +19,8 @@ public:
 private:
     void LateUpdate() override;
     void Place(EffectPlace place);
-    Task<> CoPlay(const EffectRow& row);
+    static Task<> CoImpact(Handle<const AnimatedBlock> view);
+    Task<> CoPlay(const EffectRow& row, const AnimatedBlock* view);
     void Begin(const EffectStep& step);
 
     Particles* particles = nullptr;

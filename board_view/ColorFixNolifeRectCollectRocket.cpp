@@ -1,5 +1,6 @@
 #include "board_view/ColorFixNolifeRectCollectRocket.h"
 
+#include "board/BlockAnimation.h"
 #include "board/BlockGrid.h"
 #include "board/BlockHandler.h"
 #include "board/BlockSound.h"
@@ -8,6 +9,7 @@
 #include "engine/Label.h"
 #include "engine/Node.h"
 #include "engine/SpriteRenderer.h"
+#include "foundation/NodeExtension.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {
@@ -15,6 +17,7 @@ namespace {
 
 const Registered<ColorFixNolifeRectCollectRocket> registered("ColorFixNolifeRectCollectRocket");
 
+constexpr float effectDepth = -6;
 constexpr double fillSeconds = 1, shootSeconds = 3;
 constexpr float iconSize = 0.75f;                        // In cells.
 constexpr Vector2 gaugeSize{0.58f, 0.73f};               // Of a full bottle, in cells.
@@ -80,8 +83,11 @@ void ColorFixNolifeRectCollectRocket::SetGauge(float part)
     gauge->GetNode().SetLocalPosition({0, gaugeBottom + height / 2});
 }
 
-void ColorFixNolifeRectCollectRocket::Shoot(const BlockInfo& bottle)
+void ColorFixNolifeRectCollectRocket::PlayEffect(const BlockEffect& effect)
 {
+    const BlockInfo& bottle = effect.info;
+    if (effect.block) GetNode().SetPosition(effect.block->GetNode().Position());
+    SetLocalPositionZ(GetNode(), effectDepth);
     Show(bottle);
     SetGauge(1);
     BlockSound::Play(bottle, 2);

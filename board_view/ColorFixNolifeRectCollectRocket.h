@@ -1,6 +1,7 @@
 #pragma once
 #include "board/CollectedBlocks.h"
 #include "board_view/AnimatedBlock.h"
+#include "board_view/EffectHandler.h"
 #include "engine/Tween.h"
 
 namespace quillow {
@@ -9,12 +10,12 @@ class Label;
 
 // The ice lolly of two cells: crushed blocks of its colour fly in and fill it. One more from its pool shows how it
 // takes off.
-class ColorFixNolifeRectCollectRocket : public AnimatedBlock {
+class ColorFixNolifeRectCollectRocket : public AnimatedBlock, public EffectHandler {
 public:
     void Describe(Fields& fields) override;
     void SetData(BlockHandler& shown, Moment moment) override;
     void Collect(Vector3 from, float delay) override;
-    void Shoot(const BlockInfo& bottle);  // Then it goes back to its pool by itself.
+    void PlayEffect(const BlockEffect& effect) override;
 
 private:
     void Disabled() override { collected.Return(); }

@@ -6,6 +6,7 @@
 #include "board/Coordinate.h"
 #include "board/DudeDadovConstant.h"
 #include "board_view/EffectHandler.h"
+#include "board_view/EffectPlayer.h"
 #include "engine/Node.h"
 #include "engine/Particles.h"
 #include "engine/Path.h"
@@ -151,6 +152,21 @@ class CubeBeamHandler : public Flight {
     float length = 0;
 };
 const Registered<CubeBeamHandler> cubeBeam("CubeBeamHandler");
+
+// A move that is left flies to the block that becomes a rocket.
+class BonusTrailHandler : public Flight {
+    Task<> CoFly(BlockEffect effect) override
+    {
+        Node& node = GetNode();
+        node.SetPosition({node.FindInParents<EffectPlayer>()->TrailStart(), node.Position().z});
+        MoveTo(node, effect.target.XY(), effect.seconds);
+        co_await Seconds(effect.seconds);
+        Arrive();
+        co_await Seconds(0.5);
+        Return();
+    }
+};
+const Registered<BonusTrailHandler> bonusTrail("BonusTrailHandler");
 
 // A cloud grows out of the one beside it.
 class CloudCreateHandler : public Flight {

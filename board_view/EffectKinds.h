@@ -59,6 +59,7 @@ struct EffectRow {
     std::vector<EffectStep> later{};
     EffectTime rest = 1;  // From the last step until it is over.
     EffectPlace place = EffectPlace::Cell;
+    bool awaitsImpact = false;  // It begins when the clip of the block's view comes to its blow.
 };
 
 class EffectKinds {

@@ -3,6 +3,7 @@
 #include "board/Coordinate.h"
 #include "board_view/EffectHandler.h"
 #include "board_view/EffectKinds.h"
+#include "engine/Camera.h"
 #include "engine/Node.h"
 #include "engine/Tween.h"
 #include "ui/ObjectPoolManager.h"
@@ -41,6 +42,7 @@ void EffectPlayer::Describe(Fields& fields)
 {
     fields("board", board);
     fields("hud", hud);
+    fields("movesLeft", movesLeft);
 }
 
 void EffectPlayer::Created()
@@ -64,6 +66,13 @@ void EffectPlayer::Play(const BlockEffect& asked)
     object->SetPosition({effect.position.XY(), object->Position().z});
     object->SetLocalScale({Coordinate::sizeX, Coordinate::sizeX, 1});
     handler->PlayEffect(effect);
+}
+
+Vector2 EffectPlayer::TrailStart() const
+{
+    if (movesLeft) return movesLeft->Position().XY();
+    const Rectangle view = Camera::View();
+    return {view.Center().x, view.max.y};
 }
 
 void EffectPlayer::Shake(BoardShake kind, float delay)

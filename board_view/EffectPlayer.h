@@ -16,6 +16,8 @@ public:
     void Play(const BlockEffect& effect) override;
     void Shake(BoardShake kind, float delay) override;
 
+    Vector2 TrailStart() const;  // The moves left, which become rockets at the end of a level.
+
 private:
     void Created() override;
     void Enabled() override { BlockAnimation::player = this; }
@@ -23,7 +25,8 @@ private:
     Task<> CoShake(BoardShake kind, float delay);
 
     Node* board = nullptr;
-    std::vector<Node*> hud;  // What is shaken with it.
+    std::vector<Node*> hud;     // What is shaken with it.
+    Node* movesLeft = nullptr;  // Their number on the screen.
     std::vector<Tween> shakes;
 };
 

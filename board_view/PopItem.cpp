@@ -1,9 +1,11 @@
 #include "board_view/PopItem.h"
 
+#include "board/BlockAnimation.h"
 #include "board/BlockSound.h"
 #include "board/BlockSprites.h"
 #include "engine/Node.h"
 #include "engine/SpriteRenderer.h"
+#include "foundation/NodeExtension.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {
@@ -11,13 +13,15 @@ namespace {
 
 const Registered<PopItem> registered("PopItem");
 
+constexpr float effectDepth = -9;  // Before its own beams.
 constexpr double activeSeconds = 1.25, pangSeconds = 0.55;
 
 }  // namespace
 
-void PopItem::Fire(BlockColor color)
+void PopItem::PlayEffect(const BlockEffect& effect)
 {
-    const BlockInfo item = MakeBlock(BlockItem::POP, 0, color);
+    const BlockInfo item = MakeBlock(BlockItem::POP, 0, BlockColor(effect.info.blockColor));
+    SetLocalPositionZ(GetNode(), effectDepth);
     for (SpriteRenderer* picture : pictures) picture->SetSprite(BlockSprites::Get(item));
     BlockSound::Play(item);
     StartRoutine(CoFire());

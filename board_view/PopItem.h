@@ -1,13 +1,13 @@
 #pragma once
-#include "board/BlockTypes.h"
 #include "board_view/AnimatedBlock.h"
+#include "board_view/EffectHandler.h"
 
 namespace quillow {
 
 // The ball that clears a colour. One more from its pool shows how it goes off.
-class PopItem : public AnimatedBlock {
+class PopItem : public AnimatedBlock, public EffectHandler {
 public:
-    void Fire(BlockColor color);  // Then it goes back to its pool by itself.
+    void PlayEffect(const BlockEffect& effect) override;
 
 private:
     Task<> CoFire();

@@ -24,6 +24,8 @@ constexpr int momentCount = 8;
 constexpr float slotSize = 2.6f, labelHeight = 0.35f;  // In cells.
 constexpr float cellPixels = 113;                      // As a player sees a board of nine columns.
 
+constexpr float greatestHeight = 8192;  // Of a picture, in pixels.
+
 // What is more than a burst on one cell.
 struct Special {
     const char* name;
@@ -51,9 +53,17 @@ constexpr Special specials[] = {
     {.name = "MoveChocoball", .cells = 2, .seconds = 1.3f, .target = {1.5f, 1}},
     {.name = "IcePopFish", .cells = 2, .seconds = 1},
     {.name = "CubeBeam", .cells = 2, .seconds = 0.6f, .target = {1.8f, 1}},
+    {.name = "PopItem", .seconds = 1.8f},
+    {.name = "ColorFixNolifeRectCollectRocket", .cells = 4, .seconds = 0.7f},
     {.name = "CloudCreate", .direction = CloudDirectionType::LEFT},
 };
-constexpr const char* flights[] = {"MoveBubble", "MoveChocoball", "IcePopFish", "CubeBeam", "CloudCreate"};
+constexpr const char* flights[] = {"MoveBubble",
+                                   "MoveChocoball",
+                                   "IcePopFish",
+                                   "CubeBeam",
+                                   "CloudCreate",
+                                   "PopItem",
+                                   "ColorFixNolifeRectCollectRocket"};
 
 struct Strip {
     std::string label;
@@ -77,7 +87,7 @@ std::vector<Strip> ListStrips(const std::string& word)
         effect.info.blockColor = 1 + int(strips.size()) % colorCount;
         add(effect);
     }
-    for (const char* name : flights) add({.name = name});
+    for (const char* name : flights) add({.name = name, .info = MakeBlock(BlockRocket::UP, 0, BlockColor::RED)});
     return strips;
 }
 
@@ -195,7 +205,7 @@ void SaveGallery(Script& script, const std::string& file, const std::string& wor
     const Vector2 before = Screen::size;
     {
         Gallery gallery(strips, word.empty() ? 2 : 1);
-        const float pixels = word.empty() ? cellPixels / 2 : cellPixels;
+        const float pixels = std::min(word.empty() ? cellPixels / 2 : cellPixels, greatestHeight / gallery.size.y);
         script.SetScreen({std::round(gallery.size.x * pixels), std::round(gallery.size.y * pixels)});
         gallery.Play();
         script.SavePicture(file);

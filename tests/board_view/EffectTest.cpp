@@ -1,0 +1,93 @@
+#include <doctest/doctest.h>
+
+#include "board/BlockHandler.h"
+#include "board/Coordinate.h"
+#include "board_view/EffectHandler.h"
+#include "board_view/EffectKinds.h"
+#include "board_view/EffectPlayer.h"
+#include "engine/GameLoop.h"
+#include "engine/JsonFields.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/ParticleEffect.h"
+#include "engine/Particles.h"
+#include "engine/Resources.h"
+#include "ui/ObjectPoolManager.h"
+
+using namespace quillow;
+
+namespace {
+
+struct Board {
+    Board()
+    {
+        GameLoop::Reset();
+        EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
+        pools = &Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
+        player = &Node::Root().AddChild("Effects").Add<EffectPlayer>();
+    }
+    ~Board()
+    {
+        GameLoop::Reset();
+        EngineLog::SetHook(nullptr);
+    }
+    size_t Shown() const { return player->GetNode().Children().size(); }
+    const Node& Last() const { return *player->GetNode().Children().back(); }
+
+    Problems log;
+    ObjectPoolManager* pools;
+    EffectPlayer* player;
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Board, "every effect finds its states, sounds and particles, and goes back to its pool")
+{
+    for (const EffectRow& row : EffectKinds::All()) {
+        CAPTURE(row.name);
+        BlockAnimation::Play({.name = row.name, .info = MakeBlock(row.kind, std::max(row.life, 0), BlockColor::RED)});
+        CHECK(Shown() == 1);
+        std::vector<EffectStep> steps = row.later;
+        steps.push_back(row.start);
+        for (const EffectStep& step : steps) {
+            if (step.sound) CHECK(Resources::Has("sounds/" + std::string(step.sound) + ".ogg"));
+            if (step.particles.effect) CHECK_FALSE(step.particles.effect->emitters.empty());
+        }
+        GameLoop::Steps(300);
+        CHECK(Shown() == 0);
+    }
+    for (const std::string& problem : log) FAIL_CHECK(problem);
+}
+
+TEST_CASE_FIXTURE(Board, "all that flies arrives in its time")
+{
+    for (const char* name : {"MoveBubble", "MoveChocoball", "BonusTrail"}) {
+        CAPTURE(name);
+        BlockAnimation::Play({.name = name, .position = {1, 1}, .target = {3, -2}, .seconds = 1.1f});
+        GameLoop::Steps(67);
+        CHECK(Last().Position().x == doctest::Approx(3));
+        CHECK(Last().Position().y == doctest::Approx(-2));
+        GameLoop::Steps(120);
+        CHECK(Shown() == 0);
+    }
+}
+
+TEST_CASE_FIXTURE(Board, "a plain burst takes the place of an effect that does not exist")
+{
+    BlockAnimation::Play({.name = "NoSuchCrash"});
+    REQUIRE(Shown() == 1);
+    CHECK(Last().Find<Particles>()->Count() > 0);
+    CHECK(log.empty());
+}
+
+TEST_CASE("the first row that fits the block is played")
+{
+    const auto particles = [](const char* name, BlockKind kind, int life) {
+        return EffectKinds::Get({.name = name, .info = MakeBlock(kind, life)}).start.particles.effect;
+    };
+    const auto file = ParticleEffect::Get;
+    CHECK(particles("HoneyjarCrash", BlockBlocker::MOVABLE_LIFE2_AROUND, 1) == file("HoneyjarOpen"));
+    CHECK(particles("HoneyjarCrash", BlockBlocker::MOVABLE_LIFE2_AROUND, 0) == file("HoneyjarCrash"));
+    CHECK(particles("PostBoxCrash", BlockBlocker::FIX_LIFE3_AROUND, 2) == file("ParcelIcing"));
+    CHECK(particles("PostBoxCrash", BlockBlocker::COLOR_FIX_AROUND, 0) == file("ParcelColorCrash"));
+}
