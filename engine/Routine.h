@@ -263,6 +263,7 @@ inline Clock::Wait NextFrame(Clock& clock = gameTime)
     return clock.NextStep();
 }
 
+// NOLINTBEGIN(cppcoreguidelines-avoid-reference-coroutine-parameters): clocks outlive all routines.
 inline Task<> Frames(int count, Clock& clock = gameTime)
 {
     for (int i = 0; i < count; ++i) co_await NextFrame(clock);
@@ -275,6 +276,7 @@ inline Task<> Seconds(double seconds, Clock& clock = gameTime)
     do co_await clock.NextStep();
     while (clock.Now() < end);
 }
+// NOLINTEND(cppcoreguidelines-avoid-reference-coroutine-parameters)
 
 template <class Condition>
 Task<> Until(Condition condition)
