@@ -49,11 +49,10 @@ std::string CommonFunc::GetLeftTimeString(double totalSeconds)
     return GetLeftTimeString(SpanOfSeconds(totalSeconds));
 }
 
-Task<> CommonFunc::CoTimer(double leftSeconds, Label& label, std::function<void()> action)
+Task<> CommonFunc::CoTimer(double leftSeconds, Handle<Label> label, std::function<void()> action)
 {
-    const Handle<Label> shown = label;
     for (; leftSeconds >= 0; leftSeconds -= 1) {
-        if (shown) shown->text = GetLeftTimeString(leftSeconds);
+        if (label) label->text = GetLeftTimeString(leftSeconds);
         co_await Seconds(1);
     }
     if (action) action();
