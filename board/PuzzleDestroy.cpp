@@ -12,7 +12,7 @@ constexpr double icePopDelay = 0.12;  // Seconds from one ice pop to the next.
 
 void PlayCrush(const BlockHandler& block)
 {
-    const KindRow& kind = block.Kind();
+    const KindRow& kind = BlockKinds::Get(block.info);  // Items that were joined have just become another one.
     const int life = block.info.blockLife;
     if (kind.crush)
         BlockAnimation::Play(

@@ -7,6 +7,7 @@
 #include "board/BlockSound.h"
 #include "board/Coordinate.h"
 #include "board_view/AnimatedBlock.h"
+#include "board_view/EffectPlayer.h"
 #include "engine/Animator.h"
 #include "engine/Node.h"
 #include "engine/Particles.h"
@@ -47,13 +48,15 @@ void BurstHandler::PlayEffect(const BlockEffect& effect)
 
 void BurstHandler::Place(EffectPlace place)
 {
-    Vector3 position = GetNode().LocalPosition();
-    if (place == EffectPlace::LeftOfRow) position.x = Coordinate::PuzzleToWorld(0, 0).x;
-    if (place == EffectPlace::TopOfColumn) position.y = Coordinate::PuzzleToWorld(0, float(Coordinate::height - 1)).y;
-    GetNode().SetLocalPosition(position);
-    if (place != EffectPlace::KeepsInside || Coordinate::WorldToPuzzle(position).x > 1) return;
-    const Vector3 scale = GetNode().LocalScale();
-    GetNode().SetLocalScale({-scale.x, scale.y, scale.z});
+    Node& node = GetNode();
+    const Node& cells = node.FindInParents<EffectPlayer>()->Cells();
+    const Vector3 position = node.Position(), own = cells.ToLocal(position);
+    const Vector3 first = Coordinate::PuzzleToWorld(0, float(Coordinate::height - 1));  // The upper left cell.
+    if (place == EffectPlace::LeftOfRow) node.SetPosition({cells.ToWorld({first.x, own.y}).XY(), position.z});
+    if (place == EffectPlace::TopOfColumn) node.SetPosition({cells.ToWorld({own.x, first.y}).XY(), position.z});
+    if (place != EffectPlace::KeepsInside || Coordinate::WorldToPuzzle(own).x > 1) return;
+    const Vector3 scale = node.LocalScale();
+    node.SetLocalScale({-scale.x, scale.y, scale.z});
 }
 
 void BurstHandler::LateUpdate()

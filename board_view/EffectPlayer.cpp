@@ -42,6 +42,7 @@ void EffectPlayer::Describe(Fields& fields)
 {
     fields("board", board);
     fields("hud", hud);
+    fields("cells", cells);
     fields("movesLeft", movesLeft);
 }
 

@@ -16,6 +16,7 @@ public:
     void Play(const BlockEffect& effect) override;
     void Shake(BoardShake kind, float delay) override;
 
+    const Node& Cells() const { return cells ? *cells : GetNode(); }
     Vector2 TrailStart() const;  // The moves left, which become rockets at the end of a level.
 
 private:
@@ -24,8 +25,9 @@ private:
     void Disabled() override;
     Task<> CoShake(BoardShake kind, float delay);
 
-    Node* board = nullptr;
-    std::vector<Node*> hud;     // What is shaken with it.
+    Node* board = nullptr;      // With all that shakes with it.
+    std::vector<Node*> hud;     // Shakes, too.
+    Node* cells = nullptr;      // What the board's coordinates count in.
     Node* movesLeft = nullptr;  // Their number on the screen.
     std::vector<Tween> shakes;
 };
