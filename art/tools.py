@@ -83,3 +83,24 @@ register("ns_arrow_col", sweep(90))
 register("ns_cube", shuffle())
 register("rolling_pin", rolling_pin(), width=320)
 register("whisk", whisk(), width=256, height=256)
+
+
+def airplane():
+    """A doughnut that has grown wings; flies to the right."""
+    return "".join(
+        [
+            path("M24 30L58 62L30 78Z", fill="#c93a6e", stroke="#c93a6e", stroke_width=10, stroke_linejoin="round"),
+            path("M24 28L56 60L30 74Z", fill="#ff7fa6", stroke="#ff7fa6", stroke_width=8, stroke_linejoin="round"),
+            rect(22, 47, 128, 52, 26, fill="#a8234f"),
+            rect(22, 42, 128, 52, 26, fill=linear((0, "#ffc2d3"), (0.5, "#ff7fa6"), (1, "#ff4f7d"))),
+            rect(44, 48, 74, 10, 5, fill="#ffffff", opacity=0.7),
+            path("M112 48Q142 46 146 64H108Z", fill="#2a7fc9"),
+            path("M114 50Q138 49 142 62H110Z", fill=linear((0, "#e6fbff"), (1, "#8fdcff"))),
+            path("M96 74L58 116H36L54 74Z", fill="#8f4f05", stroke="#8f4f05", stroke_width=10, stroke_linejoin="round"),
+            path("M96 70L58 110H38L54 70Z", fill=linear((0, "#fff2a8"), (1, "#ffc93a")), stroke="#ffc93a", stroke_width=8, stroke_linejoin="round"),
+            path(star(74, 84, 11), fill="#ffffff"),
+        ]
+    )
+
+
+register("airplane", airplane(), width=170)

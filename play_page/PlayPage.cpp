@@ -3,13 +3,18 @@
 #include "board/Coordinate.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/Camera.h"
-#include "engine/Image.h"
-#include "engine/Label.h"
+#include "engine/Node.h"
 #include "foundation/Root.h"
 #include "play_page/BoardFloor.h"
 #include "play_page/BottomUIHandler.h"
+#include "play_page/ItemBar.h"
+#include "play_page/Last5Moves.h"
+#include "play_page/ResultPanel.h"
+#include "play_page/SettingHandler.h"
 #include "play_page/TopUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
+#include "ui/ObjectPoolManager.h"
+#include "ui/SoundHelper.h"
 
 namespace quillow {
 namespace {
@@ -17,6 +22,8 @@ namespace {
 const Registered<PlayPage> registered("PlayPage");
 
 constexpr int addedMoves = 5;
+constexpr int warningMoves = 5;
+constexpr double warningSeconds = 2;
 constexpr int widestBoard = 9;       // Cells. Smaller boards have cells of the same size.
 constexpr float sideMargin = 0.3f;   // World units, both sides together.
 constexpr float filledPart = 0.98f;  // Of the remaining width.
@@ -27,15 +34,16 @@ void PlayPage::Describe(Fields& fields)
 {
     fields("topUI", topUI);
     fields("bottomUI", bottomUI);
+    fields("itemBar", itemBar);
+    fields("settings", settings);
     fields("puzzleCtrl", puzzleCtrl);
     fields("boardArea", boardArea);
     fields("floor", floor);
+    fields("tapToSkip", tapToSkip);
     fields("outOfMoves", outOfMoves);
     fields("result", result);
-    fields("resultText", resultText);
-    fields("resultHint", resultHint);
-    fields("resultBaker", resultBaker);
-    fields("resultStars", resultStars);
+    fields.Action("OnClickSetting", [this] { OnClickSetting(); });
+    fields.Action("OnClickExit", [this] { OnClickExit(); });
     fields.Action("OnClickAddMove", [this] { OnClickAddMove(); });
     fields.Action("OnClickGiveUp", [this] { OnClickGiveUp(); });
     fields.Action("OnClickResult", [this] { OnClickResult(); });
@@ -45,11 +53,13 @@ void PlayPage::Started()
 {
     using Events = PuzzleCtrlEventHandler;
     subscriptions = {
-        Events::onRemainCount.Subscribe([this](int count, bool) { topUI->UpdateRemainCount(count); }),
+        Events::onRemainCount.Subscribe([this](int count, bool isMore) { OnRemainCount(count, isMore); }),
         Events::onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
+        Events::onToggleIsSkippable.Subscribe([this](bool isOn) { tapToSkip->SetActive(isOn); }),
         Events::onPuzzleClear.Subscribe([this](const ScoreInfo& scoreInfo, int) { OnClear(scoreInfo); }),
         Events::onPuzzleFail.Subscribe([this](GameOver reason) { OnFail(reason); }),
     };
+    SoundHelper::PlayBGM("bgm_play");
     Init();
 }
 
@@ -58,14 +68,16 @@ void PlayPage::Init()
     DataRoot* data = Root::Data();
     if (!data || data->levelData.empty()) return;
     if (!data->currentLevel) data->currentLevel = &data->levelData[size_t(data->LastLevel())];
+    tapToSkip->SetActive(false);
     outOfMoves->SetActive(false);
-    result->SetActive(false);
+    result->Hide();
     retryCount = 0;
     Coordinate::sizeX = Coordinate::sizeY = CellSize();
     FitBoard();
     puzzleCtrl->LoadLevel(*data->currentLevel);
     floor->Build(puzzleCtrl->Grid());
     topUI->Init(*puzzleCtrl);
+    itemBar->Init(*puzzleCtrl);
 }
 
 float PlayPage::CellSize() const
@@ -83,6 +95,21 @@ void PlayPage::FitBoard()
     boardArea->SetPosition({Camera::View().Center().x, (top + bottom) / 2, boardArea->Position().z});
 }
 
+void PlayPage::OnRemainCount(int count, bool isMore)
+{
+    if (count == warningMoves && !isMore && !puzzleCtrl->isClearBlocker) StartRoutine(CoShowFiveMove());
+    topUI->UpdateRemainCount(count);
+}
+
+Task<> PlayPage::CoShowFiveMove()
+{
+    auto* warning = ObjectPoolManager::Instance().GetObject<Last5Moves>("Last5Moves", topUI->topUIRoot);
+    if (!warning) co_return;
+    warning->Play();
+    co_await Seconds(warningSeconds);
+    ObjectPoolManager::Instance().ReturnObject(&warning->GetNode());
+}
+
 void PlayPage::OnClear(const ScoreInfo& scoreInfo)
 {
     LevelData& level = *Root::Data()->currentLevel;
@@ -91,25 +118,27 @@ void PlayPage::OnClear(const ScoreInfo& scoreInfo)
     record.bestScore = std::max(record.bestScore, scoreInfo.score);
     record.starCount = std::max(record.starCount, scoreInfo.star);
     level.SaveContext();
-    ShowResult(true, scoreInfo.star);
+    result->Show(level.stage + 1, true, scoreInfo.star);
 }
 
 void PlayPage::OnFail(GameOver reason)
 {
-    if (reason == GameOver::TOUCHLIMIT)
-        outOfMoves->SetActive(true);
-    else
-        ShowResult(false, 0);
+    if (reason != GameOver::TOUCHLIMIT) return OnClickGiveUp();
+    SoundHelper::Play("outofmoves");
+    outOfMoves->SetActive(true);
 }
 
-void PlayPage::ShowResult(bool isClear, int stars)
+void PlayPage::OnClickSetting()
 {
-    const std::string level = "Level " + std::to_string(puzzleCtrl->CurrentLevel().stage + 1);
-    resultText->text = isClear ? level + " cleared!" : level + " failed";
-    resultHint->text = isClear ? "Tap to go on" : "Tap to try again";
-    resultBaker->SetSprite(isClear ? "baker_cheer" : "baker_sad");
-    for (size_t i = 0; i < resultStars.size(); ++i) resultStars[i]->SetActive(int(i) < stars);
-    result->SetActive(true);
+    if (puzzleCtrl->IsTouchBlocking() && !settings->IsShowing()) return;
+    SoundHelper::Play("button_click");
+    settings->IsShowing() ? settings->Hide() : settings->Show();
+}
+
+void PlayPage::OnClickExit()
+{
+    settings->Hide();
+    if (!puzzleCtrl->IsTouchBlocking()) OnClickGiveUp();
 }
 
 void PlayPage::OnClickAddMove()
@@ -121,13 +150,13 @@ void PlayPage::OnClickAddMove()
 void PlayPage::OnClickGiveUp()
 {
     outOfMoves->SetActive(false);
-    ShowResult(false, 0);
+    result->Show(puzzleCtrl->CurrentLevel().stage + 1, false, 0);
 }
 
 void PlayPage::OnClickResult()
 {
     DataRoot& data = *Root::Data();
-    if (data.currentLevel->Record().isClear) data.currentLevel = nullptr;
+    if (puzzleCtrl->GetOutcome() == PuzzleCtrl::Outcome::Clear) data.currentLevel = nullptr;
     Init();
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include <array>
+#include <vector>
 
 #include "board/BlockTypes.h"
 #include "engine/Component.h"
@@ -9,9 +9,10 @@ namespace quillow {
 
 class BoardFloor;
 class BottomUIHandler;
-class Image;
-class Label;
+class ItemBar;
 class PuzzleCtrl;
+class ResultPanel;
+class SettingHandler;
 class TopUIHandler;
 
 // A plain page on which one level after another is played.
@@ -27,26 +28,26 @@ private:
     void FitBoard();
     float CellSize() const;
 
-    void OnRemainCount(int count);
+    void OnRemainCount(int count, bool isMore);
+    Task<> CoShowFiveMove();
     void OnClear(const ScoreInfo& scoreInfo);
     void OnFail(GameOver reason);
-    void ShowResult(bool isClear, int stars);
+    void OnClickSetting();
+    void OnClickExit();
     void OnClickAddMove();
     void OnClickGiveUp();
     void OnClickResult();
 
     TopUIHandler* topUI = nullptr;
     BottomUIHandler* bottomUI = nullptr;
+    ItemBar* itemBar = nullptr;
+    SettingHandler* settings = nullptr;
     PuzzleCtrl* puzzleCtrl = nullptr;
     Node* boardArea = nullptr;  // Keeps the board between the two bars on any screen.
     BoardFloor* floor = nullptr;
-
+    Node* tapToSkip = nullptr;
     Node* outOfMoves = nullptr;
-    Node* result = nullptr;
-    Label* resultText = nullptr;
-    Label* resultHint = nullptr;
-    Image* resultBaker = nullptr;
-    std::vector<Node*> resultStars;
+    ResultPanel* result = nullptr;
 
     int retryCount = 0;  // How often the player went on without moves.
     std::vector<Subscription> subscriptions;

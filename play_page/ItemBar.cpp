@@ -1,0 +1,91 @@
+#include "play_page/ItemBar.h"
+
+#include "board/PuzzleCtrlEventHandler.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/Sequence.h"
+#include "play_page/BottomUIHandler.h"
+#include "puzzle/PuzzleCtrl.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+namespace {
+
+const Registered<ItemBar> registered("ItemBar");
+
+constexpr int usesInLevel = 3;
+
+constexpr struct {
+    UseItem item;
+    bool (PuzzleCtrl::*choose)();
+    const char *icon, *description;
+} slots[] = {
+    {UseItem::DRILL, &PuzzleCtrl::UseItemDrill, "hammer", "Tap any tile to remove it!"},
+    {UseItem::ROW, &PuzzleCtrl::UseItemRow, "ns_arrow_row", "Tap any tile to remove\neverything in that row!"},
+    {UseItem::COL, &PuzzleCtrl::UseItemCol, "ns_arrow_col", "Tap any tile to remove\neverything in that column!"},
+    {UseItem::SHUFFLE, &PuzzleCtrl::UseItemShuffle, "ns_cube", "Tap any tile to shuffle\nall of the tiles!"},
+};
+
+}  // namespace
+
+void ItemBar::Describe(Fields& fields)
+{
+    fields("bottomUI", bottomUI);
+    fields("countTexts", countTexts);
+    fields("itemCurtain", itemCurtain);
+    fields("itemInfo", itemInfo);
+    fields("itemInfoIcon", itemInfoIcon);
+    fields("itemInfoDesc", itemInfoDesc);
+    fields.Action("OnClickItemDrill", [this] { OnClickItem(0); });
+    fields.Action("OnClickItemRow", [this] { OnClickItem(1); });
+    fields.Action("OnClickItemCol", [this] { OnClickItem(2); });
+    fields.Action("OnClickItemShuffle", [this] { OnClickItem(3); });
+}
+
+void ItemBar::Created()
+{
+    uses = PuzzleCtrlEventHandler::onUseItem.Subscribe([this](UseItem item) { OnUseItem(item); });
+}
+
+void ItemBar::Init(PuzzleCtrl& played)
+{
+    puzzleCtrl = &played;
+    counts.fill(usesInLevel);
+    SetItemCount();
+    SetItemCheck(UseItem::NONE);
+}
+
+void ItemBar::OnClickItem(size_t slot)
+{
+    if (puzzleCtrl->IsTouchBlocking() || counts[slot] < 1) return;
+    SoundHelper::Play("button_click");
+    (puzzleCtrl->*slots[slot].choose)();
+    SetItemCheck(puzzleCtrl->CurrentUseItem());
+}
+
+void ItemBar::OnUseItem(UseItem item)
+{
+    for (size_t i = 0; i < counts.size(); ++i)
+        if (slots[i].item == item) --counts[i];
+    SetItemCount();
+    SetItemCheck(UseItem::NONE);
+}
+
+void ItemBar::SetItemCount()
+{
+    for (size_t i = 0; i < counts.size(); ++i) countTexts[i]->text = std::to_string(counts[i]);
+}
+
+void ItemBar::SetItemCheck(UseItem item)
+{
+    bottomUI->SetSelectedItemInUseActivate(item);
+    itemCurtain->SetActive(item != UseItem::NONE);
+    itemInfo->SetActive(item != UseItem::NONE);
+    for (const auto& slot : slots) {
+        if (slot.item != item) continue;
+        itemInfoIcon->SetSprite(slot.icon);
+        itemInfoDesc->text = slot.description;
+    }
+}
+
+}  // namespace quillow

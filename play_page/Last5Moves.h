@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/Component.h"
+
+namespace quillow {
+
+class Animator;
+
+// Warns that five moves are left.
+class Last5Moves : public Component {
+public:
+    void Play();
+    void Describe(Fields& fields) override;
+
+private:
+    Animator* animator = nullptr;
+};
+
+}  // namespace quillow

@@ -1,0 +1,43 @@
+#include "play_page/ResultPanel.h"
+
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/Sequence.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+namespace {
+
+const Registered<ResultPanel> registered("ResultPanel");
+
+}  // namespace
+
+void ResultPanel::Describe(Fields& fields)
+{
+    fields("text", text);
+    fields("hint", hint);
+    fields("baker", baker);
+    fields("stars", stars);
+}
+
+void ResultPanel::Show(int level, bool isClear, int starCount)
+{
+    SoundHelper::Play(isClear ? "clear" : "fail");
+    text->text = "Level " + std::to_string(level) + (isClear ? " cleared!" : " failed");
+    hint->text = isClear ? "Tap to go on" : "Tap to try again";
+    baker->SetSprite(isClear ? "baker_cheer" : "baker_sad");
+    for (size_t i = 0; i < stars.size(); ++i) {
+        stars[i]->GetNode().Parent()->SetActive(isClear);
+        stars[i]->SetLocalScale({0, 0, 0});
+        if (int(i) < starCount)
+            ScaleTo(*stars[i], 1, 0.35).SetEase(Ease::OutBack, 2.5f).SetDelay(0.3 + 0.2 * double(i));
+    }
+    GetNode().SetActive(true);
+}
+
+void ResultPanel::Hide()
+{
+    GetNode().SetActive(false);
+}
+
+}  // namespace quillow

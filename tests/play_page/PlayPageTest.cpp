@@ -1,0 +1,99 @@
+#include <doctest/doctest.h>
+
+#include <sstream>
+
+#include "engine/GameLoop.h"
+#include "engine/Label.h"
+#include "engine/Node.h"
+#include "engine/Preferences.h"
+#include "foundation/Root.h"
+#include "puzzle/PuzzleCtrl.h"
+#include "scripting/BoardCommands.h"
+#include "scripting/SceneView.h"
+#include "scripting/Script.h"
+#include "shell/Game.h"
+
+using namespace quillow;
+
+namespace {
+
+struct GameFixture {
+    GameFixture()
+    {
+        GameLoop::Reset();
+        Preferences::DeleteAll();
+        AddBoardCommands(script);
+        Do("seed 5\nframes 30");
+    }
+    ~GameFixture()
+    {
+        GameLoop::Reset();
+        Root::Reload();
+    }
+
+    void Do(const std::string& commands)
+    {
+        std::istringstream lines(commands);
+        std::ostringstream errors;
+        script.Run(lines, errors);
+        CHECK(errors.str() == "");
+    }
+    PuzzleCtrl& Puzzle() const { return *Node::Root().FindInChildren<PuzzleCtrl>(); }
+
+    // Taps the largest group, one that counts for a mission first.
+    void PlayTurn()
+    {
+        const BlockGrid& grid = Puzzle().Grid();
+        const BlockHandler* best = nullptr;
+        size_t most = 1;
+        for (BlockHandler* block : grid.GetBlockTypes(BlockType::NORMAL)) {
+            size_t size = grid.GetNormalMatchBlock(*block).size();
+            const auto counts = [&](const Mission& mission) { return mission.IsCheckMission(block->info); };
+            if (size > 1 && std::ranges::any_of(Puzzle().Missions(), counts)) size += 100;
+            if (size > most) most = size, best = block;
+        }
+        REQUIRE(best);
+        Do("cell " + std::to_string(best->point.x) + " " + std::to_string(best->point.y) + "\nuntil settled");
+    }
+
+    std::ostringstream out;
+    Script script{out, StartGame};
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(GameFixture, "a level is played to its end, and a tap leads to the next")
+{
+    CHECK(Puzzle().CurrentLevel().stage == 0);
+    for (int turn = 0; turn < 100 && Puzzle().GetOutcome() != PuzzleCtrl::Outcome::Clear; ++turn) {
+        PlayTurn();
+        if (Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Fail) Do("tap AddMove\nuntil settled");
+    }
+    const int score = Puzzle().Score().score;
+    Do("frames 60\ntap Result\nframes 30");
+    CHECK(Puzzle().CurrentLevel().stage == 1);
+    const LevelRecord& record = Root::Data()->levelData[0].Record();
+    CHECK(record.isClear);
+    CHECK(record.bestScore == score);
+    CHECK(record.starCount > 0);
+}
+
+TEST_CASE_FIXTURE(GameFixture, "a level that was given up begins anew")
+{
+    PlayTurn();
+    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nframes 60\ntap Result\nframes 30");
+    CHECK(Puzzle().CurrentLevel().stage == 0);
+    CHECK(Puzzle().TouchLimit() == Puzzle().CurrentLevel().touchLimit);
+    CHECK_FALSE(Root::Data()->levelData[0].Record().isClear);
+}
+
+TEST_CASE_FIXTURE(GameFixture, "an item is used once it was chosen, and not more often than there are")
+{
+    const Node& count = *SceneView::Find("Drill/Badge/Count");
+    for (const char* left : {"2", "1", "0", "0"}) {
+        Do("tap Drill");
+        CHECK(Puzzle().CurrentUseItem() == (count.Find<Label>()->text == "0" ? UseItem::NONE : UseItem::DRILL));
+        Do("cell 0 0\nuntil settled");
+        CHECK(count.Find<Label>()->text == left);
+    }
+}
