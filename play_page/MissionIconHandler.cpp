@@ -29,6 +29,7 @@ void MissionIconHandler::SetData(const MissionInfo& info)
 {
     const std::string name = BlockSpriteName::GetMissionName(info);
     icon->SetSprite(name);
+    icon->SetEnabled(!name.empty());
     icon->SetNativeSize();
     const auto found = std::ranges::find(missionDetailView, name, &MissionDetailView::key);
     const MissionDetailView view = found == missionDetailView.end() ? MissionDetailView() : *found;

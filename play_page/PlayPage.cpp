@@ -78,6 +78,7 @@ void PlayPage::Init()
     floor->Build(puzzleCtrl->Grid());
     topUI->Init(*puzzleCtrl);
     itemBar->Init(*puzzleCtrl);
+    PuzzleCtrlEventHandler::onLoadLevel.Raise();
 }
 
 float PlayPage::CellSize() const
