@@ -4,6 +4,7 @@
 
 #include "board/BlockHandler.h"
 #include "board/CommonWidget.h"
+#include "engine/Node.h"
 #include "engine/SpriteRenderer.h"
 
 namespace quillow {

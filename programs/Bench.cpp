@@ -21,6 +21,7 @@
 #include "foundation/DataRoot.h"
 #include "programs/BoardComparisons.h"
 #include "programs/Comparison.h"
+#include "programs/EffectComparison.h"
 #include "shell/Game.h"
 
 using namespace quillow;
@@ -190,6 +191,11 @@ Comparison CompareStepWithoutPictures()
     return {GameLoop::Step, DrawSceneFrame};
 }
 
+Comparison CompareBursts()
+{
+    return EffectComparison::Make(DrawSceneFrame);
+}
+
 // --- Routines
 
 void WaitForOneFrame()
@@ -282,6 +288,7 @@ Comparison CompareStart()
 constexpr Measurement measurements[] = {
     {"1,500 turned, tinted sprites of the scene", "the same quads straight to OpenGL", 40, CompareSprites},
     {"the same, half of them moved by tweens", "the same quads straight to OpenGL", 40, CompareMovingSprites},
+    {"24 frames with 81 bursting tiles", "the same quads straight to OpenGL", 20, CompareBursts},
     {"a step of the game without pictures", "the same with its picture", 40, CompareStepWithoutPictures},
     {"a step with 10,000 waiting routines", "1/60 s", 40, CompareRoutines},
     {"decoding 1,000 levels", "reading the same bytes once", 20, CompareLevels},
