@@ -34,6 +34,7 @@ public:
 
 protected:
     virtual Task<> CoFly(BlockEffect effect) = 0;
+    float CellSize() const { return Length(GetNode().Parent()->World().up) * Coordinate::sizeX; }  // In the world.
 
     void Arrive()
     {
@@ -70,9 +71,10 @@ class MoveBubbleHandler : public Flight {
         co_await Seconds(1);
         Return();
     }
-    static Path Arc(Vector3 from, Vector3 to)
+    Path Arc(Vector3 from, Vector3 to) const
     {
-        const float x = to.x > from.x ? 2 : -2, y = to.y > from.y ? 2 : -2;
+        const float reach = 2 * CellSize();
+        const float x = to.x > from.x ? reach : -reach, y = to.y > from.y ? reach : -reach;
         return Path::Bezier({from.XY(), to.z}, {to.x - x, from.y + y, to.z}, to);
     }
 };
@@ -92,7 +94,7 @@ class MoveChocoballHandler : public Flight {
         node.SetLocalRotation({});
         co_await Seconds(effect.seconds - jumpSeconds);
         picture->GetNode().SetActive(true);
-        JumpTo(node, effect.target.XY(), jumpHeight, 1, jumpSeconds).SetEase(Ease::Linear);
+        JumpTo(node, effect.target.XY(), jumpHeight * CellSize(), 1, jumpSeconds).SetEase(Ease::Linear);
         RotateTo(node, turn, jumpSeconds).SetEase(Ease::InQuad);
         Sequence()
             .Append(ScaleTo(node, Vector2{size * 1.1f, size * 1.1f}, jumpSeconds / 2))

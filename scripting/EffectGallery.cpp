@@ -83,7 +83,8 @@ std::vector<Strip> ListStrips(const std::string& word)
         if (label.find(word) != std::string::npos) strips.push_back({label, effect, how});
     };
     for (const EffectRow& row : EffectKinds::All()) {
-        BlockEffect effect{.name = row.name, .info = MakeBlock(row.kind, std::max(row.life, 0))};
+        BlockEffect effect{.name = row.name, .info = MakeBlock(row.kind)};
+        while (&EffectKinds::Get(effect) != &row) ++effect.info.blockLife;
         effect.info.blockColor = 1 + int(strips.size()) % colorCount;
         add(effect);
     }
@@ -100,7 +101,8 @@ public:
             if (child->IsActiveSelf()) hidden.push_back(child.get());
         for (Node* node : hidden) node->SetActive(false);
         root = &Node::Root().AddChild("Gallery");
-        root->AddChild("Pools").Add<ObjectPoolManager>();
+        if (!Node::Root().FindInChildren<ObjectPoolManager>(Inactive::Include))
+            root->AddChild("Pools").Add<ObjectPoolManager>();
         const int rows = (int(strips.size()) + columns - 1) / columns;
         size = {float(columns * momentCount) * slotSize, float(rows) * (slotSize + labelHeight)};
         Node& camera = root->AddChild("Camera");
