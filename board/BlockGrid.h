@@ -5,6 +5,7 @@
 #include "board/BlockHandler.h"
 #include "board/Coordinate.h"
 #include "board/LayerHandler.h"
+#include "engine/Event.h"
 
 namespace quillow {
 
@@ -40,6 +41,7 @@ public:
     void Recreate(BlockHandler& block) { CreateBlock(block.point, block.info); }  // Binds it to its changed record.
     void BlockDestroy(Point p);  // The cell is empty at once; the object stays for one more frame.
     void Join();                 // Finds what lies together: food covers, billboards, ice pops, columns.
+    Event<> onBuilt;             // After that.
 
     // --- Colours: BlockGridColors.cpp
     std::vector<int> rates;  // How often each colour comes, from BLUE on.

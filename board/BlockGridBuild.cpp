@@ -103,6 +103,7 @@ void BlockGrid::Join()
     JoinBlocks(BlockBlocker::ICEPOP);
     FindBillboards();
     FindColumns();
+    onBuilt.Raise();
 }
 
 // Touching food covers are one; the first cell counts for all. Blocks below them are out of play.

@@ -21,6 +21,7 @@ class MeshRenderer : public Drawable {
 public:
     // Points beyond the picture repeat it when it comes from `Sprites::GetRepeating`.
     void SetSprite(SpriteRef value) { sprite = std::move(value); }
+    const SpriteRef& GetSprite() const { return sprite; }
     void Draw(Canvas& canvas) override;
     void Describe(Fields& fields) override;
 

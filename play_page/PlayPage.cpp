@@ -5,7 +5,6 @@
 #include "engine/Camera.h"
 #include "engine/Node.h"
 #include "foundation/Root.h"
-#include "play_page/BoardFloor.h"
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemBar.h"
 #include "play_page/Last5Moves.h"
@@ -38,7 +37,6 @@ void PlayPage::Describe(Fields& fields)
     fields("settings", settings);
     fields("puzzleCtrl", puzzleCtrl);
     fields("boardArea", boardArea);
-    fields("floor", floor);
     fields("tapToSkip", tapToSkip);
     fields("outOfMoves", outOfMoves);
     fields("result", result);
@@ -75,7 +73,6 @@ void PlayPage::Init()
     Coordinate::sizeX = Coordinate::sizeY = CellSize();
     FitBoard();
     puzzleCtrl->LoadLevel(*data->currentLevel);
-    floor->Build(puzzleCtrl->Grid());
     topUI->Init(*puzzleCtrl);
     itemBar->Init(*puzzleCtrl);
     PuzzleCtrlEventHandler::onLoadLevel.Raise();

@@ -7,7 +7,6 @@
 
 namespace quillow {
 
-class BoardFloor;
 class BottomUIHandler;
 class ItemBar;
 class PuzzleCtrl;
@@ -44,7 +43,6 @@ private:
     SettingHandler* settings = nullptr;
     PuzzleCtrl* puzzleCtrl = nullptr;
     Node* boardArea = nullptr;  // Keeps the board between the two bars on any screen.
-    BoardFloor* floor = nullptr;
     Node* tapToSkip = nullptr;
     Node* outOfMoves = nullptr;
     ResultPanel* result = nullptr;

@@ -1,0 +1,87 @@
+#include "board_view/BoardGround.h"
+
+#include "board/BlockGrid.h"
+#include "board_view/OutlineBuilder.h"
+#include "engine/Mask.h"
+#include "engine/Node.h"
+
+namespace quillow {
+namespace {
+
+const Registered<BoardGround> registered("BoardGround");
+
+constexpr float rimDistance = 0.12f;  // From the cells to the middle of the rim, in cells.
+constexpr float rimRadius = 0.31f;
+constexpr int edgeSteps = 8, areaSteps = 2;  // The end of an area is hidden below the rim.
+constexpr float hiddenGround = 0.43f;        // How far a floor hides it, from the middle of the cell.
+
+std::vector<OutlineBuilder::Line> MakeRound(std::vector<OutlineBuilder::Line> lines, int steps)
+{
+    for (OutlineBuilder::Line& line : lines) line = OutlineBuilder::MakeRound(line, rimRadius, steps);
+    return lines;
+}
+
+OutlineBuilder::Line HiddenGround(Point p)
+{
+    OutlineBuilder::Line line;
+    for (const Vector2 corner : {Vector2{-1, -1}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}})
+        line.push_back(Vector2{float(p.x), float(p.y)} + corner * hiddenGround);
+    return line;
+}
+
+void AddFloor(Mesh& mesh, Point p)
+{
+    const int first = int(mesh.vertices.size());
+    for (const Vector2 corner : {Vector2{0, 0}, {1, 0}, {1, 1}, {0, 1}}) {
+        mesh.vertices.push_back(Vector2{float(p.x) - 0.5f, float(p.y) - 0.5f} + corner);
+        mesh.uv.push_back(corner);
+    }
+    for (const int corner : {0, 1, 2, 0, 2, 3}) mesh.triangles.push_back(first + corner);
+}
+
+}  // namespace
+
+void BoardGround::Describe(Fields& fields)
+{
+    fields("ground", ground);
+    fields("window", window);
+    fields("edges", edges);
+    fields("floors", floors);
+}
+
+void BoardGround::Created()
+{
+    grid = GetNode().FindInParents<BlockGrid>();
+    mask = GetNode().FindInParents<Mask>();
+    if (grid) onBuilt = grid->onBuilt.Subscribe([this] { Build(); });
+}
+
+void BoardGround::LateUpdate()
+{
+    if (mask) mask->SetEnabled(grid->IsDroppingBlocks());
+}
+
+void BoardGround::Build()
+{
+    GetNode().SetLocalPosition(Coordinate::PuzzleToWorld(Point{0, 0}));
+    GetNode().SetLocalScale({Coordinate::sizeX, Coordinate::sizeY, 1});
+    Points cells;
+    for (const Point p : AllCells())
+        if (grid->Layer(p)) cells.push_back(p);
+
+    const auto outlines = OutlineBuilder::Surround(cells, rimDistance);
+    auto areas = MakeRound(outlines, areaSteps);
+    window->mesh = OutlineBuilder::Fill(areas);
+    for (const Point p : cells) areas.push_back(HiddenGround(p));
+    ground->mesh = OutlineBuilder::Fill(areas);
+    const auto lines = MakeRound(outlines, edgeSteps);
+    for (MeshRenderer* renderer : edges) {
+        const float width = renderer->GetSprite()->size.y / Sprite::unitsPerCell;
+        renderer->mesh = {};
+        for (const auto& line : lines) renderer->mesh.Append(OutlineBuilder::CreateLineMesh(line, width, 0));
+    }
+    for (MeshRenderer* renderer : floors) renderer->mesh = {};
+    for (const Point p : cells) AddFloor(floors[size_t(p.x + p.y) % floors.size()]->mesh, p);
+}
+
+}  // namespace quillow

@@ -1,0 +1,53 @@
+#include "board_view/DashBound.h"
+
+#include "board/Coordinate.h"
+#include "board_view/OutlineBuilder.h"
+#include "engine/Node.h"
+
+namespace quillow {
+namespace {
+
+const Registered<DashBound> registered("DashBound");
+
+constexpr float dashesPerCell = 3;
+constexpr int cornerSteps = 6;
+
+}  // namespace
+
+void DashBound::Describe(Fields& fields)
+{
+    Drawable::Describe(fields);
+    const std::string before = texture;
+    fields("texture", texture);
+    fields("round", round);
+    fields("lineWidth", lineWidth);
+    if (texture != before) SetSprite(Sprites::GetRepeating(texture));
+}
+
+void DashBound::SetBlockPositions(const std::vector<Point>& cells)
+{
+    GetNode().SetLocalScale({Coordinate::sizeX, Coordinate::sizeY, 1});
+    mesh = {};
+    for (const auto& line : OutlineBuilder::Surround(cells, 0))
+        mesh.Append(OutlineBuilder::CreateLineMesh(OutlineBuilder::MakeRound(line, round / 100, cornerSteps),
+                                                   lineWidth / 100, dashesPerCell));
+}
+
+void DashBound::SetRect(Rectangle rectangle)
+{
+    const auto [min, max] = rectangle;
+    const OutlineBuilder::Line line{min, {max.x, min.y}, max, {min.x, max.y}, min};
+    GetNode().SetLocalScale({1, 1, 1});
+    mesh = OutlineBuilder::CreateLineMesh(
+        OutlineBuilder::MakeRound(line, rectangle.Size().x * round / 100, cornerSteps), lineWidth / 100, dashesPerCell);
+}
+
+Task<> DashBound::CoAnimateTex()
+{
+    while (true) {
+        textureOffset.x = -float(std::fmod(gameTime.Now(), 1));
+        co_await NextFrame();
+    }
+}
+
+}  // namespace quillow

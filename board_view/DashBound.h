@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/MeshRenderer.h"
+#include "foundation/Point.h"
+
+namespace quillow {
+
+// A dashed line around what the player shall look at.
+class DashBound : public MeshRenderer {
+public:
+    void Describe(Fields& fields) override;
+
+    void SetBlockPositions(const std::vector<Point>& cells);  // Its object stands in the middle of cell (0, 0).
+    void SetRect(Rectangle rectangle);
+    void AnimateTex() { StartRoutine(CoAnimateTex()); }  // The dashes run along the line.
+
+private:
+    Task<> CoAnimateTex();
+
+    std::string texture;   // One dash and the gap after it.
+    float round = 8;       // Radius of the corners, in percent of a cell or of the rectangle's width.
+    float lineWidth = 20;  // In percent of a cell.
+};
+
+}  // namespace quillow
