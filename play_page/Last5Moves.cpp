@@ -1,6 +1,7 @@
 #include "play_page/Last5Moves.h"
 
 #include "engine/Animator.h"
+#include "engine/Node.h"
 #include "ui/SoundHelper.h"
 
 namespace quillow {
