@@ -66,6 +66,7 @@ void BlockGrid::FallSquare(BlockHandler& root)
     const auto [x, top] = root.point;
     const auto isBlocked = [this](Point p) { return Block(p) || (Layer(p) && Layer(p)->IsFixed()); };
     const auto isRow = [&](int y) { return Layer({x, y}) && Layer({x + 1, y}); };
+    if (Layer({x + 1, top})->IsFixed() || Layer({x, top + 1})->IsFixed() || Layer({x + 1, top + 1})->IsFixed()) return;
     Points path;
     for (int y = top - 1; y >= 0; --y) {
         if (isBlocked({x, y}) || (Layer({x, y}) && isBlocked({x + 1, y}))) break;
@@ -165,8 +166,8 @@ bool BlockGrid::IsDroppingBlocks() const
 bool BlockGrid::CanSwapWithTop(const BlockHandler& block) const
 {
     const BlockHandler* top = ExtantBlock({block.point.x, block.point.y + 1});
-    return !block.isMoveOnThisTouch && top && !top->IsFixedBlock() && !Layer(top->point)->IsFixed() &&
-           *top != BlockSinker::BALLOON_SINKER;
+    return !block.isMoveOnThisTouch && top && !top->IsFixedBlock() && top->Kind().shape == PieceShape::Single &&
+           !Layer(top->point)->IsFixed() && *top != BlockSinker::BALLOON_SINKER;
 }
 
 void BlockGrid::SwapWithTop(BlockHandler& block)

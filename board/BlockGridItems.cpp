@@ -77,21 +77,21 @@ void BlockGrid::AddSquare(const BlockHandler& item, int reach, Blocks& targets) 
     AddTargets(item, {at.x - reach, at.y - reach}, {at.x + reach, at.y + reach}, targets);
 }
 
-// Three columns and three rows. Where they cross, a block is listed twice, but a cage only once.
+// Three columns and three rows. Where they cross a block is listed twice, but a cage only once when it protects what no
+// item reaches.
 void BlockGrid::AddWideCross(const BlockHandler& item, Blocks& targets) const
 {
-    const auto markCages = [&](size_t first) {
-        for (size_t i = first; i < targets.size(); ++i)
-            if (IsInCage(*targets[i])) Layer(targets[i]->point)->status = LayerStatus::DESTROY;
-    };
     for (int offset = -1; offset <= 1; ++offset) {
-        size_t first = targets.size();
         AddColumn(item, item.point.x + offset, targets);
-        markCages(first);
-        first = targets.size();
         AddRow(item, item.point.y + offset, targets);
-        markCages(first);
     }
+    Blocks protectedBlocks;
+    std::erase_if(targets, [&](BlockHandler* block) {
+        if (!IsInCage(*block) || block->Ctrl().CanDestroyWithSpecialBlock(*block)) return false;
+        if (std::ranges::count(protectedBlocks, block) > 0) return true;
+        protectedBlocks.push_back(block);
+        return false;
+    });
 }
 
 Blocks BlockGrid::GetItemMatchBlock(BlockHandler& item, BlockItem as)

@@ -55,7 +55,8 @@ Points BlockGrid::GetCloudNeighbor() const
     for (const BlockHandler* cloud : GetActing(BlockBlocker::FIX_AROUND_VIRUS)) {
         if (!IsSpreadingCloud(cloud->point)) continue;
         for (const Point p : NeighborsOf(cloud->point))
-            if ((IsMovable(p) || (Layer(p) && !Block(p))) && std::ranges::count(cells, p) == 0) cells.push_back(p);
+            if ((IsMovable(p) || (Layer(p) && !Block(p) && !Layer(p)->IsFixed())) && std::ranges::count(cells, p) == 0)
+                cells.push_back(p);
     }
     return cells;
 }

@@ -76,6 +76,7 @@ void Puzzle::LoadLevel(const LevelData& level, PlayerSteps steps)
     BlockSpriteName::stage = level.stage;
     scoreInfo = {};
     touchLimit = level.touchLimit;
+    lastMove = gameTime.Now();
     cloudCount = 1;
     isClearBlocker = false;
     spawnRules = data.spawnRules;

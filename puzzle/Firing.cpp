@@ -55,6 +55,7 @@ void Firing::FindHits(BlockHandler& source)
         } else if (!target->IsExtant()) {
             continue;
         } else if (target->Type() == BlockType::ROCKET || (target == &source && item != BlockItem::NONE)) {
+            target->info.blockLife = 0;  // Whatever a level says: it goes off once.
             puzzle.DestroyBlock(*target);
         } else if (target->Type() == BlockType::ITEM) {
             hits.push_back(target);

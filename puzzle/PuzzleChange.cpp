@@ -25,9 +25,8 @@ void PuzzleCtrl::StartBoardChange()
 // Waits for a still board beside the turns that follow, and only then keeps them off.
 Task<> PuzzleCtrl::CoChangeBlock()
 {
-    while (!isClearBlocker && (lock.IsHeld() || !IsSettled())) co_await NextFrame();
+    const TurnLock::Hold change = co_await CoTakeBoard();
     if (isClearBlocker || TouchLimit() < 1) co_return;
-    const TurnLock::Hold change = lock.Take();
     co_await CoMakePlayable(Shuffle::IfNeeded);
     if (IsStuck()) co_await CoFail(GameOver::NOTOUCHBLOCK);
 }

@@ -48,7 +48,7 @@ Task<> PuzzleCtrl::CoClear()
     }
     PuzzleCtrlEventHandler::onMissionSuccess.Raise();
     Grid().InitBlockState();
-    co_await CoSettled();
+    const TurnLock::Hold clear = co_await CoTakeBoard();
     co_await Seconds(GetTiming().clearPreDelay);
 
     const int moves = TouchLimit();

@@ -51,6 +51,12 @@ Task<> PuzzleCtrl::CoSettled()
     while (!IsSettled()) co_await NextFrame();
 }
 
+Task<TurnLock::Hold> PuzzleCtrl::CoTakeBoard()
+{
+    while (lock.IsHeld() || !IsSettled()) co_await NextFrame();
+    co_return lock.Take();
+}
+
 void PuzzleCtrl::Update()
 {
     Puzzle::Update();

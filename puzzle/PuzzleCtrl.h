@@ -75,6 +75,7 @@ private:
     void CheckClear() override;
     Task<> CoInitBooster();
     Task<> CoSettled();
+    Task<TurnLock::Hold> CoTakeBoard();  // Once it is settled and nobody else holds it.
 
     // The turn
     Task<> CoTouch(Handle<BlockHandler> touched);

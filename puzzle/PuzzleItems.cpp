@@ -142,7 +142,7 @@ Task<> PuzzleCtrl::CoDelayItemMatchCrash(Handle<BlockHandler> block, double dela
         co_return;
     }
     co_await Seconds(itemDelay);
-    FireItem(*block.Get());
+    if (block) FireItem(*block.Get());
 }
 
 // A bottle takes all lives of what it hits, goes through cages and opens mirrors.
@@ -160,6 +160,9 @@ Task<> PuzzleCtrl::CoDelaySodaBottleCrash(Handle<BlockHandler> block, double del
     for (int left = life > 0 && block ? block->info.blockLife : -1; left >= 0 && block; --left)
         DestroyBlock(*block.Get());
     layer.isHitByRocketIce = false;
+    if (!layer.IsCage() || Grid().Block(layer.point)) co_return;
+    layer.info.layerLife = 0;  // Nothing would ever reach an empty cage.
+    DestroyLayer(layer.point, {});
 }
 
 }  // namespace quillow

@@ -99,6 +99,7 @@ Task<> PuzzleCtrl::CoFail(GameOver reason)
 
 void PuzzleCtrl::SpendMove()
 {
+    lastMove = gameTime.Now();
     SetTouchLimit(TouchLimit() - 1);
     ++scoreInfo.touchCount;
 }

@@ -10,6 +10,7 @@
 #include "foundation/DataText.h"
 #include "foundation/Root.h"
 #include "play_page/PlayPage.h"
+#include "puzzle/AutoPlayer.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "scripting/Script.h"
 
@@ -56,6 +57,23 @@ void TapCell(Script& script, Point p)
     script.Tap(Camera::WorldToPixel(grid.GetNode().ToWorld(Coordinate::PuzzleToWorld(p)).XY()));
 }
 
+bool IsSettled()
+{
+    const PuzzleCtrl& puzzle = ReadPuzzle();
+    return puzzle.IsWaitingForTap() || puzzle.GetOutcome() != PuzzleCtrl::Outcome::Playing;
+}
+
+void Play(Script& script, int taps)
+{
+    PuzzleCtrl& puzzle = ReadPuzzle();
+    for (int i = 0;; ++i) {
+        script.Until("the next turn", IsSettled);
+        if (i == taps || puzzle.GetOutcome() != PuzzleCtrl::Outcome::Playing) return;
+        AutoPlayer::Tap(puzzle);
+        script.Step();
+    }
+}
+
 std::string TextOf(const BlockGrid& grid, Point p)
 {
     const LayerHandler* layer = grid.Layer(p);
@@ -76,12 +94,6 @@ const char* OutcomeOf(const PuzzleCtrl& puzzle)
 {
     constexpr std::array names{"playing", "clear", "fail"};
     return names[size_t(puzzle.GetOutcome())];
-}
-
-bool IsSettled()
-{
-    const PuzzleCtrl& puzzle = ReadPuzzle();
-    return puzzle.IsWaitingForTap() || puzzle.GetOutcome() != PuzzleCtrl::Outcome::Playing;
 }
 
 void PrintState(std::ostream& out)
@@ -109,6 +121,8 @@ void AddBoardCommands(Script& script)
                    const int x = Script::Read<int>(words, "the column");
                    TapCell(script, {x, Script::Read<int>(words, "the row")});
                });
+    script.Add("auto N", "taps the best cell until the level ends, N times at most",
+               [&script](Script::Words& words) { Play(script, Script::Read<int>(words, "the number of taps")); });
     script.Add("state", "prints the level's numbers and its board as text",
                [&script](Script::Words&) { PrintState(script.Out()); });
     script.AddCondition("settled", IsSettled);

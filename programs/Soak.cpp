@@ -1,0 +1,38 @@
+// Plays thousands of levels without pictures and tells what went wrong: soak [LEVELS [FIRST SEED]]
+#include "scripting/Soak.h"
+
+#include <cstdio>
+#include <cstdlib>
+
+#include "board/BlockGrid.h"
+#include "engine/GameLoop.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "foundation/Root.h"
+#include "puzzle/PuzzleCtrl.h"
+#include "ui/ObjectPoolManager.h"
+
+int main(int count, char** words)
+{
+    using namespace quillow;
+    const int levels = count > 1 ? std::atoi(words[1]) : 5000;
+    const int first = count > 2 ? std::atoi(words[2]) : 1;
+    EngineLog::SetLeastKind(LogKind::Warning);
+    BlockGrid::hasPictures = false;
+    Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
+    Soak soak(Node::Root().AddChild("Puzzle").Add<PuzzleCtrl>());
+    Root::SetPostfix("MASTER");
+    DataRoot* data = Root::Data();
+    for (int i = 0; i < levels; ++i) {
+        const uint64_t seed = uint64_t(first + i);
+        if (data && seed % 10 == 0)
+            soak.Play(data->levelData[seed / 10 % data->levelData.size()], seed);
+        else
+            soak.PlayRandom(seed);
+    }
+    for (const std::string& fault : soak.faults) std::printf("%s\n", fault.c_str());
+    std::printf("%d levels, %d cleared, %d failed, %ld frames, result %016lx, %zu faults\n", soak.levels, soak.clears,
+                soak.fails, soak.frames, soak.result, soak.faults.size());
+    GameLoop::Reset();
+    return soak.faults.empty() ? 0 : 1;
+}

@@ -1,0 +1,22 @@
+#include "puzzle/AutoPlayer.h"
+
+#include <algorithm>
+
+#include "engine/Random.h"
+#include "puzzle/PuzzleCtrl.h"
+#include "puzzle/TapRatings.h"
+
+namespace quillow {
+
+void AutoPlayer::Tap(PuzzleCtrl& puzzle, const HeuristicChoice& choice)
+{
+    const std::vector<int> rates = TapRatings(puzzle, choice).GetRecommendRates();
+    const int best = std::ranges::max(rates);
+    std::vector<int> cells;
+    for (int i = 0; i < int(rates.size()); ++i)
+        if (rates[size_t(i)] == best) cells.push_back(i);
+    const int cell = cells[size_t(gameRandom.Below(int(cells.size())))];
+    puzzle.MLTouch({cell % TapRatings::side, cell / TapRatings::side});
+}
+
+}  // namespace quillow

@@ -1,0 +1,139 @@
+#include "puzzle/TapRatings.h"
+
+#include <algorithm>
+
+#include "engine/Random.h"
+#include "puzzle/PuzzleCtrl.h"
+
+namespace quillow {
+namespace {
+
+constexpr int itemBonus = 50;    // For each item that goes off.
+constexpr int lastTap = 100000;  // Finishes all missions.
+
+// Pieces that have counted already, and wait for the rest of their shape.
+bool HasCounted(const BlockHandler& block)
+{
+    return (block == BlockBlocker::FIX_NOLIFE_POLYGON_AROUND || block == BlockBlocker::ICEPOP) &&
+           block.info.blockLife < 1;
+}
+
+bool MakesMissionPieces(const BlockHandler& block)
+{
+    const bool isMaker =
+        block == BlockBlocker::FIX_NOLIFE_AROUND_SPAWNLAYER || block == BlockBlocker::FIX_NOLIFE_AROUND_SPAWNPIECE;
+    return block == BlockBlocker::AROUND_SPAWNMULTILAYER || (isMaker && block.isOpened);
+}
+
+bool HasSinkerOnTop(const BlockGrid& grid, Point p)
+{
+    for (++p.y; p.y < Coordinate::height; ++p.y)
+        if (const BlockHandler* block = grid.ExtantBlock(p); block && block->Type() == BlockType::SINKER) return true;
+    return false;
+}
+
+}  // namespace
+
+TapRatings::TapRatings(PuzzleCtrl& puzzle, const HeuristicChoice& choice)
+    : puzzle(puzzle),
+      grid(puzzle.Grid()),
+      choice(choice)
+{
+}
+
+std::vector<int> TapRatings::GetRecommendRates() const
+{
+    const int needed = puzzle.GetRemainMissionCount();
+    std::vector<int> rates;
+    for (int y = 0; y < side; ++y)
+        for (int x = 0; x < side; ++x) {
+            int rate = side - y;
+            if (const auto gain = GainOf(Point{x, y})) {
+                const int sum = gain->crushed * choice.crushItemMul + gain->made * choice.createItemMul +
+                                gain->collected * choice.missionMul;
+                rate += gain->collected < needed ? 10 * (1 + sum) : lastTap;
+            }
+            rates.push_back(rate);
+        }
+    return rates;
+}
+
+std::optional<TapRatings::Gain> TapRatings::GainOf(Point p) const
+{
+    BlockHandler* block = grid.ExtantBlock(p);
+    if (!block || !grid.IsValidTouchLayer(p, puzzle.CurrentUseItem())) return {};
+    if (block->Type() == BlockType::ITEM) return GainOf(*block);
+    if (block->Type() != BlockType::NORMAL) return {};
+    const Blocks group = grid.GetNormalMatchBlock(*block);
+    if (group.size() < 2) return {};
+    return GainOf(group);
+}
+
+TapRatings::Gain TapRatings::GainOf(const Blocks& group) const
+{
+    return {.made = choice.RateOf(GetItemType(group, group.front()->point)),
+            .collected = GetMissionCount(group) + GetMissionCount(grid.GetAroundMatch(group))};
+}
+
+TapRatings::Gain TapRatings::GainOf(BlockHandler& item) const
+{
+    const BlockItem combined = grid.GetItemComposeType(item);
+    const Blocks reach = ReachOf(item, combined);
+    const auto isItem = [](const BlockHandler* block) { return block->Type() == BlockType::ITEM; };
+    const bool isExtension = combined == BlockItem::EXTENDCOLROW || combined == BlockItem::EXTENDBOMB;
+    const int items = isExtension ? 0 : int(std::ranges::count_if(reach, isItem));
+    return {.crushed = itemBonus * items + int(reach.size()), .collected = GetMissionCount(reach)};
+}
+
+// The blocks that a POP extends into items are followed by all that these would reach.
+Blocks TapRatings::ReachOf(BlockHandler& item, BlockItem combined) const
+{
+    const bool isBombs = combined == BlockItem::EXTENDBOMB;
+    if (!isBombs && combined != BlockItem::EXTENDCOLROW) return grid.GetItemMatchBlock(item, combined);
+    const Blocks extended = grid.GetItemMatchBlock(item, BlockItem::POP);
+    Blocks reach = extended;
+    for (BlockHandler* block : extended) {
+        const BlockItem rocket = gameRandom.Below(2) == 0 ? BlockItem::COL : BlockItem::ROW;
+        const Blocks own = grid.GetItemMatchBlock(*block, isBombs ? BlockItem::BOMB : rocket);
+        reach.insert(reach.end(), own.begin(), own.end());
+    }
+    return reach;
+}
+
+BlockItem TapRatings::GetItemType(const Blocks& group, Point tapped) const
+{
+    BlockItem item = grid.ItemOfGroup(group.size());
+    if (item == BlockItem::NONE) return item;
+    if (item == BlockItem::ROW) item = BlockItem::COL;  // All rockets are rated alike.
+    const Blocks beside = grid.GetNeighborSpecial(tapped);
+    if (beside.empty()) return item;
+    const BlockItem combined = grid.GetItemComposeType(*grid.Block(tapped), item);
+    const auto doesBetter = [&](const BlockHandler* other) {
+        return choice.RateOf(grid.GetItemComposeType(*other)) >= choice.RateOf(combined);
+    };
+    return std::ranges::any_of(beside, doesBetter) ? BlockItem::NONE : combined;
+}
+
+int TapRatings::GetMissionCount(const Blocks& crushed) const
+{
+    int count = 0;
+    for (const BlockHandler* block : crushed) count += CountFor(*block);
+    return std::min(count, puzzle.GetRemainMissionCount());
+}
+
+// What comes closer to a mission counts like what is collected.
+int TapRatings::CountFor(const BlockHandler& crushed) const
+{
+    const KindRow& kind = crushed.Kind();
+    const BlockHandler* root = kind.isNeighbor ? grid.GetRoot(crushed) : &crushed;
+    const BlockHandler& block = root ? *root : crushed;
+    const LayerHandler& layer = *grid.Layer(crushed.point);
+    const auto counts = [&](const auto& info) {
+        return std::ranges::any_of(puzzle.Missions(), [&](const Mission& one) { return one.IsCheckMission(info); });
+    };
+    return int(!HasCounted(block) && counts(block.info)) + int(counts(layer.info)) + int(layer.IsCage()) +
+           int(MakesMissionPieces(block)) + int(block == BlockBlocker::COOKIE_HOUSE) +
+           int(HasSinkerOnTop(grid, crushed.point)) + int(grid.GetRocketIce(block.Color()) != nullptr);
+}
+
+}  // namespace quillow

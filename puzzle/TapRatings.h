@@ -1,0 +1,40 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "board/BlockGrid.h"
+#include "puzzle/HeuristicChoice.h"
+
+namespace quillow {
+
+class PuzzleCtrl;
+
+// Says how much a tap on each cell would bring, one move ahead. It changes nothing.
+class TapRatings {
+public:
+    static constexpr int side = 9;  // The list is that of a full board, whatever the level's size.
+
+    TapRatings(PuzzleCtrl& puzzle, const HeuristicChoice& choice);
+
+    // Row by row from the lowest, each from the left. A tap that does something has 10 or more; lower rows come first.
+    std::vector<int> GetRecommendRates() const;
+    BlockItem GetItemType(const Blocks& group, Point tapped) const;  // NONE also where the items beside it do better.
+
+private:
+    struct Gain {
+        int crushed = 0, made = 0, collected = 0;
+    };
+    std::optional<Gain> GainOf(Point p) const;  // None: the tap would do nothing.
+    Gain GainOf(const Blocks& group) const;
+    Gain GainOf(BlockHandler& item) const;
+    Blocks ReachOf(BlockHandler& item, BlockItem combined) const;
+
+    int GetMissionCount(const Blocks& crushed) const;
+    int CountFor(const BlockHandler& crushed) const;
+
+    PuzzleCtrl& puzzle;
+    BlockGrid& grid;
+    const HeuristicChoice& choice;
+};
+
+}  // namespace quillow

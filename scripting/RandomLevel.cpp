@@ -1,0 +1,157 @@
+#include "scripting/RandomLevel.h"
+
+#include <algorithm>
+
+#include "board/BlockKinds.h"
+#include "engine/Random.h"
+
+namespace quillow {
+namespace {
+
+constexpr int mostLives = 4;
+
+class RandomLevel {
+public:
+    explicit RandomLevel(Random& chance) : chance(chance)
+    {
+        level.stage = chance.Below(30);
+        level.touchLimit = chance.Between(1, 25);
+        level.width = chance.Between(3, 9);
+        level.height = chance.Between(3, 9);
+        level.cascade = chance.Below(3) * 20;
+        level.isNotRunFirstShuffle = Happens(20);
+        level.starCondition = {1000, 5000, 20000};
+        for (int i = 0; i < colorCount; ++i) level.rate.push_back(Happens(60) ? chance.Between(1, 50) : 0);
+        level.rate[size_t(chance.Below(colorCount))] = 10;
+        PlaceLayers();
+        PlaceBlocks();
+        AddMissions();
+        while (Happens(30)) AddSpawnRule();
+    }
+
+    LevelData level;
+
+private:
+    bool Happens(int percent) { return chance.Below(100) < percent; }
+    LayerInfo& Layer(int x, int y) { return level.layerInfo[size_t(y + x * level.height)]; }
+    BlockInfo& Block(int x, int y) { return level.blockInfo[size_t(y + x * level.height)]; }
+
+    void PlaceLayers()
+    {
+        level.layerInfo.resize(size_t(level.width * level.height));
+        const int holes = chance.Below(3) * 10, cages = chance.Below(3) * 10, bubbles = chance.Below(3) * 10;
+        for (LayerInfo& layer : level.layerInfo) {
+            const int drawn = chance.Below(100);
+            if (drawn < holes)
+                layer.layerType = int(LayerType::EMPTY);
+            else if (drawn < holes + cages)
+                layer.layerType = int(LayerType::FIX_AROUND_COVER);
+            else if (drawn < holes + cages + bubbles)
+                layer.layerType = int(LayerType::FIX_MATCH_COVER);
+            if (layer.layerType != 0) layer.layerLife = chance.Below(3);
+        }
+        if (Happens(20)) PlaceFoodCover();
+    }
+
+    void PlaceFoodCover()
+    {
+        const int left = chance.Below(level.width - 1), bottom = chance.Below(level.height - 1);
+        LayerInfo cover;
+        cover.layerType = int(LayerType::FOODCOVER);
+        cover.layerLife = chance.Between(1, 20);
+        cover.layerColor = chance.Between(1, colorCount);
+        const int right = chance.Between(left + 1, level.width - 1), top = chance.Between(bottom + 1, level.height - 1);
+        for (int x = left; x <= right; ++x)
+            for (int y = bottom; y <= top; ++y) Layer(x, y) = cover;
+    }
+
+    void PlaceBlocks()
+    {
+        level.blockInfo.resize(level.layerInfo.size());
+        const int share = chance.Below(5) * 15;  // Of other blocks than normal ones.
+        for (int x = 0; x < level.width; ++x)
+            for (int y = 0; y < level.height; ++y) {
+                if (IsFree({x, y}) && Happens(share)) Place({x, y}, DrawBlock());
+                if (IsFree({x, y}) && Happens(95)) Block(x, y) = MakeBlock(BlockType::NORMAL);
+            }
+    }
+
+    BlockInfo DrawBlock()
+    {
+        const auto kinds = BlockKinds::All();
+        const KindRow* kind = nullptr;
+        do kind = &kinds[size_t(chance.Below(int(kinds.size())))];
+        while (kind->isNeighbor);
+        const int life = std::clamp(chance.Below(mostLives), kind->leastLife, kind->greatestLife);
+        const int color = kind->shape == PieceShape::Rect ? chance.Below(2) : chance.Between(0, colorCount);
+        return MakeBlock(kind->kind, life, BlockColor(color));
+    }
+
+    // Only where the whole piece finds room.
+    void Place(Point p, const BlockInfo& block)
+    {
+        const std::vector<Point> others = BlockKinds::OtherCells(block);
+        const auto at = [&](Point offset) { return Point{p.x + offset.x, p.y + offset.y}; };
+        if (!std::ranges::all_of(others, [&](Point offset) { return IsFree(at(offset)); })) return;
+        Block(p.x, p.y) = block;
+        for (const Point offset : others)
+            Block(at(offset).x, at(offset).y) =
+                MakeBlock(BlockKinds::Get(block).neighbor, 0, BlockColor(block.blockColor));
+    }
+
+    bool IsFree(Point p)
+    {
+        return p.x >= 0 && p.x < level.width && p.y >= 0 && p.y < level.height &&
+               Layer(p.x, p.y).layerType != int(LayerType::EMPTY) && Block(p.x, p.y).blockType == 0;
+    }
+
+    // For what stands on the board, and for colours.
+    void AddMissions()
+    {
+        for (int i = chance.Between(1, 4); i > 0; --i) {
+            MissionInfo mission;
+            mission.missionCount = chance.Between(1, 30);
+            const size_t cell = size_t(chance.Below(int(level.blockInfo.size())));
+            const BlockInfo& block = level.blockInfo[cell];
+            const int layer = level.layerInfo[cell].layerType;
+            if (Happens(30) && layer != 0 && layer != int(LayerType::EMPTY)) {
+                mission.missionType = int(MissionType::LAYER);
+                mission.type = layer;
+            } else {
+                mission.missionType = int(MissionType::PIECE);
+                const bool isCounted = block.blockType != 0 && !BlockKinds::Get(block).isNeighbor;
+                mission.type = isCounted ? block.blockType : int(BlockType::NORMAL);
+                mission.detailType = isCounted ? block.detailType : 0;
+                if (mission.type == int(BlockType::NORMAL)) mission.blockColor = chance.Between(0, colorCount);
+            }
+            level.missionInfo.push_back(mission);
+        }
+    }
+
+    void AddSpawnRule()
+    {
+        const BlockInfo block = DrawBlock();
+        if (BlockKinds::Get(block).shape != PieceShape::Single) return;
+        SpawnInfo rule;
+        rule.blockType = block.blockType;
+        rule.detailType = block.detailType;
+        rule.blockColor = block.blockColor;
+        rule.blockLife = block.blockLife;
+        rule.min = chance.Below(3);
+        rule.max = rule.min + chance.Below(4);
+        rule.spawnCount = chance.Between(1, 3);
+        rule.interval = chance.Below(4);
+        level.spawnInfo.push_back(rule);
+    }
+
+    Random& chance;
+};
+
+}  // namespace
+
+LevelData MakeRandomLevel(Random& chance)
+{
+    return std::move(RandomLevel(chance).level);
+}
+
+}  // namespace quillow

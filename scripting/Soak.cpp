@@ -1,0 +1,144 @@
+#include "scripting/Soak.h"
+
+#include <fmt/format.h>
+
+#include "board/PuzzleCtrlEventHandler.h"
+#include "engine/GameLoop.h"
+#include "engine/Input.h"
+#include "engine/Node.h"
+#include "puzzle/AutoPlayer.h"
+#include "puzzle/PuzzleCtrl.h"
+#include "scripting/RandomLevel.h"
+
+namespace quillow {
+namespace {
+
+constexpr int longestWait = 120 * 60;  // Frames. The longest show takes less.
+constexpr int mostRetries = 6;
+constexpr int noEnd = 1 << 30;
+
+}  // namespace
+
+Soak::Soak(PuzzleCtrl& puzzle) : puzzle(puzzle)
+{
+    subscriptions = {PuzzleCtrlEventHandler::onPuzzleClear.Subscribe([this](auto&&...) { OnEnd(); }),
+                     PuzzleCtrlEventHandler::onPuzzleFail.Subscribe([this](auto&&...) { OnEnd(); })};
+}
+
+void Soak::PlayRandom(uint64_t levelSeed)
+{
+    static LevelData drawn;  // The board refers to the last one as long as it stands.
+    Random levelChance(levelSeed);
+    drawn = MakeRandomLevel(levelChance);
+    Play(drawn, levelSeed);
+}
+
+void Soak::Play(const LevelData& played, uint64_t levelSeed)
+{
+    seed = levelSeed;
+    chance.Seed(seed + 1);
+    gameRandom.Seed(seed);
+    framesToStay = chance.Below(4) == 0 ? chance.Below(2000) : noEnd;
+    Start(played);
+    for (int retries = 0; StepToNextTurn();) {
+        if (puzzle.GetOutcome() == PuzzleCtrl::Outcome::Clear) break;
+        if (puzzle.GetOutcome() == PuzzleCtrl::Outcome::Fail) {
+            if (puzzle.TouchLimit() > 0 || retries == mostRetries || chance.Below(2) == 0) break;
+            puzzle.AddMove(++retries, 5);
+            continue;
+        }
+        const size_t known = faults.size();
+        CheckBoard();
+        if (faults.size() > known) break;
+        if (chance.Below(10) == 0) ChooseTool();
+        if (chance.Below(4) == 0)
+            TapAnywhere();
+        else
+            AutoPlayer::Tap(puzzle);
+    }
+    ++levels;
+    clears += puzzle.GetOutcome() == PuzzleCtrl::Outcome::Clear;
+    fails += puzzle.GetOutcome() == PuzzleCtrl::Outcome::Fail;
+    for (const int part : {puzzle.Score().score, puzzle.TouchLimit(), gameRandom.Below(noEnd)})
+        result = result * 1000003 + uint64_t(part);
+}
+
+void Soak::Start(const LevelData& started)
+{
+    level = &started;
+    puzzle.LoadLevel(started);
+    size_t pieces = 0;
+    for (const Point p : AllCells())
+        pieces += size_t(puzzle.Grid().Layer(p) != nullptr) + (puzzle.Grid().Block(p) != nullptr);
+    if (puzzle.Grid().GetNode().Children().size() != pieces) Report("the last level has left something on the board");
+}
+
+bool Soak::StepToNextTurn()
+{
+    for (int waited = 0; waited < longestWait; ++waited) {
+        GameLoop::Step();
+        ++frames;
+        if (--framesToStay < 0) return false;
+        if (puzzle.IsWaitingForTap() || puzzle.GetOutcome() != PuzzleCtrl::Outcome::Playing) return true;
+        if (chance.Below(20) == 0) TapAnywhere();
+        if (puzzle.IsSkipable() && chance.Below(100) == 0) SkipShow();
+    }
+    Report("waits without end");
+    return false;
+}
+
+void Soak::TapAnywhere()
+{
+    PointerEvent event;
+    const Point p{chance.Below(Coordinate::width), chance.Below(Coordinate::height)};
+    if (BlockHandler* block = puzzle.Grid().Block(p)) block->OnTap(event);
+}
+
+void Soak::ChooseTool()
+{
+    constexpr std::array tools{&PuzzleCtrl::UseItemDrill, &PuzzleCtrl::UseItemRow, &PuzzleCtrl::UseItemCol,
+                               &PuzzleCtrl::UseItemShuffle};
+    (puzzle.*tools[size_t(chance.Below(int(tools.size())))])();
+}
+
+void Soak::SkipShow()
+{
+    Input::Press(Vector2{1, 1});
+    Input::Release(Vector2{1, 1});
+}
+
+// What is seen is what the board says.
+void Soak::CheckBoard()
+{
+    const BlockGrid& grid = puzzle.Grid();
+    for (const Point p : AllCells()) {
+        const LayerHandler* layer = grid.Layer(p);
+        const BlockHandler* block = grid.Block(p);
+        const auto report = [&](const char* what) {
+            Report(fmt::format("{} {}: {}.{} in layer {}", what, p.ToString(), block ? block->info.blockType : 0,
+                               block ? block->info.detailType : 0, layer ? layer->info.layerType : -1));
+        };
+        if (block && !layer) report("a block in a hole");
+        if (!block || !layer) continue;
+        if (layer->status != LayerStatus::NONE) report("a cage still marked");
+        if (block->isHeld) report("a block still held");
+        if (block->GetNode().LocalPosition() != Coordinate::PositionByOrder(p)) report("a block shown elsewhere");
+        if ((block->Status() == BlockStatus::DISABLE) != (layer->Type() == LayerType::FOODCOVER))
+            report("a block hidden or shown wrongly");
+    }
+}
+
+// Some players are quick to try again.
+void Soak::OnEnd()
+{
+    if (chance.Below(10) > 0) return;
+    framesToStay = chance.Below(200);
+    Start(*level);
+}
+
+void Soak::Report(const std::string& text)
+{
+    faults.push_back(fmt::format("seed {}: {}", seed, text));
+}
+
+}  // namespace quillow
