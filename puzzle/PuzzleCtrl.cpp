@@ -43,7 +43,7 @@ Task<> PuzzleCtrl::CoInitBooster()
 
 bool PuzzleCtrl::IsWaitingForTap() const
 {
-    return IsSettled() && !IsTouchBlocking() && play.outcome == Outcome::Playing;
+    return IsSettled() && !IsTouchBlocking() && !play.boardChange.IsRunning() && play.outcome == Outcome::Playing;
 }
 
 Task<> PuzzleCtrl::CoSettled()

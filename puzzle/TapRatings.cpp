@@ -25,13 +25,6 @@ bool MakesMissionPieces(const BlockHandler& block)
     return block == BlockBlocker::AROUND_SPAWNMULTILAYER || (isMaker && block.isOpened);
 }
 
-bool HasSinkerOnTop(const BlockGrid& grid, Point p)
-{
-    for (++p.y; p.y < Coordinate::height; ++p.y)
-        if (const BlockHandler* block = grid.ExtantBlock(p); block && block->Type() == BlockType::SINKER) return true;
-    return false;
-}
-
 }  // namespace
 
 TapRatings::TapRatings(PuzzleCtrl& puzzle, const HeuristicChoice& choice)
@@ -133,7 +126,7 @@ int TapRatings::CountFor(const BlockHandler& crushed) const
     };
     return int(!HasCounted(block) && counts(block.info)) + int(counts(layer.info)) + int(layer.IsCage()) +
            int(MakesMissionPieces(block)) + int(block == BlockBlocker::COOKIE_HOUSE) +
-           int(HasSinkerOnTop(grid, crushed.point)) + int(grid.GetRocketIce(block.Color()) != nullptr);
+           int(grid.HasSinkerOnTop(crushed)) + int(grid.GetRocketIce(block.Color()) != nullptr);
 }
 
 }  // namespace quillow
