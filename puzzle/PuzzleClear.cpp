@@ -159,10 +159,10 @@ Task<> PuzzleCtrl::CoAddMove(int retryCount)
     const TurnLock::Hold going = lock.Take();
     constexpr BoosterType item = BoosterType::ITEM, none = BoosterType::NONE;
     if (retryCount < 2) co_await Seconds(continueSeconds);
-    if (retryCount == 2) co_await CoChangeBoostersBlock({item, none, none}, Payment::Free);
-    if (retryCount == 3) co_await CoChangeBoostersBlock({item, item, none}, Payment::Free);
-    if (retryCount >= 4) co_await CoChangeBoostersBlock({item, item, item}, Payment::Free);
-    if (retryCount >= 5) co_await CoChangeBoostersBlock({item, item, item}, Payment::Free);
+    if (retryCount == 2) co_await CoChangeBoostersBlock({item, none, none}, Payment::None);
+    if (retryCount == 3) co_await CoChangeBoostersBlock({item, item, none}, Payment::None);
+    if (retryCount >= 4) co_await CoChangeBoostersBlock({item, item, item}, Payment::None);
+    if (retryCount >= 5) co_await CoChangeBoostersBlock({item, item, item}, Payment::None);
     Grid().SetBlockState();
     StartBoardChange();
 }

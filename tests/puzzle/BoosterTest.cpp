@@ -1,0 +1,61 @@
+#include <doctest/doctest.h>
+
+#include "tests/puzzle/PuzzleFixture.h"
+
+using namespace quillow;
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a booster without a free block waits, and is paid when it comes")
+{
+    constexpr BoosterType item = BoosterType::ITEM;
+    level.touchLimit = 5;
+    Load("BcG");
+    story.clear();
+    puzzle->LoadLevel(level, {}, {.chosen = {item, item, item}});
+    WaitForTap();
+    CHECK(story == "booster_colrow paid, booster_bomb paid, touch 0, start");
+    story.clear();
+    Play({0, 0});
+    CHECK(story.find("booster_pop paid") != std::string::npos);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "the free booster comes in a box")
+{
+    Load("RGR GRG");
+    puzzle->LoadLevel(level, {}, {.free = 2});
+    GameLoop::Steps(20);
+    CHECK(Grid().GetBlockTypeCount(BlockItemBox::FreeBooster) == 1);
+    WaitForTap();
+    CHECK(Grid().GetBlockTypeCount(BlockItemBox::FreeBooster) == 0);
+    CHECK(Grid().GetBlockTypeCount(BlockItem::POP) == 1);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "boosters and taps wait until the greeting is over")
+{
+    TurnLock::Hold ribbon = puzzle->ribbonLock.Take();
+    Load("BBR GRG");
+    puzzle->LoadLevel(level, {}, {.free = 0});
+    GameLoop::Steps(100);
+    Tap({0, 1});
+    CHECK(puzzle->TouchLimit() == 20);
+    CHECK(Grid().GetBlockTypeCount(BlockItemBox::FreeBooster) == 0);
+    ribbon.reset();
+    GameLoop::Steps(20);
+    CHECK(Grid().GetBlockTypeCount(BlockItemBox::FreeBooster) == 1);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a board without a group is shuffled, and by the tool always")
+{
+    level.isNotRunFirstShuffle = false;
+    Begin("RGR GRG");
+    CHECK(Grid().CheckValid());
+
+    Begin("BBB GGG RRR");
+    const std::string before = Picture();
+    CHECK(puzzle->UseItemShuffle());
+    CHECK_FALSE(puzzle->UseItemDrill());  // A second choice only takes the first back.
+    CHECK(puzzle->UseItemShuffle());
+    Play({0, 0});
+    CHECK(Picture() != before);
+    CHECK(Grid().CheckValid());
+    CHECK(story == "tool 4");
+}

@@ -1,0 +1,74 @@
+#include <doctest/doctest.h>
+
+#include "engine/Input.h"
+#include "tests/puzzle/PuzzleFixture.h"
+
+using namespace quillow;
+
+TEST_CASE_FIXTURE(PuzzleFixture, "moves that are left become rockets")
+{
+    level.missionInfo.clear();
+    AddMission(BlockType::NORMAL, 2, BlockColor::BLUE);
+    level.touchLimit = 3;
+    level.starCondition = {1000, 2000, 99999999};
+    Begin("RGRGR BBGRG RGRGR");
+    Play({0, 1});
+    CHECK(story.starts_with("moves 2BB, touch 1, success, before clear 0 1 2, left 2, skippable, moves 1, moves 0"));
+    CHECK(story.ends_with("not skippable, clear"));
+    CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Clear);
+    CHECK(puzzle->Score().score >= 20 + 2 * 2200);
+    CHECK(puzzle->Score().star == 2);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a tap ends the show, and brings what it would have brought")
+{
+    level.missionInfo.clear();
+    AddMission(BlockType::NORMAL, 2, BlockColor::BLUE);
+    level.touchLimit = 4;
+    for (const int stage : {2, 0}) {
+        level.stage = stage;
+        Begin("RGRGR BBGRG RGRGR");
+        Tap({0, 1});
+        for (int i = 0; i < 300 && !puzzle->IsSkipable(); ++i) GameLoop::Step();
+        CHECK(puzzle->IsSkipable() == (stage > 0));  // The first level shows all of it.
+        if (stage == 0) break;
+        Input::Press(Vector2{5, 5});
+        Input::Release(Vector2{5, 5});
+        GameLoop::Steps(300);
+        CHECK(puzzle->Score().score == 20 + 3 * 2200);
+        CHECK(story.find("clear", story.find("skippable")) == story.rfind("clear"));
+    }
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "the last move clears the level when the board is still")
+{
+    level.missionInfo.clear();
+    AddMission(BlockSinker::ARRIVE, 1);
+    level.touchLimit = 1;
+    Begin("SRG BGR BRG");
+    Play({0, 0});
+    CHECK(story.find("fail") == std::string::npos);
+    CHECK(story.find("left") == std::string::npos);
+    CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Clear);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "who goes on again and again gets more items with the moves")
+{
+    const int items[][3] = {{0, 0, 0}, {1, 0, 0}, {1, 1, 0}, {1, 1, 1}, {2, 2, 2}};
+    level.touchLimit = 1;
+    level.stage = 1;
+    for (int retry = 1; retry <= 5; ++retry) {
+        CAPTURE(retry);
+        Begin("BBRGR GRGRG RGRGR GRGRG");
+        Play({0, 3});
+        story.clear();
+        puzzle->AddMove(retry, 5);
+        WaitForTap();
+        const auto count = [this](BlockItem item) { return Grid().GetBlockTypeCount(item); };
+        const auto& expected = items[retry - 1];
+        CHECK(count(BlockItem::COL) + count(BlockItem::ROW) == expected[0]);
+        CHECK(count(BlockItem::BOMB) == expected[1]);
+        CHECK(count(BlockItem::POP) == expected[2]);
+        CHECK(story == "moves 5");  // Nothing is paid.
+    }
+}

@@ -1,0 +1,137 @@
+#include <doctest/doctest.h>
+
+#include "tests/puzzle/PuzzleFixture.h"
+
+using namespace quillow;
+
+namespace {
+
+constexpr double frame = GameLoop::stepSeconds;
+
+const char* fullBoard = "RGRGRGRGR GRGRGRGRG RGRGRGRGR GRGRGRGRG RGRG|GRGR GRGRGRGRG RGRGRGRGR GRGRGRGRG RGRGRGRGR";
+
+}  // namespace
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a rocket hits its line cell by cell")
+{
+    Begin(fullBoard);
+    Points column;
+    for (int y = 0; y < 9; ++y) column.push_back({4, y});
+    const auto times = LeavingTimes({4, 4}, column);
+    for (int y = 0; y < 9; ++y) {
+        CAPTURE(y);
+        const double expected = y == 4 ? 0 : 0.06 + 0.06 * std::abs(y - 4);
+        CHECK(times[size_t(y)] >= expected - 1e-6);
+        CHECK(times[size_t(y)] <= expected + frame);
+    }
+    WaitForTap();
+    CHECK(Gained() == 200 + 8 * 10);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "the column tool hits from the top, and takes no move")
+{
+    Begin(fullBoard);
+    Grid().CreateBlock({4, 4}, MakeBlock(BlockType::NORMAL, 0, BlockColor::RED));
+    CHECK(puzzle->UseItemCol());
+    Points column;
+    for (int y = 0; y < 9; ++y) column.push_back({4, y});
+    const auto times = LeavingTimes({4, 4}, column);
+    const double expected[] = {1.179, 1.114, 1.045, 0.960, 0.845, 0.790, 0.705, 0.620, 0.535};
+    for (size_t y = 0; y < 9; ++y) {
+        CAPTURE(y);
+        CHECK(times[y] >= expected[y] - 1e-6);
+        CHECK(times[y] <= expected[y] + frame);
+    }
+    WaitForTap();
+    CHECK(story.starts_with("tool 3"));
+    CHECK(story.ends_with("touch 0"));
+    CHECK(puzzle->TouchLimit() == 20);
+    CHECK(puzzle->CurrentUseItem() == UseItem::NONE);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a POP bursts its colour, and what lies around two or more of it")
+{
+    Begin("RGRGR GRcBG RGRGR GRGRB *GRGR");
+    Play({0, 0});
+    CHECK(Gained() == 1520);
+    CHECK(Grid().GetBlockTypeCount(BlockBlocker::AROUND) == 0);
+
+    Begin("RGRGR GRcBG RGRGR GRGRR *GRGR");
+    Play({0, 0});
+    CHECK(Gained() == 1010);
+    CHECK(Grid().GetBlockTypeCount(BlockBlocker::AROUND) == 1);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "touching items merge and score twice, and all they reach goes")
+{
+    const struct {
+        const char* what;
+        const char* board;
+        Point tap;
+        int score;
+    } cases[] = {
+        {"two rockets make a cross", "RGR G|- RGR", {1, 1}, 200 + 200 + 200 + 600 + 3 * 10},
+        {"two bombs", "RGR G@@ RGR", {1, 1}, 500 + 500 + 500 + 1000 + 7 * 10},
+        {"two POPs take all", "RGR G** RGR", {1, 1}, 1000 + 1000 + 1000 + 8000 + 7 * 10},
+    };
+    for (const auto& one : cases) {
+        CAPTURE(one.what);
+        Begin(one.board);
+        Play(one.tap);
+        CHECK(Gained() == one.score);
+        CHECK(puzzle->TouchLimit() == 19);
+    }
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "an item that is hit goes off in turn")
+{
+    Begin("RGRGR GRGRG -GRG| RGRGR GRGRG");
+    Play({0, 2});
+    CHECK(Gained() == 200 + 200 + 3 * 10 + 4 * 10);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a POP with a bomb turns its colour into bombs")
+{
+    Begin("RGRGR GRGRG *@RGR RGRGR GRGRB");
+    int bombs = 0;
+    Tap({0, 2});
+    for (int i = 0; i < 150; ++i, GameLoop::Step()) bombs = std::max(bombs, Grid().GetBlockTypeCount(BlockItem::BOMB));
+    CHECK(bombs == 3);
+    WaitForTap();
+    CHECK(Grid().GetBlockTypeCount(BlockItem::BOMB) == 0);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a tool breaks the cage of an item, and items that it reaches are no tools")
+{
+    signs['x'] = {MakeBlock(BlockItem::BOMB), MakeLayer(LayerType::FIX_AROUND_COVER)};
+    Begin("RGRGR GxG|G RGRGR");
+    CHECK(puzzle->UseItemRow());
+    Play({1, 1});
+    CHECK(At(1, 1) == BlockItem::BOMB);
+    CHECK(Grid().Layer({1, 1})->Type() == LayerType::NONE);
+    CHECK(Gained() == 10 + 3 * 10 + 200 + 2 * 10);  // The rocket took its column.
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "while blocks fall a rocket can be tapped, but no POP")
+{
+    for (const char* board : {"BR BR *G", "BR BR |G"}) {
+        Begin(board);
+        Tap({0, 2});
+        GameLoop::Steps(3);
+        REQUIRE(Grid().IsDroppingBlocks());
+        Tap({0, 0});
+        CHECK(puzzle->TouchLimit() == (std::string(board)[6] == '*' ? 19 : 18));
+    }
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a full bottle shoots, and takes all lives of what it hits")
+{
+    signs['>'] = {MakeBlock(BlockRocket::RIGHT, 2, BlockColor::BLUE), {}};
+    signs['='] = {MakeBlock(BlockRocket::NEIGHBOR, 0, BlockColor::BLUE), {}};
+    signs['p'] = {MakeBlock(BlockBlocker::FIX_LIFE3_AROUND, 3), {}};
+    Begin("BBRG >=Gp");
+    Play({0, 1});
+    CHECK(Grid().GetBlockTypeCount(BlockBlocker::FIX_LIFE3_AROUND) == 0);
+    CHECK(Grid().GetBlockTypeCount(BlockRocket::RIGHT) == 0);
+    CHECK(Gained() == 20 + 10 + 500);
+}

@@ -1,0 +1,83 @@
+// Levels as pictures, played turn by turn; what happens is written down.
+#pragma once
+#include <vector>
+
+#include "board/PuzzleCtrlEventHandler.h"
+#include "puzzle/PuzzleServices.h"
+#include "tests/board/BoardFixture.h"
+
+namespace quillow {
+
+struct PuzzleFixture : BoardFixture, PuzzleServices {
+    PuzzleFixture()
+    {
+        using Events = PuzzleCtrlEventHandler;
+        PuzzleServices::Use(this);
+        level.isNotRunFirstShuffle = true;
+        level.stage = 2;
+        subscriptions = {
+            Events::onPuzzleStart.Subscribe([this] { Tell("start"); }),
+            Events::onMissionSuccess.Subscribe([this] { Tell("success"); }),
+            Events::onPuzzlePrevClear.Subscribe([this](auto&, int added, int used, int left) {
+                Tell("before clear " + std::to_string(added) + " " + std::to_string(used) + " " + std::to_string(left));
+            }),
+            Events::onPuzzleClear.Subscribe([this](auto&, int) { Tell("clear"); }),
+            Events::onPuzzlePrevFail.Subscribe([this] { Tell("before fail"); }),
+            Events::onPuzzleFail.Subscribe([this](GameOver reason) { Tell("fail " + std::to_string(int(reason))); }),
+            Events::onRemainCount.Subscribe([this](int count, bool) { Tell("moves " + std::to_string(count)); }),
+            Events::onUseItem.Subscribe([this](UseItem item) { Tell("tool " + std::to_string(int(item))); }),
+            Events::onTouchCount.Subscribe([this](int count) { Tell("touch " + std::to_string(count)); }),
+            Events::onToggleIsSkippable.Subscribe([this](bool isOn) { Tell(isOn ? "skippable" : "not skippable"); }),
+            Events::onCollectBlockEvent.Subscribe([this](BlockColor color) { Tell("BRPYGO"[int(color) - 1]); }),
+            Events::onMatch.Subscribe([this](int count) { Tell("match " + std::to_string(count)); }),
+            Events::onRemainedMove.Subscribe([this](int count) { Tell("left " + std::to_string(count)); }),
+        };
+    }
+    ~PuzzleFixture() override { PuzzleServices::Use(nullptr); }
+
+    void OnUseBooster(std::string_view id, Payment payment) override
+    {
+        Tell(std::string(id) + (payment == Payment::Wallet ? " paid" : " free"));
+    }
+
+    // Opens the level and waits for the player's turn.
+    void Begin(const std::string& picture, const StartBoosters& boosters = {})
+    {
+        Load(picture);
+        puzzle->LoadLevel(level, {}, boosters);
+        WaitForTap();
+        story.clear();
+        scoreBefore = puzzle->Score().score;
+    }
+    void Play(Point p)
+    {
+        Tap(p);
+        WaitForTap();
+    }
+    int Gained() const { return puzzle->Score().score - scoreBefore; }
+
+    // Seconds from a tap until the block of each cell has left the board; -1 for those that stay.
+    std::vector<double> LeavingTimes(Point tapped, const Points& cells) const
+    {
+        constexpr double longest = 4;
+        std::vector<Handle<BlockHandler>> blocks;
+        for (const Point p : cells) blocks.push_back(Grid().Block(p));
+        std::vector<double> times(cells.size(), -1);
+        Tap(tapped);
+        const double start = gameTime.Now();
+        for (; gameTime.Now() < start + longest; GameLoop::Step())
+            for (size_t i = 0; i < cells.size(); ++i)
+                if (times[i] < 0 && (!blocks[i] || !Grid().IsOnBoard(*blocks[i].Get())))
+                    times[i] = gameTime.Now() - start;
+        return times;
+    }
+
+    void Tell(const std::string& text) { story += (story.empty() ? "" : ", ") + text; }
+    void Tell(char sign) { story += sign; }
+
+    std::string story;
+    int scoreBefore = 0;
+    std::vector<Subscription> subscriptions;
+};
+
+}  // namespace quillow

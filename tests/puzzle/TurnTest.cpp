@@ -1,0 +1,156 @@
+#include <doctest/doctest.h>
+
+#include <algorithm>
+
+#include "tests/puzzle/PuzzleFixture.h"
+
+using namespace quillow;
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a tap does what the group deserves")
+{
+    const struct {
+        const char* what;
+        int stage;
+        const char* board;
+        Point tap;
+        int moves, score;
+        const char* after;  // New blocks are orange.
+    } cases[] = {
+        {"a lone block stays", 2, "BBR", {2, 0}, 20, 0, "BBR"},
+        {"two go together", 2, "BBR", {0, 0}, 19, 20, "OOR"},
+        {"five make a rocket where it was tapped", 2, "BBBBB", {1, 0}, 19, 50, "O/OOO"},
+        {"seven make a bomb", 2, "BBBBBBB", {0, 0}, 19, 70, "XOOOOOO"},
+        {"nine make a POP of their colour", 2, "BBBBBBBBB", {8, 0}, 19, 90, "OOOOOOOO*"},
+        {"the first levels have no items", 1, "BBBBBBBBB", {8, 0}, 19, 90, "OOOOOOOOO"},
+        {"a cage takes the hit for its block", 2, "BBr", {0, 0}, 19, 30, "OOR"},
+        {"a bubble goes with what it covers", 2, "Bu", {0, 0}, 19, 520, "OO"},
+        {"a caged block takes no tap", 2, "BBbb", {3, 0}, 20, 0, "BBbb"},
+    };
+    level.rate = {0, 0, 0, 0, 0, 1};
+    signs['/'] = {MakeBlock(BlockItem::COL, 0, BlockColor::BLUE), {}};
+    signs['\\'] = {MakeBlock(BlockItem::ROW, 0, BlockColor::BLUE), {}};
+    signs['X'] = {MakeBlock(BlockItem::BOMB, 0, BlockColor::BLUE), {}};
+    signs['u'] = {MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE), MakeLayer(LayerType::FIX_MATCH_COVER)};
+    for (const auto& one : cases) {
+        CAPTURE(one.what);
+        level.stage = one.stage;
+        Begin(one.board);
+        Play(one.tap);
+        std::string picture = Picture();
+        std::ranges::replace(picture, '\\', '/');
+        CHECK(picture == one.after);
+        CHECK(puzzle->TouchLimit() == one.moves);
+        CHECK(Gained() == one.score);
+    }
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "events tell a turn in order")
+{
+    Begin("BBBBBB RGRGRG");
+    Play({0, 1});
+    CHECK(story == "moves 19, match 6BBBBBB, touch 1");
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "touching ice pops break one after another, and each counts once")
+{
+    signs['i'] = {MakeBlock(BlockBlocker::ICEPOP), {}};
+    level.missionInfo.clear();
+    AddMission(BlockBlocker::ICEPOP, 5);
+    Begin("BBiii GRGRG");
+    const auto times = LeavingTimes({0, 1}, {{2, 1}, {3, 1}, {4, 1}});
+    CHECK(times[0] == 0);
+    CHECK(times[1] == doctest::Approx(0.12).epsilon(0.15));
+    CHECK(times[2] == doctest::Approx(0.24).epsilon(0.15));
+    CHECK(puzzle->Missions()[0].Count() == 2);
+
+    Begin("BBi RRi GYG");  // One crush hits both.
+    Grid().Block({1, 1})->info.blockColor = Grid().Block({0, 1})->info.blockColor = int(BlockColor::BLUE);
+    Play({0, 2});
+    CHECK(puzzle->Missions()[0].Count() == 3);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "an ice pop whose cage was hit doesn't keep the last move waiting")
+{
+    signs['i'] = {MakeBlock(BlockBlocker::ICEPOP), {}};
+    signs['j'] = {MakeBlock(BlockBlocker::ICEPOP), MakeLayer(LayerType::FIX_AROUND_COVER)};
+    level.touchLimit = 1;
+    Begin("BBij GRGR");
+    Play({0, 1});
+    CHECK(Grid().Layer({3, 1})->Type() == LayerType::NONE);
+    CHECK(At(3, 1) == BlockBlocker::ICEPOP);
+    CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Fail);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a flytrap heals in a turn without a hit")
+{
+    level.stage = 1;
+    level.rate = {1, 0, 0, 0, 0, 0};
+    signs['f'] = {MakeBlock(BlockBlocker::LIFE2_AROUND_DUALATTACK, 1), {}};
+    Begin("BB#BB fB#BB");
+    const BlockHandler& flytrap = At(0, 0);
+    std::string lives;
+    for (const int column : {1, 3, 1}) {
+        Play({column, 0});
+        lives += std::to_string(flytrap.info.blockLife);
+    }
+    CHECK(lives == "010");
+    const int score = puzzle->Score().score;
+    Play({1, 0});
+    CHECK(puzzle->Score().score == score + 30 + 500);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a cloud spreads after a turn in which none went")
+{
+    signs['v'] = {MakeBlock(BlockBlocker::FIX_AROUND_VIRUS), {}};
+    level.missionInfo.clear();
+    AddMission(BlockBlocker::FIX_AROUND_VIRUS, 4);
+    Begin("vRGRG RGRGR GRGBB");
+    Play({4, 0});
+    CHECK(Grid().GetBlockTypeCount(BlockBlocker::FIX_AROUND_VIRUS) == 2);
+    CHECK(puzzle->Missions()[0].Count() == 5);
+
+    Begin("vBB vRG");
+    Play({1, 1});
+    CHECK(Grid().GetBlockTypeCount(BlockBlocker::FIX_AROUND_VIRUS) == 1);
+    CHECK(puzzle->Missions()[0].Count() == 3);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a food cover bursts when it is full, and its blocks can be tapped")
+{
+    LayerInfo cover = MakeLayer(LayerType::FOODCOVER, 3);
+    cover.layerColor = int(BlockColor::BLUE);
+    signs['y'] = {MakeBlock(BlockType::NORMAL, 0, BlockColor::YELLOW), cover};
+    Begin("BRG BRG Byy Ryy");
+    Tap({1, 1});
+    CHECK(puzzle->TouchLimit() == 20);
+    Tap({0, 1});
+    CHECK(Grid().Layer({1, 0})->info.layerLife == 0);
+    GameLoop::Steps(int((0.9 + 1) * 60) - 2);
+    CHECK(Grid().Layer({2, 1})->Type() == LayerType::FOODCOVER);
+    GameLoop::Steps(4);
+    CHECK(Grid().Layer({2, 1})->Type() == LayerType::NONE);
+    WaitForTap();
+    Play({1, 1});
+    CHECK(puzzle->TouchLimit() == 18);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "the last move ends the level, also when it leaves a dead board")
+{
+    level.touchLimit = 1;
+    for (const char* board : {"BBR GYG", "BB"}) {
+        CAPTURE(board);
+        level.rate = {1, 1, 1, 1, 1, 1};
+        Begin(board);
+        Play({0, int(level.height) - 1});
+        CHECK(story.ends_with("touch 1, before fail, fail 0"));
+        CHECK(Grid().CheckValid());  // A player who goes on can play.
+        Play({0, 0});
+        CHECK(puzzle->TouchLimit() == 0);
+    }
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a board on which no tap can ever do anything ends the level")
+{
+    Begin("R#B");
+    CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Fail);
+}
