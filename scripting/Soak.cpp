@@ -15,6 +15,7 @@ namespace {
 
 constexpr int longestWait = 120 * 60;  // Frames. The longest show takes less.
 constexpr int mostRetries = 6;
+constexpr int bounceFrames = 40;  // Blocks that have landed still move a little.
 constexpr int noEnd = 1 << 30;
 
 }  // namespace
@@ -47,9 +48,7 @@ void Soak::Play(const LevelData& played, uint64_t levelSeed)
             puzzle.AddMove(++retries, 5);
             continue;
         }
-        const size_t known = faults.size();
-        CheckBoard();
-        if (faults.size() > known) break;
+        if (chance.Below(5) == 0 && !CheckBoard()) break;
         if (chance.Below(10) == 0) ChooseTool();
         if (chance.Below(4) == 0)
             TapAnywhere();
@@ -66,7 +65,10 @@ void Soak::Play(const LevelData& played, uint64_t levelSeed)
 void Soak::Start(const LevelData& started)
 {
     level = &started;
-    puzzle.LoadLevel(started);
+    StartBoosters boosters;
+    for (BoosterType& booster : boosters.chosen) booster = BoosterType(chance.Below(3));
+    boosters.free = chance.Between(-1, 2);
+    puzzle.LoadLevel(started, {.easy = chance.Below(9), .hard = chance.Below(5)}, boosters);
     size_t pieces = 0;
     for (const Point p : AllCells())
         pieces += size_t(puzzle.Grid().Layer(p) != nullptr) + (puzzle.Grid().Block(p) != nullptr);
@@ -108,8 +110,10 @@ void Soak::SkipShow()
 }
 
 // What is seen is what the board says.
-void Soak::CheckBoard()
+bool Soak::CheckBoard()
 {
+    const size_t known = faults.size();
+    GameLoop::Steps(bounceFrames);
     const BlockGrid& grid = puzzle.Grid();
     for (const Point p : AllCells()) {
         const LayerHandler* layer = grid.Layer(p);
@@ -126,6 +130,7 @@ void Soak::CheckBoard()
         if ((block->Status() == BlockStatus::DISABLE) != (layer->Type() == LayerType::FOODCOVER))
             report("a block hidden or shown wrongly");
     }
+    return faults.size() == known;
 }
 
 // Some players are quick to try again.

@@ -30,7 +30,7 @@ private:
     void TapAnywhere();
     void ChooseTool();
     void SkipShow();
-    void CheckBoard();
+    bool CheckBoard();
     void OnEnd();
     void Report(const std::string& text);
 
