@@ -296,6 +296,8 @@ constexpr Measurement measurements[] = {
     {"all groups of a board found, 100 times", "the same in an array", 20, BoardComparisons::FindGroups},
     {"half a board fallen and refilled, 100 times", "the same in arrays", 10, BoardComparisons::FallAndRefill},
     {"100 steps of a board at rest", "its groups in an array, 100 times", 20, BoardComparisons::SettledStep},
+    {"a whole level played without pictures", "a thousandth of what it takes to watch", 20,
+     BoardComparisons::PlayLevel},
     {"start of the game to its first frame", "an empty window", 5, CompareStart},
 };
 

@@ -1,11 +1,13 @@
 // What the board costs, each time beside plain arrays that do the same.
 #pragma once
 #include <array>
+#include <chrono>
 
 #include "engine/GameLoop.h"
 #include "engine/Node.h"
 #include "engine/Random.h"
 #include "programs/Comparison.h"
+#include "puzzle/AutoPlayer.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/ObjectPoolManager.h"
 
@@ -110,6 +112,28 @@ public:
         return Repeat(GameLoop::Step, [] { plain.FindGroups(); });
     }
 
+    // From the first tap to the end of the show. Watched, the same takes a thousand times as long as the least.
+    static Comparison PlayLevel()
+    {
+        auto& puzzle = static_cast<PuzzleCtrl&>(OpenBoard());
+        static double watched = 0;  // Seconds.
+        const auto play = [&puzzle] {
+            gameRandom.Seed(1);
+            const double start = gameTime.Now();
+            puzzle.LoadLevel(Level());
+            while (puzzle.GetOutcome() == PuzzleCtrl::Outcome::Playing) {
+                if (puzzle.IsWaitingForTap()) AutoPlayer::Tap(puzzle);
+                GameLoop::Step();
+            }
+            watched = gameTime.Now() - start;
+        };
+        const auto wait = [] {
+            const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(watched / 1000);
+            while (std::chrono::steady_clock::now() < end) {}
+        };
+        return {play, wait};
+    }
+
 private:
     static inline PlainBoard plain;
 
@@ -122,7 +146,7 @@ private:
             data.rate = {1, 1, 1, 1, 1, 1};
             data.layerInfo.resize(boardSide * boardSide);
             data.blockInfo.resize(boardSide * boardSide, MakeBlock(BlockType::NORMAL));
-            data.missionInfo.push_back({.missionType = 1, .type = 1, .missionCount = 100});
+            data.missionInfo.push_back({.missionType = 1, .type = 1, .missionCount = 60});
             return data;
         }();
         return level;
