@@ -13,9 +13,15 @@ namespace {
 
 using Names = std::map<std::string, SpriteRef, std::less<>>;
 
+struct Atlas {
+    std::vector<std::shared_ptr<Texture>> pages;  // The first holds what is seen in play.
+    Names sprites;
+};
+
 constexpr const char* listName = "sprites/sprites.txt";
 
 Names singles, repeating;  // Pictures with a file of their own, and placeholders; those that repeat.
+bool readsAhead = false;
 
 // A picture as large as the screen has a file of its own.
 SpriteRef LoadSingle(const std::string& name)
@@ -23,7 +29,7 @@ SpriteRef LoadSingle(const std::string& name)
     const std::string file = "sprites/" + name + ".png";
     const auto texture = Resources::Has(file) ? Texture::Load(file) : nullptr;
     if (!texture) return nullptr;
-    texture->ReadAhead();
+    if (readsAhead) texture->ReadAhead();
     auto sprite = std::make_shared<Sprite>(*Sprite::Of(texture));
     sprite->name = name;
     return sprite;
@@ -63,38 +69,35 @@ SpriteRef ReadLine(const std::string& line, float unitsPerPixel, const std::vect
     return std::make_shared<Sprite>(std::move(sprite));
 }
 
-// The pages are read when something on them is drawn.
-Names ReadList()
+// The pages are read when something on them is drawn, or ahead.
+Atlas ReadAtlas()
 {
     std::istringstream file(Resources::Read(listName));
     std::string word, line;
     float pixelsPerCell = 0;
-    Names sprites;
+    Atlas atlas;
     if (!(file >> word >> pixelsPerCell) || word != "cell" || pixelsPerCell <= 0) {
         LogError(std::string(listName) + " is no list of sprites");
-        return sprites;
+        return atlas;
     }
     std::getline(file, line);
 
-    std::vector<std::shared_ptr<Texture>> pages;
-    const auto pageName = [&] { return "sprites/sprites_" + std::to_string(pages.size()) + ".png"; };
-    while (Resources::Has(pageName())) pages.push_back(Texture::Load(pageName()));
-    for (const auto& page : pages)
-        if (page) page->ReadAhead();
+    const auto pageName = [&] { return "sprites/sprites_" + std::to_string(atlas.pages.size()) + ".png"; };
+    while (Resources::Has(pageName())) atlas.pages.push_back(Texture::Load(pageName()));
 
     for (int number = 2; std::getline(file, line); ++number) {
-        if (SpriteRef sprite = ReadLine(line, Sprite::unitsPerCell / pixelsPerCell, pages))
-            sprites[sprite->name] = std::move(sprite);
+        if (SpriteRef sprite = ReadLine(line, Sprite::unitsPerCell / pixelsPerCell, atlas.pages))
+            atlas.sprites[sprite->name] = std::move(sprite);
         else
             LogError(std::string(listName) + ":" + std::to_string(number) + ": no sprite: " + line);
     }
-    return sprites;
+    return atlas;
 }
 
-const Names& All()
+const Atlas& GetAtlas()
 {
-    static const Names all = ReadList();
-    return all;
+    static const Atlas atlas = ReadAtlas();
+    return atlas;
 }
 
 }  // namespace
@@ -110,13 +113,27 @@ SpriteRef Sprite::Of(std::shared_ptr<Texture> texture, float unitsPerWorldUnit)
 
 bool Sprites::Has(std::string_view name)
 {
-    return All().contains(name) || Resources::Has("sprites/" + std::string(name) + ".png");
+    return GetAtlas().sprites.contains(name) || Resources::Has("sprites/" + std::string(name) + ".png");
+}
+
+void Sprites::ReadAhead()
+{
+    readsAhead = true;
+    const auto& pages = GetAtlas().pages;
+    if (!pages.empty() && pages.front()) pages.front()->ReadAhead();
+}
+
+void Sprites::PrepareRest()
+{
+    for (const auto& page : GetAtlas().pages)
+        if (page && !page->PrepareAhead()) return;
 }
 
 SpriteRef Sprites::Get(std::string_view name)
 {
     if (name.empty()) return nullptr;
-    if (const auto found = All().find(name); found != All().end()) return found->second;
+    const Names& sprites = GetAtlas().sprites;
+    if (const auto found = sprites.find(name); found != sprites.end()) return found->second;
     SpriteRef& single = singles[std::string(name)];
     if (!single) single = LoadSingle(std::string(name));
     if (!single) {

@@ -41,6 +41,11 @@ public:
     static SpriteRef Get(std::string_view name);
     static bool Has(std::string_view name);
 
+    // From now on files are read on another thread as soon as something asks for them, those of the play page at once.
+    static void ReadAhead();
+    // To be called between frames: gets the rest ready, so that none of it has to be read in the middle of play.
+    static void PrepareRest();
+
     // A copy of the picture with a texture of its own that repeats, for lines and moving patterns.
     static SpriteRef GetRepeating(std::string_view name);
 };

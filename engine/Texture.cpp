@@ -5,6 +5,7 @@
 #include <stb_image_write.h>
 
 #include <cassert>
+#include <chrono>
 #include <utility>
 
 #include "engine/Log.h"
@@ -27,21 +28,21 @@ const uint8_t* Start(const std::string& file)
 }
 
 // Clear pixels take no colour with them, so scaled edges stay clean.
-void Premultiply(std::vector<uint8_t>& pixels)
+void Premultiply(uint8_t* pixels, size_t byteCount)
 {
-    for (size_t i = 0; i < pixels.size(); i += 4) {
+    for (size_t i = 0; i < byteCount; i += 4) {
         const unsigned alpha = pixels[i + 3] * 257u;  // 65535 is whole.
         for (size_t c = i; c < i + 3; ++c) pixels[c] = uint8_t((pixels[c] * alpha + 32768) >> 16);
     }
 }
 
 // Each pixel is the mean of four.
-std::vector<uint8_t> Halve(const std::vector<uint8_t>& pixels, size_t width, size_t height)
+std::shared_ptr<uint8_t[]> Halve(const uint8_t* pixels, size_t width, size_t height)
 {
     const size_t halfWidth = width / 2, halfHeight = height / 2;
-    std::vector<uint8_t> half(halfWidth * halfHeight * 4);
+    auto half = std::make_shared_for_overwrite<uint8_t[]>(halfWidth * halfHeight * 4);
     for (size_t y = 0; y < halfHeight; ++y) {
-        const uint8_t *upper = &pixels[y * 2 * width * 4], *lower = upper + width * 4;
+        const uint8_t *upper = pixels + y * 2 * width * 4, *lower = upper + width * 4;
         uint8_t* row = &half[y * halfWidth * 4];
         for (size_t x = 0; x < halfWidth; ++x)
             for (size_t c = 0; c < 4; ++c) {
@@ -58,7 +59,7 @@ Texture::Texture(int width, int height, Format format)
     : width(width),
       height(height),
       format(format),
-      bytes(size_t(width) * height * BytesPerPixel())
+      bytes(ByteCount())
 {
 }
 
@@ -82,27 +83,35 @@ std::shared_ptr<Texture> Texture::Load(const std::string& name)
 
 std::vector<uint8_t>& Texture::Bytes() const
 {
-    if (bytes.empty() && !resource.empty()) bytes = ReadResource();
+    if (bytes.empty() && !resource.empty()) {
+        const Pixels pixels = ReadResource();
+        bytes.assign(pixels.get(), pixels.get() + ByteCount());
+    }
     return bytes;
 }
 
 void Texture::ReadAhead() const
 {
-    if (Window::ContextNumber() == 0) return;
-    readAhead = std::async(std::launch::async, [this] { return MakeLevels(ReadResource()); });
+    if (!readAhead.valid()) readAhead = std::async(std::launch::async, [this] { return ReadLevels(); });
 }
 
-std::vector<uint8_t> Texture::ReadResource() const
+bool Texture::PrepareAhead() const
+{
+    if (context == Window::ContextNumber()) return true;
+    ReadAhead();
+    if (readAhead.wait_for(std::chrono::seconds(0)) == std::future_status::ready) Upload();
+    return false;
+}
+
+Texture::Pixels Texture::ReadResource() const
 {
     const std::string file = Resources::Read(resource);
     int fileWidth = 0, fileHeight = 0, channels;
-    uint8_t* pixels = stbi_load_from_memory(Start(file), int(file.size()), &fileWidth, &fileHeight, &channels, 4);
-    const size_t size = size_t(width) * height * 4;
-    const bool isWhole = pixels && fileWidth == width && fileHeight == height;
-    if (!isWhole) LogError(resource + " is damaged" + (pixels ? "" : std::string(": ") + stbi_failure_reason()));
-    auto read = isWhole ? std::vector<uint8_t>(pixels, pixels + size) : std::vector<uint8_t>(size);
-    stbi_image_free(pixels);
-    return read;
+    const Pixels pixels(stbi_load_from_memory(Start(file), int(file.size()), &fileWidth, &fileHeight, &channels, 4),
+                        stbi_image_free);
+    if (pixels && fileWidth == width && fileHeight == height) return pixels;
+    LogError(resource + " is damaged" + (pixels ? "" : std::string(": ") + stbi_failure_reason()));
+    return std::make_shared<uint8_t[]>(ByteCount());
 }
 
 Color Texture::GetPixel(int x, int y) const
@@ -150,14 +159,12 @@ bool Texture::SavePng(const std::string& path) const
 
 unsigned Texture::Id() const
 {
-    if (context != Window::ContextNumber())
-        Upload();
-    else if (firstChanged < endChanged)
-        UploadChangedRows();
+    if (context != Window::ContextNumber()) Upload();
+    if (firstChanged < endChanged) UploadChangedRows();
     return id;
 }
 
-void Texture::ChangedRows(int first, int end)
+void Texture::ChangedRows(int first, int end) const
 {
     assert(resource.empty());
     const bool hadChanges = firstChanged < endChanged;
@@ -171,7 +178,7 @@ void Texture::UploadChangedRows() const
     const auto from = Bytes().begin() + firstChanged * rowSize, to = Bytes().begin() + endChanged * rowSize;
     std::vector<uint8_t> rows(from, to);
     const bool isColor = format == Format::Color;
-    if (isColor) Premultiply(rows);
+    if (isColor) Premultiply(rows.data(), rows.size());
     glBindTexture(GL_TEXTURE_2D, id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstChanged, width, endChanged - firstChanged, isColor ? GL_RGBA : GL_RED,
@@ -179,13 +186,12 @@ void Texture::UploadChangedRows() const
     firstChanged = endChanged = 0;
 }
 
-Texture::Levels Texture::MakeLevels(std::vector<uint8_t> pixels) const
+Texture::Levels Texture::ReadLevels() const
 {
-    if (format == Format::Color) Premultiply(pixels);
-    Levels levels{std::move(pixels)};
-    if (!resource.empty())
-        for (int level = 0; level < smallestLevel && std::min(width, height) >> level > 1; ++level)
-            levels.push_back(Halve(levels.back(), size_t(width) >> level, size_t(height) >> level));
+    Levels levels{ReadResource()};
+    Premultiply(levels[0].get(), ByteCount());
+    for (int level = 0; level < smallestLevel && std::min(width, height) >> level > 1; ++level)
+        levels.push_back(Halve(levels.back().get(), size_t(width) >> level, size_t(height) >> level));
     return levels;
 }
 
@@ -194,25 +200,23 @@ void Texture::Upload() const
     glGenTextures(1, &id);
     context = Window::ContextNumber();
     glBindTexture(GL_TEXTURE_2D, id);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     const auto set = [](GLenum name, GLint value) { glTexParameteri(GL_TEXTURE_2D, name, value); };
     const bool isColor = format == Format::Color;
-    const Levels levels = readAhead.valid()  ? readAhead.get()
-                          : resource.empty() ? MakeLevels(bytes)
-                                             : MakeLevels(ReadResource());
+    const Levels levels = resource.empty() ? Levels{} : readAhead.valid() ? readAhead.get() : ReadLevels();
+    const int levelCount = std::max(int(levels.size()), 1);
+    glTexStorage2D(GL_TEXTURE_2D, levelCount, isColor ? GL_RGBA8 : GL_R8, width, height);
     for (int i = 0; i < int(levels.size()); ++i)
-        glTexImage2D(GL_TEXTURE_2D, i, isColor ? GL_RGBA8 : GL_R8, width >> i, height >> i, 0,
-                     isColor ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, levels[size_t(i)].data());
-    set(GL_TEXTURE_MAX_LEVEL, int(levels.size()) - 1);
+        glTexSubImage2D(GL_TEXTURE_2D, i, 0, 0, width >> i, height >> i, GL_RGBA, GL_UNSIGNED_BYTE,
+                        levels[size_t(i)].get());
     if (!isColor)
         for (const GLenum channel :
              {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
             set(channel, GL_RED);
     set(GL_TEXTURE_WRAP_S, wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     set(GL_TEXTURE_WRAP_T, wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
-    set(GL_TEXTURE_MIN_FILTER, levels.size() > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    set(GL_TEXTURE_MIN_FILTER, levelCount > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     set(GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    firstChanged = endChanged = 0;
+    if (resource.empty()) Changed();
 }
 
 }  // namespace quillow

@@ -35,25 +35,28 @@ public:
 
     // Rows from the top, colours not multiplied by alpha. `Changed` after writing to them.
     std::vector<uint8_t>& Bytes() const;
-    void Changed() { ChangedRows(0, height); }
-    void ChangedRows(int first, int end);  // Only these go to the graphics card again.
+    void Changed() const { ChangedRows(0, height); }
+    void ChangedRows(int first, int end) const;  // Only these go to the graphics card again.
     bool SavePng(const std::string& path) const;
 
     Wrap wrap = Wrap::Clamp;
 
     unsigned Id() const;  // For OpenGL; copies the pixels over when they have changed.
 
-    void ReadAhead()
-        const;  // On another thread, to be there when a resource is first drawn. Does nothing without a window.
+    // For those of resources, so that their first drawing need not wait.
+    void ReadAhead() const;     // Begins to read on another thread.
+    bool PrepareAhead() const;  // To be called between frames until it answers that the graphics card has it.
 
 private:
-    using Levels = std::vector<std::vector<uint8_t>>;  // What the card gets: each level half the size of the last.
+    using Pixels = std::shared_ptr<uint8_t[]>;
+    using Levels = std::vector<Pixels>;  // What the card gets: each level half the size of the last.
 
     Texture() = default;
     int BytesPerPixel() const { return format == Format::Color ? 4 : 1; }
     size_t Offset(int x, int y) const { return (size_t(height - 1 - y) * width + x) * BytesPerPixel(); }
-    std::vector<uint8_t> ReadResource() const;
-    Levels MakeLevels(std::vector<uint8_t> pixels) const;
+    size_t ByteCount() const { return size_t(width) * height * BytesPerPixel(); }
+    Pixels ReadResource() const;
+    Levels ReadLevels() const;
     void Upload() const;
     void UploadChangedRows() const;
 

@@ -8,6 +8,7 @@
 #include "engine/GameLoop.h"
 #include "engine/Renderer.h"
 #include "engine/Screen.h"
+#include "engine/Sprites.h"
 
 namespace quillow {
 namespace {
@@ -97,6 +98,7 @@ void Window::Run()
         for (due = std::min(due + passed, maximumSteps); due >= 1; --due) GameLoop::Step();
         Draw();
         Present();
+        Sprites::PrepareRest();
     }
 }
 

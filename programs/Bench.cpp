@@ -253,6 +253,7 @@ Comparison CompareLevels()
 
 void ShowFirstFrame()
 {
+    ReadFirstScreen();
     Window window("Start", screenSize);
     StartGame();
     GameLoop::Step();

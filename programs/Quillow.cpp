@@ -13,6 +13,7 @@ int main()
     using namespace quillow;
     try {
         Preferences::Open(Preferences::DefaultFolder());
+        ReadFirstScreen();
         Window window("Quillow");
         Sound::OpenDevice();
         Device::Use<DesktopDevice>();

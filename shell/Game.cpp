@@ -2,11 +2,20 @@
 
 #include "engine/Node.h"
 #include "engine/Resources.h"
+#include "engine/Sprites.h"
 #include "foundation/Root.h"
 #include "shell/StartTable.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {
+
+static constexpr const char* firstScreen = "PlayPage";
+
+void ReadFirstScreen()
+{
+    Sprites::ReadAhead();
+    Resources::GetTemplate(firstScreen);
+}
 
 void StartGame()
 {
@@ -16,7 +25,7 @@ void StartGame()
     RunLoadPhase(LoadPhase::BeforeSplashScreen);
     RunLoadPhase(LoadPhase::BeforeSceneLoad);
     Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
-    Resources::Instantiate("PlayPage", Node::Root());
+    Resources::Instantiate(firstScreen, Node::Root());
     RunLoadPhase(LoadPhase::AfterSceneLoad);
 }
 

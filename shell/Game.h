@@ -3,6 +3,9 @@
 
 namespace quillow {
 
+// Begins to read what the first frame shows. To be called before the window is opened, which takes as long.
+void ReadFirstScreen();
+
 void StartGame();
 
 }  // namespace quillow
