@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "board/LevelCheck.h"
 #include "editor/LevelFiles.h"
 #include "editor/LevelTable.h"
 #include "editor/MobileStorage.h"
@@ -16,11 +15,14 @@ namespace quillow {
 
 bool DataBuild::Build(const std::filesystem::path& setFolder, const std::filesystem::path& binary)
 {
+    std::error_code error;
+    if (!std::filesystem::is_directory(setFolder, error)) {
+        LogError("There is no folder " + setFolder.string());
+        return false;
+    }
     const LevelFiles files(setFolder);
     DataRoot root;
     if (!files.Merge() || !files.ReadRoot(root)) return false;
-    for (const LevelData& level : root.levelData)
-        for (const std::string& problem : LevelCheck(level).problems) LogWarning(problem);
     FillSaveKeys(root);  // Without them in the binary, players would lose their progress.
     return ReplaceFile(binary, WriteWire(root)) && files.WriteRoot(root) &&
            ReplaceFile(setFolder / "level.csv", WriteLevelTable(root.levelData));
@@ -28,9 +30,14 @@ bool DataBuild::Build(const std::filesystem::path& setFolder, const std::filesys
 
 bool DataBuild::JsonToJsonAndBinary(const std::filesystem::path& binaryFolder)
 {
-    return std::ranges::all_of(GetAllDataSetList(), [&](const std::string& name) {
-        return IsPlainName(name) && Build(MobileStorage::GetBasePath(name), binaryFolder / Root::FileName(name));
-    });
+    for (const std::string& name : GetAllDataSetList()) {
+        if (!IsPlainName(name)) {
+            LogError("No name for a data set: " + name);
+            return false;
+        }
+        if (!Build(MobileStorage::GetBasePath(name), binaryFolder / Root::FileName(name))) return false;
+    }
+    return true;
 }
 
 std::vector<std::string> DataBuild::GetAllDataSetList()

@@ -121,7 +121,10 @@ bool LevelFiles::Merge() const
     const int count = Count();
     bool isRead = true;
     for (int i = 0; i < count; ++i) {
-        isRead = Read(i, levels.emplace_back()) && isRead;
+        if (!Read(i, levels.emplace_back())) {
+            isRead = false;
+            continue;
+        }
         levels.back().stage = i;
         // The game makes them playable, but not as they were meant.
         for (const std::string& problem : LevelCheck(levels.back()).problems)

@@ -44,13 +44,18 @@ bool DataSetDistribution::Save(const std::filesystem::path& assetFolder)
     return ReplaceFile(assetFolder / fileName, WriteJson(*this, JsonForm::Compact));
 }
 
-bool DataSetDistribution::Validate() const
+bool DataSetDistribution::Validate(const std::filesystem::path& textFolder) const
 {
     int sum = 0;
     for (const DataSetPair& pair : probList) {
         sum += pair.prob;
         if (Resources::Has(Root::FileName(pair.dataSet))) continue;
-        LogError("There is no binary of the data set " + pair.dataSet);
+        std::error_code error;
+        const std::string folder = (textFolder / pair.dataSet).string();
+        LogError((std::filesystem::is_directory(folder, error)
+                      ? "You have already " + folder + " Directory, but "
+                      : "Must make dataset(" + pair.dataSet + ") folder in " + folder + "\n and ") +
+                 "make binary after.");
         return false;
     }
     return sum == 100;

@@ -23,7 +23,9 @@ public:
     static void ClearInstance();
 
     bool Save(const std::filesystem::path& assetFolder);
-    bool Validate() const;  // Every set has its binary, and the chances add up to 100. What is missing is logged.
+
+    // Every set has its binary, and the chances add up to 100. What is missing is logged, with the folder of its texts.
+    bool Validate(const std::filesystem::path& textFolder) const;
 };
 
 }  // namespace quillow

@@ -82,6 +82,23 @@ TEST_CASE_FIXTURE(BuiltSet, "a binary that cannot be written leaves the old one 
     CHECK(errors.size() == 1);
 }
 
+TEST_CASE_FIXTURE(BuiltSet, "what the rules of play say against a level is told once, with its file")
+{
+    std::string log;
+    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) { log += text + "\n"; });
+    Put(levels + "0.txt", "{}");
+    Put(levels + "1.txt", "{");
+    CHECK_FALSE(Build());
+    CHECK(log ==
+          "level 1: layerInfo has fewer entries than the board has cells  on 000_NORMAL/000_NORMAL/0.txt\n"
+          "level 1: blockInfo has fewer entries than the board has cells  on 000_NORMAL/000_NORMAL/0.txt\n"
+          "level 1: no mission  on 000_NORMAL/000_NORMAL/0.txt\n"
+          "level 1: no colour has a rate  on 000_NORMAL/000_NORMAL/0.txt\n"
+          "JsonDeserializationException : The text is broken  on 000_NORMAL/000_NORMAL/1.txt Line:1  Col:2\n");
+    CHECK_FALSE(DataBuild::Build(folder / "nowhere", folder / "out.bytes"));
+    CHECK_FALSE(std::filesystem::exists(folder / "nowhere"));
+}
+
 TEST_CASE("the level table names missions by the words of the board")
 {
     std::vector<LevelData> levels;
@@ -117,12 +134,16 @@ TEST_CASE_FIXTURE(LevelSet, "the list of sets is one line of text")
     list.probList = {{"MASTER", 100}};
     CHECK(list.Save(folder));
     CHECK(Get("DataSetDistribution.json") == R"({"probList":[{"dataSet":"MASTER","prob":100}]})");
+    list.probList = {{"MASTER", 60}, {"B", 40}};
+    CHECK_FALSE(list.Validate(folder));
+    CHECK(errors ==
+          std::vector{"Must make dataset(B) folder in " + (folder / "B").string() + "\n and make binary after."});
 }
 
 TEST_CASE("the sets that ship are complete")
 {
     DataSetDistribution::ClearInstance();
-    CHECK(DataSetDistribution::Instance().Validate());
+    CHECK(DataSetDistribution::Instance().Validate(MobileStorage::GetBasePath("")));
     for (const std::string& name : DataBuild::GetAllDataSetList()) {
         CAPTURE(name);
         DataRoot root;
