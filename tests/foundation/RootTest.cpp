@@ -34,8 +34,10 @@ struct DataSets {
     ~DataSets()
     {
         EngineLog::SetHook(nullptr);
-        EngineLog::SetPrinting(true);
         Resources::SetFolder(Resources::DefaultFolder());
+        Root::SetPostfix("MASTER");
+        Root::Reload();
+        EngineLog::SetPrinting(true);
         Preferences::Close();
         std::filesystem::remove_all(folder);
     }
