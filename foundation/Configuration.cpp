@@ -23,12 +23,22 @@ const Json& Settings()
     static const std::string name = "tovmodule.configuration.json";
     if (settings) return *settings;
     Problems problems;
-    settings = Resources::Has(name) ? ParseJson(Resources::Read(name), name, problems) : Json::object();
-    if (problems.empty() && !settings->is_object()) problems.push_back(name + ": must be an object");
+    const std::string text = Resources::Has(name) ? Resources::Read(name) : "{}";
+    settings = ParseJson(text, name, problems);
+    if (problems.empty() && !settings->is_object()) problems.push_back(text + "을 json 역직렬화할 수 없습니다.");
     for (const std::string& problem : problems) LogError(problem);
     if (!settings->is_object()) settings = Json::object();
     return *settings;
 }
+
+template <class T>
+constexpr const char* typeName = "string";
+template <>
+constexpr const char* typeName<bool> = "bool";
+template <>
+constexpr const char* typeName<int> = "int";
+template <>
+constexpr const char* typeName<float> = "float";
 
 [[noreturn]] void Refuse(const std::string& key, const Json& value)
 {
@@ -89,7 +99,7 @@ T Configuration::Get(const std::string& key, T defaultValue)
     const auto found = all.find(key);
     if (found == all.end()) return defaultValue;
     if (found->is_null() || found->is_structured()) {
-        LogWarning(fmt::format("Configuration {}: {} is no plain value", key, found->dump()));
+        LogWarning(fmt::format("{}로 캐스팅에 실패했습니다 >> key : {}, value : {}", typeName<T>, key, found->dump()));
         return defaultValue;
     }
     T result;

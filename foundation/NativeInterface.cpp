@@ -38,7 +38,11 @@ void NativeInterface::ShowAlert(const std::string& title, const std::string& mes
 {
     if (Device::Get().PendingQuestion()) return LogInfo("alertCallBack is not null!! 2nd call is ignored..");
     onSetRecoverPoint.Raise("alert");
-    Device::Get().Ask({title, message, positiveButton, negativeButton, std::move(callback)});
+    const auto answer = [positiveButton, negativeButton, callback = std::move(callback)](bool isPositive) {
+        LogInfo("alertButtonClickedEvent: " + (isPositive ? positiveButton : negativeButton));
+        if (callback) callback(isPositive);
+    };
+    Device::Get().Ask({title, message, positiveButton, negativeButton, answer});
 }
 
 void NativeInterface::OpenLink(const std::string& address, const std::string& recoverPoint)

@@ -20,7 +20,7 @@ void RunSafely(const Action& action)
     try {
         action();
     } catch (const std::exception& error) {
-        Debugger::Error(std::string("An action on the main thread failed: ") + error.what());
+        Debugger::Error(std::string("TaskComponent.Update Exception: ") + error.what());
     }
 }
 
@@ -31,7 +31,10 @@ class TaskRunner : public Component {
         queueMutex.lock();
         const auto due = std::exchange(mainThreadQueue, {});
         queueMutex.unlock();
-        for (const Action& action : due) RunSafely(action);
+        for (size_t i = 0; i < due.size(); ++i) {
+            Debugger::Verbose("TaskComponent.Update Trying Action: " + std::to_string(due.size() - i));
+            RunSafely(due[i]);
+        }
     }
 };
 
@@ -74,8 +77,11 @@ Routine TaskManager::StartRoutine(Task<> work)
 void TaskManager::ExecuteOnMainThread(Action action)
 {
     if (Debugger::IsMainThread()) return action();
-    std::lock_guard lock(queueMutex);
+    queueMutex.lock();
     mainThreadQueue.push_back(std::move(action));
+    const size_t count = mainThreadQueue.size();
+    queueMutex.unlock();
+    Debugger::Verbose("TaskComponent.ExecuteOnMainThread Registered: " + std::to_string(count));
 }
 
 void TaskManager::Initialize()

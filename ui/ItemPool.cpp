@@ -113,13 +113,20 @@ ItemPool::PoolInfo* ItemPool::GetPool(const std::string& itemName)
         std::erase_if(found->second.pooledObjects, [](const auto& item) { return !item; });
         return &found->second;
     }
+    PoolInfo* pool = AddPool(itemName);
+    Debugger::Assert(pool, "Can't find item - " + itemName);
+    return pool;
+}
+
+ItemPool::PoolInfo* ItemPool::AddPool(const std::string& itemName)
+{
     const bool isLocated = Resources::Has("templates/" + itemName + ".json");
     Debugger::Assert(isLocated, itemName + " is not located");
     if (!isLocated) return nullptr;
     const Template& model = Resources::GetTemplate(itemName);
     const bool isItem = model.Copy()->Find<ItemRecycler>();
     Debugger::Assert(isItem, itemName + " has not 'ItemRecycler'");
-    return isItem ? &poolInfos.emplace(key, PoolInfo{&model, {}}).first->second : nullptr;
+    return isItem ? &poolInfos.emplace(KeyOf(itemName), PoolInfo{&model, {}}).first->second : nullptr;
 }
 
 // Those who knew the item before find it gone.

@@ -41,6 +41,7 @@ private:
 
     void LateUpdate() override;
     PoolInfo* GetPool(const std::string& itemName);
+    PoolInfo* AddPool(const std::string& itemName);
     static ItemRecycler* FindIdle(Items& items);
     ItemRecycler& NewItem(PoolInfo& pool);
     void Prepare(ItemRecycler& item);

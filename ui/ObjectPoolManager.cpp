@@ -31,8 +31,9 @@ void ObjectPoolingPresets::PresetPoolTemplate::Describe(Fields& fields)
 void ObjectPoolManager::Init()
 {
     for (const auto& preset : ObjectPoolingPresets::Instance().presets) {
+        const std::string& name = preset.name.empty() ? preset.templateName : preset.name;
         const std::string& templateName = preset.templateName.empty() ? preset.name : preset.templateName;
-        AddPool(preset.name, Resources::GetTemplate(templateName), preset.initialCount);
+        AddPool(name, Resources::GetTemplate(templateName), preset.initialCount);
     }
 }
 

@@ -14,9 +14,8 @@ namespace quillow {
 // The pools that are there from the start.
 struct ObjectPoolingPresets : SingletonScriptable<ObjectPoolingPresets> {
     struct PresetPoolTemplate {
-        std::string name;
-        std::string templateName;  // Empty: like the pool.
-        int initialCount = 0;      // Copies that wait from the start.
+        std::string name, templateName;  // One may be left out: both are the same then.
+        int initialCount = 0;            // Copies that wait from the start.
         void Describe(Fields& fields);
     };
 
