@@ -72,10 +72,17 @@ def tile(colour, hint=None, theme="d"):
         path(SYMBOLS[colour](cx, cy, 13), fill=deep)])
 
 
+def any_tile(theme):
+    """What a mission shows that counts tiles of every colour."""
+    corners = {"red": (2, 2), "yellow": (66, 2), "green": (2, 66), "blue": (66, 66)}
+    return "".join(group(tile(colour, theme=theme), transform=f"translate({x} {y}) scale(.47)")
+                   for colour, (x, y) in corners.items())
+
+
 register("block_gray", tile("gray"))
 for colour in COLOURS:
     for theme in THEMES:
-        register(f"block_{colour}_{theme}", tile(colour, theme=theme))
+        register(f"block_{colour}_{theme}", any_tile(theme) if colour == "gray" else tile(colour, theme=theme))
     register(f"block_{colour}_line_d", tile(colour, "line"))
     register(f"block_{colour}_bomb", tile(colour, "bomb"))
     register(f"block_{colour}_cube", tile(colour, "cube"))
