@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/GameLoop.h"
 #include "engine/Random.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "puzzle/TapRatings.h"
@@ -17,6 +18,14 @@ void AutoPlayer::Tap(PuzzleCtrl& puzzle, const HeuristicChoice& choice)
         if (rates[size_t(i)] == best) cells.push_back(i);
     const int cell = cells[size_t(gameRandom.Below(int(cells.size())))];
     puzzle.MLTouch({cell % TapRatings::side, cell / TapRatings::side});
+}
+
+void AutoPlayer::PlayToEnd(PuzzleCtrl& puzzle)
+{
+    while (puzzle.GetOutcome() == PuzzleCtrl::Outcome::Playing) {
+        if (puzzle.IsWaitingForTap()) Tap(puzzle);
+        GameLoop::Step();
+    }
 }
 
 }  // namespace quillow

@@ -9,6 +9,7 @@ class PuzzleCtrl;
 class AutoPlayer {
 public:
     static void Tap(PuzzleCtrl& puzzle, const HeuristicChoice& choice = {});
+    static void PlayToEnd(PuzzleCtrl& puzzle);  // Steps the game until the level is cleared or failed.
 };
 
 }  // namespace quillow
