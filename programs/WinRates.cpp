@@ -19,7 +19,7 @@ namespace {
 using namespace quillow;
 
 const char* const head = R"(# How the automatic player does
-It always taps the cell that brings most at once and plans nothing, so most people win more often.
+It always taps the cell that brings most at once, and plans nothing.
 `build/dev/bin/winrates > levels/MASTER/RESULTS.md` makes this table anew.
 
 | Level | Moves | Won | Moves left | With 1 / 2 / 3 stars | Missing when lost |
