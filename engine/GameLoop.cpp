@@ -132,23 +132,29 @@ void GameLoop::DestroyMarked()
     for (size_t i = 0; i < running.size(); ++i) running[i]->loopIndex = i;
 }
 
+// Also to those that have no hook in the frame.
+template <class... Arguments>
+void GameLoop::Raise(void (Component::*method)(Arguments...), Arguments... arguments)
+{
+    const auto found = Node::Root().FindAllInChildren<Component>();
+    for (const Handle<Component>& component : std::vector<Handle<Component>>(found.begin(), found.end()))
+        if (component && component->isRunning) (component.Get()->*method)(arguments...);
+}
+
 void GameLoop::RaiseFocus(bool hasFocus)
 {
-    for (Component* component : std::vector(running))
-        if (component) component->OnFocus(hasFocus);
+    Raise(&Component::OnFocus, hasFocus);
 }
 
 void GameLoop::RaisePause(bool isPaused)
 {
-    for (Component* component : std::vector(running))
-        if (component) component->OnPause(isPaused);
+    Raise(&Component::OnPause, isPaused);
     if (isPaused) Preferences::Flush();  // The system may end a program in the background without a word.
 }
 
 void GameLoop::RaiseQuit()
 {
-    for (Component* component : std::vector(running))
-        if (component) component->OnQuit();
+    Raise(&Component::OnQuit);
     Preferences::Flush();
 }
 

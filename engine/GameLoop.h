@@ -43,6 +43,8 @@ private:
     static void Leave(Component& component);
     static void CallAll(Hook hook, void (Component::*method)());
     static void StartNew();
+    template <class... Arguments>
+    static void Raise(void (Component::*method)(Arguments...), Arguments... arguments);
     static void DestroyLater(Node& node);
     static void Bury(std::unique_ptr<Tracked> object);  // Freed when nothing of this step can be using it.
     static void DestroyMarked();

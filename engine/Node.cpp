@@ -20,6 +20,19 @@ void SetAxes(Placement& place, Vector3 rotation, Vector3 scale)
     place.depthScale = scale.z;
 }
 
+// As seen from the front, in degrees.
+float TurnOf(const Placement& place)
+{
+    return std::atan2(place.right.y, place.right.x) / radians;
+}
+
+// Width and height; that of a mirrored object is negative.
+Vector2 SizeOf(const Placement& place)
+{
+    const float area = place.right.x * place.up.y - place.right.y * place.up.x;
+    return {Length(place.right), std::copysign(Length(place.up), area)};
+}
+
 }  // namespace
 
 Node::Node(std::string name) : name(std::move(name)) {}
@@ -73,10 +86,10 @@ void Node::SetParent(Node& newParent, Keep keep)
     parent = &newParent;
     PlaceChanged();
     if (keep == Keep::WorldPlace) {
-        const auto turn = [](const Placement& place) { return std::atan2(place.right.y, place.right.x) / radians; };
-        const auto size = [](const Placement& place) { return Vector2{Length(place.right), Length(place.up)}; };
-        const Vector2 now = size(World()), wanted = size(before);
-        SetLocalRotation({rotation.x, rotation.y, rotation.z + turn(before) - turn(World())});
+        const Vector2 now = SizeOf(World()), wanted = SizeOf(before);
+        const float turn = TurnOf(before) - TurnOf(World());
+        const bool isParentMirrored = SizeOf(parent->World()).y < 0;  // Then turns run the other way.
+        SetLocalRotation({rotation.x, rotation.y, rotation.z + (isParentMirrored ? -turn : turn)});
         SetLocalScale({now.x != 0 ? scale.x * wanted.x / now.x : scale.x,
                        now.y != 0 ? scale.y * wanted.y / now.y : scale.y, scale.z});
         SetPosition(before.origin);

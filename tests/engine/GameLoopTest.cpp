@@ -118,6 +118,27 @@ TEST_CASE_FIXTURE(Scene, "a component may refuse to live")
     CHECK(node.Components().empty());
 }
 
+TEST_CASE_FIXTURE(Scene, "all that is switched on hears of the application, also what has no hook in the frame")
+{
+    class Listener : public Component {
+        void OnFocus(bool hasFocus) override { story += hasFocus ? "focus " : "blur "; }
+        void OnPause(bool isPaused) override { story += isPaused ? "pause " : "resume "; }
+        void OnQuit() override { story += "quit "; }
+    };
+    Node& node = Node::Root().AddChild("Listener");
+    node.Add<Listener>();
+    Node& hidden = Node::Root().AddChild("Hidden");
+    hidden.Add<Listener>();
+    hidden.SetActive(false);
+    GameLoop::Steps(2);
+    GameLoop::RaiseFocus(false);
+    GameLoop::RaisePause(true);
+    GameLoop::RaisePause(false);
+    GameLoop::RaiseFocus(true);
+    GameLoop::RaiseQuit();
+    CHECK(Told() == "blur pause resume focus quit ");
+}
+
 TEST_CASE_FIXTURE(Scene, "a new life ends the handles to an object and to all below it")
 {
     Node& node = Node::Root().AddChild("Pooled");
@@ -126,6 +147,27 @@ TEST_CASE_FIXTURE(Scene, "a new life ends the handles to an object and to all be
     node.Renew();
     CHECK_FALSE(old);
     CHECK(Handle<Component>(teller));
+}
+
+TEST_CASE_FIXTURE(Scene, "an object keeps its place in the world on its way through mirrored and turned parents")
+{
+    const auto addParent = [](Vector3 position, float turn, Vector3 scale) -> Node& {
+        Node& parent = Node::Root().AddChild("Parent");
+        parent.SetLocalPosition(position);
+        parent.SetLocalRotation({0, 0, turn});
+        parent.SetLocalScale(scale);
+        return parent;
+    };
+    Node& node = addParent({1, 2}, 30, {-1, 3, 1}).AddChild("Child");
+    node.SetLocalRotation({0, 0, 90});
+    node.SetLocalPosition({2, 3, 4});
+    const Placement before = node.World();
+    for (Node* parent : {&addParent({5, 0}, 90, {-2, -2, 1}), &addParent({}, -45, {0.5f, -0.5f, 1}), &Node::Root()}) {
+        node.SetParent(*parent, Keep::WorldPlace);
+        CHECK(Length(node.World().origin - before.origin) < 1e-4f);
+        CHECK(Length(node.World().right - before.right) < 1e-4f);
+        CHECK(Length(node.World().up - before.up) < 1e-4f);
+    }
 }
 
 TEST_CASE_FIXTURE(Scene, "places follow parents, turns and anchors")
