@@ -1,9 +1,11 @@
 // Plays the real game from a script: the eyes and fingers of whoever checks a screen.
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <string_view>
 
+#include "engine/Log.h"
 #include "scripting/BoardCommands.h"
 #include "scripting/EffectGallery.h"
 #include "scripting/Gallery.h"
@@ -14,6 +16,7 @@ int main(int count, char** words)
 {
     using namespace quillow;
     setenv("SDL_AUDIODRIVER", "dummy", 0);
+    EngineLog::SetLeastKind(LogKind::Warning);  // Harmless lines tell times, which differ from run to run.
     Script script(std::cout, StartGame);
     AddBoardCommands(script);
     AddGalleryCommands(script);
@@ -30,7 +33,7 @@ int main(int count, char** words)
             continue;
         }
         file.open(words[i]);
-        if (file) continue;
+        if (file && !std::filesystem::is_directory(word)) continue;
         std::cerr << "drive: " << word << " could not be read\n";
         return 1;
     }

@@ -58,8 +58,8 @@ void Write(const Node& node, int depth, std::string& out)
         if (!SceneView::IsVisible(*child)) continue;
         out += fmt::format("{:{}}{}", "", depth * 2, child->name);
         if (const auto area = SceneView::Bounds(*child))
-            out +=
-                fmt::format(" [{:.0f} {:.0f} {:.0f} {:.0f}]", area->min.x, area->min.y, area->Size().x, area->Size().y);
+            out += fmt::format(" [{} {} {} {}]", std::lround(area->min.x), std::lround(area->min.y),
+                               std::lround(area->Size().x), std::lround(area->Size().y));
         if (const auto* label = child->Find<Label>()) out += " \"" + label->text + "\"";
         out += '\n';
         Write(*child, depth + 1, out);

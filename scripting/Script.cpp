@@ -40,7 +40,11 @@ void Script::AddBasicCommands()
     });
     Add("prefs DIR", "reads and writes saved data there; without it nothing is saved",
         [](Words& words) { Preferences::Open(Read<std::string>(words, "the folder")); });
-    Add("frames N", "lets N frames pass", [this](Words& words) { Step(Read<int>(words, "the number")); });
+    Add("frames N", "lets N frames pass", [this](Words& words) {
+        const int count = Read<int>(words, "the number");
+        if (count < 0) throw ScriptError("time does not run backwards");
+        Step(count);
+    });
     Add("tap X Y | tap NAME", "taps a pixel, from the top left, or a visible object by name or path",
         [this](Words& words) { Tap(ReadPlace(words)); });
     Add("press X Y", "puts the finger down there", [this](Words& words) {
@@ -150,7 +154,7 @@ void Script::SetScreen(Vector2 pixels)
 void Script::Until(const std::string& what, const std::function<bool()>& isMet, int limit)
 {
     for (int i = 0; !isMet(); ++i) {
-        if (i == limit) throw ScriptError(what + " did not come within " + std::to_string(limit) + " frames");
+        if (i >= limit) throw ScriptError(what + " did not come within " + std::to_string(limit) + " frames");
         Step();
     }
 }
