@@ -11,7 +11,7 @@ namespace {
 
 std::string LineAndColumn(const std::string& text, size_t byte)
 {
-    const TextPosition position = PositionOf(text, byte > 0 ? byte - 1 : 0);
+    const TextPosition position = PositionOf(text, byte);
     return "line " + std::to_string(position.line) + ", column " + std::to_string(position.column);
 }
 
@@ -36,14 +36,24 @@ TextPosition PositionOf(const std::string& text, size_t byte)
     return {size_t(1 + std::count(text.begin(), end, '\n')), size_t(end - lineStart + 1)};
 }
 
-nlohmann::ordered_json ParseJson(const std::string& text, const std::string& place, Problems& problems)
+nlohmann::ordered_json ParseJson(const std::string& text, const std::function<void(size_t byte)>& onBroken)
 {
     try {
         return nlohmann::ordered_json::parse(text);
     } catch (const nlohmann::json::parse_error& error) {
-        problems.push_back(place + ": broken at " + LineAndColumn(text, error.byte));
-        return nullptr;
+        onBroken(error.byte > 0 ? error.byte - 1 : 0);
+    } catch (const nlohmann::json::out_of_range& error) {  // A number such as 1e400, which the message quotes.
+        const std::string message = error.what();
+        const size_t start = message.find('\'') + 1;
+        onBroken(text.find(message.substr(start, message.rfind('\'') - start)));
     }
+    return nullptr;
+}
+
+nlohmann::ordered_json ParseJson(const std::string& text, const std::string& place, Problems& problems)
+{
+    return ParseJson(text,
+                     [&](size_t byte) { problems.push_back(place + ": broken at " + LineAndColumn(text, byte)); });
 }
 
 bool ReadJson(const std::string& text, const std::string& place, const std::function<void(Fields&)>& describe,
@@ -116,7 +126,8 @@ void JsonReader::Number(const char* name, T& value)
     if constexpr (std::is_integral_v<T>) {
         if (!json->is_number_integer()) return Report(name, "must be a whole number");
         const auto number = json->get<int64_t>();
-        if (number != T(number)) return Report(name, "is too large");
+        const bool isWrapped = number < 0 && json->is_number_unsigned();
+        if (number != T(number) || isWrapped) return Report(name, "is too large");
         value = T(number);
     } else {
         if (!json->is_number()) return Report(name, "must be a number");

@@ -25,7 +25,9 @@ TextPosition PositionOf(const std::string& text, size_t byte);
 bool ReadJson(const std::string& text, const std::string& place, const std::function<void(Fields&)>& describe,
               Problems& problems);
 
-// A broken text is a problem with line and column, and gives null.
+// A broken text gives null.
+nlohmann::ordered_json ParseJson(const std::string& text, const std::function<void(size_t byte)>& onBroken);
+// The same, with a problem that names line and column.
 nlohmann::ordered_json ParseJson(const std::string& text, const std::string& place, Problems& problems);
 
 enum class JsonOrigin {

@@ -151,13 +151,12 @@ bool ReadDataFields(const std::string& text, const std::string& file, const std:
                     Problems& problems, const LinkedTexts& linkedTexts)
 {
     const size_t oldProblems = problems.size();
-    try {
-        nlohmann::ordered_json whole;
-        whole[""] = nlohmann::ordered_json::parse(text);
+    nlohmann::ordered_json whole;
+    whole[""] =
+        ParseJson(text, [&](size_t byte) { problems.push_back(Problem(text, file, byte, "The text is broken")); });
+    if (problems.size() == oldProblems) {
         DataReader reader(whole, text, file, problems, linkedTexts);
         visit(reader);
-    } catch (const nlohmann::json::parse_error& error) {
-        problems.push_back(Problem(text, file, error.byte > 0 ? error.byte - 1 : 0, "The text is broken"));
     }
     return problems.size() == oldProblems;
 }

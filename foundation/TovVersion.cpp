@@ -10,7 +10,8 @@ namespace quillow {
 
 SemanticVersion::SemanticVersion(const std::string& versionString) : versionString(versionString)
 {
-    static const std::regex form(R"((\d+)\.(\d+)\.(\d+))");
+    // Bounded: versions come from servers, and on a long run of digits the search would overflow the stack.
+    static const std::regex form(R"((\d{1,10})\.(\d{1,10})\.(\d{1,10}))");
     std::smatch numbers;
     if (!std::regex_search(versionString, numbers, form))
         throw std::invalid_argument("Version string is not semVer format! " + versionString);

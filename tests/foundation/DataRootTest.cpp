@@ -237,6 +237,8 @@ TEST_CASE("a slip in a level text is named with its place")
         {"{\n  \"touchLimit\": \"many\" }", "touchLimit must be a whole number  on 0.txt Line:2  Col:17"},
         {"{ \"author\": \"a,[\\\"{\", \"rate\": [10,\n  20, 0.5] }",
          "rate/2 must be a whole number  on 0.txt Line:2  Col:7"},
+        {"{ \"stage\": 1,\n  \"position\": 1e400 }", "The text is broken  on 0.txt Line:2  Col:15"},
+        {"{ \"stage\": 18446744073709551615 }", "stage is too large  on 0.txt Line:1  Col:12"},
         {"{ \"tutorial\": [{}, {\"touchType\": \"TAP\"}] }",
          "tutorial/1/touchType has no choice TAP  on 0.txt Line:1  Col:34"},
         {"{ \"blockInfo\": [ 7 ] }", "blockInfo/0 must be an object  on 0.txt Line:1  Col:18"},

@@ -20,6 +20,7 @@ TEST_CASE("a version is found in its text")
     }
     CHECK_THROWS(SemanticVersion("1.2"));
     CHECK_THROWS(SemanticVersion("1.2.99999999999"));
+    CHECK_THROWS(SemanticVersion(std::string(200000, '1')));
     CHECK(SemanticVersion("build-1.2.3") == SemanticVersion("1.2.3"));
     CHECK(SemanticVersion("1.10.0") > SemanticVersion("1.9.9"));
 }
