@@ -25,6 +25,20 @@ std::optional<std::string> ReadText(const fs::path& path)
     return std::string(std::istreambuf_iterator<char>(file), {});
 }
 
+// Logs what is wrong with a text, or that there is none.
+template <class T>
+bool ReadFile(const fs::path& folder, const fs::path& path, T& value, const LinkedTexts& linkedTexts = {})
+{
+    Problems problems;
+    const std::string file = path.lexically_relative(folder).generic_string();
+    if (const auto text = ReadText(path))
+        ReadData(*text, file, value, problems, linkedTexts);
+    else
+        problems.push_back("There is no file " + path.string());
+    for (const std::string& problem : problems) LogError(problem);
+    return problems.empty();
+}
+
 }  // namespace
 
 LevelFiles::LevelFiles(fs::path setFolder)
@@ -50,20 +64,6 @@ int LevelFiles::Count() const
     int count = 0;
     while (fs::is_regular_file(PathOf(count), error)) ++count;
     return count;
-}
-
-// Logs what is wrong with a text, or that there is none.
-template <class T>
-static bool ReadFile(const fs::path& folder, const fs::path& path, T& value, const LinkedTexts& linkedTexts = {})
-{
-    Problems problems;
-    const std::string file = path.lexically_relative(folder).generic_string();
-    if (const auto text = ReadText(path))
-        ReadData(*text, file, value, problems, linkedTexts);
-    else
-        problems.push_back("There is no file " + path.string());
-    for (const std::string& problem : problems) LogError(problem);
-    return problems.empty();
 }
 
 bool LevelFiles::Read(int index, LevelData& level) const

@@ -6,28 +6,10 @@
 #include <cmath>
 
 #include "engine/FieldVisitor.h"
+#include "engine/Utf8.h"
 
 namespace quillow {
 namespace {
-
-constexpr char32_t unknownLetter = 0xFFFD;
-
-// Takes one letter off the front of a UTF-8 text.
-char32_t TakeLetter(std::string_view& text)
-{
-    const auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : 0u; };
-    const uint8_t first = byte(0);
-    const size_t size = first < 0x80 ? 1 : first >> 5 == 6 ? 2 : first >> 4 == 14 ? 3 : first >> 3 == 30 ? 4 : 0;
-    char32_t letter = size == 1 ? first : first & (0x7F >> size);
-    bool isWhole = size > 0;
-    for (size_t i = 1; i < size; ++i) {
-        isWhole = isWhole && byte(i) >> 6 == 2;
-        letter = letter << 6 | (byte(i) & 0x3F);
-    }
-    text.remove_prefix(isWhole ? size : 1);
-    const bool isLetter = letter <= 0x10FFFF && (letter < 0xD800 || letter > 0xDFFF);
-    return isWhole && isLetter ? letter : unknownLetter;
-}
 
 void AddLetter(std::string& out, char32_t letter)
 {
@@ -76,7 +58,7 @@ void JsonWriter::Begin(const char* name)
 void JsonWriter::AddText(std::string_view value)
 {
     text += '"';
-    while (!value.empty()) AddLetter(text, TakeLetter(value));
+    for (const char32_t letter : DecodeUtf8(value)) AddLetter(text, letter);
     text += '"';
 }
 

@@ -21,21 +21,11 @@ IndicatorWithMessage& IndicatorWithMessage::Make()
     return *Resources::Instantiate("IndicatorWithMessage", Node::Root()).Find<IndicatorWithMessage>();
 }
 
-void IndicatorWithMessage::Show()
+void IndicatorWithMessage::Show(const std::optional<std::string>& text)
 {
-    Show(false, "");
-}
-
-void IndicatorWithMessage::Show(const std::string& text)
-{
-    Show(true, text);
-}
-
-void IndicatorWithMessage::Show(bool isSeen, const std::string& text)
-{
-    curtain->color = {0, 0, 0, isSeen ? 0.8f : 0};
-    indicator->SetActive(isSeen);
-    SetText(text);
+    curtain->color = {0, 0, 0, text ? 0.8f : 0};
+    indicator->SetActive(text.has_value());
+    SetText(text.value_or(""));
     GetNode().SetActive(true);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/Component.h"
@@ -14,8 +15,8 @@ public:
     static IndicatorWithMessage& Shared();
     static IndicatorWithMessage& Make();  // One of its own, hidden at first. It survives all scenes.
 
-    void Show();                            // Nothing is seen of it.
-    void Show(const std::string& message);  // With a dark curtain and a busy animation.
+    // With a message: a dark curtain and a busy animation. Without: nothing is seen of it.
+    void Show(const std::optional<std::string>& text = {});
     void Hide();
 
     std::string Text() const;
@@ -24,8 +25,6 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void Show(bool isSeen, const std::string& text);
-
     Image* curtain = nullptr;
     Label* message = nullptr;
     Node* indicator = nullptr;  // The busy animation.

@@ -5,13 +5,7 @@
 
 namespace quillow {
 
-void ScreenLock::Lock()
-{
-    IndicatorWithMessage::Shared().Show();
-    isLocked = true;
-}
-
-void ScreenLock::Lock(const std::string& message)
+void ScreenLock::Lock(const std::optional<std::string>& message)
 {
     IndicatorWithMessage::Shared().Show(message);
     isLocked = true;
@@ -23,13 +17,7 @@ void ScreenLock::Unlock()
     isLocked = false;
 }
 
-void ScreenMultiLock::Lock()
-{
-    Cover().Show();
-    ++lockCount;
-}
-
-void ScreenMultiLock::Lock(const std::string& message)
+void ScreenMultiLock::Lock(const std::optional<std::string>& message)
 {
     Cover().Show(message);
     ++lockCount;

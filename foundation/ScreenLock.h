@@ -1,5 +1,6 @@
 // Keep the player from touching the game while a screen changes or something outside is awaited.
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/Handle.h"
@@ -11,8 +12,7 @@ class IndicatorWithMessage;
 // On or off: the first `Unlock` ends it, however often it was locked.
 class ScreenLock {
 public:
-    static void Lock();
-    static void Lock(const std::string& message);  // With a curtain and a busy animation.
+    static void Lock(const std::optional<std::string>& message = {});  // With one: a curtain and a busy animation.
     static void Unlock();
     static bool IsLock() { return isLocked; }
 
@@ -24,8 +24,7 @@ private:
 // `Lock` wanted it.
 class ScreenMultiLock {
 public:
-    static void Lock();
-    static void Lock(const std::string& message);
+    static void Lock(const std::optional<std::string>& message = {});
     static void Unlock();
     static bool IsLock() { return lockCount > 0; }
 

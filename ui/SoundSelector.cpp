@@ -9,16 +9,17 @@
 namespace quillow {
 namespace {
 
-const SoundAdjustment* Select(std::string_view alias)
+void PlaySelected(std::string_view alias, void (*playOfTheGame)(const std::string& clipName))
 {
     const auto& infos = SoundSelector::Instance().soundPairList;
     const auto info = std::ranges::find(infos, alias, &SerializedSoundInfo::alias);
-    if (info == infos.end()) {
-        LogError("alias is Not Found");
-        return nullptr;
-    }
-    const bool isInList = info->selected >= 0 && info->selected < std::ssize(info->adjustmentList);
-    return isInList ? &info->adjustmentList[size_t(info->selected)] : nullptr;
+    if (info == infos.end()) return LogError("alias is Not Found");
+    if (info->selected < 0 || info->selected >= std::ssize(info->adjustmentList)) return;
+    const SoundAdjustment& sound = info->adjustmentList[size_t(info->selected)];
+    if (sound.adjType == SoundAdjustment::AdjType::RUNTIME)
+        TemporarySoundPlayer::Instance().Play(sound);
+    else
+        playOfTheGame(sound.moduleSoundName);
 }
 
 }  // namespace
@@ -41,22 +42,12 @@ void SerializedSoundInfo::Describe(Fields& fields)
 
 void SoundSelector::Play(std::string_view alias)
 {
-    const SoundAdjustment* sound = Select(alias);
-    if (!sound) return;
-    if (sound->adjType == SoundAdjustment::AdjType::RUNTIME)
-        TemporarySoundPlayer::Instance().Play(*sound);
-    else
-        SoundHelper::Play(sound->moduleSoundName);
+    PlaySelected(alias, [](const std::string& clipName) { SoundHelper::Play(clipName); });
 }
 
 void SoundSelector::PlayBGM(std::string_view alias)
 {
-    const SoundAdjustment* sound = Select(alias);
-    if (!sound) return;
-    if (sound->adjType == SoundAdjustment::AdjType::RUNTIME)
-        TemporarySoundPlayer::Instance().Play(*sound);
-    else
-        SoundHelper::PlayBGM(sound->moduleSoundName);
+    PlaySelected(alias, [](const std::string& clipName) { SoundHelper::PlayBGM(clipName); });
 }
 
 }  // namespace quillow
