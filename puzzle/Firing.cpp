@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "board/BlockAnimation.h"
+#include "board/BlockSound.h"
 #include "board/PuzzleWork.h"
 #include "engine/Node.h"
 #include "puzzle/PuzzleCtrl.h"
@@ -23,6 +24,12 @@ constexpr double drillSeconds = 1;
 const Timing& GetTiming()
 {
     return DudeDadovConstant::Instance().timing;
+}
+
+Task<> CoDelayBlockSound(double delay)
+{
+    co_await Seconds(delay);
+    BlockSound::Play(BlockType::NORMAL);
 }
 
 }  // namespace
@@ -103,6 +110,8 @@ Task<> Firing::CoRun()
         const double delay = DelayOf(hits[i]->point, i);
         puzzle.StartRoutine(isBottle ? puzzle.CoDelaySodaBottleCrash(hits[i], delay)
                                      : puzzle.CoDelayItemMatchCrash(hits[i], delay, isBomb ? bombSeconds : 0));
+        const bool isLineTool = tool == UseItem::ROW || tool == UseItem::COL;
+        if (isLineTool && hits[i]->Type() == BlockType::NORMAL) puzzle.StartRoutine(CoDelayBlockSound(delay));
         end = std::max(end, delay);
     }
     if (end > 0) co_await Seconds(end + 0.01);
@@ -157,7 +166,7 @@ Task<> Firing::CoPop()
     for (size_t i = 0; i < hits.size(); ++i)
         BlockAnimation::Play({.name = "CubeBeam",
                               .position = position,
-                              .target = hits[i]->GetNode().Position(),
+                              .target = puzzle.PositionOf(hits[i]->point),
                               .delay = float(seconds / double(hits.size()) * double(i) / 2)});
     co_await Seconds(seconds);
     Blocks burst;

@@ -13,10 +13,8 @@ const Registered<PuzzleCtrl> registered("PuzzleCtrl");
 
 }  // namespace
 
-// Ends all that the last level left running, and begins anew.
 void PuzzleCtrl::LoadLevel(const LevelData& level, PlayerSteps steps, const StartBoosters& boosters)
 {
-    StopAllRoutines();
     play = {};
     play.boosters = boosters;
     Puzzle::LoadLevel(level, steps);

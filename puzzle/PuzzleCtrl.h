@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "board/Puzzle.h"
+#include "engine/Node.h"
 #include "puzzle/PuzzleServices.h"
 #include "puzzle/TurnLock.h"
 
@@ -88,6 +89,7 @@ private:
     void CrushGroup(const Blocks& group, const Blocks& around);
     static void FlyTo(BlockHandler& block, const BlockHandler& target, double seconds, float overshoot);
     static void ShowItem(BlockHandler& item);
+    Vector3 PositionOf(Point cell) const { return Grid().GetNode().ToWorld(Coordinate::PuzzleToWorld(cell)); }
 
     // What blockers do after it: PuzzleSteps.cpp
     Task<> CoProcessOnTouch();

@@ -84,10 +84,8 @@ Task<> PuzzleCtrl::CoExtend(Handle<BlockHandler> item, Points merged)
     const double seconds = DudeDadovConstant::Instance().timing.cubeStateCrashWaitingTime;
     for (size_t i = 0; i < targets.size(); ++i) {
         const double delay = seconds / double(targets.size()) * double(i) / 2;
-        BlockAnimation::Play({.name = "CubeBeam",
-                              .position = position,
-                              .target = targets[i]->GetNode().Position(),
-                              .delay = float(delay)});
+        BlockAnimation::Play(
+            {.name = "CubeBeam", .position = position, .target = PositionOf(targets[i]->point), .delay = float(delay)});
         StartRoutine(CoDelayExtendBlock(targets[i], BlockItem(info.detailType), delay));
     }
     co_await Seconds(seconds);

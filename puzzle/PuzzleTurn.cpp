@@ -1,5 +1,8 @@
 // A turn: from the tap until taps count again. What was crushed may still fall by then.
+#include <algorithm>
+
 #include "board/BlockAnimation.h"
+#include "board/BlockSound.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/Node.h"
 #include "engine/Tween.h"
@@ -42,7 +45,8 @@ bool PuzzleCtrl::MLTouch(Point p)
 
 Task<> PuzzleCtrl::CoTouch(Handle<BlockHandler> touched)
 {
-    if (TouchLimit() < 1 || PuzzleServices::Current().IsCheatPadOpen()) co_return;
+    const bool isOver = TouchLimit() < 1 || play.outcome != Outcome::Playing;
+    if (isOver || PuzzleServices::Current().IsCheatPadOpen()) co_return;
     const TurnLock::Hold turn = lock.Take();
     const UseItem tool = play.useItem;
     if (tool == UseItem::SHUFFLE) {
@@ -121,6 +125,9 @@ Task<bool> PuzzleCtrl::CoNormalMatch(Handle<BlockHandler> touched)
 void PuzzleCtrl::CrushGroup(const Blocks& group, const Blocks& around)
 {
     const BlockColor color = group.front()->Color();
+    const auto isInBubble = [this](const BlockHandler* block) { return Grid().Layer(block->point)->IsBubble(); };
+    const bool isBubbleHeard = std::ranges::any_of(group, isInBubble) || std::ranges::any_of(around, isInBubble);
+    if (!isBubbleHeard) BlockSound::Play(BlockType::NORMAL);
     for (BlockHandler* block : group) DestroyBlock(*block, Crush::Shown, color);
     for (BlockHandler* block : around) DestroyBlock(*block, Crush::Shown, color);
 }

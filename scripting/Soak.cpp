@@ -8,6 +8,7 @@
 #include "engine/Node.h"
 #include "puzzle/AutoPlayer.h"
 #include "puzzle/PuzzleCtrl.h"
+#include "puzzle/TapRatings.h"
 #include "scripting/RandomLevel.h"
 
 namespace quillow {
@@ -130,6 +131,7 @@ bool Soak::CheckBoard()
         if ((block->Status() == BlockStatus::DISABLE) != (layer->Type() == LayerType::FOODCOVER))
             report("a block hidden or shown wrongly");
     }
+    if (std::ranges::max(TapRatings(puzzle, {}).GetRecommendRates()) < 10) Report("no tap does anything");
     return faults.size() == known;
 }
 
