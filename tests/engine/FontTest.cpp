@@ -1,13 +1,9 @@
 #include <doctest/doctest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "engine/Font.h"
 #include "engine/FontSet.h"
 #include "engine/GlyphAtlas.h"
-#include "engine/Log.h"
-#include "engine/Resources.h"
+#include "tests/AssetFolder.h"
 
 using namespace quillow;
 
@@ -35,17 +31,11 @@ TEST_CASE("A font lists its characters in order")
     CHECK(all.find(U'漢') == all.npos);
 }
 
-TEST_CASE("A damaged or missing font is told once and the next takes over")
+TEST_CASE_FIXTURE(AssetFolder, "A damaged or missing font is told once and the next takes over")
 {
-    const auto folder = std::filesystem::temp_directory_path() / "quillow-font-test";
-    std::filesystem::create_directories(folder / "fonts");
-    std::filesystem::copy(Resources::DefaultFolder() / "fonts/Jua-Regular.ttf", folder / "fonts",
-                          std::filesystem::copy_options::overwrite_existing);
-    std::ofstream(folder / "fonts/Damaged.ttf") << "no font";
-    std::ofstream(folder / "fonts/fonts.json")
-        << R"({"fonts": [{"name": "Damaged"}, {"name": "Missing"}, {"name": "Jua-Regular"}]})";
-    Resources::SetFolder(folder);
-    EngineLog::SetPrinting(false);
+    Write("fonts/Damaged.ttf", "no font");
+    Write("fonts/fonts.json", R"({"fonts": [{"name": "Damaged"}, {"name": "Missing"}, {"name": "Jua-Regular"}]})");
+    std::filesystem::copy(Resources::DefaultFolder() / "fonts/Jua-Regular.ttf", folder / "fonts");
     int lines = 0;
     EngineLog::SetHook([&](LogKind, const std::string&, const std::string&) { ++lines; });
 
@@ -53,11 +43,6 @@ TEST_CASE("A damaged or missing font is told once and the next takes over")
     CHECK(Resources::Load("fonts/fonts.json", fonts));
     for (const char32_t letter : U"Quillow") CHECK(fonts.FontFor(letter)->Name() == "Jua-Regular");
     CHECK(lines == 2);
-
-    EngineLog::SetHook({});
-    EngineLog::SetPrinting(true);
-    Resources::SetFolder(Resources::DefaultFolder());
-    std::filesystem::remove_all(folder);
 }
 
 TEST_CASE("A font file that was cut off anywhere harms nothing")

@@ -1,13 +1,10 @@
 #include <doctest/doctest.h>
 
-#include <fstream>
-
 #include "engine/GameLoop.h"
-#include "engine/Log.h"
 #include "engine/Node.h"
-#include "engine/Resources.h"
 #include "engine/ScreenFile.h"
 #include "engine/Template.h"
+#include "tests/AssetFolder.h"
 
 using namespace quillow;
 
@@ -89,32 +86,17 @@ const char* const buttonFile = R"({
   "children": [ { "name": "Label", "components": [ { "type": "TestPicture", "sprite": "text" } ] } ]
 })";
 
-// A folder of resources for one test, and the log lines that reading them gave.
-struct Files {
+// Two templates, and the log lines that reading them gave.
+struct Files : AssetFolder {
     Files()
     {
         GameLoop::Reset();
-        std::filesystem::create_directories(folder / "templates");
-        Resources::SetFolder(folder);
-        Write("Popup", popupFile);
-        Write("Button", buttonFile);
-        EngineLog::SetPrinting(false);
+        Write("templates/Popup.json", popupFile);
+        Write("templates/Button.json", buttonFile);
         EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
     }
-    ~Files()
-    {
-        EngineLog::SetHook(nullptr);
-        EngineLog::SetPrinting(true);
-        Resources::SetFolder(Resources::DefaultFolder());
-        std::filesystem::remove_all(folder);
-        GameLoop::Reset();
-    }
-    void Write(const std::string& name, const std::string& text)
-    {
-        std::ofstream(folder / "templates" / (name + ".json")) << text;
-    }
+    ~Files() { GameLoop::Reset(); }
 
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("files" + std::to_string(getpid()));
     std::vector<std::string> log;
 };
 
@@ -210,7 +192,7 @@ TEST_CASE_FIXTURE(Files, "a slip in a screen file is named with its place")
 
 TEST_CASE_FIXTURE(Files, "missing and circular templates leave a gap and a log line")
 {
-    Write("Snake", R"({"children": [{"template": "Snake"}]})");
+    Write("templates/Snake.json", R"({"children": [{"template": "Snake"}]})");
     CHECK(Resources::Instantiate("Snake", Node::Root()).Children().size() == 1);
     CHECK(Resources::Instantiate("Nowhere", Node::Root()).name == "Nowhere");
     CHECK(log == Problems{"The template contains itself: Snake", "The template is missing: templates/Nowhere.json"});
@@ -218,7 +200,7 @@ TEST_CASE_FIXTURE(Files, "missing and circular templates leave a gap and a log l
 
 TEST_CASE_FIXTURE(Files, "names find files inside the folder only")
 {
-    std::ofstream(folder / "templates" / "Apple.txt") << "red";
+    Write("templates/Apple.txt", "red");
     CHECK(Resources::Read("templates/Apple.txt") == "red");
     CHECK(Resources::List("templates") ==
           std::vector<std::string>{"templates/Apple.txt", "templates/Button.json", "templates/Popup.json"});

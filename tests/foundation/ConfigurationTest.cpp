@@ -1,33 +1,19 @@
 #include <doctest/doctest.h>
-#include <unistd.h>
 
-#include <fstream>
-
-#include "engine/Log.h"
-#include "engine/Resources.h"
 #include "foundation/Configuration.h"
+#include "tests/AssetFolder.h"
 
 using namespace quillow;
 
 namespace {
 
-struct ConfigurationFile {
+struct ConfigurationFile : AssetFolder {
     explicit ConfigurationFile(const char* json)
     {
-        std::filesystem::create_directories(folder);
-        if (json) std::ofstream(folder / "tovmodule.configuration.json") << json;
-        Resources::SetFolder(folder);
+        if (json) Write("tovmodule.configuration.json", json);
         Configuration::Reload();
-        EngineLog::SetPrinting(false);
     }
-    ~ConfigurationFile()
-    {
-        std::filesystem::remove_all(folder);
-        Resources::SetFolder(Resources::DefaultFolder());
-        Configuration::Reload();
-        EngineLog::SetPrinting(true);
-    }
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("settings" + std::to_string(getpid()));
+    ~ConfigurationFile() { Configuration::Reload(); }
 };
 
 }  // namespace

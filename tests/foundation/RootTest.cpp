@@ -1,32 +1,25 @@
 #include <doctest/doctest.h>
-#include <unistd.h>
 
-#include <fstream>
-
-#include "engine/Log.h"
 #include "engine/Preferences.h"
-#include "engine/Resources.h"
 #include "engine/WireWriter.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Root.h"
+#include "tests/AssetFolder.h"
 
 using namespace quillow;
 
 namespace {
 
 // Resources with two sets of level data, and what is logged meanwhile.
-struct DataSets {
+struct DataSets : AssetFolder {
     DataSets()
     {
-        std::filesystem::create_directories(folder);
-        Resources::SetFolder(folder);
         Preferences::Close();
-        EngineLog::SetPrinting(false);
         EngineLog::SetHook([this](LogKind kind, const std::string& text, const std::string&) {
             log.push_back((kind == LogKind::Info ? "" : "! ") + text);
         });
-        Write("MASTER", 2);
-        Write("TEST", 1);
+        WriteSet("MASTER", 2);
+        WriteSet("TEST", 1);
         Root::SetPostfix("MASTER");
         Root::Reload();
         log.clear();
@@ -37,23 +30,16 @@ struct DataSets {
         Resources::SetFolder(Resources::DefaultFolder());
         Root::SetPostfix("MASTER");
         Root::Reload();
-        EngineLog::SetPrinting(true);
         Preferences::Close();
-        std::filesystem::remove_all(folder);
     }
-    void Write(const std::string& name, size_t levels)
+    void WriteSet(const std::string& name, size_t levels)
     {
         DataRoot root;
         root.levelData.resize(levels);
         WriteData(root);
-        WriteFile(name, WriteWire(root));
-    }
-    void WriteFile(const std::string& name, const std::string& bytes)
-    {
-        std::ofstream(folder / Root::FileName(name)) << bytes;
+        Write(Root::FileName(name), WriteWire(root));
     }
 
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("sets" + std::to_string(getpid()));
     std::vector<std::string> log;
 };
 
@@ -78,7 +64,7 @@ TEST_CASE_FIXTURE(DataSets, "a set that cannot be read is none, and is tried aga
     SUBCASE("damaged")
     {
         // A tutorial step with a choice that does not exist.
-        WriteFile("MASTER", std::string("\x0a\x04\x7a\x02\x20\x02"));
+        Write(Root::FileName("MASTER"), std::string("\x0a\x04\x7a\x02\x20\x02"));
     }
     SUBCASE("missing")
     {
@@ -94,7 +80,7 @@ TEST_CASE_FIXTURE(DataSets, "a set that cannot be read is none, and is tried aga
         CHECK(log[i + 1].find("MASTER Binary Loading done - ") != std::string::npos);
     }
     Root::SetPostfix("MASTER");
-    Write("MASTER", 3);
+    WriteSet("MASTER", 3);
     CHECK(Root::Data()->levelData.size() == 3);
 }
 
@@ -118,7 +104,7 @@ TEST_CASE_FIXTURE(DataSets, "progress is kept under the keys of the data")
           R"("easyStep":4,"hardStep":0})");
 
     // An update brings more levels.
-    Write("MASTER", 3);
+    WriteSet("MASTER", 3);
     Root::Reload();
     Preferences::SetText("levelData.0", R"({ "isClear": true, "fromLater": [1] })");
     CHECK(Root::Data()->levelData[1].Record().starCount == 2);

@@ -1,13 +1,9 @@
 #include <doctest/doctest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "engine/GameLoop.h"
-#include "engine/Log.h"
-#include "engine/Resources.h"
 #include "foundation/Singleton.h"
 #include "foundation/SingletonScriptable.h"
+#include "tests/AssetFolder.h"
 
 using namespace quillow;
 
@@ -71,12 +67,9 @@ TEST_CASE_FIXTURE(Quiet, "a singleton with one piece of work goes when it is don
     CHECK_FALSE(Node::Root().FindInChildren<Cleanup>());
 }
 
-TEST_CASE_FIXTURE(Quiet, "settings come from their file, and from the class without one")
+TEST_CASE_FIXTURE(AssetFolder, "settings come from their file, and from the class without one")
 {
-    const auto folder = std::filesystem::temp_directory_path() / "quillow_settings_test";
-    std::filesystem::create_directories(folder / "settings/Serialization");
-    std::ofstream(folder / "settings/Serialization/Tuning.json") << R"({ "length": 7 })";
-    Resources::SetFolder(folder);
+    Write("settings/Serialization/Tuning.json", R"({ "length": 7 })");
     Tuning::Reload();
     CHECK(Tuning::Instance().length == 7);
     CHECK(Tuning::Instance().width == 4);
@@ -89,5 +82,4 @@ TEST_CASE_FIXTURE(Quiet, "settings come from their file, and from the class with
     std::filesystem::remove_all(folder);
     Tuning::Reload();
     CHECK(Tuning::Instance().length == 3);
-    Resources::SetFolder(Resources::DefaultFolder());
 }

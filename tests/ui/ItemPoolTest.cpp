@@ -1,37 +1,21 @@
 #include <doctest/doctest.h>
-#include <unistd.h>
-
-#include <filesystem>
-#include <fstream>
 
 #include "engine/GameLoop.h"
-#include "engine/Log.h"
-#include "engine/Resources.h"
+#include "tests/AssetFolder.h"
 #include "ui/ItemPool.h"
 
 using namespace quillow;
 
 namespace {
 
-struct Pool {
+struct Pool : AssetFolder {
     Pool()
     {
         GameLoop::Reset();
-        EngineLog::SetPrinting(false);
-        std::filesystem::create_directories(folder / "templates");
-        std::ofstream(folder / "templates/Mark.json") << R"({ "components": [{ "type": "ItemRecycler" }] })";
-        std::ofstream(folder / "templates/Plain.json") << "{}";
-        Resources::SetFolder(folder);
+        Write("templates/Mark.json", R"({ "components": [{ "type": "ItemRecycler" }] })");
+        Write("templates/Plain.json", "{}");
     }
-    ~Pool()
-    {
-        GameLoop::Reset();
-        std::filesystem::remove_all(folder);
-        Resources::SetFolder(Resources::DefaultFolder());
-        EngineLog::SetPrinting(true);
-    }
-    std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("quillow_item_test" + std::to_string(getpid()));
+    ~Pool() { GameLoop::Reset(); }
 };
 
 }  // namespace

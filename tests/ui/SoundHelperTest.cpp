@@ -1,17 +1,12 @@
 #include <doctest/doctest.h>
-#include <unistd.h>
-
-#include <filesystem>
-#include <fstream>
 
 #include "engine/AudioSource.h"
 #include "engine/GameLoop.h"
-#include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/Preferences.h"
 #include "engine/RecordingDevice.h"
-#include "engine/Resources.h"
 #include "engine/Sound.h"
+#include "tests/AssetFolder.h"
 #include "ui/AnimationSound.h"
 #include "ui/AudioObserver.h"
 #include "ui/SoundHelper.h"
@@ -23,17 +18,14 @@ using namespace quillow;
 namespace {
 
 // A game with the sounds "pop" and "tick" of 0.5 s and the music "day" and "night" of 100 s.
-struct Speaker {
+struct Speaker : AssetFolder {
     Speaker()
     {
         Restart();
         for (const char* name : {"sounds/pop", "sounds/tick"}) WriteWave(name, 5);
         for (const char* name : {"music/day", "music/night"}) WriteWave(name, 1000);
-        std::ofstream(folder / "settings/SoundSettings.json")
-            << R"({ "sounds": [{ "soundName": "tick", "maxChannel": 2 }] })";
-        Resources::SetFolder(folder);
+        Write("settings/SoundSettings.json", R"({ "sounds": [{ "soundName": "tick", "maxChannel": 2 }] })");
         SoundSettings::Reload();
-        EngineLog::SetPrinting(false);
         EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) {
             log += text.substr(0, text.find('\n')) + "; ";
         });
@@ -41,9 +33,6 @@ struct Speaker {
     ~Speaker()
     {
         Restart();
-        EngineLog::SetHook(nullptr);
-        EngineLog::SetPrinting(true);
-        std::filesystem::remove_all(folder);
         Resources::SetFolder(Resources::DefaultFolder());
         SoundSettings::Reload();
     }
@@ -63,12 +52,9 @@ struct Speaker {
             for (int i = 0; i < bytes; ++i) text += char(value >> 8 * i & 255);
             return text;
         };
-        std::filesystem::create_directories((folder / name).parent_path());
-        std::filesystem::create_directories(folder / "settings");
-        std::ofstream(folder / (name + ".ogg"), std::ios::binary)
-            << "RIFF" << number(36 + 2 * frames, 4) << "WAVEfmt " << number(16, 4) << number(1, 2) << number(1, 2)
-            << number(10, 4) << number(20, 4) << number(2, 2) << number(16, 2) << "data" << number(2 * frames, 4)
-            << std::string(size_t(2 * frames), '\0');
+        Write(name + ".ogg", "RIFF" + number(36 + 2 * frames, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) +
+                                 number(1, 2) + number(10, 4) + number(20, 4) + number(2, 2) + number(16, 2) + "data" +
+                                 number(2 * frames, 4) + std::string(size_t(2 * frames), '\0'));
     }
 
     // What plays and how loud, in percent: "day_0 100 ".
@@ -82,8 +68,6 @@ struct Speaker {
     }
     static void Wait(double seconds) { GameLoop::Steps(int(seconds * 60 + 0.5)); }
 
-    std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("quillow_sound_test" + std::to_string(getpid()));
     std::string log;
 };
 
