@@ -46,8 +46,8 @@ public:
     // --- Colours: BlockGridColors.cpp
     std::vector<int> rates;  // How often each colour comes, from BLUE on.
     int cascade = 0;         // By how many percent the colours around a new block count more, and the others less.
-    BlockColor DrawColor(const BlockHandler& block, BlockHandler::Colors colors) const;
-    std::vector<int> ColorWeights(const BlockHandler& block, BlockHandler::Colors colors) const;
+    BlockColor DrawColor(const BlockHandler& block) const;
+    std::vector<int> ColorWeights(Point p) const;
     std::vector<BlockColor> GetAroundColors(Point p) const;
 
     // --- Pieces and kinds: BlockGridQueries.cpp

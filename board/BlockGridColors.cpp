@@ -28,26 +28,23 @@ std::vector<BlockColor> BlockGrid::GetAroundColors(Point p) const
     return colors;
 }
 
-std::vector<int> BlockGrid::ColorWeights(const BlockHandler& block, BlockHandler::Colors colors) const
+std::vector<int> BlockGrid::ColorWeights(Point p) const
 {
     std::vector<int> weights = rates;
-    const std::vector<BlockColor> around = cascade != 0 ? GetAroundColors(block.point) : std::vector<BlockColor>();
+    const std::vector<BlockColor> around = cascade != 0 ? GetAroundColors(p) : std::vector<BlockColor>();
+    if (around.empty()) return weights;
     for (size_t i = 0; i < weights.size(); ++i) {
-        const auto color = BlockColor(i + 1);
-        if (colors == BlockHandler::Colors::Others && color == block.Color()) {
-            weights[i] = 0;
-        } else if (weights[i] != 0 && !around.empty()) {
-            const int percent = std::ranges::count(around, color) > 0 ? cascade : -cascade;
-            const double change = std::nearbyint(percent * weights[i] / 100.0);  // Halves go to the even number.
-            weights[i] = std::clamp(weights[i] + int(change), 1, greatestWeight);
-        }
+        if (weights[i] == 0) continue;
+        const int percent = std::ranges::count(around, BlockColor(i + 1)) > 0 ? cascade : -cascade;
+        const double change = std::nearbyint(percent * weights[i] / 100.0);  // Halves go to the even number.
+        weights[i] = std::clamp(weights[i] + int(change), 1, greatestWeight);
     }
     return weights;
 }
 
-BlockColor BlockGrid::DrawColor(const BlockHandler& block, BlockHandler::Colors colors) const
+BlockColor BlockGrid::DrawColor(const BlockHandler& block) const
 {
-    const std::vector<int> weights = ColorWeights(block, colors);
+    const std::vector<int> weights = ColorWeights(block.point);
     int drawn = gameRandom.Between(1, std::max(1, std::accumulate(weights.begin(), weights.end(), 0)));
     for (size_t i = 0; i < weights.size(); ++i)
         if ((drawn -= weights[i]) <= 0) return BlockColor(i + 1);

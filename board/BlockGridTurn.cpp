@@ -73,17 +73,14 @@ CloudDirectionType BlockGrid::GetCloudDirection(Point p) const
 
 Blocks BlockGrid::ChangeMirror()
 {
-    Blocks mirrors = GetActing(BlockBlocker::AROUND_SWITCHING_CLOSE);
-    const Blocks open = GetActing(BlockBlocker::AROUND_SWITCHING_OPEN);
-    const auto turn = [this](const Blocks& some, BlockBlocker to) {
-        for (BlockHandler* mirror : some) {
-            mirror->info.detailType = int(to);
-            Recreate(*mirror);
-        }
-    };
-    turn(mirrors, BlockBlocker::AROUND_SWITCHING_OPEN);
-    turn(open, BlockBlocker::AROUND_SWITCHING_CLOSE);
-    mirrors.insert(mirrors.end(), open.begin(), open.end());
+    constexpr BlockKind closed = BlockBlocker::AROUND_SWITCHING_CLOSE, open = BlockBlocker::AROUND_SWITCHING_OPEN;
+    const Blocks mirrors = ListBlocks([&](const BlockHandler& block) {
+        return block.action == BlockAction::ACTION && (block == closed || block == open);
+    });
+    for (BlockHandler* mirror : mirrors) {
+        mirror->info.detailType = (*mirror == closed ? open : closed).detail;
+        Recreate(*mirror);
+    }
     return mirrors;
 }
 

@@ -55,9 +55,9 @@ void BlockHandler::SetStatus(BlockStatus value)
     if (look) look->SetHidden(status == BlockStatus::DISABLE);
 }
 
-void BlockHandler::SetRandomColor(Colors colors)
+void BlockHandler::SetRandomColor()
 {
-    info.blockColor = int(grid->DrawColor(*this, colors));
+    info.blockColor = int(grid->DrawColor(*this));
 }
 
 void BlockHandler::CollectNormalBlock(Vector3 from)

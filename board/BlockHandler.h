@@ -53,9 +53,7 @@ public:
     void SetStatus(BlockStatus value);
     bool IsExtant() const { return status == BlockStatus::NONE; }  // In play: not on its way out, not hidden.
 
-    // By the level's rates.
-    enum class Colors { All, Others };
-    void SetRandomColor(Colors colors = Colors::All);
+    void SetRandomColor();  // By the level's rates.
 
     // A bottle takes in a crushed block. It is stable when all of them have arrived.
     void CollectNormalBlock(Vector3 from);

@@ -73,7 +73,7 @@ private:
     void CreateInSmallGroup(Point p, const BlockInfo& info);  // Draws until its group is too small for an item.
     void CenterBoard(const Points& cells);
 
-    bool HitCage(BlockHandler& block, const BlockInfo& before);  // Whether the hit ends there.
+    bool HitCage(BlockHandler& block);  // Whether the hit ends there.
     Task<> CoBreakIcePop(Handle<BlockHandler> icePop);
 
     void SetAfterProcessing();

@@ -28,7 +28,7 @@ void Puzzle::DestroyBlock(BlockHandler& block, Crush crush, BlockColor rootColor
     if (!grid->IsOnBoard(block)) return;
     const BlockInfo before = block.info;
     const Point p = block.point;
-    if (grid->IsInCage(block) && HitCage(block, before)) return;
+    if (grid->IsInCage(block) && HitCage(block)) return;
     if (crush == Crush::Shown) PlayCrush(block);
 
     const KindRow& kind = block.Kind();
@@ -43,12 +43,12 @@ void Puzzle::DestroyBlock(BlockHandler& block, Crush crush, BlockColor rootColor
 }
 
 // The cage takes the hit, and the block with it only when a bottle shot them.
-bool Puzzle::HitCage(BlockHandler& block, const BlockInfo& before)
+bool Puzzle::HitCage(BlockHandler& block)
 {
     const bool isShot = grid->Layer(block.point)->isHitByRocketIce;
     block.SetStatus(BlockStatus::NONE);
     block.isBreaking = false;
-    DestroyLayer(block.point, before);
+    DestroyLayer(block.point, block.info);
     if (!isShot || block.Type() == BlockType::SINKER) return true;
     if (block.Type() == BlockType::ITEM) FireItem(block);
     return !grid->IsOnBoard(block);

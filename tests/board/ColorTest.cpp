@@ -9,11 +9,10 @@ TEST_CASE_FIXTURE(BoardFixture, "new blocks like the colours around them")
     level.rate = {10, 20, 0, 30, 0, 5};
     level.cascade = 25;
     Load("BRY");
-    CHECK(Grid().ColorWeights(At(1, 0), BlockHandler::Colors::All) == std::vector{12, 15, 0, 38, 0, 4});
-    CHECK(Grid().ColorWeights(At(1, 0), BlockHandler::Colors::Others) == std::vector{12, 0, 0, 38, 0, 4});
+    CHECK(Grid().ColorWeights({1, 0}) == std::vector{12, 15, 0, 38, 0, 4});
     level.cascade = 0;
     Load("B.Y");
-    CHECK(Grid().ColorWeights(At(0, 0), BlockHandler::Colors::All) == std::vector{10, 20, 0, 30, 0, 5});
+    CHECK(Grid().ColorWeights({0, 0}) == std::vector{10, 20, 0, 30, 0, 5});
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "only colours with a rate are drawn")
