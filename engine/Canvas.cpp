@@ -2,9 +2,12 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
 #include <cstddef>
 #include <string>
 #include <utility>
+
+#include "engine/Screen.h"
 
 namespace quillow {
 namespace {
@@ -98,18 +101,21 @@ void Canvas::Begin(Rectangle shownWorld, Color background)
     IgnoreMasks();
     Apply(mask);
     glClearColor(background.r, background.g, background.b, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
+    frame.shownWorld = shownWorld;
+    frame.windowSize = Screen::size;
+    frame.background = background;
     alpha = 1;
     drawCalls = 0;
 }
 
 void Canvas::Prepare(const Texture* texture, const Look& look)
 {
-    const GLuint id = (texture ? texture : &white)->Id();
+    if (!texture) texture = &white;
+    const GLuint id = texture->Id();
     const Paint paint = mask.mode == MaskMode::Shape ? Paint::Mask : look.edge > 0 ? Paint::Letter : Paint::Sprite;
-    const Batch* last = batches.empty() ? nullptr : &batches.back();
+    const Batch* last = frame.batches.empty() ? nullptr : &frame.batches.back();
     if (!last || last->texture != id || last->paint != paint || last->mask != mask)
-        batches.push_back({id, paint, mask, indices.size()});
+        frame.batches.push_back({id, texture->Version(), paint, mask, frame.indices.size()});
     const Color& color = look.color;
     pattern.color = {Byte(color.r), Byte(color.g), Byte(color.b), Byte(color.a * alpha)};
     pattern.glow = look.glow;
@@ -120,52 +126,90 @@ void Canvas::Prepare(const Texture* texture, const Look& look)
 void Canvas::Add(const Corner& corner)
 {
     pattern.corner = corner;
-    vertices.push_back(pattern);
+    frame.vertices.push_back(pattern);
 }
 
 void Canvas::Draw(const Texture* texture, const std::array<Corner, 4>& corners, const Look& look)
 {
     Prepare(texture, look);
-    const uint32_t first = uint32_t(vertices.size());
+    const uint32_t first = uint32_t(frame.vertices.size());
     for (const Corner& corner : corners) Add(corner);
-    indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+    frame.indices.insert(frame.indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
 }
 
 void Canvas::Draw(const Texture* texture, std::span<const Corner> corners, std::span<const int> triangles,
                   const Look& look)
 {
     Prepare(texture, look);
-    const uint32_t first = uint32_t(vertices.size());
+    const uint32_t first = uint32_t(frame.vertices.size());
     for (const Corner& corner : corners) Add(corner);
-    for (const int index : triangles) indices.push_back(first + uint32_t(index));
+    for (const int index : triangles) frame.indices.push_back(first + uint32_t(index));
 }
 
 void Canvas::Flush()
 {
-    if (batches.empty()) return;
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)), indices.data(),
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(frame.vertices.size() * sizeof(Vertex)), frame.vertices.data(),
                  GL_STREAM_DRAW);
-    for (size_t i = 0; i < batches.size(); ++i) {
-        const Batch& batch = batches[i];
-        const Batch* last = i > 0 ? &batches[i - 1] : nullptr;
-        const size_t end = i + 1 < batches.size() ? batches[i + 1].firstIndex : indices.size();
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(frame.indices.size() * sizeof(uint32_t)), frame.indices.data(),
+                 GL_STREAM_DRAW);
+    const size_t same = CountSame();
+    size_t drawn = still.Show(same);
+    if (drawn == 0) glClear(GL_COLOR_BUFFER_BIT);
+    if (const size_t end = still.ChooseEnd(same); end > drawn) {
+        DrawIndices(drawn, end);
+        still.Take(end, frame.windowSize);
+        drawn = end;
+    }
+    DrawIndices(drawn, frame.indices.size());
+    std::swap(frame, lastFrame);
+    frame.vertices.clear();
+    frame.indices.clear();
+    frame.batches.clear();
+}
+
+size_t Canvas::CountSame() const
+{
+    const Frame &now = frame, &last = lastFrame;
+    if (now.shownWorld != last.shownWorld || now.windowSize != last.windowSize || now.background != last.background)
+        return 0;
+    const auto count = [](const auto& one, const auto& other) {
+        return std::mismatch(one.begin(), one.end(), other.begin(), other.end()).first - one.begin();
+    };
+    const size_t vertexCount = size_t(count(now.vertices, last.vertices));
+    const size_t batchCount = size_t(count(now.batches, last.batches));
+    auto end = now.indices.begin() + count(now.indices, last.indices);
+    for (const Frame* one : {&now, &last})
+        if (batchCount < one->batches.size())
+            end = std::min(end, now.indices.begin() + ptrdiff_t(one->batches[batchCount].firstIndex));
+    end = std::find_if(now.indices.begin(), end, [&](uint32_t vertex) { return vertex >= vertexCount; });
+    return size_t(end - now.indices.begin()) / 3 * 3;
+}
+
+// Masks are marked from the start, for what is drawn before `from` may have marked them for the rest.
+void Canvas::DrawIndices(size_t from, size_t to)
+{
+    const Batch* last = nullptr;
+    for (size_t i = 0; i < frame.batches.size(); ++i) {
+        const Batch& batch = frame.batches[i];
+        if (batch.mask.mode == MaskMode::Clear) Apply(batch.mask);
+        const bool isNext = i + 1 < frame.batches.size();
+        const size_t first = batch.mask.mode == MaskMode::Shape ? batch.firstIndex : std::max(batch.firstIndex, from);
+        const size_t end = std::min(isNext ? frame.batches[i + 1].firstIndex : frame.indices.size(), to);
+        if (first >= end) continue;
         if (!last || last->mask != batch.mask) Apply(batch.mask);
         if (!last || last->paint != batch.paint) glUseProgram(programs[size_t(batch.paint)]);
         if (!last || last->texture != batch.texture) glBindTexture(GL_TEXTURE_2D, batch.texture);
-        if (end > batch.firstIndex)
-            glDrawElements(GL_TRIANGLES, GLsizei(end - batch.firstIndex), GL_UNSIGNED_INT,
-                           reinterpret_cast<void*>(batch.firstIndex * sizeof(uint32_t)));
+        glDrawElements(GL_TRIANGLES, GLsizei(end - first), GL_UNSIGNED_INT,
+                       reinterpret_cast<void*>(first * sizeof(uint32_t)));
+        last = &batch;
+        ++drawCalls;
     }
-    drawCalls += int(batches.size());
-    vertices.clear();
-    indices.clear();
-    batches.clear();
+    Apply({});
 }
 
 void Canvas::ClearMasks()
 {
-    batches.push_back({.mask = {MaskMode::Clear}, .firstIndex = indices.size()});
+    frame.batches.push_back({.mask = {MaskMode::Clear}, .firstIndex = frame.indices.size()});
 }
 
 // A pixel's stencil value is the innermost level that has a shape there. Shapes of one level join: only the first

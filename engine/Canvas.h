@@ -1,4 +1,5 @@
-// Draws textured quads and triangles with OpenGL ES 3, in as few draw calls as their order allows.
+// Draws textured quads and triangles with OpenGL ES 3, in as few draw calls as their order allows. Callers hand over the
+// whole scene each frame; what lies below the first change since the last one is not drawn again.
 //
 // Textures hold premultiplied alpha, so that one blend mode serves for normal and for glowing pictures.
 // Letters come from distance fields: fill, outline and shadow are the same letter drawn with another edge.
@@ -8,6 +9,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/StillPicture.h"
 #include "engine/Texture.h"
 #include "engine/Vector.h"
 
@@ -16,6 +18,7 @@ namespace quillow {
 struct Corner {
     Vector2 at;  // In the world.
     Vector2 uv;  // In the texture, from its upper left corner (0, 0) to its lower right (1, 1).
+    bool operator==(const Corner&) const = default;
 };
 
 struct Look {
@@ -59,6 +62,7 @@ private:
         Corner corner;
         std::array<uint8_t, 4> color;
         float glow, edge, softness;
+        bool operator==(const Vertex&) const = default;
     };
     enum class Paint { Sprite, Letter, Mask };
     enum class MaskMode { Ignore, Clear, Shape, Inside, Outside };
@@ -69,12 +73,23 @@ private:
     };
     // Triangles that one draw call can draw.
     struct Batch {
-        unsigned texture = 0;
+        unsigned texture = 0, textureVersion = 0;
         Paint paint = Paint::Sprite;
         MaskState mask;
         size_t firstIndex = 0;  // The next batch begins where it ends.
+        bool operator==(const Batch&) const = default;
+    };
+    struct Frame {
+        Rectangle shownWorld;
+        Vector2 windowSize;
+        Color background;
+        std::vector<Vertex> vertices;
+        std::vector<uint32_t> indices;  // Three for each triangle.
+        std::vector<Batch> batches;
     };
 
+    size_t CountSame() const;  // Indices until something is drawn otherwise than in the last frame.
+    void DrawIndices(size_t from, size_t to);
     void Prepare(const Texture* texture, const Look& look);
     void Add(const Corner& corner);
     static void Apply(const MaskState& mask);
@@ -84,9 +99,8 @@ private:
     Texture white;
     MaskState mask;
     Vertex pattern{};  // Colour and look of what is being added.
-    std::vector<Vertex> vertices;
-    std::vector<uint32_t> indices;
-    std::vector<Batch> batches;
+    Frame frame, lastFrame;
+    StillPicture still;
     int drawCalls = 0;
 };
 

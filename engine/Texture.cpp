@@ -15,6 +15,7 @@
 namespace quillow {
 namespace {
 
+unsigned lastVersion = 0;
 constexpr int smallestLevel = 3;  // An eighth of the size; beyond, neighbours on a page would mix.
 
 uint8_t Byte(float part)
@@ -184,6 +185,7 @@ void Texture::UploadChangedRows() const
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstChanged, width, endChanged - firstChanged, isColor ? GL_RGBA : GL_RED,
                     GL_UNSIGNED_BYTE, rows.data());
     firstChanged = endChanged = 0;
+    version = ++lastVersion;
 }
 
 Texture::Levels Texture::ReadLevels() const
@@ -217,6 +219,7 @@ void Texture::Upload() const
     set(GL_TEXTURE_MIN_FILTER, levelCount > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     set(GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     if (resource.empty()) Changed();
+    version = ++lastVersion;
 }
 
 }  // namespace quillow

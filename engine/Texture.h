@@ -42,6 +42,8 @@ public:
     Wrap wrap = Wrap::Clamp;
 
     unsigned Id() const;  // For OpenGL; copies the pixels over when they have changed.
+    // Of the pixels on the card: another one whenever they have changed. No two textures share one.
+    unsigned Version() const { return version; }
 
     // For those of resources, so that their first drawing need not wait.
     void ReadAhead() const;     // Begins to read on another thread.
@@ -65,7 +67,7 @@ private:
     std::string resource;                // Its pixels are let go once they are on the card.
     mutable std::vector<uint8_t> bytes;  // Empty until needed.
     mutable std::future<Levels> readAhead;
-    mutable unsigned id = 0;
+    mutable unsigned id = 0, version = 0;
     mutable int context = 0;                       // The window for which `id` was made.
     mutable int firstChanged = 0, endChanged = 0;  // Rows that the card does not have yet.
 };

@@ -215,6 +215,40 @@ TEST_CASE_FIXTURE(SmallWindow, "a mesh repeats its picture, moved and scaled")
     CHECK(Draw().substr(0, 8) == "GGRRGGRR");
 }
 
+TEST_CASE_FIXTURE(SmallWindow, "what changes is seen, however long the picture stood still")
+{
+    Node& ground = AddSquare({0, 0, 5}, 2, green);
+    Node& painted = AddSquare({4, 0, 4}, 2, {});
+    const SpriteRef picture = Paint({"R"});
+    painted.Find<MeshRenderer>()->SetSprite(picture);
+    Node& board = Node::Root().AddChild("Board");
+    board.Add<Mask>();
+    Node& shape = AddSquare({0, 0}, 2, red);
+    shape.SetParent(board, Keep::LocalPlace);
+    shape.Find<MeshRenderer>()->maskUse = MaskUse::Shape;
+    AddSquare({0, 1, 3}, 1, red).SetParent(board, Keep::LocalPlace);
+    Node& masked = AddSquare({1, 0, -1}, 8, blue);  // Above all others, and cut by the shape far below them.
+    masked.SetParent(board, Keep::LocalPlace);
+
+    const struct {
+        const char* change;
+        std::function<void()> make;
+        const char* lowestRows;
+    } cases[] = {
+        {"none", [] {}, "RB..RR../GB..RR.."},
+        {"the highest moves", [&] { masked.SetLocalPosition({1, -7, -1}); }, "RG..RR../GB..RR.."},
+        {"pixels of a picture", [&] { picture->texture->Fill(blue); }, "RG..BB../GB..BB.."},
+        {"the lowest goes", [&] { ground.SetActive(false); }, "R...BB../.B..BB.."},
+        {"the shape of the mask", [&] { shape.SetLocalPosition({1, 0}); }, "....BB../.BB.BB.."},
+    };
+    for (const auto& [change, make, lowestRows] : cases) {
+        CAPTURE(change);
+        for (int frame = 0; frame < 40; ++frame) window.Draw();
+        make();
+        for (int frame = 0; frame < 3; ++frame) CHECK(Draw().substr(54) == lowestRows);
+    }
+}
+
 TEST_CASE_FIXTURE(SmallWindow, "a missing sprite is named once and cannot be overlooked")
 {
     int lines = 0;
