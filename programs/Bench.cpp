@@ -7,10 +7,8 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
-#include <numbers>
 #include <string_view>
 
-#include "engine/Camera.h"
 #include "engine/GameLoop.h"
 #include "engine/Screen.h"
 #include "engine/SpriteRenderer.h"
@@ -22,6 +20,7 @@
 #include "programs/BoardComparisons.h"
 #include "programs/Comparison.h"
 #include "programs/EffectComparison.h"
+#include "programs/RecordedQuads.h"
 #include "shell/Game.h"
 
 using namespace quillow;
@@ -89,90 +88,24 @@ void DrawSceneFrame()
     glFinish();
 }
 
-// The same quads, ready made, with nothing but the calls that OpenGL needs.
-class PlainQuads {
-public:
-    PlainQuads() : texture(Tile()->texture->Id())
-    {
-        std::vector<unsigned> indices;
-        for (int i = 0; i < spriteCount; ++i) {
-            for (const unsigned corner : {0, 1, 2, 0, 2, 3}) indices.push_back(unsigned(i) * 4 + corner);
-            AddQuad(i);
-        }
-        program = Link();
-        glGenVertexArrays(1, &vertexArray);
-        glBindVertexArray(vertexArray);
-        glGenBuffers(2, buffers);
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[0]);
-        glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 4), indices.data(), GL_STATIC_DRAW);
-        glBindBuffer(GL_ARRAY_BUFFER, buffers[1]);
-        for (GLuint i = 0; i < 2; ++i) {
-            glVertexAttribPointer(i, 4, GL_FLOAT, false, 32, reinterpret_cast<void*>(size_t(i) * 16));
-            glEnableVertexAttribArray(i);
-        }
-    }
+// Beside the quads that the scene hands over now.
+Comparison CompareFrames(const Work& drawFrame)
+{
+    drawFrame();
+    return {drawFrame, [quads = RecordedQuads()] { quads.Draw(); }};
+}
 
-    void Draw() const
-    {
-        glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
-        glEnable(GL_BLEND);
-        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-        glUseProgram(program);
-        glBindVertexArray(vertexArray);
-        glBindTexture(GL_TEXTURE_2D, texture);
-        glBindBuffer(GL_ARRAY_BUFFER, buffers[1]);
-        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * 4), vertices.data(), GL_STREAM_DRAW);
-        glDrawElements(GL_TRIANGLES, spriteCount * 6, GL_UNSIGNED_INT, nullptr);
-        glFinish();
-    }
-
-private:
-    void AddQuad(int index)
-    {
-        const SpriteRef sprite = Tile();
-        const Color color = ColorOf(index);
-        for (const Vector2 part : {Vector2{0, 0}, {0, 1}, {1, 1}, {1, 0}}) {
-            const float turn = DegreesOf(index) * std::numbers::pi_v<float> / 180;
-            const Vector2 own = (part - Vector2{0.5f, 0.5f}) * spriteSize;
-            const float x = PlaceOf(index).x + own.x * std::cos(turn) - own.y * std::sin(turn);
-            const float y = PlaceOf(index).y + own.x * std::sin(turn) + own.y * std::cos(turn);
-            const Vector2 half = Camera::ViewSize() * 0.5f;
-            vertices.insert(vertices.end(), {x / half.x, y / half.y, Lerp(sprite->uvMin.x, sprite->uvMax.x, part.x),
-                                             Lerp(sprite->uvMax.y, sprite->uvMin.y, part.y), color.r * color.a,
-                                             color.g * color.a, color.b * color.a, color.a});
-        }
-    }
-
-    static GLuint Link()
-    {
-        const char* sources[] = {R"(#version 300 es
-            layout(location = 0) in vec4 corner; layout(location = 1) in vec4 color;
-            out vec2 at; out vec4 tint;
-            void main() { at = corner.zw; tint = color; gl_Position = vec4(corner.xy, 0.0, 1.0); })",
-                                 R"(#version 300 es
-            precision mediump float;
-            in highp vec2 at; in vec4 tint; uniform sampler2D image; out vec4 result;
-            void main() { result = texture(image, at) * tint; })"};
-        const GLuint linked = glCreateProgram();
-        for (int i = 0; i < 2; ++i) {
-            const GLuint shader = glCreateShader(i == 0 ? GL_VERTEX_SHADER : GL_FRAGMENT_SHADER);
-            glShaderSource(shader, 1, &sources[i], nullptr);
-            glCompileShader(shader);
-            glAttachShader(linked, shader);
-        }
-        glLinkProgram(linked);
-        return linked;
-    }
-
-    GLuint program, texture, vertexArray = 0, buffers[2] = {};
-    std::vector<float> vertices;
-};
-
+// The lowest of them turns, or else all would soon be one still picture.
 Comparison CompareSprites()
 {
     AddSprites();
-    return {DrawSceneFrame, [quads = PlainQuads()] { quads.Draw(); }};
+    Node& lowest = Node::Root().AddChild("Lowest");
+    lowest.SetLocalPosition({0, 0, 1});
+    lowest.Add<SpriteRenderer>().SetSprite(Tile());
+    return CompareFrames([&lowest] {
+        lowest.SetLocalRotation(lowest.LocalRotation() + Vector3{0, 0, 1});
+        DrawSceneFrame();
+    });
 }
 
 Comparison CompareMovingSprites()
@@ -182,7 +115,14 @@ Comparison CompareMovingSprites()
         Node& node = *Node::Root().Children()[size_t(i)];
         LocalMoveTo(node, node.LocalPosition().XY() + Vector2{0.3f, 0}, 0.5).SetLoops(-1, Loop::Yoyo);
     }
-    return {DrawSceneFrame, [quads = PlainQuads()] { quads.Draw(); }};
+    return CompareFrames(DrawSceneFrame);
+}
+
+Comparison CompareSettledBoard()
+{
+    StartGame();
+    GameLoop::Steps(120);
+    return CompareFrames(DrawSceneFrame);
 }
 
 Comparison CompareStepWithoutPictures()
@@ -289,6 +229,7 @@ Comparison CompareStart()
 constexpr Measurement measurements[] = {
     {"1,500 turned, tinted sprites of the scene", "the same quads straight to OpenGL", 40, CompareSprites},
     {"the same, half of them moved by tweens", "the same quads straight to OpenGL", 40, CompareMovingSprites},
+    {"the play page with its board at rest", "the same quads straight to OpenGL", 40, CompareSettledBoard},
     {"24 frames with 81 bursting tiles", "the same quads straight to OpenGL", 20, CompareBursts},
     {"a step of the game without pictures", "the same with its picture", 40, CompareStepWithoutPictures},
     {"a step with 10,000 waiting routines", "1/60 s", 40, CompareRoutines},
