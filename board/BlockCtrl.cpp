@@ -37,7 +37,7 @@ BlockGrid& BlockCtrl::Grid()
 
 void BlockCtrl::AddScore(const BlockHandler& block)
 {
-    Level().AddScore(BlockScore::GetScore(block.info));
+    if (block.Kind().scores != OnHit::Never) Level().AddScore(BlockScore::GetScore(block.info));
 }
 
 void BlockCtrl::CountMissions(const BlockHandler& block, int part)

@@ -135,7 +135,7 @@ const KindRow table[] = {
       .view = "Life2AroundDualattackBlocker", .lastCrush = "FlytrapCrash",
       .sounds = {"lantern_earn", "moodlight_color"}, .flight = {IconWay::Hop} },
     { .kind = BlockBlocker::FIX_LIFE2_AROUND_DUALATTACK, .around = AroundHit::Any, .isFixed = true,
-      .rule = Rule<DualattackBlockerCtrl>,
+      .score = &Score::butterfly_cookie, .scores = OnHit::Never, .rule = Rule<DualattackBlockerCtrl>,
       .sprite = "FIX_LIFE2_AROUND_DUALATTACK_{0..1}", .missionSprite = "FIX_LIFE2_AROUND_DUALATTACK_m",
       .view = "FixLife2AroundDualattackBlocker", .lastCrush = "CrystalBallCrash",
       .sounds = {"airUP", "airDown", "airGet"}, .flight = {IconWay::Hop} },
@@ -144,10 +144,11 @@ const KindRow table[] = {
       .sprite = "CHANGE_LIFE2_AROUND_{letter}_{0..1}", .view = "ChangeLife2AroundBlocker",
       .sounds = {"moodlight_color", "moodlight_match"}, .flight = {IconWay::Hop} },
     { .kind = BlockBlocker::ICEPOP, .around = AroundHit::Any, .isFixed = true, .takesBubble = false,
-      .feelsTouch = false, .rule = Rule<IcePopCtrl>,
+      .feelsTouch = false, .score = &Score::icepop, .scores = OnHit::Never, .rule = Rule<IcePopCtrl>,
       .missionSprite = "GummyFish_m", .view = "IcePop", .sounds = {"donutboard", "acorn"} },
     { .kind = BlockBlocker::FIX_NOLIFE_POLYGON_AROUND, .around = AroundHit::Any, .isFixed = true, .takesBubble = false,
-      .feelsTouch = false, .rule = Rule<FixNolifePolygonAroundBlockerCtrl>,
+      .feelsTouch = false,
+      .score = &Score::billboard, .scores = OnHit::Never, .rule = Rule<FixNolifePolygonAroundBlockerCtrl>,
       .sprite = "FIX_NOLIFE_POLYGON_AROUND", .missionSprite = "FIX_NOLIFE_POLYGON_AROUND_m",
       .view = "FixNolifePolygonAroundBlocker", .sounds = {"donutboard", "acorn", "toyairplane"},
       .flight = {IconWay::Airplane} },
@@ -159,7 +160,8 @@ const KindRow table[] = {
       .sprite = "FIX_NOLIFE_AROUND_COLLECT_1", .missionSprite = "FIX_NOLIFE_AROUND_COLLECT_m",
       .view = "FixAroundCollectBlocker", .sounds = {"camera_flash"}, .flight = {IconWay::Swing} },
     { .kind = BlockBlocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT, .drawsColor = true, .around = AroundHit::Any,
-      .isFixed = true, .takesBubble = false, .isSpawner = true, .icon = {.position = {0, -0.4f}},
+      .isFixed = true, .takesBubble = false, .isSpawner = true,
+      .score = &Score::marshmallow, .scores = OnHit::Never, .icon = {.position = {0, -0.4f}},
       .rule = Rule<FixNolifePolygonAroundCollectCtrl>,
       .sprite = "FIX_NOLIFE_POLYGON_AROUND_COLLECT_0", .missionSprite = "FIX_NOLIFE_POLYGON_AROUND_COLLECT_m",
       .view = "FixNolifePolygonAroundCollectBlocker", .sounds = {"accordion_match", "accordian_break"},
@@ -172,7 +174,7 @@ const KindRow table[] = {
       .sprite = "FIX_NOLIFE_AROUND_SPAWNLAYER_OPEN", .missionSprite = "", .view = "FixNolifeAroundSpawnlayerBlocker",
       .sounds = {"handwasher_match", "handwasher_make", "handwasher_off"} },
     { .kind = BlockBlocker::AROUND_SPAWNMULTILAYER, .around = AroundHit::Any,
-      .rule = Rule<AroundSpawnmultilayerBlockerCtrl>,
+      .score = &Score::bubble_gum, .scores = OnHit::Never, .rule = Rule<AroundSpawnmultilayerBlockerCtrl>,
       .sprite = "AROUND_SPAWNMULTILAYER", .view = "AroundSpawnmultilayerBlocker", .crush = "BathCrash" },
     { .kind = BlockBlocker::COOKIE_HOUSE, .around = AroundHit::Any, .rule = Rule<CookieHouseCtrl>,
       .sprite = "lamp_{0..2}", .missionSprite = "lamp_0", .crush = "CookieHouseCrash" },
@@ -215,13 +217,14 @@ const KindRow table[] = {
 };
 // clang-format on
 
-// The other cells of a piece behave as its root does, but have no life and no look of their own.
+// The other cells of a piece behave as its root does, but have no life, no points and no look of their own.
 KindRow NeighborOf(const KindRow& root)
 {
     KindRow row = root;
     row.kind = root.neighbor;
     row.isNeighbor = row.isFixed = true;  // The root takes them along when it falls.
     row.drawsColor = false;
+    row.score = nullptr;
     row.sprite = "whiteBoxPlayScene";
     row.missionSprite = "";
     row.view = row.crush = row.lastCrush = nullptr;

@@ -17,7 +17,7 @@ enum class PieceShape { Single, Square, Rect, Bottle };  // 1x1, 2x2 or 2x1 cell
 // What a crushed group does to the blocks beside it. A cage takes the hit for any block in it.
 enum class AroundHit { None, Any, SameColor };
 
-enum class OnHit { Last, Every };
+enum class OnHit { Last, Every, Never };
 
 // How the icon of what was collected leaves the board for its mission. With None it is counted at once.
 enum class IconWay { None, Swing, Rise, Hop, Turn, Airplane, Accordion };
@@ -47,7 +47,7 @@ struct KindRow {
     bool feelsTouch = true;   // A tap that does nothing shakes it.
 
     // --- What a hit brings
-    int Score::* score = nullptr;
+    int Score::* score = nullptr;  // What it is worth; star thresholds count on it, also when no hit brings it.
     OnHit scores = OnHit::Last;
     OnHit counts = OnHit::Last;  // For missions.
     IconStart icon{};            // Of what is counted; its position is seen from the block.

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "board/BlockAnimation.h"
+#include "board/BlockScore.h"
 #include "tests/board/BoardFixture.h"
 
 using namespace quillow;
@@ -67,6 +67,15 @@ TEST_CASE_FIXTURE(RulesFixture, "every blocker wears down, scores and counts")
         CHECK(Counted() == one.counted);
         CHECK(Grid().GetBlockTypeCount(BlockKinds::Get(one.kind).neighbor) == 0);
     }
+}
+
+TEST_CASE("star thresholds know what pieces are worth whose hits don't score")
+{
+    using enum BlockBlocker;
+    for (const BlockBlocker kind : {ICEPOP, FIX_NOLIFE_POLYGON_AROUND, FIX_LIFE2_AROUND_DUALATTACK,
+                                    AROUND_SPAWNMULTILAYER, FIX_NOLIFE_POLYGON_AROUND_COLLECT})
+        CHECK(BlockScore::GetScore(MakeBlock(kind)) == 500);
+    CHECK(BlockScore::GetScore(MakeBlock(FIX_LIFE8_SQUARE_AROUND_NEIGHBOR)) == 0);
 }
 
 TEST_CASE_FIXTURE(RulesFixture, "a crush hits what is beside it by its own rule")
