@@ -22,12 +22,11 @@ int EntryRow()
 }
 
 // How many of such blocks a mission still asks for; without a mission there is no limit.
-int MissionLimit(std::span<const Mission> missions, const SpawnInfo& rule)
+int MissionLimit(std::span<const Mission> missions, BlockKind kind)
 {
     int limit = INT_MAX;
     for (const Mission& mission : missions)
-        if (mission.Info().type == rule.blockType && mission.Info().detailType == rule.detailType)
-            limit = mission.Count();
+        if (mission.IsOf(kind)) limit = mission.Count();
     return limit;
 }
 
@@ -69,7 +68,7 @@ void BlockGrid::FallSquare(BlockHandler& root)
     if (Layer({x + 1, top})->IsFixed() || Layer({x, top + 1})->IsFixed() || Layer({x + 1, top + 1})->IsFixed()) return;
     Points path;
     for (int y = top - 1; y >= 0; --y) {
-        if (isBlocked({x, y}) || (Layer({x, y}) && isBlocked({x + 1, y}))) break;
+        if (isBlocked({x, y}) || isBlocked({x + 1, y})) break;
         if (isRow(y) && isRow(y + 1)) path.push_back({x, y});
     }
     if (path.empty()) return;
@@ -122,10 +121,11 @@ void BlockGrid::Refill(size_t column, Blocks& newBlocks)
 // Turns some of the new blocks into what the level's rule asks for.
 void BlockGrid::Spawn(const SpawnInfo& rule, int& interval, std::span<const Mission> missions, Blocks& newBlocks)
 {
-    int count = GetBlockTypeCount(BlockKind(BlockType(rule.blockType), rule.detailType));
+    const BlockKind kind(BlockType(rule.blockType), rule.detailType);
+    int count = GetBlockTypeCount(kind);
     if (count >= rule.max) interval = rule.interval + 1;
     if (interval >= 1 && count >= rule.min) return;
-    const int limit = MissionLimit(missions, rule);
+    const int limit = MissionLimit(missions, kind);
     const int spawnCount = std::min(rule.spawnCount, rule.max - count);
     for (int i = 0; i < spawnCount; ++i) {
         if (count >= limit) return;

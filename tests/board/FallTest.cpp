@@ -18,6 +18,7 @@ TEST_CASE_FIXTURE(BoardFixture, "blocks fall into the gaps below them")
         {"a cage holds its block and what is above it", "R b . G", "R b . G"},
         {"a large sinker with all its cells", "qq Qq .. ..", ".. .. qq Qq"},
         {"it needs both columns free", "qq Qq .. .B", ".. qq Qq .B"},
+        {"also beside a hole", "qq Qq #b .. ..", "qq Qq #b .. .."},
         {"it doesn't rest on a hole below it", "qq Qq .. #. ..", ".. qq Qq #. .."},
         {"but passes one and the row above", "qq Qq .. #. .. .. ..", ".. .. .. #. .. qq Qq"},
     };
