@@ -91,10 +91,8 @@ void BlockGrid::SetBlockState(BlockHandler& removed)
     if (removed.Hint() == BlockItem::NONE) return;
     removed.SetHint(BlockItem::NONE);
     if (removed.Type() != BlockType::NORMAL) return;
-    for (const Point p : NeighborsOf(removed.point)) {
-        const BlockHandler* block = Block(p);
-        if (block && block->Color() == removed.Color()) ShowGroup(*block);
-    }
+    for (const Point p : NeighborsOf(removed.point))
+        if (IsJoining(p, removed.Color())) ShowGroup(*Block(p));
 }
 
 void BlockGrid::InitBlockState()
