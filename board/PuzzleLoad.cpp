@@ -15,7 +15,7 @@ namespace quillow {
 namespace {
 
 constexpr int firstStageWithItems = 2;
-constexpr int easiestStep = 8;   // Only this one changes the colours.
+constexpr int easiestStep = 8;   // From here on colours change.
 constexpr size_t itemGroup = 5;  // A hard level begins without groups of that size.
 constexpr int colorTries = 100;
 
@@ -94,7 +94,7 @@ void Puzzle::BuildBoard(const LevelCheck& data, PlayerSteps steps)
     grid->Init(currentLevel->stage < firstStageWithItems ? BlockGrid::Items::None : BlockGrid::Items::FromGroups);
     grid->rates = data.rates;
     grid->cascade = currentLevel->cascade;
-    if (steps.easy == easiestStep && grid->cascade == 0) MakeEasier(grid->rates);
+    if (steps.easy >= easiestStep && grid->cascade == 0) MakeEasier(grid->rates);
 
     const Points cells = AllCells();
     for (size_t i = 0; i < cells.size(); ++i) grid->CreateLayer(cells[i], data.layers[i]);

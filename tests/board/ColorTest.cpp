@@ -28,10 +28,10 @@ TEST_CASE_FIXTURE(BoardFixture, "only colours with a rate are drawn")
 
 TEST_CASE_FIXTURE(BoardFixture, "the easiest step doubles the most frequent colours")
 {
-    const auto easyRates = [this](std::vector<int> rates, int cascade = 0) {
+    const auto easyRates = [this](std::vector<int> rates, int cascade = 0, int step = 8) {
         static_cast<std::vector<int>&>(level.rate) = rates;
         level.cascade = cascade;
-        puzzle->LoadLevel(level, {.easy = 8});
+        puzzle->LoadLevel(level, {.easy = step});
         rates = Grid().rates;
         while (rates.back() == 0) rates.pop_back();
         return rates;
@@ -41,4 +41,6 @@ TEST_CASE_FIXTURE(BoardFixture, "the easiest step doubles the most frequent colo
     CHECK(easyRates({30, 30, 20, 20}) == std::vector{60, 60, 20, 20});
     CHECK(easyRates({50, 30, 20}) == std::vector{100, 30, 20});
     CHECK(easyRates({40, 30, 20, 10}, 5) == std::vector{40, 30, 20, 10});
+    CHECK(easyRates({40, 30, 20, 10}, 0, 7) == std::vector{40, 30, 20, 10});
+    CHECK(easyRates({40, 30, 20, 10}, 0, 99) == std::vector{80, 60, 20, 10});
 }
