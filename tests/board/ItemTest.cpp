@@ -74,13 +74,18 @@ TEST_CASE_FIXTURE(BoardFixture, "touching items make a stronger one")
 TEST_CASE_FIXTURE(BoardFixture, "no more than three rockets in a row point the same way")
 {
     Load("B");
-    int streak = 0, longest = 0;
-    BlockItem last = BlockItem::NONE;
-    for (int i = 0; i < 1000; ++i) {
-        const BlockItem rocket = Grid().GetRocketValue();
-        streak = rocket == last ? streak + 1 : 1;
-        longest = std::max(longest, streak);
-        last = rocket;
-    }
-    CHECK(longest == 3);
+    const auto drawEight = [this](int same) {
+        uint64_t seed = 1;  // With it, chance says eight times the same.
+        for (int draws = 0; draws < 8; ++seed) {
+            gameRandom.Seed(seed);
+            for (draws = 0; draws < 8 && gameRandom.Below(2) == same;) ++draws;
+        }
+        gameRandom.Seed(seed - 1);
+        std::string rockets;
+        for (int i = 0; i < 8; ++i) rockets += Grid().GetRocketValue() == BlockItem::COL ? '|' : '-';
+        return rockets;
+    };
+    CHECK(drawEight(0) == "|||-|||-");
+    Load("B");
+    CHECK(drawEight(1) == "---|---|");
 }
