@@ -9,6 +9,7 @@ namespace quillow {
 namespace {
 
 constexpr size_t maxMissions = 4;
+constexpr int most = 9999;  // Of anything that is counted.
 
 std::string NameOf(const BlockInfo& block)
 {
@@ -17,23 +18,23 @@ std::string NameOf(const BlockInfo& block)
 
 }  // namespace
 
-LevelCheck::LevelCheck(const LevelData& level) : level(level), name("level " + std::to_string(level.stage + 1))
+LevelCheck::LevelCheck(const LevelData& level)
+    : width(level.width),
+      height(level.height),
+      touchLimit(level.touchLimit),
+      cascade(level.cascade),
+      level(level)
 {
-    ReadSize();
+    Limit(width, "width", 1, maxSide);
+    Limit(height, "height", 1, maxSide);
+    Limit(touchLimit, "touchLimit", 1, most);
+    Limit(cascade, "cascade", -100, 100);
     ReadCells();
     CheckPieces();
     CheckCovers();
     ReadMissions();
     ReadSpawnRules();
     ReadRates();
-}
-
-void LevelCheck::ReadSize()
-{
-    width = std::clamp(level.width, 1, maxSide);
-    height = std::clamp(level.height, 1, maxSide);
-    if (width == level.width && height == level.height) return;
-    Report("a board of " + std::to_string(level.width) + " x " + std::to_string(level.height) + " cells");
 }
 
 void LevelCheck::ReadCells()
@@ -43,35 +44,33 @@ void LevelCheck::ReadCells()
     if (level.blockInfo.size() < needed) Report("blockInfo has fewer entries than the board has cells");
     for (int x = 0; x < width; ++x)
         for (int y = 0; y < height; ++y) {
-            const size_t index = size_t(y + x * level.height);
+            const size_t index = size_t(y) + size_t(x) * size_t(level.height);
             layers.push_back(index < level.layerInfo.size() ? level.layerInfo[index] : LayerInfo());
             blocks.push_back(index < level.blockInfo.size() ? level.blockInfo[index] : BlockInfo());
-            if (!LayerKinds::IsKnown(layers.back().layerType)) {
-                Report({x, y}, "unknown layer " + std::to_string(layers.back().layerType));
-                layers.back() = {};
-            }
-            CheckBlock({x, y});
+            CheckLayer(layers.back(), {x, y});
+            CheckBlock(blocks.back(), {x, y});
         }
 }
 
-void LevelCheck::CheckBlock(Point p)
+void LevelCheck::CheckLayer(LayerInfo& layer, Point p)
 {
-    BlockInfo& block = *Block(p);
-    if (block.blockType == int(BlockType::NONE)) return;
-    if (!BlockKinds::IsKnown(block)) {
-        Report(p, "unknown " + NameOf(block));
-        block = {};
-        return;
+    if (!LayerKinds::IsKnown(layer.layerType)) {
+        Report("unknown layer " + std::to_string(layer.layerType), p);
+        layer = {};
     }
-    if (block.blockColor < 0 || block.blockColor > colorCount) {
-        Report(p, NameOf(block) + " of unknown colour " + std::to_string(block.blockColor));
-        block.blockColor = 0;
+    Limit(layer.layerLife, "layerLife", 0, most, p);
+    Limit(layer.layerColor, "layerColor", 0, colorCount, p);
+}
+
+void LevelCheck::CheckBlock(BlockInfo& block, Point p)
+{
+    if (!BlockKinds::IsKnown(block) && block.blockType != int(BlockType::NONE)) {
+        Report("unknown " + NameOf(block), p);
+        block = {};
     }
     const KindRow& kind = BlockKinds::Get(block);
-    const int life = std::clamp(block.blockLife, kind.leastLife, kind.greatestLife);
-    if (kind.isNeighbor || life == block.blockLife) return;
-    Report(p, NameOf(block) + " with life " + std::to_string(block.blockLife));
-    block.blockLife = life;
+    Limit(block.blockColor, "blockColor", 0, colorCount, p);
+    if (!kind.isNeighbor) Limit(block.blockLife, "blockLife", kind.leastLife, kind.greatestLife, p);
 }
 
 // A piece stands there with all its cells or not at all; nothing would ever remove a half one.
@@ -96,7 +95,7 @@ void LevelCheck::CheckPieces()
         for (int y = 0; y < height; ++y) {
             BlockInfo& block = *Block({x, y});
             if (BlockKinds::Get(block).shape == PieceShape::Single || std::ranges::count(whole, Point{x, y})) continue;
-            Report({x, y}, NameOf(block) + " without the rest of its piece");
+            Report(NameOf(block) + " without the rest of its piece", Point{x, y});
             block = {};
         }
 }
@@ -110,35 +109,44 @@ void LevelCheck::CheckCovers()
         for (int y = 0; y < height; ++y)
             if (isCover(x, y) &&
                 !((isCover(x - 1, y) || isCover(x + 1, y)) && (isCover(x, y - 1) || isCover(x, y + 1))))
-                Report({x, y}, "a food cover is only one cell wide");
+                Report("a food cover is only one cell wide", Point{x, y});
 }
 
 void LevelCheck::ReadMissions()
 {
-    for (const MissionInfo& mission : level.missionInfo) {
+    for (MissionInfo mission : level.missionInfo) {
         const bool isPiece = mission.missionType == int(MissionType::PIECE);
         const bool isLayer = mission.missionType == int(MissionType::LAYER);
         const bool isKnown = (isPiece && BlockKinds::IsKnown({BlockType(mission.type), mission.detailType})) ||
                              (isLayer && LayerKinds::IsKnown(mission.type));
-        if (!isKnown)
+        if (!isKnown) {
             Report("an unknown mission " + std::to_string(mission.missionType) + "." + std::to_string(mission.type) +
                    "." + std::to_string(mission.detailType));
-        else if (missions.size() == maxMissions)
+        } else if (missions.size() == maxMissions) {
             Report("more than four missions");
-        else
+        } else {
+            Limit(mission.missionCount, "missionCount", 0, most);
+            Limit(mission.blockColor, "blockColor", 0, colorCount);
             missions.push_back(mission);
+        }
     }
     if (missions.empty()) Report("no mission");
 }
 
 void LevelCheck::ReadSpawnRules()
 {
-    for (const SpawnInfo& rule : level.spawnInfo) {
+    for (SpawnInfo rule : level.spawnInfo) {
         const BlockInfo block(rule.blockType, rule.detailType, rule.blockLife, rule.blockColor);
-        if (BlockKinds::IsKnown(block) && BlockKinds::Get(block).shape == PieceShape::Single)
-            spawnRules.push_back(rule);
-        else
+        const KindRow& kind = BlockKinds::Get(block);
+        if (!BlockKinds::IsKnown(block) || kind.shape != PieceShape::Single) {
             Report("a spawn rule for " + NameOf(block) + ", which cannot fall in");
+            continue;
+        }
+        Limit(rule.blockColor, "blockColor", 0, colorCount);
+        Limit(rule.blockLife, "blockLife", kind.leastLife, kind.greatestLife);
+        for (int* number : {&rule.min, &rule.max, &rule.spawnCount, &rule.interval})
+            Limit(*number, "a number of a spawn rule", 0, most);
+        spawnRules.push_back(rule);
     }
 }
 
@@ -146,10 +154,15 @@ void LevelCheck::ReadRates()
 {
     rates = level.rate;
     rates.resize(colorCount);
-    for (int& rate : rates) rate = std::max(rate, 0);
+    for (int& rate : rates) Limit(rate, "rate", 0, most);
     if (std::ranges::any_of(rates, [](int rate) { return rate > 0; })) return;
     Report("no colour has a rate");
     std::ranges::fill(rates, 1);
+}
+
+bool LevelCheck::IsOnBoard(Point p) const
+{
+    return p.x >= 0 && p.x < width && p.y >= 0 && p.y < height;
 }
 
 bool LevelCheck::IsCell(Point p) const
@@ -159,14 +172,25 @@ bool LevelCheck::IsCell(Point p) const
 
 BlockInfo* LevelCheck::Block(Point p)
 {
-    const bool isOnBoard = p.x >= 0 && p.x < width && p.y >= 0 && p.y < height;
-    return isOnBoard ? &blocks[size_t(p.y + p.x * height)] : nullptr;
+    return IsOnBoard(p) ? &blocks[size_t(p.y + p.x * height)] : nullptr;
 }
 
 const LayerInfo* LevelCheck::Layer(Point p) const
 {
-    const bool isOnBoard = p.x >= 0 && p.x < width && p.y >= 0 && p.y < height;
-    return isOnBoard ? &layers[size_t(p.y + p.x * height)] : nullptr;
+    return IsOnBoard(p) ? &layers[size_t(p.y + p.x * height)] : nullptr;
+}
+
+void LevelCheck::Limit(int& number, const char* field, int least, int greatest, std::optional<Point> cell)
+{
+    if (number >= least && number <= greatest) return;
+    Report(std::string(field) + " is " + std::to_string(number), cell);
+    number = std::clamp(number, least, greatest);
+}
+
+void LevelCheck::Report(const std::string& text, std::optional<Point> cell)
+{
+    const std::string place = cell ? ", cell " + cell->ToString() : "";
+    problems.push_back("level " + std::to_string(level.stage + 1) + place + ": " + text);
 }
 
 }  // namespace quillow

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,32 +17,36 @@ public:
     explicit LevelCheck(const LevelData& level);
 
     int width = 0, height = 0;
+    int touchLimit = 0;
     std::vector<LayerInfo> layers;  // Of cell (x, y) at y + x * height.
     std::vector<BlockInfo> blocks;
     std::vector<MissionInfo> missions;
     std::vector<SpawnInfo> spawnRules;
     std::vector<int> rates;
+    int cascade = 0;
 
     std::vector<std::string> problems;  // One line each, with the cell: "level 12, cell [3,4]: ..."
 
 private:
-    void ReadSize();
     void ReadCells();
-    void CheckBlock(Point p);
+    void CheckLayer(LayerInfo& layer, Point p);
+    void CheckBlock(BlockInfo& block, Point p);
     void CheckPieces();
     void CheckCovers();
     void ReadMissions();
     void ReadSpawnRules();
     void ReadRates();
 
-    bool IsCell(Point p) const;
+    bool IsOnBoard(Point p) const;
+    bool IsCell(Point p) const;  // No hole.
     BlockInfo* Block(Point p);
     const LayerInfo* Layer(Point p) const;
-    void Report(const std::string& text) { problems.push_back(name + ": " + text); }
-    void Report(Point p, const std::string& text) { problems.push_back(name + ", cell " + p.ToString() + ": " + text); }
+
+    // Reports a number that is out of bounds, and takes the nearest that isn't.
+    void Limit(int& number, const char* field, int least, int greatest, std::optional<Point> cell = {});
+    void Report(const std::string& text, std::optional<Point> cell = {});
 
     const LevelData& level;
-    std::string name;
 };
 
 }  // namespace quillow

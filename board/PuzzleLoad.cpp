@@ -75,7 +75,7 @@ void Puzzle::LoadLevel(const LevelData& level, PlayerSteps steps)
     currentLevel = &level;
     BlockSpriteName::stage = level.stage;
     scoreInfo = {};
-    touchLimit = level.touchLimit;
+    touchLimit = data.touchLimit;
     lastMove = gameTime.Now();
     cloudCount = 1;
     isClearBlocker = false;
@@ -93,7 +93,7 @@ void Puzzle::BuildBoard(const LevelCheck& data, PlayerSteps steps)
     Coordinate::height = data.height;
     grid->Init(currentLevel->stage < firstStageWithItems ? BlockGrid::Items::None : BlockGrid::Items::FromGroups);
     grid->rates = data.rates;
-    grid->cascade = currentLevel->cascade;
+    grid->cascade = data.cascade;
     if (steps.easy >= easiestStep && grid->cascade == 0) MakeEasier(grid->rates);
 
     const Points cells = AllCells();

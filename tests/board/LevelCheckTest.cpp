@@ -1,10 +1,32 @@
 #include <doctest/doctest.h>
 
 #include "board/LevelCheck.h"
+#include "engine/FieldVisitor.h"
 #include "engine/Log.h"
+#include "puzzle/AutoPlayer.h"
 #include "tests/board/BoardFixture.h"
 
 using namespace quillow;
+
+namespace {
+
+// Fills a level with whatever numbers a broken file may hold. Most are small, so that many of them mean something.
+class AnyNumbers : public FieldVisitor {
+    void Value(const char*, int& value) override
+    {
+        constexpr std::array bounds{-1, 100, 2'000'000'000, -2'000'000'000};
+        value = gameRandom.Below(5) > 0 ? gameRandom.Below(10) : bounds[size_t(gameRandom.Below(4))];
+    }
+    bool IsGiven(const char*, bool) override { return true; }
+    bool BeginGroup(const char*) override { return true; }
+    bool BeginList(const char*, size_t& count, bool) override
+    {
+        count = size_t(gameRandom.Below(100));
+        return true;
+    }
+};
+
+}  // namespace
 
 TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, and the rest is played")
 {
@@ -39,6 +61,27 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
         puzzle->LoadLevel(level);
         CHECK(Picture() == one.board);
         CHECK(puzzle->Missions().size() <= 4);
+    }
+    EngineLog::SetPrinting(true);
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "a level of any numbers can be played")
+{
+    EngineLog::SetPrinting(false);
+    BlockGrid::hasPictures = true;
+    for (int seed = 1; seed <= 200; ++seed) {
+        CAPTURE(seed);
+        gameRandom.Seed(uint64_t(seed));
+        AnyNumbers numbers;
+        level.Describe(numbers);
+        level.touchLimit = 5;
+        puzzle->LoadLevel(level);
+        for (int tap = 0; tap < 5 && puzzle->GetOutcome() == PuzzleCtrl::Outcome::Playing; ++tap) {
+            WaitForTap();
+            AutoPlayer::Tap(*puzzle);
+        }
+        WaitForTap();
+        CHECK((puzzle->IsWaitingForTap() || puzzle->GetOutcome() != PuzzleCtrl::Outcome::Playing));
     }
     EngineLog::SetPrinting(true);
 }
