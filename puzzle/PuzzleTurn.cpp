@@ -54,6 +54,7 @@ Task<> PuzzleCtrl::CoTouch(Handle<BlockHandler> touched)
         co_return;
     }
     cloudCount = 0;
+    lastTap = gameTime.Now();
     const bool isValid = co_await CoAct(touched, tool);
     if (isValid)
         co_await CoEndTurn(tool);
@@ -103,7 +104,6 @@ Task<> PuzzleCtrl::CoFail(GameOver reason)
 
 void PuzzleCtrl::SpendMove()
 {
-    lastMove = gameTime.Now();
     SetTouchLimit(TouchLimit() - 1);
     ++scoreInfo.touchCount;
 }

@@ -87,6 +87,21 @@ TEST_CASE_FIXTURE(BoardFixture, "a spawn rule keeps its number and its interval"
     CHECK(story == "+321+344321+3");
 }
 
+TEST_CASE_FIXTURE(BoardFixture, "spawns come after tools, too, however long the player has thought")
+{
+    SpawnInfo rule;
+    rule.blockType = int(BlockType::BLOCKER);
+    rule.min = rule.max = rule.spawnCount = 1;
+    level.spawnInfo.push_back(rule);
+    Load("BBRG");
+    WaitForTap();
+    GameLoop::Steps(60 * 60);
+    puzzle->UseItemDrill();
+    Tap({0, 0});
+    WaitForTap();
+    CHECK(Picture().starts_with('c'));
+}
+
 TEST_CASE_FIXTURE(BoardFixture, "sinkers leave at the bottom, but not through a cage")
 {
     level.missionInfo.clear();
