@@ -78,8 +78,8 @@ public:
     }
 };
 
-// A small cake leaves with the first item that hits it, whatever its life.
-class ItemmatchBlockerCtrl : public DefaultCtrl {
+// Items and small cakes leave with the first hit, whatever life a level gives them.
+class OneHitCtrl : public DefaultCtrl {
 public:
     void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
     {
