@@ -62,7 +62,6 @@ void Firing::FindHits(BlockHandler& source)
         } else if (!target->IsExtant()) {
             continue;
         } else if (target->Type() == BlockType::ROCKET || (target == &source && item != BlockItem::NONE)) {
-            target->info.blockLife = 0;  // Whatever a level says: it goes off once.
             puzzle.DestroyBlock(*target);
         } else if (target->Type() == BlockType::ITEM) {
             hits.push_back(target);
@@ -114,12 +113,12 @@ Task<> Firing::CoRun()
         if (isLineTool && hits[i]->Type() == BlockType::NORMAL) puzzle.StartRoutine(CoDelayBlockSound(delay));
         end = std::max(end, delay);
     }
+    if (item == BlockItem::BOMB) puzzle.MoveBlock();  // Around the items that it has reached: they are held.
     if (end > 0) co_await Seconds(end + 0.01);
 }
 
 Task<> Firing::CoPrepare()
 {
-    if (item == BlockItem::BOMB) puzzle.MoveBlock();  // What stands above falls into its own cell.
     if (item == BlockItem::BIGBOMB) {
         co_await Seconds(bigBombStart);
         BlockAnimation::Shake(BoardShake::Bomb);

@@ -90,6 +90,22 @@ TEST_CASE_FIXTURE(PuzzleFixture, "an item that is hit goes off in turn")
     CHECK(Gained() == 200 + 200 + 3 * 10 + 4 * 10);
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture,
+                  "around a bomb blocks fall at once, but an item that it has reached stays until it goes off")
+{
+    Begin("RGRGR GRGRG RG@GR G|GRG");
+    const BlockHandler& rocket = At(1, 0);
+    const BlockHandler& above = At(2, 3);
+    Tap({2, 1});
+    GameLoop::Steps(2);
+    CHECK(above.point == Point{2, 0});
+    CHECK(above.IsMoving());
+    GameLoop::Steps(int(0.3 / frame) - 3);
+    CHECK(Grid().Block({1, 0}) == &rocket);
+    GameLoop::Steps(4);
+    CHECK(Grid().Block({1, 0}) != &rocket);
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a POP with a bomb turns its colour into bombs")
 {
     Begin("RGRGR GRGRG *@RGR RGRGR GRGRB");
