@@ -18,6 +18,8 @@ namespace {
 
 const Registered<PuzzleMission> registered("PuzzleMission");
 
+constexpr double departureGap = 0.05;  // Seconds between icons that leave the same cell.
+
 }  // namespace
 
 void PuzzleMission::Describe(Fields& fields)
@@ -70,7 +72,7 @@ Task<> PuzzleMission::CoSetMission(MissionInfo collected, IconStart start)
         Arrive();
         co_return;
     }
-    if (start.delay > 0) co_await Seconds(double(start.delay));
+    if (const double delay = DelayOf(start); delay > 0) co_await Seconds(delay);
     auto* icon = ObjectPoolManager::Instance().GetObject<MissionIconHandler>("MissionIcon", flights);
     if (!icon) {
         Arrive();
@@ -90,6 +92,17 @@ Task<> PuzzleMission::CoSetMission(MissionInfo collected, IconStart start)
     };
     if (flight.sound >= 0) BlockSound::Play(kind, size_t(flight.sound));
     StartMissionFlight(*icon, currentMission->GetNode(), flight).SetId("SetMission").SetOwner(*icon).OnComplete(arrive);
+}
+
+// A group that has become an item leaves its cell one by one, not as a pile.
+double PuzzleMission::DelayOf(const IconStart& start)
+{
+    double departure = gameTime.Now() + double(start.delay);
+    const bool isSameCell = Length(start.position.XY() - lastStart) < Coordinate::sizeX / 2;
+    if (isSameCell) departure = std::max(departure, lastDeparture + departureGap);
+    lastStart = start.position.XY();
+    lastDeparture = departure;
+    return departure - gameTime.Now();
 }
 
 void PuzzleMission::Arrive()

@@ -21,6 +21,7 @@ private:
     void ShowCount();
     void ShowMarks();
     Task<> CoSetMission(MissionInfo collected, IconStart start);
+    double DelayOf(const IconStart& start);
     void Arrive();
     void AnimateScaleMission();
 
@@ -28,6 +29,8 @@ private:
     const Mission* bathMission = nullptr;
     Subscription collecting, counting;
     int shownCount = 0;
+    Vector2 lastStart;         // Of an icon, in the world.
+    double lastDeparture = 0;  // In game time.
     int generation = 0;  // Of missions shown here: icons of an earlier one count no more.
 
     Label* missionText = nullptr;

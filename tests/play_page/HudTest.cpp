@@ -100,6 +100,18 @@ TEST_CASE_FIXTURE(HudFixture, "a mission's number goes down when the icon arrive
     CHECK(Shown() == "done");
 }
 
+TEST_CASE_FIXTURE(HudFixture, "what is collected in one cell arrives one after another")
+{
+    level.missionInfo = {};
+    AddMission(BlockType::NORMAL, 5);
+    Open();
+    for (int i = 0; i < 3; ++i) puzzle->Missions()[0].UpdateMission(MakeBlock(BlockType::NORMAL), {});
+    Wait(0.8);
+    CHECK(Shown() == "4");
+    Wait(0.1);
+    CHECK(Shown() == "2");
+}
+
 TEST_CASE_FIXTURE(HudFixture, "icons of the play before count no more")
 {
     level.missionInfo = {};
