@@ -20,7 +20,7 @@ const LayerRow table[] = {
      .missionSprite = "FIX_AROUND_COVER_m",
      .crush = "CageCrash",
      .sound = "cage"},
-    {.type = LayerType::FOODCOVER, .sprite = "foodcover05"},
+    {.type = LayerType::FOODCOVER, .sprite = "foodcover05", .crush = "FoodCoverCrash"},
 };
 
 const LayerRow* Find(LayerType type)

@@ -75,6 +75,7 @@ std::vector<EffectRow> ReadTable()
           .rest = &Timing::bubbleCrashWaitingTime },
         { .name = "CageCrash", .start = { .sound = Sound(LayerType::FIX_AROUND_COVER) },
           .rest = &Timing::cageCrashWaitingTime },
+        { .name = "FoodCoverCrash", .start = { .sound = "swish" } },
 
         // --- Blockers of one cell
         { .name = "ChocoballCrash", .kind = COLOR_AROUND,
