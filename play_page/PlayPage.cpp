@@ -3,7 +3,9 @@
 #include "board/Coordinate.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/Camera.h"
+#include "engine/Input.h"
 #include "engine/Node.h"
+#include "engine/Preferences.h"
 #include "foundation/Root.h"
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemBar.h"
@@ -54,11 +56,17 @@ void PlayPage::Started()
         Events::onRemainCount.Subscribe([this](int count, bool isMore) { OnRemainCount(count, isMore); }),
         Events::onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
         Events::onToggleIsSkippable.Subscribe([this](bool isOn) { tapToSkip->SetActive(isOn); }),
+        Events::onPuzzlePrevClear.Subscribe([](const ScoreInfo& scoreInfo, auto...) { SaveClear(scoreInfo); }),
         Events::onPuzzleClear.Subscribe([this](const ScoreInfo& scoreInfo, int) { OnClear(scoreInfo); }),
         Events::onPuzzleFail.Subscribe([this](GameOver reason) { OnFail(reason); }),
     };
     SoundHelper::PlayBGM("bgm_play");
     Init();
+}
+
+void PlayPage::Update()
+{
+    if (Input::StateOf(Key::Back).wentDown) OnEscape();
 }
 
 void PlayPage::Init()
@@ -108,15 +116,22 @@ Task<> PlayPage::CoShowFiveMove()
     ObjectPoolManager::Instance().ReturnObject(&warning->GetNode());
 }
 
-void PlayPage::OnClear(const ScoreInfo& scoreInfo)
+// Also before the show: who leaves during it has cleared the level all the same.
+void PlayPage::SaveClear(const ScoreInfo& scoreInfo)
 {
     LevelData& level = *Root::Data()->currentLevel;
     LevelRecord& record = level.Record();
     record.isClear = true;
     record.bestScore = std::max(record.bestScore, scoreInfo.score);
-    record.starCount = std::max(record.starCount, scoreInfo.star);
+    record.starCount = std::max({record.starCount, scoreInfo.star, 1});
     level.SaveContext();
-    result->Show(level.stage + 1, true, scoreInfo.star);
+    Preferences::Flush();
+}
+
+void PlayPage::OnClear(const ScoreInfo& scoreInfo)
+{
+    SaveClear(scoreInfo);
+    result->Show(puzzleCtrl->CurrentLevel().stage + 1, true, scoreInfo.star);
 }
 
 void PlayPage::OnFail(GameOver reason)
@@ -126,9 +141,15 @@ void PlayPage::OnFail(GameOver reason)
     outOfMoves->SetActive(true);
 }
 
+void PlayPage::OnEscape()
+{
+    const bool isPopupOpen = outOfMoves->IsActive() || result->GetNode().IsActive();
+    if (!isPopupOpen && puzzleCtrl->CurrentUseItem() == UseItem::NONE) OnClickSetting();
+}
+
 void PlayPage::OnClickSetting()
 {
-    if (puzzleCtrl->IsTouchBlocking() && !settings->IsShowing()) return;
+    if (!puzzleCtrl->IsWaitingForTap() && !settings->IsShowing()) return;
     SoundHelper::Play("button_click");
     settings->IsShowing() ? settings->Hide() : settings->Show();
 }

@@ -23,14 +23,17 @@ public:
 
 private:
     void Started() override;
+    void Update() override;
     void LateUpdate() override { FitBoard(); }
     void FitBoard();
     float CellSize() const;
 
     void OnRemainCount(int count, bool isMore);
     Task<> CoShowFiveMove();
+    static void SaveClear(const ScoreInfo& scoreInfo);
     void OnClear(const ScoreInfo& scoreInfo);
     void OnFail(GameOver reason);
+    void OnEscape();  // The system's back key.
     void OnClickSetting();
     void OnClickExit();
     void OnClickAddMove();

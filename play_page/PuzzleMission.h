@@ -31,7 +31,7 @@ private:
     int shownCount = 0;
     Vector2 lastStart;         // Of an icon, in the world.
     double lastDeparture = 0;  // In game time.
-    int generation = 0;  // Of missions shown here: icons of an earlier one count no more.
+    int generation = 0;        // Of missions shown here: icons of an earlier one count no more.
 
     Label* missionText = nullptr;
     Node* check = nullptr;

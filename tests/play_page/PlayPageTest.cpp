@@ -41,7 +41,7 @@ struct GameFixture {
     PuzzleCtrl& Puzzle() const { return *Node::Root().FindInChildren<PuzzleCtrl>(); }
 
     // Taps the largest group, one that counts for a mission first.
-    void PlayTurn()
+    void TapGroup()
     {
         const BlockGrid& grid = Puzzle().Grid();
         const BlockHandler* best = nullptr;
@@ -53,7 +53,12 @@ struct GameFixture {
             if (size > most) most = size, best = block;
         }
         REQUIRE(best);
-        Do("cell " + std::to_string(best->point.x) + " " + std::to_string(best->point.y) + "\nuntil settled");
+        Do("cell " + std::to_string(best->point.x) + " " + std::to_string(best->point.y));
+    }
+    void PlayTurn()
+    {
+        TapGroup();
+        Do("until settled");
     }
 
     std::ostringstream out;
@@ -76,6 +81,29 @@ TEST_CASE_FIXTURE(GameFixture, "a level is played to its end, and a tap leads to
     CHECK(record.isClear);
     CHECK(record.bestScore == score);
     CHECK(record.starCount > 0);
+}
+
+TEST_CASE_FIXTURE(GameFixture, "who leaves during the show has cleared the level")
+{
+    for (Mission& mission : Puzzle().Missions())
+        while (!mission.IsSuccess()) mission.UpdateMission(MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE), {});
+    TapGroup();
+    Do("frames 150");
+    CHECK(Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Playing);
+    GameLoop::Reset();
+    Root::Reload();  // As the next start does.
+    CHECK(Root::Data()->levelData[0].Record().isClear);
+}
+
+TEST_CASE_FIXTURE(GameFixture, "the back key opens and closes the settings, but not while an item is chosen")
+{
+    const auto isOpen = [] { return SceneView::Find("Settings/Exit") != nullptr; };
+    Do("key back");
+    CHECK(isOpen());
+    Do("key back\nframes 30");
+    CHECK_FALSE(isOpen());
+    Do("tap Drill\nkey back");
+    CHECK_FALSE(isOpen());
 }
 
 TEST_CASE_FIXTURE(GameFixture, "a level that was given up begins anew")
