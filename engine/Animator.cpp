@@ -37,12 +37,6 @@ void Animator::Disabled()
     if (!GetNode().IsActive()) state = nullptr;
 }
 
-void Animator::Renew()
-{
-    Component::Renew();
-    bound.clear();  // The objects below count as others now.
-}
-
 void Animator::Play(std::string_view name, float from)
 {
     const AnimationState* wanted = animation ? animation->Find(name) : nullptr;

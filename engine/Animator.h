@@ -26,7 +26,6 @@ public:
     float NormalisedTime() const;                               // 1 at the end; goes on in a loop: 2 after two rounds.
 
     void Describe(Fields& fields) override;
-    void Renew() override;
 
     float speed = 1;
 

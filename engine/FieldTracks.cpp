@@ -175,13 +175,13 @@ void FieldTracks::Apply(float time) const
 
 void FieldTracks::Describe(Fields& fields) const
 {
-    Node* object = node.Get();
+    Node* object = node.GetRenewed();  // The tracks stay bound while their objects go through a pool.
     if (!object) return;
     if (owner == Owner::Object)
         DescribeObject(*object, fields);
     else if (owner == Owner::Rect)
         object->Rect()->Describe(fields);
-    else if (Component* described = component.Get())
+    else if (Component* described = component.GetRenewed())
         described->Describe(fields);
 }
 

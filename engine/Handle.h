@@ -18,20 +18,20 @@ public:
     // From now on the object counts as another one: handles given out before find it gone.
     virtual void Renew()
     {
-        life.reset();
         instanceId = ++lastInstanceId;
+        if (life) *life = instanceId;
     }
 
 private:
     template <class T>
     friend class Handle;
-    std::weak_ptr<const void> Life() const
+    const std::shared_ptr<int>& Life() const
     {
-        if (!life) life = std::make_shared<char>();
+        if (!life) life = std::make_shared<int>(instanceId);
         return life;
     }
 
-    mutable std::shared_ptr<const void> life;  // Made with the first handle.
+    mutable std::shared_ptr<int> life;  // The present id. Made with the first handle, gone with the object.
     int instanceId;
     static inline int lastInstanceId = 0;
 };
@@ -42,11 +42,16 @@ public:
     Handle() = default;
     Handle(T* object) : object(object)
     {
-        if (object) life = static_cast<const Tracked*>(object)->Life();
+        if (!object) return;
+        const auto& shared = static_cast<const Tracked*>(object)->Life();
+        life = shared;
+        presentId = shared.get();
+        instanceId = *presentId;
     }
     Handle(T& object) : Handle(&object) {}
 
-    T* Get() const { return object && !life.expired() ? object : nullptr; }
+    T* Get() const { return object && !life.expired() && *presentId == instanceId ? object : nullptr; }
+    T* GetRenewed() const { return object && !life.expired() ? object : nullptr; }  // Also when it counts as another.
     bool IsSet() const { return object; }  // Whether it ever referred to something, gone or not.
     explicit operator bool() const { return Get(); }
     T* operator->() const { return Get(); }
@@ -54,7 +59,9 @@ public:
 
 private:
     T* object = nullptr;
-    std::weak_ptr<const void> life;
+    std::weak_ptr<const int> life;
+    const int* presentId = nullptr;  // Valid as long as `life` is.
+    int instanceId = 0;
 };
 
 }  // namespace quillow
