@@ -53,6 +53,20 @@ def icing_square(colour, size=58):
         rect(left + 8, left + 3, size - 16, 8, 4, fill="#ffffff", opacity=.5)])
 
 
+def chocolate_coin():
+    """Thick chocolate in the middle of a biscuit; round and brown, so that it is no icing of a colour."""
+    return "".join([
+        circle(64, 69, 37, fill="#2e0f06"),
+        circle(64, 63, 37, fill=radial((0, "#b06a3e"), (.55, "#7d3d1d"), (1, "#5a2610"), cx=.36, cy=.28, r=.85)),
+        circle(64, 63, 28, fill="none", stroke="#c27a4a", stroke_width=4, opacity=.7), gloss(47, 42, 10, 5)])
+
+
+def cream_dollop():
+    rings = ((64, 67, 25, "#e8b27c"), (64, 62, 25, "#fff3de"), (64, 57, 17, "#f3cf9f"), (64, 54, 17, "#fffaf0"),
+             (65, 47, 9, "#f3cf9f"), (65, 45, 9, "#ffffff"))
+    return "".join(ellipse(x, y, r, r * .86, fill=fill) for x, y, r, fill in rings)
+
+
 def pudding(colour=None, life=1):
     """Caramel pudding; its sauce takes a colour at the first hit."""
     plate = ellipse(64, 112, 61, 13, fill="#8a9ad0") + ellipse(64, 108, 61, 13, fill=linear((0, "#ffffff"), (1, "#d3dcfa")))
@@ -100,7 +114,7 @@ for colour, letter in LETTERS.items():
     for life in range(2):
         register(f"CHANGE_LIFE2_AROUND_{letter}_{life}", pudding(sauce, life))
 
-register("FIX_LIFE3_AROUND_0", biscuit(path(heart(64, 64, 23), fill="#d98f3d"), broken=True))
-register("FIX_LIFE3_AROUND_1", biscuit(icing_square("red")))
+register("FIX_LIFE3_AROUND_0", biscuit(circle(64, 64, 30, fill="#e0983f"), broken=True))
+register("FIX_LIFE3_AROUND_1", biscuit(chocolate_coin()))
 for name in ("FIX_LIFE3_AROUND_2", "FIX_LIFE3_AROUND_m"):
-    register(name, biscuit(icing_square("red") + path(heart(64, 62, 17), fill="#ffffff")))
+    register(name, biscuit(chocolate_coin() + cream_dollop()))
