@@ -29,7 +29,12 @@ void JoinedBlock::Describe(Fields& fields)
 void JoinedBlock::Created()
 {
     for (const std::string& name : sweets) loaded.push_back(Sprites::Get(name));
-    SetJoined({});
+}
+
+void JoinedBlock::SetData(BlockHandler& shown, Moment moment)
+{
+    if (moment == Moment::Attached) SetJoined({});
+    AnimatedBlock::SetData(shown, moment);
 }
 
 void JoinedBlock::SetJoined(const InteractionInfo& sides)

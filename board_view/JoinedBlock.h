@@ -10,6 +10,7 @@ namespace quillow {
 class JoinedBlock : public AnimatedBlock {
 public:
     void Describe(Fields& fields) override;
+    void SetData(BlockHandler& shown, Moment moment) override;
     void SetJoined(const InteractionInfo& sides) override;
 
 private:
