@@ -30,7 +30,8 @@ public:
             if (Node* old = Node::Root().FindNode(page)) old->DestroyNow();
         if (!Node::Root().FindInChildren<ObjectPoolManager>()) Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
         node = &Node::Root().AddChild("Gallery");
-        node->AddChild("Camera").Add<Camera>();
+        node->AddChild("Camera").Add<Camera>().background = {0.2f, 0.13f, 0.47f};
+        Coordinate::sizeX = Coordinate::sizeY = 1;
         Coordinate::width = columns;
         Coordinate::height = rows;
         Node& board = node->AddChild("Board");
@@ -106,11 +107,10 @@ std::string LookOf(const Node& node, const Vector3& from)
     return look;
 }
 
-// Every life and colour of a kind that has a look of its own.
-std::vector<BlockInfo> LooksOf(const KindRow& kind, BlockGrid& grid)
+// Every life and colour of a kind that looks like none before it.
+std::vector<BlockInfo> LooksOf(const KindRow& kind, BlockGrid& grid, std::set<std::string>& known)
 {
     std::vector<BlockInfo> all;
-    std::set<std::string> known{""};
     const Point place{4, 4};
     for (int color = 0; color <= colorCount; ++color)
         for (int life = kind.leastLife; life <= std::min(kind.greatestLife, greatestLife); ++life) {
@@ -134,9 +134,10 @@ Point SizeOf(const BlockInfo& info)
 void ShowKinds(Wall& wall)
 {
     std::vector<BlockInfo> all;
+    std::set<std::string> known{""};
     for (const KindRow& kind : BlockKinds::All()) {
         if (kind.isNeighbor) continue;
-        const auto looks = LooksOf(kind, wall.Grid());
+        const auto looks = LooksOf(kind, wall.Grid(), known);
         all.insert(all.end(), looks.begin(), looks.end());
     }
     std::ranges::stable_sort(all, {}, [](const BlockInfo& info) { return SizeOf(info).y; });
