@@ -44,11 +44,6 @@ public:
 class CherryIceCubeCtrl : public DefaultCtrl {
 public:
     bool IsFixedBlock(const BlockHandler& block) const override { return block.info.blockLife > 0; }
-    void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
-    {
-        if (block.info.blockLife == 1) PlayEffect("PaperStarCrash", block);
-        DefaultCtrl::OnDestroy(block, rootColor);
-    }
 };
 
 // An oven or butterfly heals after a turn in which it wasn't hit.
