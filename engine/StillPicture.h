@@ -1,5 +1,5 @@
-// The lower part of a frame as one picture, as long as it stays the same: then only what lies above is drawn anew.
-// Parts are told by the number of corners of triangles that are drawn until there.
+// Keeps the lower part of a frame as one picture while it stays the same, so that only what lies above is drawn anew.
+// How far a part reaches is counted in the canvas's indices, in the order of drawing.
 #pragma once
 #include <cstddef>
 
@@ -13,10 +13,10 @@ public:
     StillPicture(const StillPicture&) = delete;
     ~StillPicture();
 
-    // Both are told how far the frame is the same as the last one, and answer how far to go.
-    size_t Show(size_t same);       // Fills the window with the picture; 0 when there is none or no longer.
-    size_t ChooseEnd(size_t same);  // Where the picture should end from now on.
-    void Take(size_t newEnd, Vector2 windowSize);  // Of the window, once that much has been drawn.
+    // `same` is how far this frame equals the last one.
+    size_t Show(size_t same);  // Fills the window and tells how far that reaches: 0 when no picture holds any more.
+    size_t ChooseEnd(size_t same);                 // How far the picture should reach from now on.
+    void Take(size_t newEnd, Vector2 windowSize);  // Copies the window, in which just that much has been drawn.
 
 private:
     void MakeRoom(Vector2 windowSize);
