@@ -60,6 +60,10 @@ TEST_CASE_FIXTURE(BoardFixture, "a column fills block by block, each a row highe
         CHECK(block.moveDelay == doctest::Approx(0.02 * i));
         CHECK(block.GetNode().LocalPosition().y == doctest::Approx(Coordinate::PuzzleToWorld({0, 10 + i}).y));
     }
+    Grid().BlockDestroy({0, 0});
+    Grid().SetMoveBlockPoint();
+    Grid().SetRemainMoveBlockPoint(intervals, {}, {});  // The next one queues up behind them.
+    CHECK(At(0, 8).moveDelay == doctest::Approx(0.02 * 8));
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "a spawn rule keeps its number and its interval")
@@ -85,6 +89,32 @@ TEST_CASE_FIXTURE(BoardFixture, "a spawn rule keeps its number and its interval"
         story += std::to_string(intervals[0]);
     }
     CHECK(story == "+321+344321+3");
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "a balloon trades places with the blocks above it")
+{
+    struct Case {
+        const char* what;
+        const char* before;
+        int times;
+        const char* after;
+    };
+    const Case cases[] = {
+        {"once", "R G Z", 1, "R Z G"},
+        {"and once more", "R G Z", 2, "Z R G"},
+        {"not with a caged one", "R g Z", 1, "R g Z"},
+        {"nor with another balloon", "R Z Z", 1, "R Z Z"},
+        {"nor with a part of a large piece", "qq Qq ZR", 1, "qq Qq ZR"},
+    };
+    signs['Z'] = {MakeBlock(BlockSinker::BALLOON_SINKER), {}};
+    for (const Case& one : cases) {
+        CAPTURE(one.what);
+        Load(one.before);
+        BlockHandler& balloon = At(0, 0);
+        for (int i = 0; i < one.times; ++i) Grid().SwapWithTop(balloon);
+        Settle();
+        CHECK(Picture() == one.after);
+    }
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "spawns come after tools, too, however long the player has thought")

@@ -125,6 +125,20 @@ TEST_CASE_FIXTURE(RulesFixture, "a crush hits what is beside it by its own rule"
     }
 }
 
+TEST_CASE_FIXTURE(RulesFixture, "doughnut boards that touch leave together")
+{
+    signs['D'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND, 1), {}};
+    const auto leftAfter = [this](const char* board) {
+        Load(board);
+        Crush({0, 1});
+        puzzle->MoveBlock();
+        Settle();
+        return Grid().GetBlockTypeCount(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND);
+    };
+    CHECK(leftAfter("RRBB DDBD") == 1);
+    CHECK(leftAfter("RRBB DDDB") == 3);
+}
+
 TEST_CASE_FIXTURE(RulesFixture, "each half of a cookie board gives one cookie")
 {
     for (const auto direction : {RECT_DIRECTION::ROW, RECT_DIRECTION::COL}) {

@@ -99,6 +99,21 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a flytrap heals in a turn without a hit")
     CHECK(puzzle->Score().score == score + 30 + 500);
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "strawberries and lemonade change after each turn")
+{
+    level.rate = {0, 1, 0, 1, 0, 0};
+    signs['l'] = {MakeBlock(BlockBlocker::LEMONADE, 0, BlockColor::RED), {}};
+    signs['s'] = {MakeBlock(BlockBlocker::AROUND_SWITCHING_OPEN), {}};
+    Begin("BB#l GG#s PP#R");
+    std::string story;
+    for (const int row : {2, 1, 0}) {
+        Play({0, row});
+        story += "wbrpygo"[At(3, 2).info.blockColor];
+        story += At(3, 1) == BlockBlocker::AROUND_SWITCHING_OPEN ? "+" : "-";
+    }
+    CHECK(story == "y-b+r-");  // After the last colour comes blue, which this level doesn't have.
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a cloud spreads after a turn in which none went")
 {
     signs['v'] = {MakeBlock(BlockBlocker::FIX_AROUND_VIRUS), {}};
