@@ -172,7 +172,7 @@ private:
     template <class Test>
     bool HasPair(Test test) const;
     void Place(const Points& cells, const Blocks& order);
-    void MakePair();
+    void MakePair(const Blocks& movable);
     void Exchange(Point a, Point b);
     Task<> CoShowNewPlaces(std::vector<Handle<BlockHandler>> moved);
 

@@ -79,7 +79,7 @@ Task<> BlockGrid::CoShuffle()
         Place(cells, movable);
         if (CheckValid()) break;
     }
-    if (!CheckValid()) MakePair();
+    if (!CheckValid()) MakePair(movable);
     return CoShowNewPlaces(std::vector<Handle<BlockHandler>>(movable.begin(), movable.end()));
 }
 
@@ -92,12 +92,11 @@ void BlockGrid::Place(const Points& cells, const Blocks& order)
 }
 
 // Chance has not brought two of a colour together, so it is done by hand where it can be done.
-void BlockGrid::MakePair()
+void BlockGrid::MakePair(const Blocks& movable)
 {
-    for (BlockHandler* first : Blocks(blocks))
-        for (BlockHandler* second : Blocks(blocks)) {
-            if (!first || !second || first == second || first->Color() != second->Color()) continue;
-            if (!IsMovable(first->point) || !IsMovable(second->point)) continue;
+    for (const BlockHandler* first : movable)
+        for (const BlockHandler* second : movable) {
+            if (first == second || first->Color() != second->Color()) continue;
             HasPair([&](Point a, Point b) {
                 Exchange(a, first->point);
                 Exchange(b, second->point);

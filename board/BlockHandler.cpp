@@ -33,7 +33,7 @@ void BlockHandler::Initialize(BlockGrid& board)
     hint = BlockItem::NONE;
     moveType = MoveDirectionType::NONE;
     path.clear();
-    lastDeparture = stableAt = 0;
+    collected = {};
     if (look) look->Initialize();
 }
 
@@ -63,15 +63,8 @@ void BlockHandler::SetRandomColor()
 void BlockHandler::CollectNormalBlock(Vector3 from)
 {
     --info.blockLife;
-    const double now = gameTime.Now();
-    lastDeparture = std::max(now, lastDeparture + collectInterval);
-    stableAt = lastDeparture + collectSeconds;
-    if (Block* view = View()) view->Collect(from, float(lastDeparture - now));
-}
-
-bool BlockHandler::IsStable() const
-{
-    return gameTime.Now() >= stableAt;
+    const float delay = collected.Add(collectInterval, collectSeconds);
+    if (Block* view = View()) view->Collect(from, delay);
 }
 
 void BlockHandler::Fall(std::span<const Point> way)

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "board/BlockKinds.h"
+#include "board/CollectQueue.h"
 #include "engine/Component.h"
 #include "engine/PointerEvent.h"
 #include "engine/Vector.h"
@@ -57,7 +58,7 @@ public:
 
     // A bottle takes in a crushed block. It is stable when all of them have arrived.
     void CollectNormalBlock(Vector3 from);
-    bool IsStable() const;
+    bool IsStable() const { return collected.IsDone(); }
 
     // --- Falling
     MoveDirectionType MoveType() const { return moveType; }
@@ -95,8 +96,8 @@ private:
     MoveDirectionType moveType = MoveDirectionType::NONE;
     std::vector<Point> path;  // Of the fall.
     size_t nextStep = 0;
-    float fallTime = 0;                      // Seconds.
-    double lastDeparture = 0, stableAt = 0;  // Of collected blocks, in game time.
+    float fallTime = 0;  // Seconds.
+    CollectQueue collected;
 };
 
 }  // namespace quillow

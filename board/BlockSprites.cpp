@@ -1,7 +1,7 @@
 #include "board/BlockSprites.h"
 
-#include <algorithm>
-#include <unordered_map>
+#include <array>
+#include <map>
 
 #include "board/BlockSpriteName.h"
 
@@ -9,15 +9,9 @@ namespace quillow {
 
 const SpriteRef& BlockSprites::Get(const BlockInfo& block, BlockItem hint)
 {
-    constexpr int mostLives = 10, stages = 5;  // More lives and later stages look like one of these.
-    static std::unordered_map<int, SpriteRef> known;
-    int key = block.blockType;
-    for (const auto& [number, count] : {std::pair{block.detailType + 1, 64},
-                                        {block.blockColor, 8},
-                                        {std::clamp(block.blockLife, 0, mostLives - 1), mostLives},
-                                        {BlockSpriteName::stage % stages, stages},
-                                        {int(hint), 16}})
-        key = key * count + number;
+    static std::map<std::array<int, 6>, SpriteRef> known;
+    const auto [type, color, detail, life] = block;
+    const std::array key{type, color, detail, life, BlockSpriteName::stage, int(hint)};
     auto [found, isNew] = known.try_emplace(key);
     if (isNew)
         found->second = Sprites::Get(hint == BlockItem::NONE ? BlockSpriteName::GetBlockName(block)

@@ -29,7 +29,7 @@ void LayerHandler::Initialize(BlockGrid& board)
     status = LayerStatus::NONE;
     action = LayerAction::NONE;
     isReserved = isHitByRocketIce = isRootCover = false;
-    lastDeparture = stableAt = 0;
+    collected = {};
 }
 
 void LayerHandler::SetData(Point cell, const LayerInfo& record)
@@ -42,15 +42,8 @@ void LayerHandler::SetData(Point cell, const LayerInfo& record)
 void LayerHandler::CollectNormalBlock(Vector3 from)
 {
     --info.layerLife;
-    const double now = gameTime.Now();
-    lastDeparture = std::max(now, lastDeparture + collectInterval);
-    stableAt = lastDeparture + collectSeconds;
-    if (look) look->Collect(from, float(lastDeparture - now));
-}
-
-bool LayerHandler::IsStable() const
-{
-    return gameTime.Now() >= stableAt;
+    const float delay = collected.Add(collectInterval, collectSeconds);
+    if (look) look->Collect(from, delay);
 }
 
 void LayerHandler::PlayBath(Point bath)

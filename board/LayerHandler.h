@@ -1,5 +1,6 @@
 #pragma once
 #include "board/BlockTypes.h"
+#include "board/CollectQueue.h"
 #include "engine/Component.h"
 #include "engine/Vector.h"
 #include "foundation/Point.h"
@@ -28,7 +29,7 @@ public:
 
     // A crushed block flies into the food cover.
     void CollectNormalBlock(Vector3 from);
-    bool IsStable() const;
+    bool IsStable() const { return collected.IsDone(); }
 
     // A bubble flies here from another cell, and covers this one when it lands.
     void PlayBath(Point bath);
@@ -47,7 +48,7 @@ private:
 
     BlockGrid* grid = nullptr;
     LayerLook* look = nullptr;
-    double lastDeparture = 0, stableAt = 0;  // Of collected blocks, in game time.
+    CollectQueue collected;
 };
 
 }  // namespace quillow
