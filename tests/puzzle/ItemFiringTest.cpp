@@ -49,6 +49,18 @@ TEST_CASE_FIXTURE(PuzzleFixture, "the column tool hits from the top, and takes n
     CHECK(puzzle->CurrentUseItem() == UseItem::NONE);
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "the row tool hits from the left, wherever it was tapped")
+{
+    Begin("RGRGR GRGRG");
+    CHECK(puzzle->UseItemRow());
+    const auto times = LeavingTimes({3, 1}, {{0, 1}, {1, 1}, {2, 1}, {3, 1}, {4, 1}});
+    for (size_t x = 0; x < times.size(); ++x) {
+        CAPTURE(x);
+        CHECK(times[x] >= 0.5 + 0.04 * double(x) - 1e-6);
+        CHECK(times[x] <= 0.5 + 0.04 * double(x) + frame);
+    }
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a POP bursts its colour, and what lies around two or more of it")
 {
     Begin("RGRGR GRcBG RGRGR GRGRB *GRGR");
