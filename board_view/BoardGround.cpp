@@ -31,12 +31,10 @@ OutlineBuilder::Line HiddenGround(Point p)
 
 void AddFloor(Mesh& mesh, Point p)
 {
-    const int first = int(mesh.vertices.size());
-    for (const Vector2 corner : {Vector2{0, 0}, {1, 0}, {1, 1}, {0, 1}}) {
-        mesh.vertices.push_back(Vector2{float(p.x) - 0.5f, float(p.y) - 0.5f} + corner);
-        mesh.uv.push_back(corner);
-    }
-    for (const int corner : {0, 1, 2, 0, 2, 3}) mesh.triangles.push_back(first + corner);
+    const Vector2 middle{float(p.x), float(p.y)};
+    mesh.AddQuad({{middle + Vector2{-0.5f, -0.5f}, middle + Vector2{0.5f, -0.5f}, middle + Vector2{0.5f, 0.5f},
+                   middle + Vector2{-0.5f, 0.5f}}});
+    mesh.uv.insert(mesh.uv.end(), {{0, 0}, {1, 0}, {1, 1}, {0, 1}});
 }
 
 }  // namespace

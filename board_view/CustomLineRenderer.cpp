@@ -7,23 +7,12 @@ const Registered<CustomLineRenderer> registered("CustomLineRenderer");
 
 constexpr int mostPoints = 32767;
 
-Vector2 Normalised(Vector2 v)
-{
-    const float length = Length(v);
-    return length > 0 ? v * (1 / length) : Vector2{};
-}
-
 }  // namespace
 
 void CustomLineRenderer::Describe(Fields& fields)
 {
-    Drawable::Describe(fields);
-    const std::string before = texture;
-    fields("texture", texture);
+    DescribeRepeating(fields);
     fields("scale", scale);
-    fields("textureOffset", textureOffset);
-    fields("glow", glow);
-    if (texture != before) SetSprite(Sprites::GetRepeating(texture));
 }
 
 void CustomLineRenderer::SetVertexCount(int count)

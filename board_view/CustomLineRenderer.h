@@ -27,7 +27,6 @@ private:
     void PlaceEdges(size_t index, Vector2 across, float repeats);
 
     std::vector<Point> points;
-    std::string texture;
     float scale = 0;  // Repeats of the texture for each unit of length.
     bool isDirty = false;
 };

@@ -16,12 +16,9 @@ constexpr int cornerSteps = 6;
 
 void DashBound::Describe(Fields& fields)
 {
-    Drawable::Describe(fields);
-    const std::string before = texture;
-    fields("texture", texture);
+    DescribeRepeating(fields);
     fields("round", round);
     fields("lineWidth", lineWidth);
-    if (texture != before) SetSprite(Sprites::GetRepeating(texture));
 }
 
 void DashBound::SetBlockPositions(const std::vector<Point>& cells)

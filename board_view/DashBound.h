@@ -4,7 +4,7 @@
 
 namespace quillow {
 
-// A dashed line around what the player shall look at.
+// A dashed line around what the player shall look at. Its texture is one dash and the gap after it.
 class DashBound : public MeshRenderer {
 public:
     void Describe(Fields& fields) override;
@@ -16,7 +16,6 @@ public:
 private:
     Task<> CoAnimateTex();
 
-    std::string texture;   // One dash and the gap after it.
     float round = 8;       // Radius of the corners, in percent of a cell or of the rectangle's width.
     float lineWidth = 20;  // In percent of a cell.
 };

@@ -41,12 +41,6 @@ private:
     const std::vector<Point>& cells;
 };
 
-Vector2 Normalised(Vector2 v)
-{
-    const float length = Length(v);
-    return length > 0 ? v * (1 / length) : Vector2{};
-}
-
 Vector2 InsideOf(Vector2 from, Vector2 to)
 {
     return Normalised({from.y - to.y, to.x - from.x});
@@ -57,13 +51,6 @@ struct Slope {
     Vector2 low, high;
     float XAt(float y) const { return Lerp(low.x, high.x, (y - low.y) / (high.y - low.y)); }
 };
-
-void AddQuad(Mesh& mesh, const std::array<Vector2, 4>& corners)
-{
-    const int first = int(mesh.vertices.size());
-    mesh.vertices.insert(mesh.vertices.end(), corners.begin(), corners.end());
-    for (const int corner : {0, 1, 2, 0, 2, 3}) mesh.triangles.push_back(first + corner);
-}
 
 }  // namespace
 
@@ -158,7 +145,7 @@ Mesh OutlineBuilder::Fill(const std::vector<Line>& lines)
                 sides.push_back({{slope.XAt(low), low}, {slope.XAt(high), high}});
         std::ranges::sort(sides, {}, [](const Slope& side) { return side.low.x + side.high.x; });
         for (size_t side = 1; side < sides.size(); side += 2)
-            AddQuad(mesh, {sides[side - 1].low, sides[side].low, sides[side].high, sides[side - 1].high});
+            mesh.AddQuad({sides[side - 1].low, sides[side].low, sides[side].high, sides[side - 1].high});
     }
     const Rectangle bounds = mesh.Bounds();
     for (const Vector2 vertex : mesh.vertices)

@@ -9,17 +9,11 @@ const Registered<StreamingTexture> registered("StreamingTexture");
 
 void StreamingTexture::Describe(Fields& fields)
 {
-    Drawable::Describe(fields);
-    const std::string before = texture;
-    fields("texture", texture);
+    DescribeRepeating(fields);
     fields("size", size);
-    fields("textureScale", textureScale);
-    fields("textureOffset", textureOffset);
-    fields("glow", glow);
-    if (texture != before) SetSprite(Sprites::GetRepeating(texture));
     const Vector2 half = size * 0.5f;
-    mesh.vertices = {{-half.x, -half.y}, {-half.x, half.y}, half, {half.x, -half.y}};
-    mesh.triangles = {0, 1, 2, 2, 3, 0};
+    mesh = {};
+    mesh.AddQuad({{{-half.x, -half.y}, {-half.x, half.y}, half, {half.x, -half.y}}});
     SetRotation(0);
 }
 

@@ -11,7 +11,6 @@ public:
     void SetRotation(float radians);  // Of the texture, around its middle.
 
 private:
-    std::string texture;
     Vector2 size{1, 1};
 };
 

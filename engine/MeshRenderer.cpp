@@ -17,6 +17,13 @@ void Mesh::Append(const Mesh& other)
     for (const int index : other.triangles) triangles.push_back(first + index);
 }
 
+void Mesh::AddQuad(const std::array<Vector2, 4>& corners)
+{
+    const int first = int(vertices.size());
+    vertices.insert(vertices.end(), corners.begin(), corners.end());
+    for (const int corner : {0, 1, 2, 0, 2, 3}) triangles.push_back(first + corner);
+}
+
 Rectangle Mesh::Bounds() const
 {
     if (vertices.empty()) return {};
@@ -46,6 +53,21 @@ void MeshRenderer::Describe(Fields& fields)
 {
     Drawable::Describe(fields);
     DescribeSprite(fields, "sprite", sprite);
+    DescribeTexture(fields);
+}
+
+void MeshRenderer::DescribeRepeating(Fields& fields)
+{
+    Drawable::Describe(fields);
+    const std::string before = sprite ? sprite->name : std::string();
+    std::string name = before;
+    fields("texture", name);
+    if (name != before) sprite = Sprites::GetRepeating(name);
+    DescribeTexture(fields);
+}
+
+void MeshRenderer::DescribeTexture(Fields& fields)
+{
     fields("textureScale", textureScale);
     fields("textureOffset", textureOffset);
     fields("glow", glow);

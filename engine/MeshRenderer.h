@@ -1,5 +1,6 @@
 // Shows triangles of its own making on an object of the world.
 #pragma once
+#include <array>
 #include <vector>
 
 #include "engine/Drawable.h"
@@ -14,6 +15,7 @@ struct Mesh {
     std::vector<int> triangles;  // Three vertices each.
 
     void Append(const Mesh& other);
+    void AddQuad(const std::array<Vector2, 4>& corners);  // Without texture points.
     Rectangle Bounds() const;
 };
 
@@ -29,7 +31,12 @@ public:
     Vector2 textureScale{1, 1}, textureOffset;  // Applied to the mesh's texture points, in this order.
     float glow = 0;                             // 1 adds its light to what is below.
 
+protected:
+    void DescribeRepeating(Fields& fields);  // For those whose picture is a `texture` that repeats.
+
 private:
+    void DescribeTexture(Fields& fields);
+
     SpriteRef sprite;
     std::vector<Corner> corners;
 };

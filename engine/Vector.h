@@ -75,6 +75,11 @@ inline float Length(Vector3 v)
 {
     return std::hypot(v.x, v.y, v.z);
 }
+inline Vector2 Normalised(Vector2 v)  // 1 long, or nothing when it was nothing.
+{
+    const float length = Length(v);
+    return length > 0 ? v * (1 / length) : Vector2{};
+}
 
 template <class T>
 T Lerp(T from, T to, float part)

@@ -1,0 +1,53 @@
+// Looks that differ from an `AnimatedBlock` in one thing.
+#include <utility>
+
+#include "board/BlockHandler.h"
+#include "board/BlockSprites.h"
+#include "board/Coordinate.h"
+#include "board_view/AnimatedBlock.h"
+#include "engine/Node.h"
+#include "engine/SpriteRenderer.h"
+
+namespace quillow {
+namespace {
+
+// A strawberry in its leaves: two kinds with one look, the second of them open.
+class AroundSwitchingBlocker : public AnimatedBlock {
+    int StateNumber(const BlockHandler& shown) const override
+    {
+        return shown == BlockBlocker::AROUND_SWITCHING_OPEN ? 1 : 0;
+    }
+};
+const Registered<AroundSwitchingBlocker> aroundSwitching("AroundSwitchingBlocker");
+
+// A toaster. Its toast jumps over the cell above. Unlike other blocks, the lower ones stand in front, so that none
+// hides the toast of the one below it.
+class FixAroundCollectBlocker : public AnimatedBlock {
+    void SetData(BlockHandler& shown, Moment moment) override
+    {
+        AnimatedBlock::SetData(shown, moment);
+        const float depth = Coordinate::DepthOfRow(shown.point.y) - Coordinate::DepthOfRow(0);
+        GetNode().SetLocalPosition({0, 0, -2 * depth});
+    }
+};
+const Registered<FixAroundCollectBlocker> fixAroundCollect("FixAroundCollectBlocker");
+
+// A jar whose syrup turns into that of another colour.
+class Lemonade : public AnimatedBlock {
+    void SetData(BlockHandler& shown, Moment moment) override
+    {
+        if (moment == Moment::Attached) {
+            fromAToB = true;
+            return AnimatedBlock::SetData(shown, moment);
+        }
+        const bool goesToB = std::exchange(fromAToB, !fromAToB);
+        pictures[goesToB ? 1 : 0]->SetSprite(BlockSprites::Get(shown.info));
+        Animate(goesToB ? "bodyATobodyB" : "bodyBTobodyA");
+    }
+
+    bool fromAToB = false;  // The next change; the first of the two pictures is seen.
+};
+const Registered<Lemonade> lemonade("Lemonade");
+
+}  // namespace
+}  // namespace quillow
