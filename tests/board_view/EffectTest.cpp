@@ -50,7 +50,7 @@ TEST_CASE_FIXTURE(Board, "every effect finds its states, sounds and particles, a
         std::vector<EffectStep> steps = row.later;
         steps.push_back(row.start);
         for (const EffectStep& step : steps) {
-            if (step.sound) CHECK(Resources::Has("sounds/" + std::string(step.sound) + ".ogg"));
+            if (step.sound) CHECK_MESSAGE(Resources::Has("sounds/" + std::string(step.sound) + ".ogg"), step.sound);
             if (step.particles.effect) CHECK_FALSE(step.particles.effect->emitters.empty());
         }
         GameLoop::Steps(300);
