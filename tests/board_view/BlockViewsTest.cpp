@@ -117,6 +117,24 @@ TEST_CASE_FIXTURE(Room, "a board with cookies lies as its colour says")
     }
 }
 
+TEST_CASE_FIXTURE(Room, "a joined piece stands alone until its board is joined, also when its look was used before")
+{
+    const auto corner = [&] {
+        return Create(BlockBlocker::ICEPOP, 1)
+            .View()
+            ->GetNode()
+            .Children()[0]
+            ->Find<SpriteRenderer>()
+            ->GetSprite()
+            ->name;
+    };
+    const std::string alone = corner();
+    grid->Block({4, 4})->View()->SetJoined({true, true, true, true, true, true, true, true});
+    grid->BlockDestroy({4, 4});
+    GameLoop::Steps(2);
+    CHECK(corner() == alone);
+}
+
 TEST_CASE_FIXTURE(Room, "a look changes with the life, and not without")
 {
     BlockHandler& oven = Create(BlockBlocker::LIFE2_AROUND_DUALATTACK, 1);
