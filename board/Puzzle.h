@@ -35,7 +35,7 @@ public:
     void CountMissions(const BlockInfo& block, const IconStart& icon);
     void CountMissions(const LayerInfo& layer, const IconStart& icon);
 
-    double lastTap = 0;           // In game time.
+    double lastAct = 0;           // A move or a tool, in game time.
     int cloudCount = 1;           // Clouds that went in this turn; with none, one spreads.
     int runningPopCount = 0;      // POP items that are going off; until they are done, nothing falls.
     bool isClearBlocker = false;  // The level is cleared; the show runs.

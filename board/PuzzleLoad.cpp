@@ -76,7 +76,7 @@ void Puzzle::LoadLevel(const LevelData& level, PlayerSteps steps)
     BlockSpriteName::stage = level.stage;
     scoreInfo = {};
     touchLimit = data.touchLimit;
-    lastTap = gameTime.Now();
+    lastAct = gameTime.Now();
     cloudCount = 1;
     isClearBlocker = false;
     spawnRules = data.spawnRules;

@@ -10,7 +10,7 @@ namespace quillow {
 namespace {
 
 constexpr double sinkerSeconds = 0.2;
-constexpr double spawnSeconds = 20;       // After a tap. Items that a level spawns could set each other off for ever.
+constexpr double spawnSeconds = 20;       // Then no more: spawned items could set each other off for ever.
 constexpr float chocoballSeconds = 1.1f;  // From the hit of its box to its landing.
 
 }  // namespace
@@ -30,7 +30,7 @@ Task<> Puzzle::CoMoveBlock()
     do {
         while (runningPopCount > 0) co_await NextFrame();
         grid->SetMoveBlockPoint();
-        const bool spawns = gameTime.Now() < lastTap + spawnSeconds;
+        const bool spawns = gameTime.Now() < lastAct + spawnSeconds;
         grid->SetRemainMoveBlockPoint(spawnIntervals, spawns ? std::span(spawnRules) : std::span<SpawnInfo>(),
                                       Missions());
         while (grid->IsMovingBlock()) co_await NextFrame();

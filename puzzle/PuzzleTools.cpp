@@ -23,6 +23,7 @@ bool PuzzleCtrl::IsValidItem(const BlockHandler& block, UseItem tool) const
 Task<bool> PuzzleCtrl::CoUseTool(Handle<BlockHandler> touched, UseItem tool)
 {
     if (!IsValidItem(*touched.Get(), tool)) co_return false;
+    lastAct = gameTime.Now();
     PuzzleCtrlEventHandler::onUseItem.Raise(tool);
     play.useItem = UseItem::NONE;
     co_await CoNormalItemMatch(touched, tool);

@@ -54,7 +54,6 @@ Task<> PuzzleCtrl::CoTouch(Handle<BlockHandler> touched)
         co_return;
     }
     cloudCount = 0;
-    lastTap = gameTime.Now();
     const bool isValid = co_await CoAct(touched, tool);
     if (isValid)
         co_await CoEndTurn(tool);
@@ -104,6 +103,7 @@ Task<> PuzzleCtrl::CoFail(GameOver reason)
 
 void PuzzleCtrl::SpendMove()
 {
+    lastAct = gameTime.Now();
     SetTouchLimit(TouchLimit() - 1);
     ++scoreInfo.touchCount;
 }
