@@ -15,6 +15,10 @@
 int main(int count, char** words)
 {
     using namespace quillow;
+    if (count > 1 && std::atoi(words[1]) < 1) {
+        std::puts("soak [LEVELS [FIRST SEED]]: plays random levels without pictures and tells what went wrong.");
+        return 0;
+    }
     const int levels = count > 1 ? std::atoi(words[1]) : 5000;
     const int first = count > 2 ? std::atoi(words[2]) : 1;
     EngineLog::SetLeastKind(LogKind::Warning);
