@@ -14,6 +14,16 @@ namespace {
 
 const Registered<BlockGrid> registered("BlockGrid");
 
+// From its pool. The rules go on with a plain one when its template is damaged.
+template <class Handler>
+Handler& TakeObject(const char* pool, Node& parent)
+{
+    Node* object = ObjectPoolManager::Instance().GetObject(pool, &parent);
+    if (!object) object = &parent.AddChild(pool);
+    auto* handler = object->Find<Handler>();
+    return handler ? *handler : object->Add<Handler>();
+}
+
 }  // namespace
 
 void BlockGrid::Init(Items itemsOfGroups, Use boardUse)
@@ -45,7 +55,7 @@ void BlockGrid::CreateLayer(Point p, const LayerInfo& info)
     if (info.layerType == int(LayerType::EMPTY) || !Coordinate::Contains(p)) return;
     LayerHandler*& layer = layers[size_t(Index(p))];
     if (!layer) {
-        layer = ObjectPoolManager::Instance().GetObject<LayerHandler>(hasPictures ? "Layer" : "BareLayer", &GetNode());
+        layer = &TakeObject<LayerHandler>(hasPictures ? "Layer" : "BareLayer", GetNode());
         layer->Initialize(*this);
     }
     Node& node = layer->GetNode();
@@ -62,13 +72,12 @@ BlockHandler* BlockGrid::CreateBlock(Point p, const BlockInfo& info)
         block->SetData(p, info);
         return block;
     }
-    auto* block =
-        ObjectPoolManager::Instance().GetObject<BlockHandler>(hasPictures ? "Block" : "BareBlock", &GetNode());
-    block->Initialize(*this);
-    block->GetNode().SetLocalPosition(Coordinate::PositionByOrder(p));
-    block->GetNode().SetLocalScale({Coordinate::sizeX, Coordinate::sizeX, 1});
-    block->SetData(p, info);  // A colour is drawn while the cell is still free.
-    return blocks[size_t(Index(p))] = block;
+    auto& block = TakeObject<BlockHandler>(hasPictures ? "Block" : "BareBlock", GetNode());
+    block.Initialize(*this);
+    block.GetNode().SetLocalPosition(Coordinate::PositionByOrder(p));
+    block.GetNode().SetLocalScale({Coordinate::sizeX, Coordinate::sizeX, 1});
+    block.SetData(p, info);  // A colour is drawn while the cell is still free.
+    return blocks[size_t(Index(p))] = &block;
 }
 
 void BlockGrid::BlockDestroy(Point p)

@@ -30,10 +30,35 @@ static GlyphPicture PictureFrom(const uint8_t* coverage, int width, int height, 
             .corner = corner * (1.f / GlyphPicture::pixelsPerSize)};
 }
 
+// Four bytes, the highest first; those beyond the end of the file count as 0.
+static uint32_t ReadNumber(const std::string& file, size_t start)
+{
+    uint32_t number = 0;
+    for (size_t i = start; i < start + 4; ++i) number = number << 8 | (i < file.size() ? uint8_t(file[i]) : 0);
+    return number;
+}
+
+// Fonts list their tables with a sum for each. The libraries don't look at it, and draw nothing from a broken file.
+static bool IsWhole(const std::string& file)
+{
+    const size_t tableCount = ReadNumber(file, 4) >> 16;
+    for (size_t entry = 12; entry < 12 + 16 * tableCount; entry += 16) {
+        if (entry + 16 > file.size()) return false;
+        const size_t start = ReadNumber(file, entry + 8), end = start + ReadNumber(file, entry + 12);
+        if (end > file.size()) return false;
+        if (file.compare(entry, 4, "head") == 0) continue;  // Holds a sum over the whole file, and is left out of it.
+        uint32_t sum = 0;
+        for (size_t at = start; at < end; at += 4) sum += ReadNumber(file, at);
+        if (sum != ReadNumber(file, entry + 4)) return false;
+    }
+    return tableCount > 0;
+}
+
 std::unique_ptr<Font> Font::Open(const std::string& name, std::string file)
 {
+    const bool isWhole = IsWhole(file);
     std::unique_ptr<Font> font(new Font(name, std::move(file)));
-    if (font->face && font->unitsPerSize > 0) return font;
+    if (isWhole && font->face && font->unitsPerSize > 0) return font;
     LogError("Font " + name + " is damaged; the next font takes over");
     return nullptr;
 }

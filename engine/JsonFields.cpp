@@ -39,7 +39,9 @@ TextPosition PositionOf(const std::string& text, size_t byte)
 nlohmann::ordered_json ParseJson(const std::string& text, const std::function<void(size_t byte)>& onBroken)
 {
     try {
-        return nlohmann::ordered_json::parse(text);
+        auto json = nlohmann::ordered_json::parse(text);
+        if (!json.is_null()) return json;
+        onBroken(0);
     } catch (const nlohmann::json::parse_error& error) {
         onBroken(error.byte > 0 ? error.byte - 1 : 0);
     } catch (const nlohmann::json::out_of_range& error) {  // A number such as 1e400, which the message quotes.
@@ -214,12 +216,15 @@ Node* JsonReader::Reference(const char* name, Node* current)
     if (!json) return current;
     if (json->is_null()) return nullptr;
     Node* node = root && json->is_string() ? root->FindNode(json->get<std::string>()) : nullptr;
-    if (!node) Report(name, "refers to nothing: " + json->dump());
-    return node;
+    if (node) return node;
+    hasDeadReference = true;
+    Report(name, "refers to nothing: " + json->dump());
+    return nullptr;
 }
 
 void JsonReader::Mismatch(const char* name)
 {
+    hasDeadReference = true;
     Report(name, "refers to an object without the component");
 }
 

@@ -44,6 +44,7 @@ public:
     ~JsonReader() override;  // Names the members that nobody asked for.
 
     const Json* Take(const char* name);  // Null when it is left out.
+    bool HasDeadReference() const { return hasDeadReference; }
     void Report(const std::string& name, const std::string& fault);
 
 protected:
@@ -83,6 +84,7 @@ private:
     Node* root;
     JsonOrigin origin;
     std::vector<Group> groups;
+    bool hasDeadReference = false;
 };
 
 }  // namespace quillow

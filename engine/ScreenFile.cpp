@@ -50,6 +50,7 @@ public:
         auto root = Make(json);
         root->name = std::filesystem::path(file).stem();
         Fill(*root, json);
+        bool isWhole = true;
         // Fields come last, so that they can refer to any object of the file.
         for (const Described& described : components) {
             JsonReader reader(*described.json, described.place, problems, root.get());
@@ -58,9 +59,10 @@ public:
             reader("enabled", isEnabled);
             described.component->SetEnabled(isEnabled);
             described.component->Describe(reader);
+            isWhole = isWhole && !reader.HasDeadReference();
         }
         CheckActions(*root);
-        return root;
+        return isWhole ? std::move(root) : std::make_unique<Node>(root->name);
     }
 
 private:
@@ -79,6 +81,9 @@ private:
 
     void Fill(Node& node, const Json& json)
     {
+        // A damaged template comes empty, and what is told of its parts here would rely on the others.
+        const bool isPlaceholder = node.Components().empty() && node.Children().empty();
+        if (isPlaceholder && !TextOf(json, "template").empty()) return;
         JsonReader reader(json, Place(node), problems);
         if (!json.is_object()) return;
         std::string base;

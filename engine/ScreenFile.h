@@ -10,6 +10,8 @@
 // All of it may be left out. "template" starts from a copy of another file; then a component of a type, or a child of a
 // name, that the copy has already is changed instead of added. References are paths from the first object of the file.
 // "rotation" and "scale" may be lists of three. With a "rect", only the depth of "position" counts.
+//
+// Components rely on what they refer to: a file with a reference that leads nowhere gives an empty object.
 #pragma once
 #include <memory>
 #include <string>

@@ -93,6 +93,12 @@ auto FindVoice(int id)
     return std::find_if(voices.begin(), voices.end(), [id](const Voice& voice) { return voice.id == id; });
 }
 
+std::string FileOf(std::string_view name)
+{
+    const std::string music = "music/" + std::string(name) + ".ogg";
+    return Resources::Has(music) ? music : "sounds/" + std::string(name) + ".ogg";
+}
+
 std::shared_ptr<SoundClip> Prepare(std::shared_ptr<SoundClip> clip)
 {
     if (clip->frameCount == 0) return nullptr;
@@ -132,12 +138,16 @@ void Sound::CloseDevice()
     clips.clear();
 }
 
+bool Sound::Has(std::string_view name)
+{
+    return Resources::Has(FileOf(name));
+}
+
 std::shared_ptr<SoundClip> Sound::GetClip(std::string_view name)
 {
     const auto found = clips.find(name);
     if (found != clips.end()) return found->second;
-    const std::string music = "music/" + std::string(name) + ".ogg";
-    const std::string file = Resources::Has(music) ? music : "sounds/" + std::string(name) + ".ogg";
+    const std::string file = FileOf(name);
     const std::string bytes = Resources::Read(file);
     return clips.emplace(name, bytes.empty() ? nullptr : Prepare(OpenClip(file, bytes))).first->second;
 }

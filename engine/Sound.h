@@ -14,6 +14,8 @@ public:
     static void OpenDevice();   // Without one everything else works the same, silently.
     static void CloseDevice();  // Also forgets all clips and ends all sounds.
 
+    static bool Has(std::string_view name);  // It may be damaged.
+
     // Null, with a log line at the first time, for a sound that is missing or damaged.
     static std::shared_ptr<SoundClip> GetClip(std::string_view name);     // Decodes it in the background.
     static std::shared_ptr<SoundClip> LoadFile(const std::string& path);  // OGG or WAV, from anywhere; not kept.

@@ -2,7 +2,6 @@
 
 #include <map>
 #include <sstream>
-#include <vector>
 
 #include "engine/Fields.h"
 #include "engine/Log.h"
@@ -13,8 +12,10 @@ namespace {
 
 using Names = std::map<std::string, SpriteRef, std::less<>>;
 
+using Pages = std::map<int, std::shared_ptr<Texture>>;
+
 struct Atlas {
-    std::vector<std::shared_ptr<Texture>> pages;  // The first holds what is seen in play.
+    Pages pages;  // The first holds what is seen in play. None where one is damaged.
     Names sprites;
 };
 
@@ -35,37 +36,54 @@ SpriteRef LoadSingle(const std::string& name)
     return sprite;
 }
 
-SpriteRef MakePlaceholder(std::string_view name)
+// Stands for what is missing.
+const std::shared_ptr<Texture>& LoudTexture()
 {
     static const auto texture = [] {
         auto made = std::make_shared<Texture>(1, 1);
         made->Fill({1, 0, 1, 1});
         return made;
     }();
+    return texture;
+}
+
+SpriteRef MakePlaceholder(std::string_view name)
+{
     Sprite sprite;
     sprite.name = name;
-    sprite.texture = texture;
+    sprite.texture = LoudTexture();
     sprite.size = {Sprite::unitsPerCell, Sprite::unitsPerCell};
     return std::make_shared<Sprite>(std::move(sprite));
 }
 
+// One that is missing or damaged is told once, however many pictures stand on it.
+const std::shared_ptr<Texture>& FindPage(Pages& pages, int number)
+{
+    const auto [found, isNew] = pages.try_emplace(number);
+    if (isNew) found->second = Texture::Load("sprites/sprites_" + std::to_string(number) + ".png");
+    return found->second ? found->second : LoudTexture();
+}
+
 // name page x y width height [left top right bottom], in pixels of the page.
-SpriteRef ReadLine(const std::string& line, float unitsPerPixel, const std::vector<std::shared_ptr<Texture>>& pages)
+SpriteRef ReadLine(const std::string& line, float unitsPerPixel, Pages& pages)
 {
     std::istringstream words(line);
     Sprite sprite;
-    size_t page;
+    int page;
     Vector2 corner, size;
     if (!(words >> sprite.name >> page >> corner.x >> corner.y >> size.x >> size.y)) return nullptr;
-    if (page >= pages.size() || !pages[page]) return nullptr;
     Border& border = sprite.border;
     if (words >> border.left >> border.top >> border.right >> border.bottom)
         for (float* side : {&border.left, &border.top, &border.right, &border.bottom}) *side *= unitsPerPixel;
-    sprite.texture = pages[page];
-    const Vector2 perPixel{1.0f / sprite.texture->Width(), 1.0f / sprite.texture->Height()};
-    sprite.uvMin = corner * perPixel;
-    sprite.uvMax = (corner + size) * perPixel;
     sprite.size = size * unitsPerPixel;
+    sprite.texture = FindPage(pages, page);
+    if (sprite.texture != LoudTexture()) {
+        const Vector2 perPixel{1.0f / sprite.texture->Width(), 1.0f / sprite.texture->Height()};
+        sprite.uvMin = corner * perPixel;
+        sprite.uvMax = (corner + size) * perPixel;
+    }
+    const Rectangle whole{{0, 0}, {1, 1}};
+    if (!whole.Contains(sprite.uvMin) || !whole.Contains(sprite.uvMax)) return nullptr;
     return std::make_shared<Sprite>(std::move(sprite));
 }
 
@@ -81,9 +99,6 @@ Atlas ReadAtlas()
         return atlas;
     }
     std::getline(file, line);
-
-    const auto pageName = [&] { return "sprites/sprites_" + std::to_string(atlas.pages.size()) + ".png"; };
-    while (Resources::Has(pageName())) atlas.pages.push_back(Texture::Load(pageName()));
 
     for (int number = 2; std::getline(file, line); ++number) {
         if (SpriteRef sprite = ReadLine(line, Sprite::unitsPerCell / pixelsPerCell, atlas.pages))
@@ -120,12 +135,12 @@ void Sprites::ReadAhead()
 {
     readsAhead = true;
     const auto& pages = GetAtlas().pages;
-    if (!pages.empty() && pages.front()) pages.front()->ReadAhead();
+    if (!pages.empty() && pages.begin()->second) pages.begin()->second->ReadAhead();
 }
 
 void Sprites::PrepareRest()
 {
-    for (const auto& page : GetAtlas().pages)
+    for (const auto& [number, page] : GetAtlas().pages)
         if (page && !page->PrepareAhead()) return;
 }
 

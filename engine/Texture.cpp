@@ -71,7 +71,8 @@ Texture::~Texture()
 
 std::shared_ptr<Texture> Texture::Load(const std::string& name)
 {
-    const std::string file = Resources::Read(name);
+    const std::string file = Resources::Read(name);  // Tells it when there is no such file.
+    if (!Resources::Has(name)) return nullptr;
     std::shared_ptr<Texture> texture(new Texture);
     int channels;
     if (!stbi_info_from_memory(Start(file), int(file.size()), &texture->width, &texture->height, &channels)) {

@@ -41,6 +41,10 @@ ObjectPoolManager::Pool* ObjectPoolManager::Find(std::string_view poolName)
 {
     const auto found = pools.find(poolName);
     if (found != pools.end()) return &found->second;
+    if (Resources::Has("templates/" + std::string(poolName) + ".json")) {
+        AddPool(std::string(poolName), Resources::GetTemplate(poolName), 0);
+        return &pools.find(poolName)->second;
+    }
     LogInfo("Unregistered pool. " + std::string(poolName));
     return nullptr;
 }

@@ -11,7 +11,7 @@
 
 namespace quillow {
 
-// The pools that are there from the start.
+// The pools that are there from the start. Other templates get theirs when they are first asked for.
 struct ObjectPoolingPresets : SingletonScriptable<ObjectPoolingPresets> {
     struct PresetPoolTemplate {
         std::string name, templateName;  // One may be left out: both are the same then.

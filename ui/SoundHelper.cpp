@@ -198,7 +198,7 @@ ClipInfo* SoundHelper::FindClipInfoByName(std::string_view clipName)
     if (const auto found = module.clips.find(clipName); found != module.clips.end()) return &found->second;
     const std::string name(clipName);
     if (!Sound::GetClip(name)) {
-        Debugger::Assert(false, "Can't found audio clip - " + name);
+        Debugger::Assert(Sound::Has(name), "Can't found audio clip - " + name);
         return nullptr;
     }
     ClipInfo& clip = module.clips.try_emplace(name, module.GetNode(), name).first->second;

@@ -45,16 +45,19 @@ TEST_CASE_FIXTURE(AssetFolder, "A damaged or missing font is told once and the n
     CHECK(lines == 2);
 }
 
-TEST_CASE("A font file that was cut off anywhere harms nothing")
+TEST_CASE("A font file that was cut off or overwritten anywhere is not used")
 {
     const std::string whole = Resources::Read("fonts/NotoSansThai-Black.ttf");
     EngineLog::SetPrinting(false);
-    for (size_t length = 0; length < whole.size(); length += whole.size() / 40) {
-        const auto font = Font::Open("Cut", whole.substr(0, length));
-        if (!font) continue;
-        for (const ShapedGlyph& glyph : font->Shape(U"Aก้", 0, 3, false)) font->Draw(glyph.glyph);
+    for (size_t at = 1000; at < whole.size(); at += whole.size() / 40) {
+        CAPTURE(at);
+        CHECK_FALSE(Font::Open("Cut", whole.substr(0, at)));
+        std::string changed = whole;
+        changed[at] ^= 1;
+        CHECK_FALSE(Font::Open("Changed", changed));
     }
     EngineLog::SetPrinting(true);
+    CHECK(Font::Open("Whole", whole));
 }
 
 TEST_CASE("Letters are packed apart, each with room for its outline")

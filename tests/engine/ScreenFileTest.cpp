@@ -156,6 +156,7 @@ TEST_CASE_FIXTURE(Files, "a slip in a screen file is named with its place")
     const Case cases[] = {
         {"{\n  \"name\": \"A\",\n  \"name\" }", "F.json: broken at line 3, column 10"},
         {"", "F.json: broken at line 1, column 1"},
+        {"null", "F.json: broken at line 1, column 1"},
         {"[]", "F.json: F: must be an object"},
         {R"({"nmae": "A"})", "F.json: F: nmae is unknown"},
         {R"({"active": 1})", "F.json: F: active must be true or false"},
@@ -196,6 +197,16 @@ TEST_CASE_FIXTURE(Files, "missing and circular templates leave a gap and a log l
     CHECK(Resources::Instantiate("Snake", Node::Root()).Children().size() == 1);
     CHECK(Resources::Instantiate("Nowhere", Node::Root()).name == "Nowhere");
     CHECK(log == Problems{"The template contains itself: Snake", "The template is missing: templates/Nowhere.json"});
+}
+
+TEST_CASE_FIXTURE(Files, "a screen that relies on a damaged part is left out as a whole")
+{
+    Write("templates/Button.json", "{");
+    Node& left = Resources::Instantiate("Popup", Node::Root());
+    CHECK(left.name == "Popup");
+    CHECK(left.Components().empty());
+    CHECK(log == Problems{"templates/Button.json: broken at line 1, column 2",
+                          "templates/Popup.json: Popup.TestPopup: close refers to an object without the component"});
 }
 
 TEST_CASE_FIXTURE(Files, "names find files inside the folder only")

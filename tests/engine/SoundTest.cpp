@@ -155,7 +155,9 @@ TEST_CASE("sound files are read, damaged ones are logged and play nothing")
 
 TEST_CASE("every sound of the game can be decoded to its end")
 {
-    for (const std::string& name : Resources::List("sounds")) {
+    auto names = Resources::List("sounds");
+    std::ranges::copy(Resources::List("music"), std::back_inserter(names));
+    for (const std::string& name : names) {
         if (!name.ends_with(".ogg")) continue;
         CAPTURE(name);
         const auto clip = OpenClip(name, Resources::Read(name));
