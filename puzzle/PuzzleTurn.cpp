@@ -60,7 +60,8 @@ Task<> PuzzleCtrl::CoTouch(Handle<BlockHandler> touched)
     else
         touched->WrongTouch();
     Grid().InitMoveOnThisTouch();
-    if (isValid && TouchLimit() < 1 && !isClearBlocker) co_await CoFail(GameOver::TOUCHLIMIT);
+    if (isValid && TouchLimit() < 1 && !isClearBlocker)
+        co_await CoFail(IsStuck() ? GameOver::NOTOUCHBLOCK : GameOver::TOUCHLIMIT);
     co_await NextFrame(endOfFrame);
 }
 
