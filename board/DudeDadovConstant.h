@@ -181,4 +181,9 @@ struct DudeDadovConstant : SingletonScriptable<DudeDadovConstant> {
     GeneralValues generalValues;
 };
 
+inline const Timing& GetTiming()
+{
+    return DudeDadovConstant::Instance().timing;
+}
+
 }  // namespace quillow

@@ -8,8 +8,6 @@
 #include "board/PuzzleWork.h"
 #include "engine/Node.h"
 #include "puzzle/PuzzleCtrl.h"
-#include "puzzle/PuzzleServices.h"
-#include "ui/SoundHelper.h"
 
 namespace quillow {
 namespace {
@@ -20,11 +18,6 @@ constexpr double bottleStep = 0.05, bigPopStep = 0.05;
 constexpr double bigRocketStart = 0.95, bigBombStart = 1.45, bigPopStart = 2;
 constexpr double bombSeconds = 0.3;  // Between a bomb's hit and the items that it sets off.
 constexpr double drillSeconds = 1;
-
-const Timing& GetTiming()
-{
-    return DudeDadovConstant::Instance().timing;
-}
 
 Task<> CoDelayBlockSound(double delay)
 {
@@ -156,25 +149,17 @@ double Firing::DelayOf(Point p, size_t number) const
     }
 }
 
-// Beams reach the blocks of its colour one after another. Then they burst like one group, with what is around them.
+// The blocks of its colour burst like one group, with what is around them.
 Task<> Firing::CoPop()
 {
     const Work pop(puzzle.runningPopCount);
-    const double seconds = GetTiming().cubeStateCrashWaitingTime;
-    BlockAnimation::Play({.name = "PopItem", .position = position, .info = info});
-    for (size_t i = 0; i < hits.size(); ++i)
-        BlockAnimation::Play({.name = "CubeBeam",
-                              .position = position,
-                              .target = puzzle.PositionOf(hits[i]->point),
-                              .delay = float(seconds / double(hits.size()) * double(i) / 2)});
-    co_await Seconds(seconds);
+    co_await puzzle.CoShootBeams(position, info, hits);
     Blocks burst;
     for (const auto& hit : hits)
         if (hit) burst.push_back(hit.Get());
     for (BlockHandler* around : puzzle.Grid().GetAroundMatch(burst))
         if (std::ranges::count(burst, around) == 0) burst.push_back(around);
     for (BlockHandler* block : burst) puzzle.DestroyBlock(*block, Puzzle::Crush::Shown, BlockColor(info.blockColor));
-    for (const char* sound : {"block1", "block2", "block3"}) SoundHelper::Play(sound);
 }
 
 }  // namespace quillow

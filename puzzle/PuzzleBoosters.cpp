@@ -52,7 +52,7 @@ Task<> PuzzleCtrl::CoPlaceBooster(Booster booster)
 
 Task<> PuzzleCtrl::CoChangeBoostersBlock(std::array<BoosterType, 3> slots, Payment ofItems)
 {
-    co_await Seconds(DudeDadovConstant::Instance().timing.boosterFirstDelay);
+    co_await Seconds(GetTiming().boosterFirstDelay);
     for (size_t i = 0; i < slots.size(); ++i) {
         const BlockItem item = ItemOfSlot(i);  // Draws a rocket's direction for every slot, used or not.
         if (slots[i] == BoosterType::NONE) continue;

@@ -18,11 +18,6 @@ constexpr double trailSeconds = 0.7, turnSeconds = 0.2;  // A bonus rocket's way
 constexpr double firingDelay = 1;                        // After the last of them has left.
 constexpr double continueSeconds = 0.5;
 
-const Timing& GetTiming()
-{
-    return DudeDadovConstant::Instance().timing;
-}
-
 }  // namespace
 
 int PuzzleCtrl::GetRemainMissionCount()

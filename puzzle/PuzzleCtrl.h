@@ -118,6 +118,7 @@ private:
     Task<> CoItemMatch(Handle<BlockHandler> item);
     Task<Points> CoComposeItems(Handle<BlockHandler> item);
     Task<> CoExtend(Handle<BlockHandler> item, Points merged);
+    Task<> CoShootBeams(Vector3 from, BlockInfo pop, std::vector<Handle<BlockHandler>> targets);
     Task<> CoDelayExtendBlock(Handle<BlockHandler> block, BlockItem extension, double delay);
     void FireItem(BlockHandler& item) override;
     Task<> CoNormalItemMatch(Handle<BlockHandler> item, UseItem tool = UseItem::NONE);  // It goes off by itself.

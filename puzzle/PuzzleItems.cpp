@@ -22,6 +22,12 @@ bool IsExtension(const BlockHandler& item)
     return item == BlockItem::EXTENDCOLROW || item == BlockItem::EXTENDBOMB;
 }
 
+// The last one leaves when half of the time is over.
+double BeamDelay(size_t beam, size_t count)
+{
+    return GetTiming().cubeStateCrashWaitingTime / double(count) * double(beam) / 2;
+}
+
 void SetHidden(BlockHandler& block, bool isHidden)
 {
     if (block.Look()) block.Look()->SetHidden(isHidden);
@@ -80,19 +86,25 @@ Task<> PuzzleCtrl::CoExtend(Handle<BlockHandler> item, Points merged)
     std::ranges::stable_sort(blocks, std::greater(), [](const BlockHandler* block) { return block->point.y; });
     const std::vector<Handle<BlockHandler>> targets(blocks.begin(), blocks.end());
 
-    BlockAnimation::Play({.name = "PopItem", .position = position, .info = info});
-    const double seconds = DudeDadovConstant::Instance().timing.cubeStateCrashWaitingTime;
-    for (size_t i = 0; i < targets.size(); ++i) {
-        const double delay = seconds / double(targets.size()) * double(i) / 2;
-        BlockAnimation::Play(
-            {.name = "CubeBeam", .position = position, .target = PositionOf(targets[i]->point), .delay = float(delay)});
-        StartRoutine(CoDelayExtendBlock(targets[i], BlockItem(info.detailType), delay));
-    }
-    co_await Seconds(seconds);
+    for (size_t i = 0; i < targets.size(); ++i)
+        StartRoutine(CoDelayExtendBlock(targets[i], BlockItem(info.detailType), BeamDelay(i, targets.size())));
+    co_await CoShootBeams(position, info, targets);
     CountMissions(info, {.position = position});
-    for (const char* sound : {"block1", "block2", "block3"}) SoundHelper::Play(sound);
     for (const auto& target : targets)
         if (target && target->Type() == BlockType::ITEM) co_await CoNormalItemMatch(target);
+}
+
+// A POP turns, and its beams reach the blocks of its colour one after another.
+Task<> PuzzleCtrl::CoShootBeams(Vector3 from, BlockInfo pop, std::vector<Handle<BlockHandler>> targets)
+{
+    BlockAnimation::Play({.name = "PopItem", .position = from, .info = pop});
+    for (size_t i = 0; i < targets.size(); ++i)
+        BlockAnimation::Play({.name = "CubeBeam",
+                              .position = from,
+                              .target = PositionOf(targets[i]->point),
+                              .delay = float(BeamDelay(i, targets.size()))});
+    co_await Seconds(GetTiming().cubeStateCrashWaitingTime);
+    for (const char* sound : {"block1", "block2", "block3"}) SoundHelper::Play(sound);
 }
 
 Task<> PuzzleCtrl::CoDelayExtendBlock(Handle<BlockHandler> block, BlockItem extension, double delay)

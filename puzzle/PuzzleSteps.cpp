@@ -82,7 +82,7 @@ Task<> PuzzleCtrl::CoSetCloud()
     BlockAnimation::Play({.name = "CloudCreate",
                           .position = Grid().Layer(p)->GetNode().Position(),
                           .direction = Grid().GetCloudDirection(p)});
-    co_await Seconds(DudeDadovConstant::Instance().timing.cloudSetDuration);
+    co_await Seconds(GetTiming().cloudSetDuration);
     if (std::ranges::count(Grid().GetCloudNeighbor(), p) == 0) co_return;  // Something else has fallen there.
     Grid().CreateBlock(p, MakeBlock(BlockBlocker::FIX_AROUND_VIRUS));
     for (Mission& mission : Missions()) mission.IncreaseCloudMission();

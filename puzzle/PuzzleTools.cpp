@@ -37,7 +37,7 @@ Task<> PuzzleCtrl::CoShuffleTool()
     BlockAnimation::Play({.name = "MixerCrash", .position = GetNode().Position()});
     PuzzleCtrlEventHandler::onUseItem.Raise(UseItem::SHUFFLE);
     play.useItem = UseItem::NONE;
-    co_await Seconds(DudeDadovConstant::Instance().timing.paintBucketStartShuffleDelay);
+    co_await Seconds(GetTiming().paintBucketStartShuffleDelay);
     co_await CoSettled();
     co_await CoMakePlayable(Shuffle::Always);
 }
