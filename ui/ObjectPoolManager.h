@@ -15,7 +15,7 @@ namespace quillow {
 struct ObjectPoolingPresets : SingletonScriptable<ObjectPoolingPresets> {
     struct PresetPoolTemplate {
         std::string name, templateName;  // One may be left out: both are the same then.
-        int initialCount = 0;            // Copies that wait from the start.
+        int initialCount = 1;            // Copies that wait from the start.
         void Describe(Fields& fields);
     };
 
