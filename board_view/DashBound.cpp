@@ -33,10 +33,12 @@ void DashBound::SetBlockPositions(const std::vector<Point>& cells)
 void DashBound::SetRect(Rectangle rectangle)
 {
     const auto [min, max] = rectangle;
+    const Vector2 size = rectangle.Size();
     const OutlineBuilder::Line line{min, {max.x, min.y}, max, {min.x, max.y}, min};
+    const float radius = std::min(size.x * round / 100, std::min(size.x, size.y) * 0.49f);
     GetNode().SetLocalScale({1, 1, 1});
-    mesh = OutlineBuilder::CreateLineMesh(
-        OutlineBuilder::MakeRound(line, rectangle.Size().x * round / 100, cornerSteps), lineWidth / 100, dashesPerCell);
+    mesh = OutlineBuilder::CreateLineMesh(OutlineBuilder::MakeRound(line, radius, cornerSteps), lineWidth / 100,
+                                          dashesPerCell);
 }
 
 Task<> DashBound::CoAnimateTex()

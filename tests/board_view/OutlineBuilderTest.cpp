@@ -3,7 +3,10 @@
 #include <random>
 #include <set>
 
+#include "board_view/DashBound.h"
 #include "board_view/OutlineBuilder.h"
+#include "engine/GameLoop.h"
+#include "engine/Node.h"
 
 using namespace quillow;
 
@@ -142,4 +145,13 @@ TEST_CASE("a line mesh carries whole dashes, its upper edge outside")
         const bool isOutside = std::abs(fromMiddle.x) > 1.15f;
         CHECK(mesh.uv[i].y == (isOutside ? 1 : 0));
     }
+}
+
+TEST_CASE("the corners of a low frame don't cross")
+{
+    GameLoop::Reset();
+    auto& frame = Node::Root().AddChild("Frame").Add<DashBound>();
+    frame.SetRect({{-10, -0.5f}, {10, 0.5f}});
+    CHECK(frame.mesh.uv.back().x / 3 < 42);  // Dashes of a third: shorter than the four sides.
+    GameLoop::Reset();
 }
