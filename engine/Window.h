@@ -20,12 +20,9 @@ public:
     void Run();  // Until the player closes the window.
 
     void HandleEvents();
-    bool IsClosed() const { return isClosed; }
     void Draw();                               // The scene as it stands.
     void Present();                            // Shows what was drawn.
     std::shared_ptr<Texture> Capture() const;  // What was drawn and not yet shown.
-
-    Canvas& GetCanvas() { return *canvas; }
 
     // Tells the windows of a run apart: textures belong to one.
     static int ContextNumber();

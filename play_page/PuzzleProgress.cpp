@@ -4,6 +4,7 @@
 #include "engine/Particles.h"
 #include "engine/Sequence.h"
 #include "engine/Slider.h"
+#include "engine/ValueTweens.h"
 #include "ui/SoundHelper.h"
 
 namespace quillow {
@@ -41,11 +42,7 @@ void PuzzleProgress::Init(std::span<const int> starScores)
 void PuzzleProgress::SetProgress(const ScoreInfo& scoreInfo)
 {
     if (scores.empty()) return;
-    Tweens::Kill(*progress);
-    TweenValue([this] { return progress->Value(); }, [this](float value) { progress->SetValue(value); },
-               float(scoreInfo.score) / float(scores.back()), 0.3)
-        .SetEase(Ease::Linear)
-        .SetTarget(*progress);
+    SlideTo(*progress, float(scoreInfo.score) / float(scores.back()), 0.3).SetEase(Ease::Linear);
     while (shownStars < scores.size() && scoreInfo.score >= scores[shownStars]) AnimationStar(shownStars++);
 }
 

@@ -1,6 +1,7 @@
 #include "ui/MusicChannel.h"
 
 #include "engine/Sequence.h"
+#include "engine/ValueTweens.h"
 
 namespace quillow {
 namespace {
@@ -11,9 +12,7 @@ constexpr double pauseSeconds = 0.3;  // Between two pieces.
 // The source stops however the fade ends.
 Tween FadeOut(AudioSource& source, double seconds)
 {
-    const auto get = [&source] { return source.Volume(); };
-    const auto set = [&source](float volume) { source.SetVolume(volume); };
-    return TweenValue(get, set, 0, seconds).SetTarget(source).OnComplete([&source] { source.Stop(); });
+    return VolumeTo(source, 0, seconds).OnComplete([&source] { source.Stop(); });
 }
 
 }  // namespace

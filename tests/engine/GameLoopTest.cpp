@@ -139,6 +139,33 @@ TEST_CASE_FIXTURE(Scene, "all that is switched on hears of the application, also
     CHECK(Told() == "blur pause resume focus quit ");
 }
 
+TEST_CASE_FIXTURE(Scene, "objects and components are found in the order of the tree, hidden ones when asked for")
+{
+    Node& page = Node::Root().AddChild("Page");
+    page.Add<Teller>().letter = "p";
+    for (const char* name : {"a", "b", "c"}) page.AddChild(name).AddChild("Icon").Add<Teller>().letter = name;
+    page.FindNode("a")->SetActive(false);
+    const auto letters = [&](Inactive inactive) {
+        std::string all;
+        for (const Teller* teller : page.FindAllInChildren<Teller>(inactive)) all += teller->letter;
+        return all;
+    };
+    CHECK(letters(Inactive::Skip) == "pbc");
+    CHECK(letters(Inactive::Include) == "pabc");
+    page.FindNode("c")->SetSiblingIndex(0);
+    page.FindNode("a")->SetSiblingIndex(100);
+    CHECK(letters(Inactive::Include) == "pcba");
+    CHECK(page.FindNode("b")->SiblingIndex() == 1);
+
+    const Node& icon = *page.FindNode("a/Icon");
+    CHECK(icon.PathFrom(page) == "a/Icon");
+    CHECK(icon.FindInParents<Teller>()->letter == "a");
+    CHECK(icon.Parent()->FindInParents<Teller>()->letter == "p");
+    CHECK(page.FindNode("b")->FindInChildren<Teller>()->letter == "b");
+    CHECK_FALSE(page.FindNode("a")->FindInChildren<Teller>());
+    CHECK_FALSE(page.FindNode("a/Button"));
+}
+
 TEST_CASE_FIXTURE(Scene, "a new life ends the handles to an object and to all below it")
 {
     Node& node = Node::Root().AddChild("Pooled");

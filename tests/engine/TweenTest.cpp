@@ -1,8 +1,12 @@
 #include <doctest/doctest.h>
 
+#include "engine/AudioSource.h"
 #include "engine/GameLoop.h"
+#include "engine/Label.h"
 #include "engine/Path.h"
 #include "engine/Sequence.h"
+#include "engine/Slider.h"
+#include "engine/ValueTweens.h"
 
 using namespace quillow;
 
@@ -302,6 +306,25 @@ TEST_CASE("eases start at 0, end at 1 and have their known middle")
          0.4906f},
     };
     for (const auto& c : cases) CHECK(c.easing.At(c.part) == doctest::Approx(c.value).epsilon(1e-3));
+}
+
+TEST_CASE_FIXTURE(Stage, "sliders, sounds and numbers move, and the later tween wins")
+{
+    auto& slider = node->Add<Slider>();
+    auto& source = node->Add<AudioSource>();
+    auto& label = node->Add<Label>();
+    SlideTo(slider, 1, 10);
+    SlideTo(slider, 0.5f, 0.1);
+    VolumeTo(source, 0.2f, 0.1);
+    PitchTo(source, 2, 0.1);
+    CountTo(label, 10, 20, 0.1).SetEase(Ease::Linear);
+    GameLoop::Steps(3);
+    CHECK(label.text == "15");
+    GameLoop::Steps(3);
+    CHECK(label.text == "20");
+    CHECK(slider.Value() == 0.5f);
+    CHECK(source.Volume() == 0.2f);
+    CHECK(source.Pitch() == 2);
 }
 
 TEST_CASE_FIXTURE(Stage, "values, fields and the other settings")
