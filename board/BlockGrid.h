@@ -38,7 +38,7 @@ public:
     static inline bool hasPictures = true;  // Without, blocks are the same objects with nothing to show.
     void CreateLayer(Point p, const LayerInfo& info);
     BlockHandler* CreateBlock(Point p, const BlockInfo& info);  // Changes the block that stands there, if any.
-    void Recreate(BlockHandler& block) { CreateBlock(block.point, block.info); }  // Binds it to its changed record.
+    void Recreate(BlockHandler& block);                         // Binds it to its changed record.
     void BlockDestroy(Point p);  // The cell is empty at once; the object stays for one more frame.
     void Join();                 // Finds what lies together: food covers, billboards, ice pops, columns.
     Event<> onBuilt;             // After that.
@@ -47,6 +47,7 @@ public:
     std::vector<int> rates;  // How often each colour comes, from BLUE on.
     int cascade = 0;         // By how many percent the colours around a new block count more, and the others less.
     BlockColor DrawColor(const BlockHandler& block) const;
+    BlockColor NextColor(BlockColor color) const;  // Of the level; after the last comes blue, whether it has it or not.
     std::vector<int> ColorWeights(Point p) const;
     std::vector<BlockColor> GetAroundColors(Point p) const;
 

@@ -80,6 +80,12 @@ BlockHandler* BlockGrid::CreateBlock(Point p, const BlockInfo& info)
     return blocks[size_t(Index(p))] = &block;
 }
 
+void BlockGrid::Recreate(BlockHandler& block)
+{
+    if (BlockKinds::Get(block.info).changesColor && !IsEdit()) block.info.blockColor = int(NextColor(block.Color()));
+    CreateBlock(block.point, block.info);
+}
+
 void BlockGrid::BlockDestroy(Point p)
 {
     BlockHandler* block = Block(p);

@@ -51,4 +51,11 @@ BlockColor BlockGrid::DrawColor(const BlockHandler& block) const
     return block.Color();
 }
 
+BlockColor BlockGrid::NextColor(BlockColor color) const
+{
+    for (size_t i = size_t(color); i < rates.size(); ++i)
+        if (rates[i] != 0) return BlockColor(i + 1);
+    return BlockColor::BLUE;
+}
+
 }  // namespace quillow

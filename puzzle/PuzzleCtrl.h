@@ -98,7 +98,6 @@ private:
     Task<> CoProcessOnMove();
     Task<> CoSetCloud();
     Task<> CoChangeMirror();
-    void ChangeLemonade();
     void Heal(BlockKind kind);
     void LiftBalloons();
 

@@ -63,7 +63,7 @@ Task<> PuzzleCtrl::CoFoodCover()
 Task<> PuzzleCtrl::CoProcessOnMove()
 {
     const Routine clouds = StartRoutine(CoSetCloud());
-    ChangeLemonade();
+    for (BlockHandler* jar : Grid().GetActing(BlockBlocker::LEMONADE)) Grid().Recreate(*jar);  // In its next colour.
     const Routine mirrors = StartRoutine(CoChangeMirror());
     Heal(BlockBlocker::LIFE2_AROUND_DUALATTACK);
     Heal(BlockBlocker::FIX_LIFE2_AROUND_DUALATTACK);
@@ -86,17 +86,6 @@ Task<> PuzzleCtrl::CoSetCloud()
     if (std::ranges::count(Grid().GetCloudNeighbor(), p) == 0) co_return;  // Something else has fallen there.
     Grid().CreateBlock(p, MakeBlock(BlockBlocker::FIX_AROUND_VIRUS));
     for (Mission& mission : Missions()) mission.IncreaseCloudMission();
-}
-
-// Takes the next colour of the level; after the last comes blue, whether the level has it or not.
-void PuzzleCtrl::ChangeLemonade()
-{
-    const std::vector<int>& rates = Grid().rates;
-    for (BlockHandler* lemonade : Grid().GetActing(BlockBlocker::LEMONADE)) {
-        const auto next = std::find_if(rates.begin() + lemonade->info.blockColor, rates.end(), std::identity());
-        lemonade->info.blockColor = next == rates.end() ? int(BlockColor::BLUE) : int(next - rates.begin()) + 1;
-        Grid().Recreate(*lemonade);
-    }
 }
 
 Task<> PuzzleCtrl::CoChangeMirror()

@@ -251,6 +251,19 @@ TEST_CASE_FIXTURE(RulesFixture, "a gingerbread house becomes an item")
     CHECK(items == std::set{1, 2, 3, 4});
 }
 
+TEST_CASE_FIXTURE(RulesFixture, "a jar that outlives a hit opens next for another colour")
+{
+    level.rate = {0, 1, 0, 1, 0, 0};
+    signs['X'] = {MakeBlock(BlockBlocker::LEMONADE, 2, BlockColor::RED), {}};
+    Load("X");
+    std::vector<BlockColor> colors;
+    for (int hit = 0; hit < 2; ++hit) {
+        puzzle->DestroyBlock(At(0, 0));
+        colors.push_back(At(0, 0).Color());
+    }
+    CHECK(colors == std::vector{BlockColor::YELLOW, BlockColor::BLUE});
+}
+
 TEST_CASE_FIXTURE(RulesFixture, "crushed blocks fill a bottle of their colour")
 {
     signs['X'] = {MakeBlock(BlockRocket::RIGHT, 3, BlockColor::RED), {}};
