@@ -32,7 +32,7 @@ public:
     const ScoreInfo& Score() const { return scoreInfo; }
     void AddScore(int points);
     std::span<Mission> Missions() { return std::span(missions).first(missionCount); }
-    void CountMissions(const BlockInfo& block, const IconStart& icon);
+    void CountMissions(const BlockInfo& block, IconStart icon);
     void CountMissions(const LayerInfo& layer, const IconStart& icon);
 
     double lastAct = 0;           // A move or a tool, in game time.

@@ -147,8 +147,11 @@ void Puzzle::AddScore(int points)
     PuzzleCtrlEventHandler::onScore.Raise(scoreInfo);
 }
 
-void Puzzle::CountMissions(const BlockInfo& block, const IconStart& icon)
+void Puzzle::CountMissions(const BlockInfo& block, IconStart icon)
 {
+    // One that was still on its way in from above is collected where it would have come into sight.
+    const Vector3 top = grid->GetNode().ToWorld(Coordinate::PuzzleToWorld({0, Coordinate::height - 1}));
+    icon.position.y = std::min(icon.position.y, top.y);
     for (Mission& mission : Missions()) mission.UpdateMission(block, icon);
 }
 
