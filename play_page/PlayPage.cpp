@@ -40,6 +40,7 @@ void PlayPage::Describe(Fields& fields)
     fields("puzzleCtrl", puzzleCtrl);
     fields("boardArea", boardArea);
     fields("tapToSkip", tapToSkip);
+    fields("popupCurtain", popupCurtain);
     fields("outOfMoves", outOfMoves);
     fields("result", result);
     fields.Action("OnClickSetting", [this] { OnClickSetting(); });
@@ -67,6 +68,17 @@ void PlayPage::Started()
 void PlayPage::Update()
 {
     if (Input::StateOf(Key::Back).wentDown) OnEscape();
+}
+
+void PlayPage::LateUpdate()
+{
+    FitBoard();
+    popupCurtain->SetActive(IsPopupOpen());
+}
+
+bool PlayPage::IsPopupOpen() const
+{
+    return outOfMoves->IsActive() || result->GetNode().IsActive();
 }
 
 void PlayPage::Init()
@@ -131,7 +143,10 @@ void PlayPage::SaveClear(const ScoreInfo& scoreInfo)
 void PlayPage::OnClear(const ScoreInfo& scoreInfo)
 {
     SaveClear(scoreInfo);
-    result->Show(puzzleCtrl->CurrentLevel().stage + 1, true, scoreInfo.star);
+    DataRoot& data = *Root::Data();
+    const bool isLast = data.currentLevel == &data.levelData[size_t(data.LastLevel())];
+    result->Show(puzzleCtrl->CurrentLevel().stage + 1,
+                 isLast ? ResultPanel::Ending::LastClear : ResultPanel::Ending::Clear, scoreInfo.star);
 }
 
 void PlayPage::OnFail(GameOver reason)
@@ -143,8 +158,7 @@ void PlayPage::OnFail(GameOver reason)
 
 void PlayPage::OnEscape()
 {
-    const bool isPopupOpen = outOfMoves->IsActive() || result->GetNode().IsActive();
-    if (!isPopupOpen && puzzleCtrl->CurrentUseItem() == UseItem::NONE) OnClickSetting();
+    if (!IsPopupOpen() && puzzleCtrl->CurrentUseItem() == UseItem::NONE) OnClickSetting();
 }
 
 void PlayPage::OnClickSetting()
@@ -169,7 +183,7 @@ void PlayPage::OnClickAddMove()
 void PlayPage::OnClickGiveUp()
 {
     outOfMoves->SetActive(false);
-    result->Show(puzzleCtrl->CurrentLevel().stage + 1, false, 0);
+    result->Show(puzzleCtrl->CurrentLevel().stage + 1, ResultPanel::Ending::Fail);
 }
 
 void PlayPage::OnClickResult()

@@ -24,7 +24,8 @@ public:
 private:
     void Started() override;
     void Update() override;
-    void LateUpdate() override { FitBoard(); }
+    void LateUpdate() override;
+    bool IsPopupOpen() const;
     void FitBoard();
     float CellSize() const;
 
@@ -47,6 +48,7 @@ private:
     PuzzleCtrl* puzzleCtrl = nullptr;
     Node* boardArea = nullptr;  // Keeps the board between the two bars on any screen.
     Node* tapToSkip = nullptr;
+    Node* popupCurtain = nullptr;  // Darkens the page behind the popups, and stays when one follows another.
     Node* outOfMoves = nullptr;
     ResultPanel* result = nullptr;
 

@@ -10,6 +10,10 @@ namespace {
 
 const Registered<ResultPanel> registered("ResultPanel");
 
+// By Ending.
+constexpr const char* hints[] = {"Tap to try again", "Tap to go on",
+                                 "More levels will come!\nTap to play this one again"};
+
 }  // namespace
 
 void ResultPanel::Describe(Fields& fields)
@@ -20,11 +24,12 @@ void ResultPanel::Describe(Fields& fields)
     fields("stars", stars);
 }
 
-void ResultPanel::Show(int level, bool isClear, int starCount)
+void ResultPanel::Show(int level, Ending ending, int starCount)
 {
+    const bool isClear = ending != Ending::Fail;
     SoundHelper::Play(isClear ? "clear" : "fail");
     text->text = "Level " + std::to_string(level) + (isClear ? " cleared!" : " failed");
-    hint->text = isClear ? "Tap to go on" : "Tap to try again";
+    hint->text = hints[size_t(ending)];
     baker->SetSprite(isClear ? "baker_cheer" : "baker_sad");
     for (size_t i = 0; i < stars.size(); ++i) {
         stars[i]->GetNode().Parent()->SetActive(isClear);

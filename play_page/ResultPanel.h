@@ -12,7 +12,8 @@ class Label;
 // Says how a level ended; a tap leads on.
 class ResultPanel : public Component {
 public:
-    void Show(int level, bool isClear, int stars);
+    enum class Ending { Fail, Clear, LastClear };  // The last: no other level waits.
+    void Show(int level, Ending ending, int stars = 0);
     void Hide();
 
     void Describe(Fields& fields) override;

@@ -55,6 +55,14 @@ struct GameFixture {
         REQUIRE(best);
         Do("cell " + std::to_string(best->point.x) + " " + std::to_string(best->point.y));
     }
+    void FulfilMissions()
+    {
+        for (Mission& mission : Puzzle().Missions()) {
+            const MissionInfo& info = mission.Info();
+            const BlockInfo wanted(info.type, info.detailType, 0, std::max(info.blockColor, 1));
+            while (!mission.IsSuccess()) mission.UpdateMission(wanted, {});
+        }
+    }
     void PlayTurn()
     {
         TapGroup();
@@ -83,10 +91,23 @@ TEST_CASE_FIXTURE(GameFixture, "a level is played to its end, and a tap leads to
     CHECK(record.starCount > 0);
 }
 
+TEST_CASE_FIXTURE(GameFixture, "who has cleared all levels is told so, and plays the last one again")
+{
+    OptionalList<LevelData>& levels = Root::Data()->levelData;
+    for (LevelData& level : levels) level.Record().isClear = true;
+    Do("level " + std::to_string(levels.size()));
+    FulfilMissions();
+    TapGroup();
+    Do("until Result");
+    CHECK(SceneView::Find("Result/Panel/Hint")->Find<Label>()->text.starts_with("More levels will come!"));
+    Do("frames 60\ntap Result\nframes 30");
+    CHECK(Puzzle().CurrentLevel().stage == int(levels.size()) - 1);
+    CHECK(Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Playing);
+}
+
 TEST_CASE_FIXTURE(GameFixture, "who leaves during the show has cleared the level")
 {
-    for (Mission& mission : Puzzle().Missions())
-        while (!mission.IsSuccess()) mission.UpdateMission(MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE), {});
+    FulfilMissions();
     TapGroup();
     Do("frames 150");
     CHECK(Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Playing);
