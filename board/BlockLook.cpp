@@ -7,6 +7,7 @@
 #include "engine/Node.h"
 #include "engine/Sequence.h"
 #include "engine/SpriteRenderer.h"
+#include "foundation/NodeExtension.h"
 #include "ui/ObjectPoolManager.h"
 #include "ui/SoundHelper.h"
 
@@ -49,6 +50,7 @@ void BlockLook::SetData(BlockHandler& block)
     if (viewName != wanted) ReturnView();
     const bool isNew = wanted && !view;
     if (isNew) view = ObjectPoolManager::Instance().GetObject<Block>(wanted, pivot);
+    if (isNew && view) SetDefault(view->GetNode());  // Some were an effect before, at another place.
     viewName = view ? wanted : nullptr;
     if (view) view->SetData(block, isNew ? Block::Moment::Attached : Block::Moment::Changed);
     icon->SetEnabled(!view && !block.Kind().isNeighbor);

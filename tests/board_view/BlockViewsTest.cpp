@@ -6,6 +6,7 @@
 #include "engine/Log.h"
 #include "engine/SpriteRenderer.h"
 #include "tests/board/BoardFixture.h"
+#include "ui/ObjectPoolManager.h"
 
 using namespace quillow;
 
@@ -58,6 +59,20 @@ struct Room : BoardFixture {
 };
 
 }  // namespace
+
+TEST_CASE_FIXTURE(Room, "a look that was an effect before stands in its cell again")
+{
+    auto& pools = ObjectPoolManager::Instance();
+    pools.ClearPooledObjects("PopItem");
+    Node& effect = *pools.GetObject("PopItem");
+    effect.SetLocalPosition({3, -2, -9});
+    effect.SetLocalScale({0.5f, 0.5f, 1});
+    pools.ReturnObject(&effect);
+    const BlockHandler& block = Create(BlockItem::POP, 0);
+    CHECK(&block.View()->GetNode() == &effect);
+    CHECK(effect.Position() == block.GetNode().Position());
+    CHECK(effect.LocalScale() == Vector3(1, 1, 1));
+}
 
 TEST_CASE_FIXTURE(Room, "every look finds its pictures and states")
 {
