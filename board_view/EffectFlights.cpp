@@ -1,6 +1,4 @@
 // Effects that travel to a place or are aimed at one.
-#include <numbers>
-
 #include "board/BlockAnimation.h"
 #include "board/BlockSound.h"
 #include "board/Coordinate.h"
@@ -133,7 +131,7 @@ class CubeBeamHandler : public Flight {
         const Timing& timing = DudeDadovConstant::Instance().timing;
         const Vector2 way = GetNode().ToLocal(effect.target).XY();
         SetLength(0);
-        GetNode().SetLocalRotation({0, 0, std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>});
+        GetNode().SetLocalRotation({0, 0, std::atan2(way.y, way.x) / radiansPerDegree});
         co_await Seconds(effect.delay);
         TweenValue([this] { return length; }, [this](float value) { SetLength(value); }, Length(way),
                    timing.cubeBeamWaitingTime)

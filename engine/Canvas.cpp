@@ -53,11 +53,6 @@ GLuint Link(const std::string& paint)
     return program;
 }
 
-uint8_t Byte(float part)
-{
-    return uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f);
-}
-
 }  // namespace
 
 Canvas::Canvas() : white(1, 1)
@@ -117,7 +112,7 @@ void Canvas::Prepare(const Texture* texture, const Look& look)
     if (!last || last->texture != id || last->paint != paint || last->mask != mask)
         frame.batches.push_back({id, texture->Version(), paint, mask, frame.indices.size()});
     const Color& color = look.color;
-    pattern.color = {Byte(color.r), Byte(color.g), Byte(color.b), Byte(color.a * alpha)};
+    pattern.color = {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a * alpha)};
     pattern.glow = look.glow;
     pattern.edge = look.edge;
     pattern.softness = look.softness;

@@ -7,14 +7,12 @@
 namespace quillow {
 namespace {
 
-constexpr float radians = 3.14159265f / 180;
-
 // The turned and scaled axes of an object, seen straight from the front.
 void SetAxes(Placement& place, Vector3 rotation, Vector3 scale)
 {
-    const float cx = std::cos(rotation.x * radians), sx = std::sin(rotation.x * radians);
-    const float cy = std::cos(rotation.y * radians), sy = std::sin(rotation.y * radians);
-    const float cz = std::cos(rotation.z * radians), sz = std::sin(rotation.z * radians);
+    const float cx = std::cos(rotation.x * radiansPerDegree), sx = std::sin(rotation.x * radiansPerDegree);
+    const float cy = std::cos(rotation.y * radiansPerDegree), sy = std::sin(rotation.y * radiansPerDegree);
+    const float cz = std::cos(rotation.z * radiansPerDegree), sz = std::sin(rotation.z * radiansPerDegree);
     place.right = Vector2{cy * cz + sy * sx * sz, cx * sz} * scale.x;
     place.up = Vector2{sy * sx * cz - cy * sz, cx * cz} * scale.y;
     place.depthScale = scale.z;
@@ -23,7 +21,7 @@ void SetAxes(Placement& place, Vector3 rotation, Vector3 scale)
 // As seen from the front, in degrees.
 float TurnOf(const Placement& place)
 {
-    return std::atan2(place.right.y, place.right.x) / radians;
+    return std::atan2(place.right.y, place.right.x) / radiansPerDegree;
 }
 
 // Width and height; that of a mirrored object is negative.

@@ -1,7 +1,5 @@
 #include "engine/Particles.h"
 
-#include <numbers>
-
 #include "engine/GameLoop.h"
 #include "engine/Node.h"
 #include "engine/Random.h"
@@ -11,8 +9,6 @@ namespace quillow {
 namespace {
 
 const Registered<Particles> registered("Particles");
-
-constexpr float radians = std::numbers::pi_v<float> / 180;
 
 float Chance(Vector2 range)
 {
@@ -121,7 +117,7 @@ const Sprite* Particles::PickPicture(const ParticleEmitter& emitter) const
 
 void Particles::Add(const ParticleEmitter& emitter)
 {
-    const float angle = (emitter.direction + Chance({-0.5f, 0.5f}) * emitter.spread) * radians;
+    const float angle = (emitter.direction + Chance({-0.5f, 0.5f}) * emitter.spread) * radiansPerDegree;
     Particle added;
     added.emitter = &emitter;
     added.sprite = PickPicture(emitter);
@@ -163,7 +159,7 @@ void Particles::Draw(Canvas& canvas, const Particle& particle) const
     const float part = particle.age / particle.lifetime;
     const Vector2 picture = particle.sprite ? particle.sprite->size : Vector2{1, 1};
     const float scale = particle.size * OverLife(emitter.sizeOverLife, part) / std::max(picture.x, picture.y);
-    const float angle = particle.rotation * radians;
+    const float angle = particle.rotation * radiansPerDegree;
     const Vector2 right = Vector2{std::cos(angle), std::sin(angle)} * scale, up{-right.y, right.x};
 
     Placement place = emitter.staysInWorld ? Placement() : GetNode().World();

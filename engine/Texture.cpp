@@ -18,11 +18,6 @@ namespace {
 unsigned lastVersion = 0;
 constexpr int smallestLevel = 3;  // An eighth of the size; beyond, neighbours on a page would mix.
 
-uint8_t Byte(float part)
-{
-    return uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f);
-}
-
 const uint8_t* Start(const std::string& file)
 {
     return reinterpret_cast<const uint8_t*>(file.data());
@@ -127,11 +122,11 @@ void Texture::SetPixel(int x, int y, Color color)
 {
     uint8_t* pixel = &Bytes()[Offset(x, y)];
     if (format == Format::Color) {
-        *pixel++ = Byte(color.r);
-        *pixel++ = Byte(color.g);
-        *pixel++ = Byte(color.b);
+        *pixel++ = ToByte(color.r);
+        *pixel++ = ToByte(color.g);
+        *pixel++ = ToByte(color.b);
     }
-    *pixel = Byte(color.a);
+    *pixel = ToByte(color.a);
     Changed();
 }
 

@@ -2,6 +2,8 @@
 #pragma once
 #include <algorithm>
 #include <cmath>
+#include <cstdint>
+#include <numbers>
 
 namespace quillow {
 
@@ -66,6 +68,13 @@ inline Color operator*(Color a, Color b)
 {
     return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
 }
+
+inline uint8_t ToByte(float part)  // Of a colour, as pictures hold it.
+{
+    return uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f);
+}
+
+inline constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;
 
 inline float Length(Vector2 v)
 {

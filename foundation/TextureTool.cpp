@@ -60,8 +60,7 @@ Color TextureTool::UIntToColor(uint32_t color)
 
 uint32_t TextureTool::ColorToUInt(Color color)
 {
-    const auto part = [](float value) { return uint32_t(std::lround(std::clamp(value, 0.0f, 1.0f) * 255)); };
-    return part(color.a) << 24 | part(color.r) << 16 | part(color.g) << 8 | part(color.b);
+    return uint32_t(ToByte(color.a)) << 24 | ToByte(color.r) << 16 | ToByte(color.g) << 8 | ToByte(color.b);
 }
 
 }  // namespace quillow
