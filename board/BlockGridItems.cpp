@@ -131,7 +131,7 @@ Blocks BlockGrid::GetItemMatchBlock(BlockHandler& item, BlockItem as)
         case BlockItem::NONE:
             return {};
     }
-    if (as == BlockItem::EXTENDCOLROW || as == BlockItem::EXTENDBOMB)
+    if (IsExtension(as))
         for (size_t i = 1; i < targets.size(); ++i) TurnIntoItem(*targets[i], as);
     return targets;
 }

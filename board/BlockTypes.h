@@ -34,6 +34,10 @@ enum class BlockItem {
     EXTENDBOMB,    // POP and bomb
     BIGPOP,
 };
+constexpr bool IsExtension(BlockItem item)  // It turns the blocks of its colour into items.
+{
+    return item == BlockItem::EXTENDCOLROW || item == BlockItem::EXTENDBOMB;
+}
 
 enum class BlockItemBox { NONE, FreeBooster };
 enum class BlockSinker { ARRIVE, SQUARE_ARRIVE, BIGSINKER_NEIGHBOR, BALLOON_SINKER };

@@ -17,11 +17,6 @@ constexpr double mergeSeconds = 0.4;
 constexpr float mergeOvershoot = 2;
 constexpr double beamSeconds = 0.3;  // Until a beam has reached its block.
 
-bool IsExtension(const BlockHandler& item)
-{
-    return item == BlockItem::EXTENDCOLROW || item == BlockItem::EXTENDBOMB;
-}
-
 // The last one leaves when half of the time is over.
 double BeamDelay(size_t beam, size_t count)
 {
@@ -41,8 +36,9 @@ Task<> PuzzleCtrl::CoItemMatch(Handle<BlockHandler> item)
     co_await CoSettled();
     if (!item) co_return;
     const Points merged = co_await CoComposeItems(item);
-    if (merged.size() > 1) PuzzleServices::Current().OnMergeBlockItem(BlockItem(item->info.detailType), *item.Get());
-    if (IsExtension(*item.Get()))
+    const BlockItem kind = BlockItem(item->info.detailType);
+    if (merged.size() > 1) PuzzleServices::Current().OnMergeBlockItem(kind, *item.Get());
+    if (IsExtension(kind))
         co_await CoExtend(item, merged);
     else
         co_await CoNormalItemMatch(item);

@@ -73,21 +73,19 @@ TapRatings::Gain TapRatings::GainOf(BlockHandler& item) const
     const BlockItem combined = grid.GetItemComposeType(item);
     const Blocks reach = ReachOf(item, combined);
     const auto isItem = [](const BlockHandler* block) { return block->Type() == BlockType::ITEM; };
-    const bool isExtension = combined == BlockItem::EXTENDCOLROW || combined == BlockItem::EXTENDBOMB;
-    const int items = isExtension ? 0 : int(std::ranges::count_if(reach, isItem));
+    const int items = IsExtension(combined) ? 0 : int(std::ranges::count_if(reach, isItem));
     return {.crushed = itemBonus * items + int(reach.size()), .collected = GetMissionCount(reach)};
 }
 
 // The blocks that a POP extends into items are followed by all that these would reach.
 Blocks TapRatings::ReachOf(BlockHandler& item, BlockItem combined) const
 {
-    const bool isBombs = combined == BlockItem::EXTENDBOMB;
-    if (!isBombs && combined != BlockItem::EXTENDCOLROW) return grid.GetItemMatchBlock(item, combined);
+    if (!IsExtension(combined)) return grid.GetItemMatchBlock(item, combined);
     const Blocks extended = grid.GetItemMatchBlock(item, BlockItem::POP);
     Blocks reach = extended;
     for (BlockHandler* block : extended) {
         const BlockItem rocket = gameRandom.Below(2) == 0 ? BlockItem::COL : BlockItem::ROW;
-        const Blocks own = grid.GetItemMatchBlock(*block, isBombs ? BlockItem::BOMB : rocket);
+        const Blocks own = grid.GetItemMatchBlock(*block, combined == BlockItem::EXTENDBOMB ? BlockItem::BOMB : rocket);
         reach.insert(reach.end(), own.begin(), own.end());
     }
     return reach;
