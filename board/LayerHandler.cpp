@@ -14,7 +14,6 @@ constexpr double collectInterval = 0.1;  // Seconds between two blocks that leav
 constexpr double collectSeconds = 0.7;   // Of their flight.
 constexpr float bathSeconds = 0.3f;
 constexpr float bubbleSeconds = 0.5f, bubbleSecondsPerCell = 0.06f;
-constexpr float makerHeight = 0.7f;  // Of the place, in cells, where its bubbles come out.
 
 }  // namespace
 

@@ -32,6 +32,7 @@ public:
     bool IsStable() const { return collected.IsDone(); }
 
     // A bubble flies here from another cell, and covers this one when it lands.
+    static constexpr float makerHeight = 0.7f;  // Where it leaves its maker, in cells above the middle.
     void PlayBath(Point bath);
     void PlayBubblePosition(Point maker);
 

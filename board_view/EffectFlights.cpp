@@ -3,6 +3,7 @@
 #include "board/BlockSound.h"
 #include "board/Coordinate.h"
 #include "board/DudeDadovConstant.h"
+#include "board/LayerHandler.h"
 #include "board_view/EffectHandler.h"
 #include "board_view/EffectPlayer.h"
 #include "engine/Node.h"
@@ -47,8 +48,7 @@ protected:
 
 // A bubble on its way to the cell that it will cover: in an arc when it comes from afar.
 class MoveBubbleHandler : public Flight {
-    static constexpr float leastArc = 0.5f;     // Seconds.
-    static constexpr float makerHeight = 0.7f;  // Where a bubble leaves its maker, in cells.
+    static constexpr float leastArc = 0.5f;  // Seconds.
 
     Task<> CoFly(BlockEffect effect) override
     {
@@ -57,7 +57,7 @@ class MoveBubbleHandler : public Flight {
         if (effect.seconds < leastArc) {
             MoveTo(node, effect.target.XY(), effect.seconds).SetEase(Ease::OutBack, 1.2f);
         } else {
-            node.SetLocalPosition(node.LocalPosition() + Vector3{0, makerHeight * size});
+            node.SetLocalPosition(node.LocalPosition() + Vector3{0, LayerHandler::makerHeight * size});
             node.SetLocalScale({size * 0.2f, size * 0.2f, 1});
             ScaleTo(node, Vector2{size, size}, effect.seconds);
             MoveTo(node, Arc(node.Position(), {effect.target.XY(), node.Position().z}), effect.seconds)

@@ -1,6 +1,7 @@
 #include "play_page/PlayPage.h"
 
 #include "board/Coordinate.h"
+#include "board/LevelCheck.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
@@ -25,7 +26,6 @@ const Registered<PlayPage> registered("PlayPage");
 constexpr int addedMoves = 5;
 constexpr int warningMoves = 5;
 constexpr double warningSeconds = 2;
-constexpr int widestBoard = 9;       // Cells. Smaller boards have cells of the same size.
 constexpr float sideMargin = 0.3f;   // World units, both sides together.
 constexpr float filledPart = 0.98f;  // Of the remaining width.
 
@@ -98,10 +98,11 @@ void PlayPage::Init()
     PuzzleCtrlEventHandler::onLoadLevel.Raise();
 }
 
+// A full board fills the room; smaller ones have cells of the same size.
 float PlayPage::CellSize() const
 {
     const float height = topUI->trTopEndPoint->Position().y - bottomUI->trBottomEndPoint->Position().y;
-    return std::min((Camera::ViewSize().x - sideMargin) * filledPart, height) / float(widestBoard);
+    return std::min((Camera::ViewSize().x - sideMargin) * filledPart, height) / float(LevelCheck::maxSide);
 }
 
 // The level keeps the cells with which it was built; when the window changes, the whole board is scaled.

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "board/BlockGrid.h"
+#include "board/LevelCheck.h"
 #include "puzzle/HeuristicChoice.h"
 
 namespace quillow {
@@ -12,7 +13,7 @@ class PuzzleCtrl;
 // Says how much a tap on each cell would bring, one move ahead. It changes nothing.
 class TapRatings {
 public:
-    static constexpr int side = 9;  // The list is that of a full board, whatever the level's size.
+    static constexpr int side = LevelCheck::maxSide;  // The list is that of a full board, whatever the level's size.
 
     TapRatings(PuzzleCtrl& puzzle, const HeuristicChoice& choice);
 
