@@ -39,7 +39,8 @@ Node::~Node() = default;
 
 Node& Node::Root()
 {
-    static Node root("Root");
+    // Never destroyed: the program may end with a full scene, when much that its components use is gone already.
+    static Node& root = *new Node("Root");
     root.isActive = true;
     return root;
 }
