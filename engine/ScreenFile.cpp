@@ -50,7 +50,6 @@ public:
         auto root = Make(json);
         root->name = std::filesystem::path(file).stem();
         Fill(*root, json);
-        bool isWhole = true;
         // Fields come last, so that they can refer to any object of the file.
         for (const Described& described : components) {
             JsonReader reader(*described.json, described.place, problems, root.get());
@@ -146,10 +145,12 @@ private:
             return;
         }
         const auto known = ComponentClasses().find(type);
-        if (known == ComponentClasses().end())
-            problems.push_back(place + ": the component is unknown");
-        else
+        if (known != ComponentClasses().end()) {
             components.push_back({&node.Add(known->second()), &json, place});
+            return;
+        }
+        isWhole = false;
+        problems.push_back(place + ": the component is unknown");
     }
 
     void AddChild(Node& node, const Json& json)
@@ -196,6 +197,7 @@ private:
     Problems& problems;
     std::vector<Described> components;
     std::vector<const Node*> fromFile;  // Two children of one file may share a name.
+    bool isWhole = true;
 };
 
 }  // namespace

@@ -11,7 +11,8 @@
 // name, that the copy has already is changed instead of added. References are paths from the first object of the file.
 // "rotation" and "scale" may be lists of three. With a "rect", only the depth of "position" counts.
 //
-// Components rely on what they refer to: a file with a reference that leads nowhere gives an empty object.
+// Components rely on each other: a file with one that is unknown, or a reference that leads nowhere, gives an empty
+// object.
 #pragma once
 #include <memory>
 #include <string>
