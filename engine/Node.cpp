@@ -63,7 +63,7 @@ std::unique_ptr<Node> Node::Detach()
 {
     if (!parent) return nullptr;
     auto& siblings = parent->children;
-    const auto own = std::find_if(siblings.begin(), siblings.end(), [&](auto& node) { return node.get() == this; });
+    const auto own = siblings.begin() + SiblingIndex();
     auto taken = std::move(*own);
     siblings.erase(own);
     parent = nullptr;
@@ -76,12 +76,10 @@ void Node::SetParent(Node& newParent, Keep keep)
 {
     if (parent == &newParent) return;
     const Placement before = World();
-    Node* oldParent = parent;
-    auto& siblings = oldParent->children;
-    const auto own = std::find_if(siblings.begin(), siblings.end(), [&](auto& node) { return node.get() == this; });
-    auto taken = std::move(*own);
+    auto& siblings = parent->children;
+    const auto own = siblings.begin() + SiblingIndex();
+    newParent.children.push_back(std::move(*own));
     siblings.erase(own);
-    newParent.children.push_back(std::move(taken));
     parent = &newParent;
     PlaceChanged();
     if (keep == Keep::WorldPlace) {
