@@ -100,7 +100,6 @@ void Canvas::Begin(Rectangle shownWorld, Color background)
     frame.windowSize = Screen::size;
     frame.background = background;
     alpha = 1;
-    drawCalls = 0;
 }
 
 void Canvas::Prepare(const Texture* texture, const Look& look)
@@ -197,7 +196,6 @@ void Canvas::DrawIndices(size_t from, size_t to)
         glDrawElements(GL_TRIANGLES, GLsizei(end - first), GL_UNSIGNED_INT,
                        reinterpret_cast<void*>(first * sizeof(uint32_t)));
         last = &batch;
-        ++drawCalls;
     }
     Apply({});
 }

@@ -1,5 +1,5 @@
-// Draws textured quads and triangles with OpenGL ES 3, in as few draw calls as their order allows. Callers hand over the
-// whole scene each frame; what lies below the first change since the last one is not drawn again.
+// Draws textured quads and triangles with OpenGL ES 3, in as few draw calls as their order allows. Callers hand over
+// the whole scene each frame; what lies below the first change since the last one is not drawn again.
 //
 // Textures hold premultiplied alpha, so that one blend mode serves for normal and for glowing pictures.
 // Letters come from distance fields: fill, outline and shadow are the same letter drawn with another edge.
@@ -55,8 +55,6 @@ public:
     void DrawOutsideMask(int level) { mask = {MaskMode::Outside, level}; }  // Still inside the level around it.
     void IgnoreMasks() { mask = {}; }
 
-    int DrawCalls() const { return drawCalls; }  // Since Begin.
-
 private:
     struct Vertex {
         Corner corner;
@@ -101,7 +99,6 @@ private:
     Vertex pattern{};  // Colour and look of what is being added.
     Frame frame, lastFrame;
     StillPicture still;
-    int drawCalls = 0;
 };
 
 }  // namespace quillow
