@@ -7,6 +7,7 @@
 
 #include "engine/Log.h"
 #include "engine/Resources.h"
+#include "tests/QuietLog.h"
 
 namespace quillow {
 
@@ -15,12 +16,10 @@ struct AssetFolder {
     {
         std::filesystem::create_directories(folder);
         Resources::SetFolder(folder);
-        EngineLog::SetPrinting(false);
     }
     ~AssetFolder()
     {
         EngineLog::SetHook(nullptr);
-        EngineLog::SetPrinting(true);
         Resources::SetFolder(Resources::DefaultFolder());
         std::filesystem::remove_all(folder);
     }
@@ -30,6 +29,7 @@ struct AssetFolder {
         std::ofstream(folder / name, std::ios::binary) << content;
     }
 
+    QuietLog quiet;
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("assets" + std::to_string(getpid()));
 };
 

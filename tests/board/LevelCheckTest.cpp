@@ -2,8 +2,8 @@
 
 #include "board/LevelCheck.h"
 #include "engine/FieldVisitor.h"
-#include "engine/Log.h"
 #include "puzzle/AutoPlayer.h"
+#include "tests/QuietLog.h"
 #include "tests/board/BoardFixture.h"
 
 using namespace quillow;
@@ -50,7 +50,7 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
         {"five missions", [](LevelData& data) { data.missionInfo.resize(5, data.missionInfo[0]); },
          "level 10: more than four missions", "RBG YPO"},
     };
-    EngineLog::SetPrinting(false);
+    const QuietLog quiet;
     for (const Case& one : cases) {
         CAPTURE(one.what);
         level.missionInfo.resize(1);
@@ -62,12 +62,11 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
         CHECK(Picture() == one.board);
         CHECK(puzzle->Missions().size() <= 4);
     }
-    EngineLog::SetPrinting(true);
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "a level of any numbers can be played")
 {
-    EngineLog::SetPrinting(false);
+    const QuietLog quiet;
     BlockGrid::hasPictures = true;
     for (int seed = 1; seed <= 200; ++seed) {
         CAPTURE(seed);
@@ -83,5 +82,4 @@ TEST_CASE_FIXTURE(BoardFixture, "a level of any numbers can be played")
         WaitForTap();
         CHECK((puzzle->IsWaitingForTap() || puzzle->GetOutcome() != PuzzleCtrl::Outcome::Playing));
     }
-    EngineLog::SetPrinting(true);
 }

@@ -1,6 +1,6 @@
 #include <doctest/doctest.h>
 
-#include "engine/Log.h"
+#include "tests/QuietLog.h"
 #include "tests/board/BoardFixture.h"
 
 using namespace quillow;
@@ -61,7 +61,7 @@ std::string FaultOf(const BlockGrid& grid)
 
 TEST_CASE_FIXTURE(BoardFixture, "boards with all kinds of blocks always come to rest")
 {
-    EngineLog::SetPrinting(false);  // Chance makes half pieces, too.
+    const QuietLog quiet;  // Chance makes half pieces, too.
     for (int seed = 1; seed <= 60; ++seed) {
         CAPTURE(seed);
         gameRandom.Seed(uint64_t(seed));
@@ -82,5 +82,4 @@ TEST_CASE_FIXTURE(BoardFixture, "boards with all kinds of blocks always come to 
             REQUIRE(FaultOf(Grid()) == "");
         }
     }
-    EngineLog::SetPrinting(true);
 }

@@ -3,8 +3,8 @@
 #include "board/Block.h"
 #include "board/BlockLook.h"
 #include "engine/Animator.h"
-#include "engine/Log.h"
 #include "engine/SpriteRenderer.h"
+#include "tests/QuietLog.h"
 #include "tests/board/BoardFixture.h"
 #include "ui/ObjectPoolManager.h"
 
@@ -17,17 +17,10 @@ struct Room : BoardFixture {
     Room()
     {
         BlockGrid::hasPictures = true;
-        EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
-        EngineLog::SetPrinting(false);
         Coordinate::width = Coordinate::height = 9;
         grid = &Node::Root().AddChild("Board").Add<BlockGrid>();
         grid->Init(BlockGrid::Items::None, BlockGrid::Use::Edit);
         for (const Point p : AllCells()) grid->CreateLayer(p, {});
-    }
-    ~Room()
-    {
-        EngineLog::SetHook(nullptr);
-        EngineLog::SetPrinting(true);
     }
 
     BlockHandler& Create(BlockKind kind, int life, BlockColor color = BlockColor::BLUE)
@@ -54,7 +47,7 @@ struct Room : BoardFixture {
         return seen;
     }
 
-    std::vector<std::string> log;
+    HeardLog log;
     BlockGrid* grid;
 };
 
@@ -91,7 +84,7 @@ TEST_CASE_FIXTURE(Room, "every look finds its pictures and states")
         GameLoop::Steps(80);
         grid->BlockDestroy({4, 4});
     }
-    for (const std::string& problem : log) FAIL_CHECK(problem);
+    for (const std::string& problem : log.lines) FAIL_CHECK(problem);
 }
 
 TEST_CASE_FIXTURE(Room, "pieces show the sweets that are left, and where the next hit takes one")

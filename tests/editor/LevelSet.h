@@ -7,6 +7,7 @@
 
 #include "editor/LevelFiles.h"
 #include "engine/Log.h"
+#include "tests/QuietLog.h"
 
 namespace quillow {
 
@@ -14,7 +15,6 @@ struct LevelSet {
     LevelSet()
     {
         std::filesystem::remove_all(folder);
-        EngineLog::SetPrinting(false);
         EngineLog::SetHook([this](LogKind kind, const std::string& text, const std::string&) {
             if (kind == LogKind::Error) errors.push_back(text);
         });
@@ -22,7 +22,6 @@ struct LevelSet {
     ~LevelSet()
     {
         EngineLog::SetHook(nullptr);
-        EngineLog::SetPrinting(true);
         std::filesystem::remove_all(folder);
     }
 
@@ -38,6 +37,7 @@ struct LevelSet {
         return text.str();
     }
 
+    QuietLog quiet;
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("levels" + std::to_string(getpid()));
     const std::string levels = "000_NORMAL/000_NORMAL/";
     LevelFiles files{folder};

@@ -3,10 +3,10 @@
 #include "engine/Animator.h"
 #include "engine/GameLoop.h"
 #include "engine/JsonFields.h"
-#include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/Resources.h"
 #include "engine/Template.h"
+#include "tests/QuietLog.h"
 
 using namespace quillow;
 
@@ -48,28 +48,21 @@ struct Room {
     Room()
     {
         GameLoop::Reset();
-        EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
-        EngineLog::SetPrinting(false);
         node = &Node::Root().AddChild("Chest");
         chest = &node->Add<Chest>();
         lid = &node->AddChild("Lid");
         animator = &node->Add<Animator>();
     }
-    ~Room()
-    {
-        EngineLog::SetHook(nullptr);
-        EngineLog::SetPrinting(true);
-        GameLoop::Reset();
-    }
+    ~Room() { GameLoop::Reset(); }
     void Load(const std::string& text)
     {
         auto animation = std::make_shared<Animation>();
-        ReadJson(text, "Chest.json", [&](Fields& fields) { animation->Describe(fields); }, log);
+        ReadJson(text, "Chest.json", [&](Fields& fields) { animation->Describe(fields); }, log.lines);
         animation->Settle("Chest.json");
         animator->SetAnimation(animation);
     }
 
-    Problems log;
+    HeardLog log;
     Node *node, *lid;
     Chest* chest;
     Animator* animator;
@@ -102,7 +95,7 @@ TEST_CASE_FIXTURE(Room, "a state moves described fields and calls operations in 
     CHECK_FALSE(lid->IsActiveSelf());
     GameLoop::Step();
     CHECK(animator->StateName() == "idle");
-    CHECK(log.empty());
+    CHECK(log.lines.empty());
 }
 
 TEST_CASE_FIXTURE(Room, "loops go on, an end lets go of the fields")
@@ -157,12 +150,12 @@ TEST_CASE_FIXTURE(Room, "faults in the data are named, the rest plays")
         { "field": "TestChest.coins", "times": [0], "values": [7] } ] } ] })");
     animator->Play("c");
     CHECK(chest->coins == 7);
-    CHECK(log == Problems{"Chest.json: a leads to an unknown state: b",
-                          "Chest.json: a: position needs as many values for each time",
-                          "Chest: the animation state a cannot move  positoin",
-                          "Chest: the animation state a cannot move  TestChest.color.x.y",
-                          "Chest: the animation state a cannot move Lod scale",
-                          "Chest: there is no animation state c"});
+    CHECK(log.lines == Problems{"Chest.json: a leads to an unknown state: b",
+                                "Chest.json: a: position needs as many values for each time",
+                                "Chest: the animation state a cannot move  positoin",
+                                "Chest: the animation state a cannot move  TestChest.color.x.y",
+                                "Chest: the animation state a cannot move Lod scale",
+                                "Chest: there is no animation state c"});
     GameLoop::Steps(3);
 }
 
@@ -189,5 +182,5 @@ TEST_CASE_FIXTURE(Room, "every animation of the game finds its fields and operat
         }
         copy.DestroyNow();
     }
-    for (const std::string& problem : log) FAIL_CHECK(problem);
+    for (const std::string& problem : log.lines) FAIL_CHECK(problem);
 }

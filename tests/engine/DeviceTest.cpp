@@ -1,9 +1,9 @@
 #include <doctest/doctest.h>
 
 #include "engine/DesktopDevice.h"
-#include "engine/Log.h"
 #include "engine/RecordingDevice.h"
 #include "engine/Resources.h"
+#include "tests/QuietLog.h"
 #include "tests/engine/TouchFixture.h"
 
 using namespace quillow;
@@ -32,11 +32,10 @@ TEST_CASE("questions are answered one after the other, also those that an answer
 
 TEST_CASE("a desktop opens pages only, and knows itself")
 {
-    EngineLog::SetPrinting(false);
+    const QuietLog quiet;
     DesktopDevice device;
     for (const char* address : {"", "--help", "file:///etc/passwd", "/bin/sh", "javascript:alert(1)"})
         CHECK_FALSE(device.OpenLink(address));
-    EngineLog::SetPrinting(true);
     CHECK(device.UsedMegabytes() > 1);
     CHECK(device.facts.language.size() == 2);
     CHECK(device.facts.country.size() == 2);

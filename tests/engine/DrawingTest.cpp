@@ -5,13 +5,13 @@
 #include "engine/CanvasGroup.h"
 #include "engine/GameLoop.h"
 #include "engine/Image.h"
-#include "engine/Log.h"
 #include "engine/Mask.h"
 #include "engine/MeshRenderer.h"
 #include "engine/Node.h"
 #include "engine/SpriteRenderer.h"
 #include "engine/UiCanvas.h"
 #include "engine/Window.h"
+#include "tests/QuietLog.h"
 
 using namespace quillow;
 
@@ -251,16 +251,10 @@ TEST_CASE_FIXTURE(SmallWindow, "what changes is seen, however long the picture s
 
 TEST_CASE_FIXTURE(SmallWindow, "a missing sprite is named once and cannot be overlooked")
 {
-    int lines = 0;
-    EngineLog::SetPrinting(false);
-    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) {
-        lines += text == "There is no sprite named no_such_thing";
-    });
+    const HeardLog log;
     Image& image = AddImage(*ui, {{0, 0}, {8, 8}}, {});
     for (int i = 0; i < 2; ++i) image.SetSprite("no_such_thing");
-    EngineLog::SetHook(nullptr);
-    EngineLog::SetPrinting(true);
-    CHECK(lines == 1);
+    CHECK(std::ranges::count(log.lines, "There is no sprite named no_such_thing") == 1);
     window.Draw();
     CHECK(window.Capture()->GetPixel(4, 4) == Color{1, 0, 1, 1});
 }

@@ -4,6 +4,7 @@
 #include "engine/FontSet.h"
 #include "engine/GlyphAtlas.h"
 #include "tests/AssetFolder.h"
+#include "tests/QuietLog.h"
 
 using namespace quillow;
 
@@ -48,7 +49,7 @@ TEST_CASE_FIXTURE(AssetFolder, "A damaged or missing font is told once and the n
 TEST_CASE("A font file that was cut off or overwritten anywhere is not used")
 {
     const std::string whole = Resources::Read("fonts/NotoSansThai-Black.ttf");
-    EngineLog::SetPrinting(false);
+    const QuietLog quiet;
     for (size_t at = 1000; at < whole.size(); at += whole.size() / 40) {
         CAPTURE(at);
         CHECK_FALSE(Font::Open("Cut", whole.substr(0, at)));
@@ -56,7 +57,6 @@ TEST_CASE("A font file that was cut off or overwritten anywhere is not used")
         changed[at] ^= 1;
         CHECK_FALSE(Font::Open("Changed", changed));
     }
-    EngineLog::SetPrinting(true);
     CHECK(Font::Open("Whole", whole));
 }
 

@@ -8,8 +8,8 @@
 #include <limits>
 
 #include "engine/GameLoop.h"
-#include "engine/Log.h"
 #include "engine/Preferences.h"
+#include "tests/QuietLog.h"
 
 using namespace quillow;
 namespace fs = std::filesystem;
@@ -21,14 +21,10 @@ struct Saved {
     {
         fs::remove_all(folder);
         Preferences::Open(folder);
-        EngineLog::SetPrinting(false);
-        EngineLog::SetHook([this](LogKind, const std::string&, const std::string&) { ++logLines; });
     }
     ~Saved()
     {
         Preferences::Close();
-        EngineLog::SetHook(nullptr);
-        EngineLog::SetPrinting(true);
         fs::remove_all(folder);
     }
     void Restart() const { Preferences::Open(folder); }
@@ -40,7 +36,7 @@ struct Saved {
     }
 
     fs::path folder = fs::temp_directory_path() / ("preferences" + std::to_string(getpid()));
-    int logLines = 0;
+    HeardLog log;
 };
 
 // Runs the work in a process of its own and kills that at its n-th stop before or after a system call.
@@ -88,7 +84,7 @@ TEST_CASE_FIXTURE(Saved, "values come back with their kind")
     CHECK_FALSE(Preferences::Has("gone"));
     CHECK(Preferences::GetInt("tenth", 7) == 7);
     CHECK(Preferences::GetText("lowest", "none") == "none");
-    CHECK(logLines == 0);
+    CHECK(log.lines.size() == 0);
 }
 
 TEST_CASE_FIXTURE(Saved, "pause and quit save, nothing else does by itself")
@@ -137,7 +133,7 @@ TEST_CASE_FIXTURE(Saved, "a kill at any step of a write loses nothing that was f
         CHECK(Preferences::GetInt("coins") == 4);
     }
     CHECK(newest == 3);
-    CHECK(logLines == 0);
+    CHECK(log.lines.size() == 0);
     fs::remove_all(before);
 }
 
@@ -149,7 +145,7 @@ TEST_CASE_FIXTURE(Saved, "a damaged file is kept, reported, and the last good on
     }
     Damage("preferences");
     Restart();
-    CHECK(logLines == 1);
+    CHECK(log.lines.size() == 1);
     CHECK(Preferences::GetInt("coins") == 1);
     CHECK(fs::exists(folder / "preferences.damaged"));
 
@@ -158,7 +154,7 @@ TEST_CASE_FIXTURE(Saved, "a damaged file is kept, reported, and the last good on
     Damage("preferences");
     Damage("preferences.before");
     Restart();
-    CHECK(logLines == 3);
+    CHECK(log.lines.size() == 3);
     CHECK_FALSE(Preferences::Has("coins"));
     CHECK(fs::exists(folder / "preferences.damaged2"));
     CHECK(fs::exists(folder / "preferences.before.damaged"));
@@ -170,7 +166,7 @@ TEST_CASE_FIXTURE(Saved, "what could not be written is said and written later")
     std::ofstream(folder.string()) << "a file where the folder should be";
     Preferences::SetInt("coins", 1);
     CHECK_FALSE(Preferences::Flush());
-    CHECK(logLines == 1);
+    CHECK(log.lines.size() == 1);
     fs::remove(folder);
     CHECK(Preferences::Flush());
     Restart();

@@ -7,10 +7,10 @@
 
 #include "engine/AudioSource.h"
 #include "engine/GameLoop.h"
-#include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/Resources.h"
 #include "engine/Sound.h"
+#include "tests/QuietLog.h"
 
 using namespace quillow;
 
@@ -126,9 +126,7 @@ TEST_CASE_FIXTURE(Quiet, "a source falls silent with its object")
 
 TEST_CASE("sound files are read, damaged ones are logged and play nothing")
 {
-    EngineLog::SetPrinting(false);
-    std::vector<std::string> log;
-    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
+    const HeardLog log;
     const std::string path = std::filesystem::temp_directory_path() / ("sound" + std::to_string(getpid()));
     const auto load = [&](const std::string& bytes) {
         std::ofstream(path, std::ios::binary) << bytes;
@@ -141,16 +139,14 @@ TEST_CASE("sound files are read, damaged ones are logged and play nothing")
     REQUIRE(clip);
     CHECK(clip->rate == 8000);
     CHECK(clip->samples == std::vector<int16_t>{1, 2});
-    CHECK(log.empty());
+    CHECK(log.lines.empty());
     CHECK_FALSE(load(wave.substr(0, 20)));
     CHECK_FALSE(load("OggS and nothing more"));
     CHECK(Sound::Play(load("")) == 0);
     std::filesystem::remove(path);
     CHECK_FALSE(Sound::LoadFile(path));
-    CHECK(log == std::vector<std::string>{"The sound is damaged: " + path, "The sound is damaged: " + path,
-                                          "The sound is damaged: " + path, "The sound is missing: " + path});
-    EngineLog::SetHook(nullptr);
-    EngineLog::SetPrinting(true);
+    CHECK(log.lines == std::vector<std::string>{"The sound is damaged: " + path, "The sound is damaged: " + path,
+                                                "The sound is damaged: " + path, "The sound is missing: " + path});
 }
 
 TEST_CASE("every sound of the game can be decoded to its end")

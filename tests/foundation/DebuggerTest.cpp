@@ -7,6 +7,7 @@
 #include "engine/Preferences.h"
 #include "foundation/ColoredDebug.h"
 #include "foundation/Debugger.h"
+#include "tests/QuietLog.h"
 
 using namespace quillow;
 
@@ -17,7 +18,6 @@ struct Forwarder {
     Forwarder()
     {
         GameLoop::Reset();
-        EngineLog::SetPrinting(false);
         Debugger::SetEnableLocalLog(false);
         Debugger::SetDebuggerBlocked(false);
         Debugger::Initialize();
@@ -28,11 +28,11 @@ struct Forwarder {
     ~Forwarder()
     {
         Debugger::SetDebuggerBlocked(true);
-        EngineLog::SetPrinting(true);
         EngineLog::SetLeastKind(LogKind::Info);
     }
     std::string Heard() { return std::exchange(heard, {}); }
 
+    QuietLog quiet;
     std::string heard;
     Subscription listening;
 };

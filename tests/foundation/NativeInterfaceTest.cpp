@@ -1,28 +1,28 @@
 #include <doctest/doctest.h>
 
-#include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "engine/RecordingDevice.h"
 #include "foundation/Alarm.h"
 #include "foundation/NativeInterface.h"
 #include "foundation/Share.h"
 #include "foundation/UserBucket.h"
+#include "tests/QuietLog.h"
 
 using namespace quillow;
 
 namespace {
 
 struct Phone {
+    QuietLog quiet;
+
     Phone()
     {
         Preferences::Close();
         DeviceClock::Stop(ToUniversalTime(now));
-        EngineLog::SetPrinting(false);
     }
     ~Phone()
     {
         DeviceClock::Stop({});
-        EngineLog::SetPrinting(true);
         Preferences::Close();
         Device::Use<RecordingDevice>();
     }

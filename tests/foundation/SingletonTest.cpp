@@ -4,6 +4,7 @@
 #include "foundation/Singleton.h"
 #include "foundation/SingletonScriptable.h"
 #include "tests/AssetFolder.h"
+#include "tests/QuietLog.h"
 
 using namespace quillow;
 
@@ -29,16 +30,10 @@ struct Tuning : SingletonScriptable<Tuning> {
 };
 
 struct Quiet {
-    Quiet()
-    {
-        GameLoop::Reset();
-        EngineLog::SetPrinting(false);
-    }
-    ~Quiet()
-    {
-        GameLoop::Reset();
-        EngineLog::SetPrinting(true);
-    }
+    Quiet() { GameLoop::Reset(); }
+    ~Quiet() { GameLoop::Reset(); }
+
+    QuietLog quiet;
 };
 
 }  // namespace

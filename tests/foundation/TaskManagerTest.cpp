@@ -3,10 +3,10 @@
 #include <thread>
 
 #include "engine/GameLoop.h"
-#include "engine/Log.h"
 #include "engine/Node.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
+#include "tests/QuietLog.h"
 
 using namespace quillow;
 
@@ -70,9 +70,8 @@ TEST_CASE_FIXTURE(Loop, "work of other threads is done in the next frame, in ord
         });
     }).join();
     CHECK(done == "now ");
-    EngineLog::SetPrinting(false);
+    const QuietLog quiet;
     GameLoop::Step();
-    EngineLog::SetPrinting(true);
     CHECK(done == "now a b ");
     GameLoop::Step();
     CHECK(done == "now a b c ");

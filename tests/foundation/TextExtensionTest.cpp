@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
 
-#include "engine/Log.h"
 #include "foundation/CsvFile.h"
 #include "foundation/TextExtension.h"
+#include "tests/QuietLog.h"
 
 using namespace quillow;
 
@@ -27,25 +27,21 @@ TEST_CASE("texts for others are digested, unique or encoded as they expect")
 
 TEST_CASE("a query names numbers and ranges; what is no number is logged twice")
 {
-    int lines = 0;
-    EngineLog::SetPrinting(false);
-    EngineLog::SetHook([&](LogKind, const std::string&, const std::string&) { ++lines; });
+    HeardLog log;
     struct {
         const char* query;
         std::vector<int> numbers;
-        int lines;
+        size_t lines;
     } const cases[] = {
         {"1-3,5,,8-", {1, 2, 3, 5, 8, 9, 10}, 0}, {"5-3", {}, 2},    {"-2", {-2}, 0}, {"1-2-3", {}, 2},
         {"- 1, +7,20", {0, 1, 7, 20}, 0},         {"a-3,4", {4}, 2}, {"3-b", {}, 2},  {"", {}, 0},
     };
     for (const auto& [query, numbers, expectedLines] : cases) {
         CAPTURE(query);
-        lines = 0;
+        log.lines.clear();
         CHECK(QueryToIndices(query, 0, 10) == numbers);
-        CHECK(lines == expectedLines);
+        CHECK(log.lines.size() == expectedLines);
     }
-    EngineLog::SetHook(nullptr);
-    EngineLog::SetPrinting(true);
 }
 
 TEST_CASE("a line of a table becomes fields")

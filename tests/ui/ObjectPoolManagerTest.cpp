@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
 
 #include "engine/GameLoop.h"
-#include "engine/Log.h"
 #include "engine/Node.h"
+#include "tests/QuietLog.h"
 #include "ui/ObjectPoolManager.h"
 
 using namespace quillow;
@@ -19,18 +19,15 @@ struct Pools {
     Pools()
     {
         GameLoop::Reset();
-        EngineLog::SetPrinting(false);
         Node model("Ball");
         model.Add<Counter>();
         manager = &Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
         manager->RegisterPool("TestBall", model);
         destroyed = 0;
     }
-    ~Pools()
-    {
-        EngineLog::SetPrinting(true);
-        GameLoop::Reset();
-    }
+    ~Pools() { GameLoop::Reset(); }
+
+    QuietLog quiet;
     ObjectPoolManager* manager;
 };
 

@@ -2,7 +2,7 @@
 
 #include "engine/Font.h"
 #include "engine/FontMaterial.h"
-#include "engine/Log.h"
+#include "tests/QuietLog.h"
 #include "ui/ResourceCaches.h"
 
 using namespace quillow;
@@ -13,17 +13,12 @@ TEST_CASE("what a name stands for is found, what there is none of is told each t
     CHECK(MaterialCacheHelper::Get("HeadlineBlack-outline")->name == "HeadlineBlack-outline");
     CHECK(FontAssetCacheHelper::Get("Jua-Regular")->Name() == "Jua-Regular");
 
-    std::string log;
-    EngineLog::SetPrinting(false);
-    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) { log += text + "\n"; });
+    const HeardLog log;
     for (int i = 0; i < 2; ++i) CHECK_FALSE(SpriteCacheHelper::Get("Icon_sfx"));
     CHECK_FALSE(MaterialCacheHelper::Get("headlineblack"));
     CHECK_FALSE(FontAssetCacheHelper::Get(""));
-    CHECK(log ==
-          "<color=red> CANNOT FIND SPRITE: Icon_sfx</color>\n"
-          "<color=red> CANNOT FIND SPRITE: Icon_sfx</color>\n"
-          "<color=red>CANNOT FIND MATERIAL: headlineblack</color>\n"
-          "<color=red>CANNOT FIND FONT ASSET: </color>\n");
-    EngineLog::SetHook(nullptr);
-    EngineLog::SetPrinting(true);
+    CHECK(log.lines == std::vector<std::string>{"<color=red> CANNOT FIND SPRITE: Icon_sfx</color>",
+                                                "<color=red> CANNOT FIND SPRITE: Icon_sfx</color>",
+                                                "<color=red>CANNOT FIND MATERIAL: headlineblack</color>",
+                                                "<color=red>CANNOT FIND FONT ASSET: </color>"});
 }
