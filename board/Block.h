@@ -21,8 +21,8 @@ public:
     virtual bool PlayWrongTouch() { return false; }    // False: the whole block wobbles.
     virtual void Land(Landing) {}                      // Sinkers bounce in their own way.
     virtual void SetJoined(const InteractionInfo&) {}  // Which neighbours belong to the same shape.
-    virtual void Collect(Vector3 /*from*/, float /*delay*/) {
-    }  // A crushed block leaves `from` after that many seconds.
+    // A crushed block leaves `from` after that many seconds.
+    virtual void Collect(Vector3 /*from*/, float /*delay*/) {}
 
     // Of a part that a hit takes: a cookie or bottle by its number, else the part that goes at that life.
     virtual Vector3 PartPosition(int part) const;

@@ -35,8 +35,8 @@ private:
 
     std::map<std::pair<const Font*, uint32_t>, AtlasGlyph> glyphs;
     std::vector<std::unique_ptr<Texture>> pages;
-    int left = 0, top = 0,
-        rowHeight = 0;  // Room on the last page: letters stand in rows, in the order of their coming.
+    // Room on the last page: letters stand in rows, in the order of their coming.
+    int left = 0, top = 0, rowHeight = 0;
 };
 
 }  // namespace quillow

@@ -32,8 +32,8 @@ protected:
 class PressHandler {
 public:
     virtual void OnPress(PointerEvent& event) = 0;
-    virtual void OnRelease(
-        PointerEvent& event) = 0;  // Wherever the pointer is by then, or when a drag begins elsewhere.
+    // Wherever the pointer is by then, or when a drag begins elsewhere.
+    virtual void OnRelease(PointerEvent& event) = 0;
 
 protected:
     ~PressHandler() = default;
