@@ -1,7 +1,5 @@
 #include "editor/LevelFiles.h"
 
-#include <fstream>
-
 #include "board/LevelCheck.h"
 #include "editor/FileMoves.h"
 #include "editor/MobileStorage.h"
@@ -17,21 +15,13 @@ const char* const rootName = "Data.Root";
 const char* const unlockName = "itemUnlockLevel";
 const char* const mergedName = "levelData";
 
-std::optional<std::string> ReadText(const fs::path& path)
-{
-    std::error_code error;
-    std::ifstream file(path, std::ios::binary);
-    if (!fs::is_regular_file(path, error) || !file) return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(file), {});
-}
-
 // Logs what is wrong with a text, or that there is none.
 template <class T>
 bool ReadFile(const fs::path& folder, const fs::path& path, T& value, const LinkedTexts& linkedTexts = {})
 {
     Problems problems;
     const std::string file = path.lexically_relative(folder).generic_string();
-    if (const auto text = ReadText(path))
+    if (const auto text = ReadWholeFile(path))
         ReadData(*text, file, value, problems, linkedTexts);
     else
         problems.push_back("There is no file " + path.string());
@@ -146,7 +136,7 @@ bool LevelFiles::ReadRoot(DataRoot& root) const
 {
     root = {};
     return ReadFile(folder, TextPath(rootName), root, [&](const std::string& name) {
-        return IsPlainName(name) ? ReadText(TextPath(name)) : std::nullopt;
+        return IsPlainName(name) ? ReadWholeFile(TextPath(name)) : std::nullopt;
     });
 }
 

@@ -3,12 +3,12 @@
 #include <SDL.h>
 
 #include <algorithm>
-#include <fstream>
 #include <map>
 #include <memory>
 
 #include "engine/Log.h"
 #include "engine/Node.h"
+#include "engine/SafeFile.h"
 #include "engine/ScreenFile.h"
 #include "engine/Template.h"
 
@@ -48,15 +48,9 @@ bool Resources::Has(std::string_view name)
 
 std::string Resources::Read(std::string_view name)
 {
-    std::ifstream file(PathOf(name), std::ios::binary | std::ios::ate);
-    if (!Has(name) || !file) {
-        LogError("The resource is missing: " + std::string(name));
-        return {};
-    }
-    std::string bytes(size_t(file.tellg()), '\0');
-    file.seekg(0);
-    file.read(bytes.data(), std::streamsize(bytes.size()));
-    return bytes;
+    if (auto bytes = ReadWholeFile(PathOf(name))) return std::move(*bytes);
+    LogError("The resource is missing: " + std::string(name));
+    return {};
 }
 
 std::vector<std::string> Resources::List(std::string_view folder)

@@ -6,7 +6,6 @@
 #include <cerrno>
 #include <cstring>
 #include <fstream>
-#include <iterator>
 
 #include "engine/Log.h"
 
@@ -29,8 +28,7 @@ std::string Seal(std::string_view content)
 
 bool ReadSealed(const fs::path& path, std::string& content)
 {
-    std::ifstream file(path, std::ios::binary);
-    content.assign(std::istreambuf_iterator<char>(file), {});
+    content = ReadWholeFile(path).value_or("");
     if (content.size() < sealLength) return false;
     const std::string seal = content.substr(content.size() - sealLength);
     content.resize(content.size() - sealLength);
@@ -110,6 +108,17 @@ void SafeFile::SetAside(const fs::path& damaged)
     isLocked = isLocked || error;
     LogError("Damaged: " + damaged.string() +
              (error ? ", and it cannot be moved, so nothing will be saved" : ", kept as " + aside.filename().string()));
+}
+
+std::optional<std::string> ReadWholeFile(const fs::path& path)
+{
+    std::error_code error;
+    std::ifstream file(path, std::ios::binary | std::ios::ate);
+    if (!fs::is_regular_file(path, error) || !file) return std::nullopt;
+    std::string bytes(size_t(file.tellg()), '\0');
+    file.seekg(0);
+    file.read(bytes.data(), std::streamsize(bytes.size()));
+    return bytes;
 }
 
 bool ReplaceFile(const fs::path& path, const std::string& content)

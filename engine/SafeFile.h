@@ -2,6 +2,7 @@
 #pragma once
 #include <filesystem>
 #include <functional>
+#include <optional>
 #include <string>
 
 namespace quillow {
@@ -24,6 +25,9 @@ private:
     std::filesystem::path path;
     bool isLocked = false;  // A damaged file stands in the way and cannot be moved.
 };
+
+// Of a plain file from anywhere. None when it is missing or no file.
+std::optional<std::string> ReadWholeFile(const std::filesystem::path& path);
 
 // Replaces a plain file by its whole successor, or leaves it as it is: false, with a log line.
 bool ReplaceFile(const std::filesystem::path& path, const std::string& content);

@@ -5,13 +5,12 @@
 #include <algorithm>
 #include <condition_variable>
 #include <deque>
-#include <filesystem>
-#include <fstream>
 #include <map>
 #include <thread>
 
 #include "engine/Log.h"
 #include "engine/Resources.h"
+#include "engine/SafeFile.h"
 
 namespace quillow {
 namespace {
@@ -154,12 +153,12 @@ std::shared_ptr<SoundClip> Sound::GetClip(std::string_view name)
 
 std::shared_ptr<SoundClip> Sound::LoadFile(const std::string& path)
 {
-    std::ifstream file(path, std::ios::binary);
-    if (!file || !std::filesystem::is_regular_file(path)) {
+    const auto bytes = ReadWholeFile(path);
+    if (!bytes) {
         LogError("The sound is missing: " + path);
         return nullptr;
     }
-    return Prepare(OpenClip(path, {std::istreambuf_iterator<char>(file), {}}));
+    return Prepare(OpenClip(path, *bytes));
 }
 
 int Sound::Play(std::string_view name, const Playing& how)

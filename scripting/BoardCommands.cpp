@@ -1,12 +1,11 @@
 #include "scripting/BoardCommands.h"
 
 #include <array>
-#include <fstream>
-#include <iterator>
 #include <ostream>
 
 #include "engine/Camera.h"
 #include "engine/Node.h"
+#include "engine/SafeFile.h"
 #include "foundation/DataText.h"
 #include "foundation/Root.h"
 #include "play_page/PlayPage.h"
@@ -40,13 +39,12 @@ void OpenLevel(int number)
 
 void OpenLevelFile(const std::string& path)
 {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) throw ScriptError(path + " could not be read");
+    const auto text = ReadWholeFile(path);
+    if (!text) throw ScriptError(path + " could not be read");
     static LevelData level;  // The board refers to it as long as it is played.
     level = {};
     Problems problems;
-    if (!ReadData(std::string(std::istreambuf_iterator(file), {}), path, level, problems))
-        throw ScriptError(problems.front());
+    if (!ReadData(*text, path, level, problems)) throw ScriptError(problems.front());
     OpenLevel(level);
 }
 
