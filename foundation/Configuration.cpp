@@ -9,6 +9,7 @@
 
 #include "engine/Log.h"
 #include "engine/Resources.h"
+#include "foundation/TextExtension.h"
 
 namespace quillow {
 namespace {
@@ -79,8 +80,7 @@ void Convert(const std::string& key, const Json& value, bool& result)
         result = NumberOf(key, value) != 0;
         return;
     }
-    std::string text = Trimmed(value.get<std::string>());
-    for (char& letter : text) letter = char(std::tolower(uint8_t(letter)));
+    const std::string text = ToLower(Trimmed(value.get<std::string>()));
     if (text != "true" && text != "false") Refuse(key, value);
     result = text == "true";
 }

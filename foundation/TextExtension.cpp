@@ -93,6 +93,12 @@ std::string UrlEncode(const std::string& text)
     return encoded;
 }
 
+std::string ToLower(std::string text)
+{
+    for (char& letter : text) letter = char(std::tolower(uint8_t(letter)));
+    return text;
+}
+
 std::vector<int> QueryToIndices(const std::string& query, int min, int max)
 {
     std::vector<int> all;

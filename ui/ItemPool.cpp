@@ -5,17 +5,12 @@
 #include "engine/Resources.h"
 #include "engine/Template.h"
 #include "foundation/Debugger.h"
+#include "foundation/TextExtension.h"
 
 namespace quillow {
 namespace {
 
 const Registered<ItemRecycler> itemRecycler("ItemRecycler");
-
-std::string KeyOf(std::string itemName)
-{
-    for (char& letter : itemName) letter = char(std::tolower(static_cast<unsigned char>(letter)));
-    return itemName;
-}
 
 ItemRecycler* FindRecycler(const Node& item)
 {
@@ -75,7 +70,7 @@ bool ItemPool::IsOccupied(const Node& item)
 
 bool ItemPool::Contains(const std::string& itemName)
 {
-    return Instance().poolInfos.contains(KeyOf(itemName));
+    return Instance().poolInfos.contains(ToLower(itemName));
 }
 
 void ItemPool::WarmUpItem(const std::string& itemName, int count)
@@ -92,7 +87,7 @@ std::vector<Node*> ItemPool::GetUsingItems(const std::string& itemName)
 {
     std::vector<Node*> found;
     for (const auto& [key, pool] : Instance().poolInfos) {
-        if (!itemName.empty() && key != KeyOf(itemName)) continue;
+        if (!itemName.empty() && key != ToLower(itemName)) continue;
         for (const auto& item : pool.pooledObjects)
             if (item && !item->IsPrepared()) found.push_back(&item->GetNode());
     }
@@ -108,7 +103,7 @@ void ItemPool::Clear()
 
 ItemPool::PoolInfo* ItemPool::GetPool(const std::string& itemName)
 {
-    const std::string key = KeyOf(itemName);
+    const std::string key = ToLower(itemName);
     if (const auto found = poolInfos.find(key); found != poolInfos.end()) {
         std::erase_if(found->second.pooledObjects, [](const auto& item) { return !item; });
         return &found->second;
@@ -126,7 +121,7 @@ ItemPool::PoolInfo* ItemPool::AddPool(const std::string& itemName)
     const Template& model = Resources::GetTemplate(itemName);
     const bool isItem = model.Copy()->Find<ItemRecycler>();
     Debugger::Assert(isItem, itemName + " has not 'ItemRecycler'");
-    return isItem ? &poolInfos.emplace(KeyOf(itemName), PoolInfo{&model, {}}).first->second : nullptr;
+    return isItem ? &poolInfos.emplace(ToLower(itemName), PoolInfo{&model, {}}).first->second : nullptr;
 }
 
 // Those who knew the item before find it gone.
