@@ -1,0 +1,28 @@
+#include <doctest/doctest.h>
+
+#include "board/DudeDadovConstant.h"
+#include "engine/FontSet.h"
+#include "engine/Log.h"
+#include "ui/ObjectPoolManager.h"
+#include "ui/SoundSelector.h"
+#include "ui/SoundSettings.h"
+
+using namespace quillow;
+
+TEST_CASE("the settings of the game are free of faults")
+{
+    Problems problems;
+    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) { problems.push_back(text); });
+    DudeDadovConstant::Reload();
+    SoundSelector::Reload();
+    SoundSettings::Reload();
+    ObjectPoolingPresets::Reload();
+    FontSet fonts;
+    Resources::Load("fonts/fonts.json", fonts);
+    EngineLog::SetHook(nullptr);
+    for (const auto& preset : ObjectPoolingPresets::Instance().presets) {
+        const std::string& name = preset.templateName.empty() ? preset.name : preset.templateName;
+        if (!Resources::Has("templates/" + name + ".json")) problems.push_back("A pool without a template: " + name);
+    }
+    for (const std::string& problem : problems) FAIL_CHECK(problem);
+}
