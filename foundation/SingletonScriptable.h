@@ -21,10 +21,11 @@ public:
     }
     static void Reload() { Instance() = Load(); }
 
-    // For developer tools: into the assets of the project, or of a copy of it. False: the file is as it was.
+    // For developer tools: into the assets of the project, or of a copy of it. False: the file is as it was. What could
+    // not be read is never replaced.
     bool Save(const std::filesystem::path& assets)
     {
-        return ReplaceFile(assets / FileName(), WriteJson(static_cast<T&>(*this), JsonForm::Pretty));
+        return !isDamaged && ReplaceFile(assets / FileName(), WriteJson(static_cast<T&>(*this), JsonForm::Pretty));
     }
 
 private:
@@ -32,10 +33,12 @@ private:
     static T Load()
     {
         T settings;
-        Resources::Load(FileName(), settings);
+        settings.isDamaged = !Resources::Load(FileName(), settings) && Resources::Has(FileName());
         if constexpr (requires { settings.OnInitialize(); }) settings.OnInitialize();
         return settings;
     }
+
+    bool isDamaged = false;
 };
 
 }  // namespace quillow

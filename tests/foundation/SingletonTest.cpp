@@ -74,6 +74,9 @@ TEST_CASE_FIXTURE(AssetFolder, "settings come from their file, and from the clas
     Tuning::Reload();
     CHECK(Tuning::Instance().length == 7);
     CHECK(Tuning::Instance().width == 9);
+    Write("settings/Serialization/Tuning.json", R"({ "length": 7, )");
+    Tuning::Reload();
+    CHECK_FALSE(Tuning::Instance().Save(folder));
     std::filesystem::remove_all(folder);
     Tuning::Reload();
     CHECK(Tuning::Instance().length == 3);
