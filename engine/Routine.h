@@ -140,8 +140,8 @@ private:
     }
 
     std::weak_ptr<Task<>> work;
-    static inline int depth = 0;                // calls of Run on the stack
-    static inline std::vector<Task<>> stopped;  // kept while one of them may be on the stack
+    static inline int depth = 0;                // Calls of Run on the stack.
+    static inline std::vector<Task<>> stopped;  // Kept while one of them may be on the stack.
 };
 
 // The routines of one owner, usually a component. They end when it stops them or is destroyed.
@@ -173,7 +173,7 @@ private:
     static Task<> Guard(Task<> work)
     {
         try {
-            Task<> own = std::move(work);  // so that it goes, with its parameters, as soon as it is done
+            Task<> own = std::move(work);  // So that it goes, with its parameters, as soon as it is done.
             co_await own;
         } catch (...) {
             onError(std::current_exception());
@@ -188,7 +188,7 @@ inline constexpr double timeTolerance = 1e-6;
 
 // A source of steps to wait for: game time, real time, fixed steps, the end of the frame.
 class Clock {
-    struct Link {  // of a ring
+    struct Link {  // Of a ring.
         Link* previous = this;
         Link* next = this;
         Link() = default;

@@ -107,7 +107,7 @@ struct Rectangle {
 
 // Where an object stands in the world: a turned, scaled plane seen straight from the front, and its depth.
 struct Placement {
-    Vector2 right{1, 0}, up{0, 1};  // where the object's own axes point
+    Vector2 right{1, 0}, up{0, 1};  // Where the object's own axes point.
     Vector3 origin;
     float depthScale = 1;
 
