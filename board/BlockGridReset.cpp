@@ -116,7 +116,7 @@ void BlockGrid::Exchange(Point a, Point b)
 Task<> BlockGrid::CoShowNewPlaces(std::vector<Handle<BlockHandler>> moved)
 {
     for (LayerHandler* layer : layers)
-        if (layer && layer->Look()) layer->Look()->SetInFront(true);
+        if (layer && layer->IsBubble() && layer->Look()) layer->Look()->SetInFront(true);
     for (const auto& block : moved) {
         Vector3 end = Coordinate::PositionByOrder(block->point);
         end.z -= 1;  // Nearer than the blocks that stay.
@@ -130,7 +130,7 @@ Task<> BlockGrid::CoShowNewPlaces(std::vector<Handle<BlockHandler>> moved)
     for (const auto& block : moved)
         if (block) block->GetNode().SetLocalPosition(Coordinate::PositionByOrder(block->point));
     for (LayerHandler* layer : layers)
-        if (layer && layer->Look()) layer->Look()->SetInFront(false);
+        if (layer && layer->IsBubble() && layer->Look()) layer->Look()->SetInFront(false);
 }
 
 }  // namespace quillow

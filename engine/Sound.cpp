@@ -212,6 +212,11 @@ void Sound::SetVolume(float value)
     if (output) output->mixer.SetVolume(value);
 }
 
+bool Sound::IsPaused()
+{
+    return isPaused;
+}
+
 void Sound::SetPaused(bool value)
 {
     isPaused = value;

@@ -31,6 +31,7 @@ public:
     // For all sounds together.
     static float Volume();
     static void SetVolume(float volume);
+    static bool IsPaused();
     static void SetPaused(bool isPaused);
 
     static void Step(double seconds);  // Called by the game loop.

@@ -175,6 +175,11 @@ bool Tweens::IsPlaying(const TweenId& id)
     return found;
 }
 
+void Tweens::CompleteAll(Callbacks callbacks)
+{
+    ForEach([&](TweenState& state) { state.Complete(callbacks); });
+}
+
 void Tweens::KillAll()
 {
     ForEach([](TweenState& state) { state.End(); });

@@ -67,6 +67,7 @@ public:
     static void Complete(const TweenId& id, Callbacks callbacks = Callbacks::Run);
     static void Kill(const TweenId& id);
     static bool IsPlaying(const TweenId& id);
+    static void CompleteAll(Callbacks callbacks = Callbacks::Run);
     static void KillAll();
     static int Count();
 

@@ -132,8 +132,10 @@ Task<> PuzzleCtrl::CoDelayClearChangeBlock(Handle<BlockHandler> block)
     // The trail comes from the number of moves left, wherever that is shown.
     BlockAnimation::Play({.name = "BonusTrail", .target = block->GetNode().Position(), .seconds = float(trailSeconds)});
     co_await Seconds(trailSeconds);
+    if (!block) co_return;
     block->Show(BlockMotion::TurnedIntoItem);
     co_await Seconds(turnSeconds);
+    if (!block) co_return;
     block->info = MakeBlock(rocket, 0, block->Color());
     Grid().Recreate(*block.Get());
     ShowItem(*block.Get());
