@@ -1,7 +1,7 @@
 #include "board/Block.h"
 
 #include "board/BlockHandler.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "board/InteractionInfo.h"
-#include "engine/Component.h"
-#include "engine/Vector.h"
+#include "engine/draw/Vector.h"
+#include "engine/scene/Component.h"
 
 namespace quillow {
 

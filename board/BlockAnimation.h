@@ -1,6 +1,6 @@
 #pragma once
 #include "board/BlockTypes.h"
-#include "engine/Vector.h"
+#include "engine/draw/Vector.h"
 
 namespace quillow {
 

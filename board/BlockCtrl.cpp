@@ -3,7 +3,7 @@
 #include "board/BlockAnimation.h"
 #include "board/BlockScore.h"
 #include "board/Puzzle.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 

@@ -5,7 +5,7 @@
 #include "board/BlockHandler.h"
 #include "board/Coordinate.h"
 #include "board/LayerHandler.h"
-#include "engine/Event.h"
+#include "engine/scene/Event.h"
 
 namespace quillow {
 

@@ -6,7 +6,7 @@
 #include "board/BlockLook.h"
 #include "board/InteractionInfo.h"
 #include "board/LayerLook.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {

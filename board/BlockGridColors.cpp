@@ -4,7 +4,7 @@
 #include <numeric>
 
 #include "board/BlockGrid.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
 
 namespace quillow {
 namespace {

@@ -6,8 +6,8 @@
 #include "board/BlockLook.h"
 #include "board/Mission.h"
 #include "board/Puzzle.h"
-#include "engine/Node.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

@@ -3,7 +3,7 @@
 
 #include "board/BlockGridSearch.h"
 #include "board/PuzzleCtrlEventHandler.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
 
 namespace quillow {
 namespace {

@@ -3,9 +3,9 @@
 
 #include "board/BlockGrid.h"
 #include "board/LayerLook.h"
-#include "engine/Node.h"
-#include "engine/Random.h"
-#include "engine/Tween.h"
+#include "engine/data/Random.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

@@ -4,9 +4,9 @@
 #include "board/BlockGrid.h"
 #include "board/BlockLook.h"
 #include "board/Puzzle.h"
-#include "engine/GameLoop.h"
-#include "engine/Node.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 #include "ui/SoundHelper.h"
 
 namespace quillow {

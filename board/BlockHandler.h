@@ -4,9 +4,9 @@
 
 #include "board/BlockKinds.h"
 #include "board/CollectQueue.h"
-#include "engine/Component.h"
-#include "engine/PointerEvent.h"
-#include "engine/Vector.h"
+#include "engine/draw/Vector.h"
+#include "engine/input/PointerEvent.h"
+#include "engine/scene/Component.h"
 #include "foundation/Point.h"
 
 namespace quillow {

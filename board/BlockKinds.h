@@ -48,7 +48,7 @@ struct KindRow {
     bool feelsTouch = true;   // A tap that does nothing shakes it.
 
     // --- What a hit brings
-    int Score::* score = nullptr;  // What it is worth; star thresholds count on it, also when no hit brings it.
+    int Score::*score = nullptr;  // What it is worth; star thresholds count on it, also when no hit brings it.
     OnHit scores = OnHit::Last;
     OnHit counts = OnHit::Last;  // For missions.
     IconStart icon{};            // Of what is counted; its position is seen from the block.

@@ -1,6 +1,6 @@
 #pragma once
 #include "board/BlockHandler.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
 
 namespace quillow {
 

@@ -14,7 +14,7 @@ public:
     }
 
 private:
-    static int PointsOf(int Score::* points) { return points ? DudeDadovConstant::Instance().score.*points : 0; }
+    static int PointsOf(int Score::*points) { return points ? DudeDadovConstant::Instance().score.*points : 0; }
 };
 
 }  // namespace quillow

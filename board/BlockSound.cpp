@@ -4,7 +4,7 @@
 
 #include "board/BlockKinds.h"
 #include "board/LayerKinds.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
 #include "ui/SoundHelper.h"
 
 namespace quillow {

@@ -1,6 +1,6 @@
 #pragma once
 #include "board/BlockTypes.h"
-#include "engine/Sprites.h"
+#include "engine/draw/Sprites.h"
 
 namespace quillow {
 

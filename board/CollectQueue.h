@@ -1,7 +1,7 @@
 #pragma once
 #include <algorithm>
 
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
 
 namespace quillow {
 

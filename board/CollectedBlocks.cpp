@@ -2,9 +2,9 @@
 
 #include "board/BlockSprites.h"
 #include "board/Coordinate.h"
-#include "engine/Path.h"
-#include "engine/SpriteRenderer.h"
-#include "engine/Tween.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Path.h"
+#include "engine/motion/Tween.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "board/BlockTypes.h"
-#include "engine/Handle.h"
-#include "engine/Vector.h"
+#include "engine/draw/Vector.h"
+#include "engine/scene/Handle.h"
 
 namespace quillow {
 

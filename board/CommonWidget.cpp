@@ -1,7 +1,7 @@
 #include "board/CommonWidget.h"
 
-#include "engine/Node.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <vector>
 
-#include "engine/Vector.h"
+#include "engine/draw/Vector.h"
 #include "foundation/Point.h"
 
 namespace quillow {

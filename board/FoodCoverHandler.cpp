@@ -4,9 +4,9 @@
 #include <array>
 
 #include "board/CommonWidget.h"
-#include "engine/Label.h"
-#include "engine/Node.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Label.h"
 
 namespace quillow {
 namespace {

@@ -2,8 +2,8 @@
 #include "board/BlockTypes.h"
 #include "board/CollectedBlocks.h"
 #include "board/InteractionInfo.h"
-#include "engine/Component.h"
-#include "engine/Sprites.h"
+#include "engine/draw/Sprites.h"
+#include "engine/scene/Component.h"
 
 namespace quillow {
 

@@ -3,7 +3,7 @@
 #include "board/BlockAnimation.h"
 #include "board/BlockGrid.h"
 #include "board/LayerLook.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 #include "board/BlockTypes.h"
 #include "board/CollectQueue.h"
-#include "engine/Component.h"
-#include "engine/Vector.h"
+#include "engine/draw/Vector.h"
+#include "engine/scene/Component.h"
 #include "foundation/Point.h"
 
 namespace quillow {

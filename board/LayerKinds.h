@@ -9,7 +9,7 @@ namespace quillow {
 // All that tells one kind of layer from another: a row for each in LayerKinds.cpp.
 struct LayerRow {
     LayerType type;
-    int Score::* score = nullptr;
+    int Score::*score = nullptr;
     const char* sprite = "";
     const char* missionSprite = "";
     const char* crush = nullptr;  // The effect of a hit.

@@ -3,9 +3,9 @@
 #include "board/BlockGrid.h"
 #include "board/BlockSpriteName.h"
 #include "board/FoodCoverHandler.h"
-#include "engine/Node.h"
-#include "engine/Sequence.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Sequence.h"
+#include "engine/scene/Node.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {

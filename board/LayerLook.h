@@ -1,9 +1,9 @@
 #pragma once
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Tween.h"
-#include "engine/Vector.h"
+#include "engine/draw/Vector.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Component.h"
 
 namespace quillow {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "board/BlockTypes.h"
-#include "engine/Event.h"
-#include "engine/Vector.h"
+#include "engine/draw/Vector.h"
+#include "engine/scene/Event.h"
 
 namespace quillow {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "board/BlockTypes.h"
-#include "engine/Event.h"
+#include "engine/scene/Event.h"
 
 namespace quillow {
 

@@ -3,7 +3,7 @@
 #include "board/BlockScore.h"
 #include "board/Puzzle.h"
 #include "board/PuzzleWork.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

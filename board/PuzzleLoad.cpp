@@ -7,9 +7,9 @@
 #include "board/LevelCheck.h"
 #include "board/Puzzle.h"
 #include "board/PuzzleCtrlEventHandler.h"
-#include "engine/Log.h"
-#include "engine/Node.h"
-#include "engine/Random.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

@@ -4,7 +4,7 @@
 #include "board/BlockAnimation.h"
 #include "board/Puzzle.h"
 #include "board/PuzzleWork.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

@@ -5,10 +5,10 @@
 #include "board/BlockHandler.h"
 #include "board/BlockSound.h"
 #include "board/BlockSprites.h"
-#include "engine/Animator.h"
-#include "engine/Node.h"
-#include "engine/Random.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/data/Random.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "board/BlockGrid.h"
 #include "board_view/OutlineBuilder.h"
-#include "engine/Mask.h"
-#include "engine/Node.h"
+#include "engine/draw/Mask.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

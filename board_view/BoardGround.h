@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Event.h"
 
 namespace quillow {
 

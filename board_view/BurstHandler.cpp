@@ -8,9 +8,9 @@
 #include "board/Coordinate.h"
 #include "board_view/AnimatedBlock.h"
 #include "board_view/EffectPlayer.h"
-#include "engine/Animator.h"
-#include "engine/Node.h"
-#include "engine/Particles.h"
+#include "engine/draw/Particles.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Node.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {

@@ -1,7 +1,7 @@
 #pragma once
 #include "board_view/EffectHandler.h"
 #include "board_view/EffectKinds.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 namespace quillow {
 

@@ -2,7 +2,7 @@
 #include "board/CollectedBlocks.h"
 #include "board_view/AnimatedBlock.h"
 #include "board_view/EffectHandler.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
 
 namespace quillow {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/MeshRenderer.h"
+#include "engine/draw/MeshRenderer.h"
 
 namespace quillow {
 

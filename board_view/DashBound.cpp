@@ -2,7 +2,7 @@
 
 #include "board/Coordinate.h"
 #include "board_view/OutlineBuilder.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

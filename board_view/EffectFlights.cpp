@@ -6,12 +6,12 @@
 #include "board/LayerHandler.h"
 #include "board_view/EffectHandler.h"
 #include "board_view/EffectPlayer.h"
-#include "engine/Node.h"
-#include "engine/Particles.h"
-#include "engine/Path.h"
-#include "engine/Random.h"
-#include "engine/Sequence.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/data/Random.h"
+#include "engine/draw/Particles.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Path.h"
+#include "engine/motion/Sequence.h"
+#include "engine/scene/Node.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {

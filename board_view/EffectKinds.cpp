@@ -6,7 +6,7 @@
 #include "board/BlockAnimation.h"
 #include "board/BlockKinds.h"
 #include "board/LayerKinds.h"
-#include "engine/ParticleEffect.h"
+#include "engine/draw/ParticleEffect.h"
 
 namespace quillow {
 namespace {

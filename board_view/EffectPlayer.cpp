@@ -3,9 +3,9 @@
 #include "board/Coordinate.h"
 #include "board_view/EffectHandler.h"
 #include "board_view/EffectKinds.h"
-#include "engine/Camera.h"
-#include "engine/Node.h"
-#include "engine/Tween.h"
+#include "engine/draw/Camera.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Node.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {

@@ -2,8 +2,8 @@
 #include <vector>
 
 #include "board/BlockAnimation.h"
-#include "engine/Component.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Component.h"
 
 namespace quillow {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "board/BlockHandler.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

@@ -1,11 +1,11 @@
 // Small motions that never end, for whatever a template wants to look alive. Each begins when its object appears, stops
 // when it disappears, and takes the object's place and size in the template as those at rest.
-#include "engine/Animator.h"
-#include "engine/GameLoop.h"
-#include "engine/Node.h"
-#include "engine/Path.h"
-#include "engine/Random.h"
-#include "engine/Sequence.h"
+#include "engine/data/Random.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Path.h"
+#include "engine/motion/Sequence.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

@@ -4,8 +4,8 @@
 
 #include "board/BlockHandler.h"
 #include "board/CommonWidget.h"
-#include "engine/Node.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

@@ -2,7 +2,7 @@
 #include <array>
 
 #include "board_view/AnimatedBlock.h"
-#include "engine/Sprites.h"
+#include "engine/draw/Sprites.h"
 
 namespace quillow {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/MeshRenderer.h"
+#include "engine/draw/MeshRenderer.h"
 #include "foundation/Point.h"
 
 namespace quillow {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/Node.h"
-#include "engine/Particles.h"
+#include "engine/draw/Particles.h"
+#include "engine/scene/Node.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 namespace quillow {
 

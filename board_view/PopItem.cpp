@@ -3,8 +3,8 @@
 #include "board/BlockAnimation.h"
 #include "board/BlockSound.h"
 #include "board/BlockSprites.h"
-#include "engine/Node.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Node.h"
 #include "foundation/NodeExtension.h"
 #include "ui/ObjectPoolManager.h"
 

@@ -5,8 +5,8 @@
 #include "board/BlockSprites.h"
 #include "board/Coordinate.h"
 #include "board_view/AnimatedBlock.h"
-#include "engine/Node.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

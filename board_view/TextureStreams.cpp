@@ -3,9 +3,9 @@
 #include <numbers>
 
 #include "board_view/StreamingTexture.h"
-#include "engine/GameLoop.h"
-#include "engine/Log.h"
-#include "engine/Node.h"
+#include "engine/data/Log.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

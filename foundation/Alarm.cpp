@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/Device.h"
-#include "engine/Log.h"
-#include "engine/Preferences.h"
+#include "engine/data/Log.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
 #include "foundation/DataText.h"
 #include "foundation/Debugger.h"
 

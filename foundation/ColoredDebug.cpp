@@ -1,6 +1,6 @@
 #include "foundation/ColoredDebug.h"
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 #include "foundation/Prefs.h"
 
 namespace quillow {

@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
-#include "engine/Label.h"
-#include "engine/Preferences.h"
-#include "engine/Sequence.h"
+#include "engine/data/Preferences.h"
+#include "engine/motion/Sequence.h"
+#include "engine/ui/Label.h"
 #include "foundation/Item.h"
 #include "foundation/Root.h"
 

@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "engine/Handle.h"
-#include "engine/Random.h"
-#include "engine/Routine.h"
-#include "engine/Vector.h"
+#include "engine/data/Random.h"
+#include "engine/draw/Vector.h"
+#include "engine/scene/Handle.h"
+#include "engine/scene/Routine.h"
 #include "foundation/DateTime.h"
 
 namespace quillow {

@@ -7,8 +7,8 @@
 #include <nlohmann/json.hpp>
 #include <optional>
 
-#include "engine/Log.h"
-#include "engine/Resources.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
 #include "foundation/TextExtension.h"
 
 namespace quillow {

@@ -1,6 +1,6 @@
 #include "foundation/ContextHolder.h"
 
-#include "engine/Preferences.h"
+#include "engine/data/Preferences.h"
 
 namespace quillow {
 

@@ -2,10 +2,10 @@
 
 #include <optional>
 
-#include "engine/JsonWriter.h"
-#include "engine/Log.h"
-#include "engine/Resources.h"
-#include "engine/SafeFile.h"
+#include "engine/data/JsonWriter.h"
+#include "engine/data/Log.h"
+#include "engine/data/SafeFile.h"
+#include "engine/scene/Resources.h"
 #include "foundation/Root.h"
 
 namespace quillow {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Fields.h"
+#include "engine/scene/Fields.h"
 
 namespace quillow {
 

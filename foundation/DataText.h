@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-#include "engine/JsonFields.h"
-#include "engine/JsonWriter.h"
+#include "engine/data/JsonFields.h"
+#include "engine/data/JsonWriter.h"
 
 namespace quillow {
 
@@ -22,7 +22,8 @@ template <class T>
 bool ReadData(const std::string& text, const std::string& file, T& value, Problems& problems,
               const LinkedTexts& linkedTexts = {})
 {
-    return ReadDataFields(text, file, [&](Fields& fields) { fields("", value); }, problems, linkedTexts);
+    return ReadDataFields(
+        text, file, [&](Fields& fields) { fields("", value); }, problems, linkedTexts);
 }
 
 void FillSaveKeyFields(const std::function<void(Fields&)>& visit);

@@ -6,8 +6,8 @@
 #include <atomic>
 #include <mutex>
 
-#include "engine/GameLoop.h"
-#include "engine/Log.h"
+#include "engine/data/Log.h"
+#include "engine/scene/GameLoop.h"
 
 namespace quillow {
 namespace {

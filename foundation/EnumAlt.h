@@ -3,7 +3,7 @@
 #include <compare>
 #include <string>
 
-#include "engine/Fields.h"
+#include "engine/scene/Fields.h"
 
 namespace quillow {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Random.h"
+#include "engine/data/Random.h"
 
 namespace quillow {
 

@@ -1,9 +1,9 @@
 #include "foundation/IndicatorWithMessage.h"
 
-#include "engine/Image.h"
-#include "engine/Label.h"
-#include "engine/Node.h"
-#include "engine/Resources.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 
 namespace quillow {
 

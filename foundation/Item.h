@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/Fields.h"
+#include "engine/scene/Fields.h"
 
 namespace quillow {
 

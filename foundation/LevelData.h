@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/Fields.h"
-#include "engine/OptionalList.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/OptionalList.h"
 #include "foundation/ContextHolder.h"
 
 namespace quillow {

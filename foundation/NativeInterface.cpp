@@ -1,8 +1,8 @@
 #include "foundation/NativeInterface.h"
 
-#include "engine/Device.h"
-#include "engine/Log.h"
-#include "engine/Preferences.h"
+#include "engine/data/Log.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
 #include "foundation/TextExtension.h"
 
 namespace quillow {

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/Event.h"
+#include "engine/scene/Event.h"
 
 namespace quillow {
 

@@ -1,6 +1,6 @@
 // Short ways to what is often done with scene objects.
 #pragma once
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/Preferences.h"
+#include "engine/data/Preferences.h"
 
 namespace quillow {
 namespace {

@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "engine/Preferences.h"
+#include "engine/data/Preferences.h"
 #include "foundation/DateTime.h"
 #include "foundation/SimpleJsonConverter.h"
 

@@ -5,9 +5,9 @@
 #include <chrono>
 #include <memory>
 
-#include "engine/Log.h"
-#include "engine/Resources.h"
-#include "engine/WireReader.h"
+#include "engine/data/Log.h"
+#include "engine/data/WireReader.h"
+#include "engine/scene/Resources.h"
 
 namespace quillow {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/Event.h"
+#include "engine/scene/Event.h"
 #include "foundation/DataRoot.h"
 
 namespace quillow {

@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/Handle.h"
+#include "engine/scene/Handle.h"
 
 namespace quillow {
 

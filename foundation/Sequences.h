@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Random.h"
+#include "engine/data/Random.h"
 
 namespace quillow {
 

@@ -5,8 +5,8 @@
 #include <utility>
 #include <vector>
 
-#include "engine/Device.h"
-#include "engine/Log.h"
+#include "engine/data/Log.h"
+#include "engine/device/Device.h"
 #include "foundation/Configuration.h"
 #include "foundation/NativeInterface.h"
 #include "foundation/TextExtension.h"

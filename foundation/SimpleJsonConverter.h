@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 #include "foundation/DataText.h"
 
 namespace quillow {

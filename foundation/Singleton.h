@@ -1,7 +1,7 @@
 // Bases of what exists once: `class Wallet : public Singleton<Wallet>`, then `Wallet::Instance()`.
 #pragma once
-#include "engine/Log.h"
-#include "engine/Node.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 

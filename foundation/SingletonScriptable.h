@@ -2,9 +2,9 @@
 #pragma once
 #include <string>
 
-#include "engine/JsonWriter.h"
-#include "engine/Resources.h"
-#include "engine/SafeFile.h"
+#include "engine/data/JsonWriter.h"
+#include "engine/data/SafeFile.h"
+#include "engine/scene/Resources.h"
 
 namespace quillow {
 

@@ -3,8 +3,8 @@
 #include <mutex>
 #include <vector>
 
-#include "engine/GameLoop.h"
-#include "engine/Node.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 #include "foundation/Debugger.h"
 
 namespace quillow {

@@ -2,7 +2,7 @@
 #pragma once
 #include <functional>
 
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
 
 namespace quillow {
 

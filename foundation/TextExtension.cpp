@@ -9,8 +9,8 @@
 #include <random>
 #include <sstream>
 
-#include "engine/Log.h"
-#include "engine/Utf8.h"
+#include "engine/data/Log.h"
+#include "engine/text/Utf8.h"
 
 namespace quillow {
 namespace {

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/Texture.h"
+#include "engine/draw/Texture.h"
 
 namespace quillow {
 

@@ -4,7 +4,7 @@
 
 #include <cstdlib>
 
-#include "engine/Preferences.h"
+#include "engine/data/Preferences.h"
 
 namespace quillow {
 namespace {

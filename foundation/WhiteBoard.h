@@ -2,7 +2,7 @@
 #include <map>
 #include <string>
 
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 #include "foundation/Singleton.h"
 
 namespace quillow {

@@ -1,6 +1,6 @@
 #include "play_page/BottomUIHandler.h"
 
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "board/BlockTypes.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 namespace quillow {
 

@@ -1,9 +1,9 @@
 #include "play_page/ItemBar.h"
 
 #include "board/PuzzleCtrlEventHandler.h"
-#include "engine/Image.h"
-#include "engine/Label.h"
-#include "engine/Sequence.h"
+#include "engine/motion/Sequence.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "play_page/BottomUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/SoundHelper.h"

@@ -1,7 +1,7 @@
 #include "play_page/Last5Moves.h"
 
-#include "engine/Animator.h"
-#include "engine/Node.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Node.h"
 #include "ui/SoundHelper.h"
 
 namespace quillow {

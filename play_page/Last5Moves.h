@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 namespace quillow {
 

@@ -1,10 +1,10 @@
 #include "play_page/MissionFlight.h"
 
 #include "board/BlockKinds.h"
-#include "engine/Animator.h"
-#include "engine/Image.h"
-#include "engine/Path.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Path.h"
+#include "engine/ui/Image.h"
 #include "play_page/MissionIconHandler.h"
 
 namespace quillow {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Sequence.h"
+#include "engine/motion/Sequence.h"
 
 namespace quillow {
 

@@ -1,8 +1,8 @@
 #include "play_page/MissionIconHandler.h"
 
 #include "board/BlockSpriteName.h"
-#include "engine/Image.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Image.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {

@@ -3,8 +3,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Vector.h"
+#include "engine/draw/Vector.h"
+#include "engine/scene/Component.h"
 
 namespace quillow {
 

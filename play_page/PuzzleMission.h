@@ -1,6 +1,6 @@
 #pragma once
 #include "board/Mission.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 namespace quillow {
 

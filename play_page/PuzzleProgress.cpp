@@ -1,10 +1,10 @@
 #include "play_page/PuzzleProgress.h"
 
 #include "board/BlockTypes.h"
-#include "engine/Particles.h"
-#include "engine/Sequence.h"
-#include "engine/Slider.h"
-#include "engine/ValueTweens.h"
+#include "engine/draw/Particles.h"
+#include "engine/motion/Sequence.h"
+#include "engine/motion/ValueTweens.h"
+#include "engine/ui/Slider.h"
 #include "ui/SoundHelper.h"
 
 namespace quillow {

@@ -1,8 +1,8 @@
 #include "play_page/ResultPanel.h"
 
-#include "engine/Image.h"
-#include "engine/Label.h"
-#include "engine/Sequence.h"
+#include "engine/motion/Sequence.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "ui/SoundHelper.h"
 
 namespace quillow {

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 namespace quillow {
 

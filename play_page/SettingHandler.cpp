@@ -1,7 +1,7 @@
 #include "play_page/SettingHandler.h"
 
-#include "engine/Image.h"
-#include "engine/Sequence.h"
+#include "engine/motion/Sequence.h"
+#include "engine/ui/Image.h"
 #include "ui/SoundHelper.h"
 
 namespace quillow {

@@ -1,7 +1,7 @@
 #include "play_page/TopUIHandler.h"
 
 #include "board/Puzzle.h"
-#include "engine/Label.h"
+#include "engine/ui/Label.h"
 #include "play_page/PuzzleMission.h"
 #include "play_page/PuzzleProgress.h"
 

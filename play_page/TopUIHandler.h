@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
 
 namespace quillow {
 

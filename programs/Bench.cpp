@@ -9,19 +9,19 @@
 #include <filesystem>
 #include <string_view>
 
-#include "engine/GameLoop.h"
-#include "engine/Screen.h"
-#include "engine/SpriteRenderer.h"
-#include "engine/Tween.h"
-#include "engine/Window.h"
-#include "engine/WireReader.h"
-#include "engine/WireWriter.h"
+#include "engine/data/WireReader.h"
+#include "engine/data/WireWriter.h"
+#include "engine/device/Screen.h"
+#include "engine/device/Window.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/GameLoop.h"
 #include "foundation/DataRoot.h"
+#include "game/Game.h"
 #include "programs/BoardComparisons.h"
 #include "programs/Comparison.h"
 #include "programs/EffectComparison.h"
 #include "programs/RecordedQuads.h"
-#include "shell/Game.h"
 
 using namespace quillow;
 

@@ -3,9 +3,9 @@
 #include <array>
 #include <chrono>
 
-#include "engine/GameLoop.h"
-#include "engine/Node.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 #include "programs/Comparison.h"
 #include "puzzle/AutoPlayer.h"
 #include "puzzle/PuzzleCtrl.h"

@@ -1,5 +1,5 @@
 // databuild SET_FOLDER OUT.bytes: makes the binary data set of a folder of level texts.
-#include "editor/DataBuild.h"
+#include "level_data/DataBuild.h"
 
 #include <cstdio>
 

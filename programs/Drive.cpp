@@ -5,12 +5,12 @@
 #include <iostream>
 #include <string_view>
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
+#include "game/Game.h"
 #include "scripting/BoardCommands.h"
 #include "scripting/EffectGallery.h"
 #include "scripting/Gallery.h"
 #include "scripting/Script.h"
-#include "shell/Game.h"
 
 int main(int count, char** words)
 {

@@ -2,11 +2,11 @@
 #include <cstdio>
 #include <exception>
 
-#include "engine/DesktopDevice.h"
-#include "engine/Preferences.h"
-#include "engine/Sound.h"
-#include "engine/Window.h"
-#include "shell/Game.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/DesktopDevice.h"
+#include "engine/device/Window.h"
+#include "engine/sound/Sound.h"
+#include "game/Game.h"
 
 int main()
 {

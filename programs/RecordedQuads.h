@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/Sprites.h"
+#include "engine/draw/Sprites.h"
 
 namespace quillow {
 

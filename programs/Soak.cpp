@@ -5,9 +5,9 @@
 #include <cstdlib>
 
 #include "board/BlockGrid.h"
-#include "engine/GameLoop.h"
-#include "engine/Log.h"
-#include "engine/Node.h"
+#include "engine/data/Log.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 #include "foundation/Root.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/ObjectPoolManager.h"

@@ -5,10 +5,10 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include "engine/GameLoop.h"
-#include "engine/Log.h"
-#include "engine/Node.h"
-#include "engine/Random.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 #include "foundation/Root.h"
 #include "puzzle/AutoPlayer.h"
 #include "puzzle/PuzzleCtrl.h"

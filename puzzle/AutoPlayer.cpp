@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/GameLoop.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
+#include "engine/scene/GameLoop.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "puzzle/TapRatings.h"
 

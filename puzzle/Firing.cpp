@@ -6,7 +6,7 @@
 #include "board/BlockAnimation.h"
 #include "board/BlockSound.h"
 #include "board/PuzzleWork.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 #include "puzzle/PuzzleCtrl.h"
 
 namespace quillow {

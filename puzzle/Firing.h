@@ -2,9 +2,9 @@
 #include <vector>
 
 #include "board/BlockTypes.h"
-#include "engine/Handle.h"
-#include "engine/Routine.h"
-#include "engine/Vector.h"
+#include "engine/draw/Vector.h"
+#include "engine/scene/Handle.h"
+#include "engine/scene/Routine.h"
 #include "foundation/Point.h"
 
 namespace quillow {

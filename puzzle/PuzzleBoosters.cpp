@@ -1,8 +1,8 @@
 // Boosters come to the board in place of normal blocks.
 #include <array>
 
-#include "engine/Node.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Node.h"
 #include "puzzle/PuzzleCtrl.h"
 
 namespace quillow {

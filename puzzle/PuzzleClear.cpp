@@ -3,10 +3,10 @@
 
 #include "board/BlockAnimation.h"
 #include "board/PuzzleCtrlEventHandler.h"
-#include "engine/Animator.h"
-#include "engine/Node.h"
-#include "engine/Random.h"
-#include "engine/Resources.h"
+#include "engine/data/Random.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Resources.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/SoundHelper.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "board/PuzzleCtrlEventHandler.h"
-#include "engine/Input.h"
+#include "engine/input/Input.h"
 #include "puzzle/PuzzleServices.h"
 
 namespace quillow {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "board/Puzzle.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 #include "puzzle/PuzzleServices.h"
 #include "puzzle/TurnLock.h"
 

@@ -5,7 +5,7 @@
 #include "board/BlockLook.h"
 #include "board/BlockScore.h"
 #include "board/PuzzleWork.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 #include "puzzle/Firing.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/SoundHelper.h"

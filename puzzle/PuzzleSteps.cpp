@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "board/BlockAnimation.h"
-#include "engine/Node.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Node.h"
 #include "puzzle/Firing.h"
 #include "puzzle/PuzzleCtrl.h"
 

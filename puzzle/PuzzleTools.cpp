@@ -1,7 +1,7 @@
 // The tools of the item bar.
 #include "board/BlockAnimation.h"
 #include "board/PuzzleCtrlEventHandler.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 #include "puzzle/PuzzleCtrl.h"
 
 namespace quillow {

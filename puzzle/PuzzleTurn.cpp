@@ -4,8 +4,8 @@
 #include "board/BlockAnimation.h"
 #include "board/BlockSound.h"
 #include "board/PuzzleCtrlEventHandler.h"
-#include "engine/Node.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Node.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/SoundHelper.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/Random.h"
+#include "engine/data/Random.h"
 #include "puzzle/PuzzleCtrl.h"
 
 namespace quillow {

@@ -3,9 +3,9 @@
 #include <array>
 #include <ostream>
 
-#include "engine/Camera.h"
-#include "engine/Node.h"
-#include "engine/SafeFile.h"
+#include "engine/data/SafeFile.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Node.h"
 #include "foundation/DataText.h"
 #include "foundation/Root.h"
 #include "play_page/PlayPage.h"

@@ -6,11 +6,11 @@
 
 #include "board/BlockGrid.h"
 #include "board/LayerKinds.h"
-#include "engine/Animator.h"
-#include "engine/Camera.h"
-#include "engine/Node.h"
-#include "engine/Random.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/data/Random.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Node.h"
 #include "scripting/Script.h"
 #include "ui/ObjectPoolManager.h"
 

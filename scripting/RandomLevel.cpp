@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "board/BlockKinds.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
 
 namespace quillow {
 namespace {

@@ -2,13 +2,13 @@
 
 #include <fmt/format.h>
 
-#include "engine/BoxCollider.h"
-#include "engine/Camera.h"
-#include "engine/Drawable.h"
-#include "engine/Label.h"
-#include "engine/Node.h"
-#include "engine/SpriteRenderer.h"
-#include "engine/TouchArea.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Drawable.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/input/BoxCollider.h"
+#include "engine/input/TouchArea.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Label.h"
 
 namespace quillow {
 namespace {

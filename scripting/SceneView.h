@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Vector.h"
+#include "engine/draw/Vector.h"
 
 namespace quillow {
 

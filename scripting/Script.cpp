@@ -6,13 +6,13 @@
 #include <ostream>
 #include <utility>
 
-#include "engine/GameLoop.h"
-#include "engine/Input.h"
-#include "engine/Preferences.h"
-#include "engine/Random.h"
-#include "engine/Screen.h"
-#include "engine/Texture.h"
-#include "engine/Window.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Random.h"
+#include "engine/device/Screen.h"
+#include "engine/device/Window.h"
+#include "engine/draw/Texture.h"
+#include "engine/input/Input.h"
+#include "engine/scene/GameLoop.h"
 #include "scripting/SceneView.h"
 
 namespace quillow {
@@ -166,7 +166,9 @@ void Script::UntilCommand(Words& words)
     if (isGone) name = Read<std::string>(words, "the name");
     const int limit = ReadOr(words, defaultLimit);
     for (const auto& [known, isMet] : conditions)
-        if (known == name) return Until(name, [&, isMet = isMet] { return isMet() != isGone; }, limit);
+        if (known == name)
+            return Until(
+                name, [&, isMet = isMet] { return isMet() != isGone; }, limit);
     Until((isGone ? "the end of " : "") + name, [&] { return bool(SceneView::Find(name)) != isGone; }, limit);
 }
 

@@ -10,7 +10,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Vector.h"
+#include "engine/draw/Vector.h"
 
 namespace quillow {
 

@@ -3,9 +3,9 @@
 #include <fmt/format.h>
 
 #include "board/PuzzleCtrlEventHandler.h"
-#include "engine/GameLoop.h"
-#include "engine/Input.h"
-#include "engine/Node.h"
+#include "engine/input/Input.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 #include "puzzle/AutoPlayer.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "puzzle/TapRatings.h"

@@ -5,8 +5,8 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/Log.h"
-#include "engine/Resources.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
 #include "tests/QuietLog.h"
 
 namespace quillow {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 
 namespace quillow {
 

@@ -1,7 +1,7 @@
 #include "ui/AudioObserver.h"
 
-#include "engine/AudioSource.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
+#include "engine/sound/AudioSource.h"
 
 namespace quillow {
 namespace {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/Log.h"
-#include "engine/Node.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Node.h"
 #include "ui/SoundSettings.h"
 
 namespace quillow {

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/AudioSource.h"
-#include "engine/Mixer.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/sound/Mixer.h"
 
 namespace quillow {
 

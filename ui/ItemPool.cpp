@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/Resources.h"
-#include "engine/Template.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Template.h"
 #include "foundation/Debugger.h"
 #include "foundation/TextExtension.h"
 

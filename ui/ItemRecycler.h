@@ -1,6 +1,6 @@
 // Makes the object of a template an item of the `ItemPool`.
 #pragma once
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 

@@ -1,7 +1,7 @@
 #include "ui/MusicChannel.h"
 
-#include "engine/Sequence.h"
-#include "engine/ValueTweens.h"
+#include "engine/motion/Sequence.h"
+#include "engine/motion/ValueTweens.h"
 
 namespace quillow {
 namespace {

@@ -1,6 +1,6 @@
 // One line of music: a new piece follows the old one, with fades in between.
 #pragma once
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
 #include "ui/ClipInfo.h"
 
 namespace quillow {

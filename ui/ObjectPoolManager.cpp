@@ -1,7 +1,7 @@
 #include "ui/ObjectPoolManager.h"
 
-#include "engine/Log.h"
-#include "engine/Node.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {

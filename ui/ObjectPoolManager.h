@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Template.h"
+#include "engine/scene/Template.h"
 #include "foundation/Singleton.h"
 #include "foundation/SingletonScriptable.h"
 

@@ -1,7 +1,7 @@
 #include "ui/ResourceCaches.h"
 
-#include "engine/FontSet.h"
-#include "engine/Log.h"
+#include "engine/data/Log.h"
+#include "engine/text/FontSet.h"
 
 namespace quillow {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Sprites.h"
+#include "engine/draw/Sprites.h"
 
 namespace quillow {
 

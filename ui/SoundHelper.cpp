@@ -2,11 +2,11 @@
 
 #include <map>
 
-#include "engine/Device.h"
-#include "engine/Log.h"
-#include "engine/Node.h"
-#include "engine/Sound.h"
-#include "engine/Tween.h"
+#include "engine/data/Log.h"
+#include "engine/device/Device.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Node.h"
+#include "engine/sound/Sound.h"
 #include "foundation/Debugger.h"
 #include "foundation/Prefs.h"
 #include "ui/MusicChannel.h"

@@ -6,7 +6,7 @@
 #pragma once
 #include <string_view>
 
-#include "engine/Mixer.h"
+#include "engine/sound/Mixer.h"
 
 namespace quillow {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 #include "ui/SoundHelper.h"
 #include "ui/TemporarySoundPlayer.h"
 

@@ -1,10 +1,10 @@
 #include "ui/TemporarySoundPlayer.h"
 
-#include "engine/AudioSource.h"
-#include "engine/Log.h"
-#include "engine/Node.h"
-#include "engine/Preferences.h"
-#include "engine/Sound.h"
+#include "engine/data/Log.h"
+#include "engine/data/Preferences.h"
+#include "engine/scene/Node.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/sound/Sound.h"
 #include "ui/SoundSelector.h"
 
 namespace quillow {

@@ -2,7 +2,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 namespace quillow {
 

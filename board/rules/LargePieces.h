@@ -7,8 +7,8 @@
 #include "board/BlockAnimation.h"
 #include "board/BlockGrid.h"
 #include "board/BlockHandler.h"
-#include "engine/Node.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 

@@ -3,7 +3,7 @@
 #include "board/BlockGrid.h"
 #include "board/Puzzle.h"
 #include "board/PuzzleCtrlEventHandler.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 

@@ -4,8 +4,8 @@
 
 #include "board/Block.h"
 #include "board/Puzzle.h"
-#include "engine/Node.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 

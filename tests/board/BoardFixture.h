@@ -3,9 +3,9 @@
 #include <map>
 #include <string>
 
-#include "engine/GameLoop.h"
-#include "engine/Node.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/ObjectPoolManager.h"
 

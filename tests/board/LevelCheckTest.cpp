@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "board/LevelCheck.h"
-#include "engine/FieldVisitor.h"
+#include "engine/scene/FieldVisitor.h"
 #include "puzzle/AutoPlayer.h"
 #include "tests/QuietLog.h"
 #include "tests/board/BoardFixture.h"

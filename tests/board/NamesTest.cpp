@@ -5,10 +5,10 @@
 #include "board/BlockKinds.h"
 #include "board/BlockSpriteName.h"
 #include "board/LayerKinds.h"
-#include "engine/GameLoop.h"
-#include "engine/Node.h"
-#include "engine/Resources.h"
-#include "engine/Sprites.h"
+#include "engine/draw/Sprites.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Resources.h"
 #include "ui/ObjectPoolManager.h"
 
 using namespace quillow;

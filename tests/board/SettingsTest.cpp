@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
 
 #include "board/DudeDadovConstant.h"
-#include "engine/FontSet.h"
-#include "engine/Log.h"
+#include "engine/data/Log.h"
+#include "engine/text/FontSet.h"
 #include "ui/ObjectPoolManager.h"
 #include "ui/SoundSelector.h"
 #include "ui/SoundSettings.h"

@@ -2,8 +2,8 @@
 
 #include "board/Block.h"
 #include "board/BlockLook.h"
-#include "engine/Animator.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Animator.h"
 #include "tests/QuietLog.h"
 #include "tests/board/BoardFixture.h"
 #include "ui/ObjectPoolManager.h"

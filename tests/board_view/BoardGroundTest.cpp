@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
 
-#include "engine/Mask.h"
-#include "engine/MeshRenderer.h"
-#include "engine/Resources.h"
+#include "engine/draw/Mask.h"
+#include "engine/draw/MeshRenderer.h"
+#include "engine/scene/Resources.h"
 #include "tests/board/BoardFixture.h"
 
 using namespace quillow;

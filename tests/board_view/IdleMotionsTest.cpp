@@ -1,9 +1,9 @@
 #include <doctest/doctest.h>
 
 #include "board_view/StreamingTexture.h"
-#include "engine/GameLoop.h"
-#include "engine/JsonFields.h"
-#include "engine/Node.h"
+#include "engine/data/JsonFields.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 
 using namespace quillow;
 
@@ -21,7 +21,8 @@ struct Scene {
     void Add(const char* name, const std::string& settings)
     {
         std::unique_ptr<Component> component = ComponentClasses().at(name)();
-        ReadJson(settings, name, [&](Fields& fields) { component->Describe(fields); }, problems);
+        ReadJson(
+            settings, name, [&](Fields& fields) { component->Describe(fields); }, problems);
         node->Add(std::move(component));
         CHECK(problems.empty());
     }

@@ -5,8 +5,8 @@
 
 #include "board_view/DashBound.h"
 #include "board_view/OutlineBuilder.h"
-#include "engine/GameLoop.h"
-#include "engine/Node.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 
 using namespace quillow;
 

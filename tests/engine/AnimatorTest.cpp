@@ -1,11 +1,11 @@
 #include <doctest/doctest.h>
 
-#include "engine/Animator.h"
-#include "engine/GameLoop.h"
-#include "engine/JsonFields.h"
-#include "engine/Node.h"
-#include "engine/Resources.h"
-#include "engine/Template.h"
+#include "engine/data/JsonFields.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Template.h"
 #include "tests/QuietLog.h"
 
 using namespace quillow;
@@ -57,7 +57,8 @@ struct Room {
     void Load(const std::string& text)
     {
         auto animation = std::make_shared<Animation>();
-        ReadJson(text, "Chest.json", [&](Fields& fields) { animation->Describe(fields); }, log.lines);
+        ReadJson(
+            text, "Chest.json", [&](Fields& fields) { animation->Describe(fields); }, log.lines);
         animation->Settle("Chest.json");
         animator->SetAnimation(animation);
     }

@@ -1,10 +1,10 @@
 #include <doctest/doctest.h>
 
-#include "engine/Camera.h"
-#include "engine/GameLoop.h"
-#include "engine/Node.h"
-#include "engine/Screen.h"
-#include "engine/UiCanvas.h"
+#include "engine/device/Screen.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/UiCanvas.h"
 
 using namespace quillow;
 

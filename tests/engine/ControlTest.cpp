@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 
-#include "engine/Slider.h"
-#include "engine/Toggle.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
 #include "tests/engine/TouchFixture.h"
 
 using namespace quillow;

@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
 
-#include "engine/DesktopDevice.h"
-#include "engine/RecordingDevice.h"
-#include "engine/Resources.h"
+#include "engine/device/DesktopDevice.h"
+#include "engine/device/RecordingDevice.h"
+#include "engine/scene/Resources.h"
 #include "tests/QuietLog.h"
 #include "tests/engine/TouchFixture.h"
 

@@ -1,16 +1,16 @@
 // Small scenes drawn into a window and read back, a character for a pixel.
 #include <doctest/doctest.h>
 
-#include "engine/Camera.h"
-#include "engine/CanvasGroup.h"
-#include "engine/GameLoop.h"
-#include "engine/Image.h"
-#include "engine/Mask.h"
-#include "engine/MeshRenderer.h"
-#include "engine/Node.h"
-#include "engine/SpriteRenderer.h"
-#include "engine/UiCanvas.h"
-#include "engine/Window.h"
+#include "engine/device/Window.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Mask.h"
+#include "engine/draw/MeshRenderer.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/UiCanvas.h"
 #include "tests/QuietLog.h"
 
 using namespace quillow;
@@ -236,10 +236,18 @@ TEST_CASE_FIXTURE(SmallWindow, "what changes is seen, however long the picture s
         const char* lowestRows;
     } cases[] = {
         {"none", [] {}, "RB..RR../GB..RR.."},
-        {"the highest moves", [&] { masked.SetLocalPosition({1, -7, -1}); }, "RG..RR../GB..RR.."},
+        {"the highest moves",
+         [&] {
+             masked.SetLocalPosition({1, -7, -1});
+         },
+         "RG..RR../GB..RR.."},
         {"pixels of a picture", [&] { picture->texture->Fill(blue); }, "RG..BB../GB..BB.."},
         {"the lowest goes", [&] { ground.SetActive(false); }, "R...BB../.B..BB.."},
-        {"the shape of the mask", [&] { shape.SetLocalPosition({1, 0}); }, "....BB../.BB.BB.."},
+        {"the shape of the mask",
+         [&] {
+             shape.SetLocalPosition({1, 0});
+         },
+         "....BB../.BB.BB.."},
     };
     for (const auto& [change, make, lowestRows] : cases) {
         CAPTURE(change);

@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
 
-#include "engine/Font.h"
-#include "engine/FontSet.h"
-#include "engine/GlyphAtlas.h"
+#include "engine/text/Font.h"
+#include "engine/text/FontSet.h"
+#include "engine/text/GlyphAtlas.h"
 #include "tests/AssetFolder.h"
 #include "tests/QuietLog.h"
 

@@ -1,7 +1,7 @@
-#include "engine/BoxCollider.h"
-#include "engine/Input.h"
-#include "engine/Mask.h"
-#include "engine/PointerEvent.h"
+#include "engine/draw/Mask.h"
+#include "engine/input/BoxCollider.h"
+#include "engine/input/Input.h"
+#include "engine/input/PointerEvent.h"
 #include "tests/engine/TouchFixture.h"
 
 using namespace quillow;

@@ -1,11 +1,11 @@
 #include <doctest/doctest.h>
 
-#include "engine/Camera.h"
-#include "engine/FontSet.h"
-#include "engine/GameLoop.h"
-#include "engine/Label.h"
-#include "engine/Node.h"
-#include "engine/Window.h"
+#include "engine/device/Window.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
+#include "engine/text/FontSet.h"
+#include "engine/ui/Label.h"
 
 using namespace quillow;
 

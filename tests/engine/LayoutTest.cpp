@@ -1,13 +1,13 @@
 #include <doctest/doctest.h>
 #include <fmt/format.h>
 
-#include "engine/GameLoop.h"
-#include "engine/Layout.h"
-#include "engine/Node.h"
-#include "engine/SafeArea.h"
-#include "engine/Screen.h"
-#include "engine/ScreenFile.h"
-#include "engine/UiCanvas.h"
+#include "engine/device/Screen.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/ScreenFile.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/SafeArea.h"
+#include "engine/ui/UiCanvas.h"
 
 using namespace quillow;
 

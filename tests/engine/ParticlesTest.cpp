@@ -1,12 +1,12 @@
 #include <doctest/doctest.h>
 
-#include "engine/GameLoop.h"
-#include "engine/JsonFields.h"
-#include "engine/Log.h"
-#include "engine/Node.h"
-#include "engine/Particles.h"
-#include "engine/Random.h"
-#include "engine/Resources.h"
+#include "engine/data/JsonFields.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/draw/Particles.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Resources.h"
 
 using namespace quillow;
 
@@ -24,7 +24,8 @@ struct Sky {
     {
         auto effect = std::make_shared<ParticleEffect>();
         Problems problems;
-        ReadJson(text, "Fountain.json", [&](Fields& fields) { effect->Describe(fields); }, problems);
+        ReadJson(
+            text, "Fountain.json", [&](Fields& fields) { effect->Describe(fields); }, problems);
         CHECK(problems.empty());
         particles->SetEffect(effect);
     }

@@ -7,8 +7,8 @@
 #include <fstream>
 #include <limits>
 
-#include "engine/GameLoop.h"
-#include "engine/Preferences.h"
+#include "engine/data/Preferences.h"
+#include "engine/scene/GameLoop.h"
 #include "tests/QuietLog.h"
 
 using namespace quillow;

@@ -3,7 +3,7 @@
 #include <stdexcept>
 #include <string>
 
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
 
 using namespace quillow;
 

@@ -1,9 +1,9 @@
 #include <doctest/doctest.h>
 
-#include "engine/GameLoop.h"
-#include "engine/Node.h"
-#include "engine/ScreenFile.h"
-#include "engine/Template.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/ScreenFile.h"
+#include "engine/scene/Template.h"
 #include "tests/AssetFolder.h"
 
 using namespace quillow;

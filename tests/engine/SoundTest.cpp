@@ -5,11 +5,11 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/AudioSource.h"
-#include "engine/GameLoop.h"
-#include "engine/Node.h"
-#include "engine/Resources.h"
-#include "engine/Sound.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Resources.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/sound/Sound.h"
 #include "tests/QuietLog.h"
 
 using namespace quillow;

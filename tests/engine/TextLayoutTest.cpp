@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
 
-#include "engine/FontSet.h"
-#include "engine/TextLayout.h"
-#include "engine/Utf8.h"
+#include "engine/text/FontSet.h"
+#include "engine/text/TextLayout.h"
+#include "engine/text/Utf8.h"
 
 using namespace quillow;
 

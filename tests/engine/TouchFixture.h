@@ -2,12 +2,12 @@
 #pragma once
 #include <doctest/doctest.h>
 
-#include "engine/Camera.h"
-#include "engine/GameLoop.h"
-#include "engine/Input.h"
-#include "engine/Node.h"
-#include "engine/Screen.h"
-#include "engine/UiCanvas.h"
+#include "engine/device/Screen.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/UiCanvas.h"
 
 namespace quillow {
 

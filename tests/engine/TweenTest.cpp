@@ -1,12 +1,12 @@
 #include <doctest/doctest.h>
 
-#include "engine/AudioSource.h"
-#include "engine/GameLoop.h"
-#include "engine/Label.h"
-#include "engine/Path.h"
-#include "engine/Sequence.h"
-#include "engine/Slider.h"
-#include "engine/ValueTweens.h"
+#include "engine/motion/Path.h"
+#include "engine/motion/Sequence.h"
+#include "engine/motion/ValueTweens.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
 
 using namespace quillow;
 

@@ -1,9 +1,9 @@
 #include <doctest/doctest.h>
 
-#include "engine/GameLoop.h"
-#include "engine/Label.h"
-#include "engine/Preferences.h"
-#include "engine/Tween.h"
+#include "engine/data/Preferences.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Item.h"
 

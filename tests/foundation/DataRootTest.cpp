@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
 #include <fmt/format.h>
 
-#include "engine/WireReader.h"
-#include "engine/WireWriter.h"
+#include "engine/data/WireReader.h"
+#include "engine/data/WireWriter.h"
 #include "foundation/DataRoot.h"
 
 using namespace quillow;

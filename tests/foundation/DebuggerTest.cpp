@@ -2,9 +2,9 @@
 
 #include <thread>
 
-#include "engine/GameLoop.h"
-#include "engine/Log.h"
-#include "engine/Preferences.h"
+#include "engine/data/Log.h"
+#include "engine/data/Preferences.h"
+#include "engine/scene/GameLoop.h"
 #include "foundation/ColoredDebug.h"
 #include "foundation/Debugger.h"
 #include "tests/QuietLog.h"

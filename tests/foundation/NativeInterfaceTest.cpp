@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
 
-#include "engine/Preferences.h"
-#include "engine/RecordingDevice.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/RecordingDevice.h"
 #include "foundation/Alarm.h"
 #include "foundation/NativeInterface.h"
 #include "foundation/Share.h"

@@ -1,6 +1,6 @@
 #include <doctest/doctest.h>
 
-#include "engine/Preferences.h"
+#include "engine/data/Preferences.h"
 #include "foundation/PrefFormatter.h"
 
 using namespace quillow;

@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
 
-#include "engine/Preferences.h"
-#include "engine/WireWriter.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/WireWriter.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Root.h"
 #include "tests/AssetFolder.h"

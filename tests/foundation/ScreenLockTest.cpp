@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
 
-#include "engine/GameLoop.h"
-#include "engine/Node.h"
-#include "engine/TouchArea.h"
+#include "engine/input/TouchArea.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 #include "foundation/IndicatorWithMessage.h"
 #include "foundation/ScreenLock.h"
 

@@ -1,6 +1,6 @@
 #include <doctest/doctest.h>
 
-#include "engine/Ease.h"
+#include "engine/motion/Ease.h"
 #include "foundation/CircularQuene.h"
 #include "foundation/EnumAlt.h"
 #include "foundation/GaussianRandom.h"

@@ -1,6 +1,6 @@
 #include <doctest/doctest.h>
 
-#include "engine/GameLoop.h"
+#include "engine/scene/GameLoop.h"
 #include "foundation/Singleton.h"
 #include "foundation/SingletonScriptable.h"
 #include "tests/AssetFolder.h"

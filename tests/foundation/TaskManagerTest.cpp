@@ -2,8 +2,8 @@
 
 #include <thread>
 
-#include "engine/GameLoop.h"
-#include "engine/Node.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
 #include "tests/QuietLog.h"

@@ -1,9 +1,9 @@
 #include <doctest/doctest.h>
 
-#include "engine/Label.h"
-#include "engine/Resources.h"
-#include "engine/Slider.h"
-#include "engine/UiCanvas.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/UiCanvas.h"
 #include "play_page/PuzzleProgress.h"
 #include "play_page/TopUIHandler.h"
 #include "tests/board/BoardFixture.h"

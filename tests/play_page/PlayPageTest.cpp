@@ -2,16 +2,16 @@
 
 #include <sstream>
 
-#include "engine/GameLoop.h"
-#include "engine/Label.h"
-#include "engine/Node.h"
-#include "engine/Preferences.h"
+#include "engine/data/Preferences.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Label.h"
 #include "foundation/Root.h"
+#include "game/Game.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "scripting/BoardCommands.h"
 #include "scripting/SceneView.h"
 #include "scripting/Script.h"
-#include "shell/Game.h"
 
 using namespace quillow;
 

@@ -1,6 +1,6 @@
 #include <doctest/doctest.h>
 
-#include "engine/Input.h"
+#include "engine/input/Input.h"
 #include "tests/puzzle/PuzzleFixture.h"
 
 using namespace quillow;

@@ -2,11 +2,11 @@
 
 #include <sstream>
 
-#include "engine/GameLoop.h"
+#include "engine/scene/GameLoop.h"
 #include "foundation/Root.h"
+#include "game/Game.h"
 #include "scripting/BoardCommands.h"
 #include "scripting/Script.h"
-#include "shell/Game.h"
 
 using namespace quillow;
 

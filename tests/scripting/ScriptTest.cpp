@@ -2,11 +2,11 @@
 
 #include <sstream>
 
-#include "engine/GameLoop.h"
-#include "engine/Random.h"
-#include "engine/Screen.h"
+#include "engine/data/Random.h"
+#include "engine/device/Screen.h"
+#include "engine/scene/GameLoop.h"
+#include "game/Game.h"
 #include "scripting/Script.h"
-#include "shell/Game.h"
 
 using namespace quillow;
 

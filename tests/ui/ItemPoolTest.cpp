@@ -1,6 +1,6 @@
 #include <doctest/doctest.h>
 
-#include "engine/GameLoop.h"
+#include "engine/scene/GameLoop.h"
 #include "tests/AssetFolder.h"
 #include "ui/ItemPool.h"
 

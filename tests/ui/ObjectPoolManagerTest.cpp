@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
 
-#include "engine/GameLoop.h"
-#include "engine/Node.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 #include "tests/QuietLog.h"
 #include "ui/ObjectPoolManager.h"
 

@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
 
-#include "engine/Font.h"
-#include "engine/FontMaterial.h"
+#include "engine/text/Font.h"
+#include "engine/text/FontMaterial.h"
 #include "tests/QuietLog.h"
 #include "ui/ResourceCaches.h"
 

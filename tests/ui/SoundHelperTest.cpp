@@ -1,11 +1,11 @@
 #include <doctest/doctest.h>
 
-#include "engine/AudioSource.h"
-#include "engine/GameLoop.h"
-#include "engine/Node.h"
-#include "engine/Preferences.h"
-#include "engine/RecordingDevice.h"
-#include "engine/Sound.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/RecordingDevice.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/sound/Sound.h"
 #include "tests/AssetFolder.h"
 #include "ui/AnimationSound.h"
 #include "ui/AudioObserver.h"

@@ -1,0 +1,61 @@
+// Writes described records as JSON in plain letters: all beyond ASCII is escaped.
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/data/RecordFields.h"
+
+namespace quillow {
+
+enum class JsonForm {
+    Pretty,  // A line for each value, indented with tabs. Texts that are empty and values that are absent are left out.
+    Compact,  // Without any space. Absent values are null.
+};
+
+class JsonWriter : public RecordFields {
+public:
+    explicit JsonWriter(JsonForm form) : isPretty(form == JsonForm::Pretty) {}
+    std::string Take() { return std::move(text); }
+
+private:
+    struct Group {
+        bool isList;
+        bool isEmpty = true;
+    };
+
+    void Begin(const char* name);  // All that stands before a value.
+    void BreakLine();
+    void Open(const char* name, bool isList);
+    void AddText(std::string_view value);
+
+    using RecordFields::Value;
+    void Value(const char* name, bool& value) override;
+    void Value(const char* name, int& value) override;
+    void Value(const char* name, int64_t& value) override;
+    void Value(const char* name, float& value) override;
+    void Value(const char* name, double& value) override;
+    void Value(const char* name, std::string& value) override;
+    void Choice(const char* name, int& value, std::span<const ChoiceName> names) override;
+    bool IsGiven(const char* name, bool isGiven) override;
+    void Link(const char* name, const char* file, const std::function<void(Fields&, const char*)>&) override;
+    bool BeginGroup(const char* name) override;
+    bool BeginList(const char* name, size_t&, bool) override;
+    void EndGroup() override;
+
+    bool isPretty;
+    std::string text;
+    std::vector<Group> groups;
+};
+
+// The value is a record or a list.
+template <class T>
+std::string WriteJson(T& value, JsonForm form)
+{
+    JsonWriter writer(form);
+    Fields& fields = writer;
+    fields("", value);
+    return writer.Take();
+}
+
+}  // namespace quillow

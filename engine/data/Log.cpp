@@ -1,0 +1,97 @@
+#include "engine/data/Log.h"
+
+#include <cxxabi.h>
+#include <dlfcn.h>
+#include <unwind.h>
+
+#include <atomic>
+#include <cstdio>
+#include <cstdlib>
+#include <memory>
+#include <mutex>
+
+#include "engine/scene/Routine.h"
+
+namespace quillow {
+namespace {
+
+using Hook = std::function<void(LogKind, const std::string&, const std::string&)>;
+
+std::mutex mutex;
+std::shared_ptr<const Hook> hook;
+std::atomic<bool> isPrinting = true;
+std::atomic<LogKind> leastKind = LogKind::Info;
+thread_local bool isInsideHook = false;
+
+}  // namespace
+
+void EngineLog::Write(LogKind kind, const std::string& text, const std::string& trace)
+{
+    if (kind < leastKind) return;
+    static constexpr const char* names[] = {"info", "warning", "error", "exception"};
+    if (isPrinting) std::fprintf(stderr, "%s: %s\n", names[int(kind)], text.c_str());
+    if (isInsideHook) return;
+    std::shared_ptr<const Hook> called;
+    {
+        std::lock_guard lock(mutex);
+        called = hook;
+    }
+    if (!called || !*called) return;
+    isInsideHook = true;
+    (*called)(kind, text, trace);
+    isInsideHook = false;
+}
+
+void EngineLog::SetHook(Hook newHook)
+{
+    std::lock_guard lock(mutex);
+    hook = std::make_shared<const Hook>(std::move(newHook));
+}
+
+void EngineLog::SetLeastKind(LogKind kind)
+{
+    leastKind = kind;
+}
+
+std::string EngineLog::StackTrace()
+{
+    struct Calls {
+        void* addresses[64];
+        int count = 0;
+    } calls;
+    const auto add = [](_Unwind_Context* context, void* found) {
+        auto& calls = *static_cast<Calls*>(found);
+        if (calls.count == std::ssize(calls.addresses)) return _URC_END_OF_STACK;
+        calls.addresses[calls.count++] = reinterpret_cast<void*>(_Unwind_GetIP(context));
+        return _URC_NO_REASON;
+    };
+    _Unwind_Backtrace(add, &calls);
+
+    std::string trace;
+    for (int i = 1; i < calls.count; ++i) {  // The first is this function.
+        Dl_info place{};
+        dladdr(calls.addresses[i], &place);
+        const char* symbol = place.dli_sname ? place.dli_sname : "?";
+        const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(symbol, nullptr, nullptr, nullptr), free);
+        trace += (name ? name.get() : symbol) + std::string("\n");
+    }
+    return trace;
+}
+
+void EngineLog::SetPrinting(bool on)
+{
+    isPrinting = on;
+}
+
+void ReportLostError(std::exception_ptr error)
+{
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& e) {
+        EngineLog::Write(LogKind::Exception, std::string("A routine ended with an error: ") + e.what());
+    } catch (...) {
+        EngineLog::Write(LogKind::Exception, "A routine ended with an unknown error");
+    }
+}
+
+}  // namespace quillow

@@ -1,0 +1,201 @@
+#include "engine/data/Preferences.h"
+
+#include <SDL.h>
+
+#include <charconv>
+#include <map>
+#include <memory>
+#include <optional>
+#include <variant>
+
+#include "engine/data/SafeFile.h"
+
+namespace quillow {
+namespace {
+
+using Value = std::variant<int, float, std::string>;
+using Values = std::map<std::string, Value, std::less<>>;
+
+Values values;
+bool isChanged = false;
+std::optional<SafeFile> file;
+
+// The file has a line for each value: kind, key, value, with tabs between them.
+std::string Escape(std::string_view text)
+{
+    std::string result;
+    for (const char letter : text) switch (letter) {
+            case '\\':
+                result += "\\\\";
+                break;
+            case '\t':
+                result += "\\t";
+                break;
+            case '\n':
+                result += "\\n";
+                break;
+            default:
+                result += letter;
+        }
+    return result;
+}
+
+std::string Unescape(std::string_view text)
+{
+    std::string result;
+    for (size_t i = 0; i < text.size(); ++i) {
+        if (text[i] != '\\' || i + 1 == text.size()) {
+            result += text[i];
+            continue;
+        }
+        const char letter = text[++i];
+        result += letter == 't' ? '\t' : letter == 'n' ? '\n' : letter;
+    }
+    return result;
+}
+
+template <class T>
+std::string NumberText(T number)
+{
+    char text[32];
+    return {text, std::to_chars(text, std::end(text), number).ptr};
+}
+
+template <class T>
+bool ReadNumber(std::string_view text, Value& value)
+{
+    T number{};
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    value = number;
+    return error == std::errc() && end == text.data() + text.size();
+}
+
+std::string Write(const Values& values)
+{
+    std::string text;
+    for (const auto& [key, value] : values) {
+        const std::string start = "\t" + Escape(key) + "\t";
+        if (const auto* number = std::get_if<int>(&value)) text += "int" + start + NumberText(*number);
+        if (const auto* number = std::get_if<float>(&value)) text += "float" + start + NumberText(*number);
+        if (const auto* letters = std::get_if<std::string>(&value)) text += "text" + start + Escape(*letters);
+        text += '\n';
+    }
+    return text;
+}
+
+bool ReadLine(std::string_view line, Values& values)
+{
+    const size_t first = line.find('\t'), second = line.find('\t', first + 1);
+    if (first == line.npos || second == line.npos) return false;
+    const std::string_view kind = line.substr(0, first), text = line.substr(second + 1);
+    Value& value = values[Unescape(line.substr(first + 1, second - first - 1))];
+    if (kind == "int") return ReadNumber<int>(text, value);
+    if (kind == "float") return ReadNumber<float>(text, value);
+    value = Unescape(text);
+    return kind == "text";
+}
+
+bool ReadAll(std::string_view text, Values& values)
+{
+    values.clear();
+    while (!text.empty()) {
+        const size_t end = text.find('\n');
+        if (end == text.npos || !ReadLine(text.substr(0, end), values)) return false;
+        text.remove_prefix(end + 1);
+    }
+    return true;
+}
+
+template <class T, class Fallback>
+T Get(std::string_view key, Fallback fallback)
+{
+    const auto found = values.find(key);
+    const T* value = found != values.end() ? std::get_if<T>(&found->second) : nullptr;
+    return value ? *value : T(fallback);
+}
+
+void Set(std::string_view key, Value value)
+{
+    const auto found = values.find(key);
+    if (found != values.end() && found->second == value) return;
+    values.insert_or_assign(std::string(key), std::move(value));
+    isChanged = true;
+}
+
+}  // namespace
+
+void Preferences::Open(const std::filesystem::path& folder)
+{
+    file.emplace(folder / "preferences");
+    Values saved;
+    if (file->Read([&](const std::string& text) { return ReadAll(text, saved); }).empty()) saved.clear();
+    values = std::move(saved);
+    isChanged = false;
+}
+
+void Preferences::Close()
+{
+    file.reset();
+    values.clear();
+    isChanged = false;
+}
+
+std::filesystem::path Preferences::DefaultFolder()
+{
+    const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", "Quillow"), SDL_free);
+    return folder ? folder.get() : "";
+}
+
+int Preferences::GetInt(std::string_view key, int fallback)
+{
+    return Get<int>(key, fallback);
+}
+float Preferences::GetFloat(std::string_view key, float fallback)
+{
+    return Get<float>(key, fallback);
+}
+std::string Preferences::GetText(std::string_view key, std::string_view fallback)
+{
+    return Get<std::string>(key, fallback);
+}
+
+void Preferences::SetInt(std::string_view key, int value)
+{
+    Set(key, value);
+}
+void Preferences::SetFloat(std::string_view key, float value)
+{
+    Set(key, value);
+}
+void Preferences::SetText(std::string_view key, std::string_view value)
+{
+    Set(key, std::string(value));
+}
+
+bool Preferences::Has(std::string_view key)
+{
+    return values.contains(key);
+}
+
+void Preferences::Delete(std::string_view key)
+{
+    const auto found = values.find(key);
+    if (found == values.end()) return;
+    values.erase(found);
+    isChanged = true;
+}
+
+void Preferences::DeleteAll()
+{
+    isChanged = isChanged || !values.empty();
+    values.clear();
+}
+
+bool Preferences::Flush()
+{
+    if (!file || !isChanged) return true;
+    isChanged = !file->Write(Write(values));
+    return !isChanged;
+}
+
+}  // namespace quillow

@@ -1,0 +1,53 @@
+#include "engine/device/DesktopDevice.h"
+
+#include <SDL.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstring>
+#include <fstream>
+
+#include "engine/data/Log.h"
+
+namespace quillow {
+
+DesktopDevice::DesktopDevice()
+{
+    facts.platform = SDL_GetPlatform();
+    facts.memoryMegabytes = SDL_GetSystemRAM();
+    const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> locales(SDL_GetPreferredLocales(), SDL_free);
+    if (!locales || !locales->language || std::strlen(locales->language) != 2) return;
+    facts.language = locales->language;
+    if (locales->country) facts.country = locales->country;
+}
+
+bool DesktopDevice::OpenLink(const std::string& address)
+{
+    // Addresses may come from a server; nothing else than pages and mails is opened.
+    constexpr const char* known[] = {"https://", "http://", "mailto:"};
+    const bool isKnown =
+        std::any_of(std::begin(known), std::end(known), [&](auto* s) { return address.starts_with(s); });
+    if (isKnown && SDL_OpenURL(address.c_str()) == 0) return true;
+    LogWarning("The link could not be opened: " + address);
+    return false;
+}
+
+void DesktopDevice::SetClipboard(const std::string& text)
+{
+    SDL_SetClipboardText(text.c_str());
+}
+
+std::string DesktopDevice::Clipboard()
+{
+    const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+
+float DesktopDevice::UsedMegabytes()
+{
+    size_t all = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    return float(resident) * float(sysconf(_SC_PAGESIZE)) / (1024 * 1024);
+}
+
+}  // namespace quillow

@@ -1,0 +1,153 @@
+#include "engine/device/Window.h"
+
+#include <GLES3/gl3.h>
+#include <SDL.h>
+
+#include <stdexcept>
+
+#include "engine/device/Screen.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/Sprites.h"
+#include "engine/scene/GameLoop.h"
+
+namespace quillow {
+namespace {
+
+constexpr double maximumSteps = 4;  // In one picture; a longer pause is not caught up.
+int contextNumber = 0;
+
+// Nine to sixteen, and clear of title bar and panels.
+Vector2 FittingSize()
+{
+    SDL_Rect area;
+    if (SDL_GetDisplayUsableBounds(0, &area) != 0) return {1080, 1920};
+    const float height = std::min(float(area.h) * 0.92f, 1920.0f);
+    return {std::round(height * 9 / 16), std::round(height)};
+}
+
+float DotsPerInch(float unknown)
+{
+    float dots = 0;
+    return SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0 && dots > 0 ? dots : unknown;
+}
+
+// A display of about 60 pictures a second gets one step for each, so that movement is even.
+double StepsIn(double seconds)
+{
+    const double steps = seconds / GameLoop::stepSeconds, whole = std::round(steps);
+    return whole > 0 && std::abs(steps - whole) < 0.1 ? whole : steps;
+}
+
+}  // namespace
+
+Window::Window(const std::string& title, Vector2 pixels)
+{
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("No display: ") + SDL_GetError());
+    const bool isExact = pixels != Vector2{};
+    if (!isExact) pixels = FittingSize();
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    const unsigned flags =
+        SDL_WINDOW_OPENGL | (isExact ? 0u : unsigned(SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(pixels.x),
+                              int(pixels.y), flags);
+    if (!isExact) Screen::dotsPerInch = DotsPerInch(Screen::dotsPerInch);
+    if (window) context = SDL_GL_CreateContext(window);
+    if (!context) throw std::runtime_error(std::string("No OpenGL ES 3: ") + SDL_GetError());
+    ++contextNumber;
+    SDL_GL_SetSwapInterval(1);
+    canvas = std::make_unique<Canvas>();
+    Resize();
+}
+
+Window::~Window()
+{
+    canvas.reset();
+    ++contextNumber;  // The textures went with their context.
+    SDL_GL_DeleteContext(context);
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::Resize()
+{
+    int width, height;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    glViewport(0, 0, width, height);
+    if (Screen::size != Vector2{float(width), float(height)}) Screen::SetSize({float(width), float(height)});
+}
+
+void Window::Run()
+{
+    const double ticksPerSecond = double(SDL_GetPerformanceFrequency());
+    uint64_t last = SDL_GetPerformanceCounter();
+    double due = 1;  // Steps.
+    while (true) {
+        HandleEvents();
+        if (isClosed) return;
+        const uint64_t now = SDL_GetPerformanceCounter();
+        const double passed = StepsIn(double(now - last) / ticksPerSecond);
+        if (due + passed < 1) {
+            SDL_Delay(1);
+            continue;
+        }
+        last = now;
+        for (due = std::min(due + passed, maximumSteps); due >= 1; --due) GameLoop::Step();
+        Draw();
+        Present();
+        Sprites::PrepareRest();
+    }
+}
+
+void Window::HandleEvents()
+{
+    int width, height;
+    SDL_GetWindowSize(window, &width, &height);
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        input.Report(event, Screen::size.x / float(width));
+        if (event.type == SDL_QUIT) {
+            GameLoop::RaiseQuit();
+            isClosed = true;
+        }
+        if (event.type != SDL_WINDOWEVENT) continue;
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Resize();
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) GameLoop::RaiseFocus(true);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) GameLoop::RaiseFocus(false);
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) GameLoop::RaisePause(true);
+        if (event.window.event == SDL_WINDOWEVENT_RESTORED) GameLoop::RaisePause(false);
+    }
+}
+
+void Window::Draw()
+{
+    Renderer::DrawScene(*canvas);
+}
+
+void Window::Present()
+{
+    SDL_GL_SwapWindow(window);
+}
+
+std::shared_ptr<Texture> Window::Capture() const
+{
+    const int width = int(Screen::size.x), height = int(Screen::size.y);
+    auto picture = std::make_shared<Texture>(width, height);
+    std::vector<uint8_t> rows(picture->Bytes().size());
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
+    const size_t stride = size_t(width) * 4;
+    for (int y = 0; y < height; ++y)  // OpenGL gives the lowest row first.
+        std::copy_n(&rows[y * stride], stride, &picture->Bytes()[(height - 1 - y) * stride]);
+    for (size_t alpha = 3; alpha < rows.size(); alpha += 4) picture->Bytes()[alpha] = 255;
+    return picture;
+}
+
+int Window::ContextNumber()
+{
+    return contextNumber;
+}
+
+}  // namespace quillow

@@ -1,0 +1,40 @@
+// The game's window and its beat: takes the steps that are due, then draws once.
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/device/WindowInput.h"
+#include "engine/draw/Canvas.h"
+
+struct SDL_Window;
+
+namespace quillow {
+
+class Window {
+public:
+    // A portrait window as high as the display allows, or of exactly this many pixels.
+    explicit Window(const std::string& title, Vector2 pixels = {});
+    Window(const Window&) = delete;
+    ~Window();
+
+    void Run();  // Until the player closes the window.
+
+    void HandleEvents();
+    void Draw();                               // The scene as it stands.
+    void Present();                            // Shows what was drawn.
+    std::shared_ptr<Texture> Capture() const;  // What was drawn and not yet shown.
+
+    // Tells the windows of a run apart: textures belong to one.
+    static int ContextNumber();
+
+private:
+    void Resize();
+
+    SDL_Window* window = nullptr;
+    void* context = nullptr;
+    std::unique_ptr<Canvas> canvas;
+    WindowInput input;
+    bool isClosed = false;
+};
+
+}  // namespace quillow

@@ -1,0 +1,22 @@
+// Reports what the player does in the window to Input.
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "engine/draw/Vector.h"
+
+union SDL_Event;
+
+namespace quillow {
+
+class WindowInput {
+public:
+    void Report(const SDL_Event& event, float pixelsPerWindowUnit);
+
+private:
+    int NumberOf(int64_t finger);  // The lowest number that is free, for a new finger.
+
+    std::vector<int64_t> fingers;  // By their numbers; -1 where none is down.
+};
+
+}  // namespace quillow

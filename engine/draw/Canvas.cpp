@@ -1,0 +1,223 @@
+#include "engine/draw/Canvas.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+#include <cstddef>
+#include <string>
+#include <utility>
+
+#include "engine/device/Screen.h"
+
+namespace quillow {
+namespace {
+
+constexpr const char* vertexShader = R"(#version 300 es
+layout(location = 0) in vec4 corner;
+layout(location = 1) in vec4 color;
+layout(location = 2) in vec3 look;
+uniform vec4 view;  // Middle and half the size of the shown world.
+out vec2 at; out vec4 tint; out vec2 style;
+void main() {
+  at = corner.zw; style = look.yz;
+  tint = vec4(color.rgb * color.a, color.a * (1.0 - look.x));
+  gl_Position = vec4((corner.xy - view.xy) / view.zw, 0.0, 1.0);
+})";
+constexpr const char* fragmentShader = R"(#version 300 es
+precision mediump float;
+in highp vec2 at; in vec4 tint; in vec2 style;
+uniform sampler2D image;
+out vec4 result;
+void main() {
+  vec4 texel = texture(image, at, -0.5);  // Rather too sharp than blurred when made smaller.
+  )";
+// One small program for each kind of picture: a common one costs several times as much a frame.
+constexpr std::array<const char*, 3> paints{"result = texel * tint; }",
+                                            R"(float width = max(fwidth(texel.r) * 0.7, style.y);
+  result = smoothstep(style.x - width, style.x + width, texel.r) * tint; })",
+                                            "if (texel.a < 0.5) discard; result = texel; }"};
+
+GLuint Link(const std::string& paint)
+{
+    const GLuint program = glCreateProgram();
+    for (const auto& [type, text] : {std::pair(GL_VERTEX_SHADER, std::string(vertexShader)),
+                                     std::pair(GL_FRAGMENT_SHADER, fragmentShader + paint)}) {
+        const GLuint shader = glCreateShader(type);
+        const char* source = text.c_str();
+        glShaderSource(shader, 1, &source, nullptr);
+        glCompileShader(shader);
+        glAttachShader(program, shader);
+        glDeleteShader(shader);
+    }
+    glLinkProgram(program);
+    return program;
+}
+
+}  // namespace
+
+Canvas::Canvas() : white(1, 1)
+{
+    white.Fill({});
+    for (size_t i = 0; i < programs.size(); ++i) programs[i] = Link(paints[i]);
+    glGenVertexArrays(1, &vertexArray);
+    glBindVertexArray(vertexArray);
+    glGenBuffers(1, &vertexBuffer);
+    glGenBuffers(1, &indexBuffer);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+    const auto attribute = [](GLuint index, int count, GLenum type, bool normalized, size_t offset) {
+        glVertexAttribPointer(index, count, type, normalized, sizeof(Vertex), reinterpret_cast<void*>(offset));
+        glEnableVertexAttribArray(index);
+    };
+    attribute(0, 4, GL_FLOAT, false, offsetof(Vertex, corner));
+    attribute(1, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, color));
+    attribute(2, 3, GL_FLOAT, false, offsetof(Vertex, glow));
+}
+
+Canvas::~Canvas()
+{
+    glDeleteBuffers(1, &vertexBuffer);
+    glDeleteBuffers(1, &indexBuffer);
+    glDeleteVertexArrays(1, &vertexArray);
+    for (const GLuint program : programs) glDeleteProgram(program);
+}
+
+void Canvas::Begin(Rectangle shownWorld, Color background)
+{
+    const Vector2 center = shownWorld.Center(), half = shownWorld.Size() * 0.5f;
+    for (const GLuint program : programs) {
+        glUseProgram(program);
+        glUniform4f(glGetUniformLocation(program, "view"), center.x, center.y, half.x, half.y);
+    }
+    glBindVertexArray(vertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    IgnoreMasks();
+    Apply(mask);
+    glClearColor(background.r, background.g, background.b, 1);
+    frame.shownWorld = shownWorld;
+    frame.windowSize = Screen::size;
+    frame.background = background;
+    alpha = 1;
+}
+
+void Canvas::Prepare(const Texture* texture, const Look& look)
+{
+    if (!texture) texture = &white;
+    const GLuint id = texture->Id();
+    const Paint paint = mask.mode == MaskMode::Shape ? Paint::Mask : look.edge > 0 ? Paint::Letter : Paint::Sprite;
+    const Batch* last = frame.batches.empty() ? nullptr : &frame.batches.back();
+    if (!last || last->texture != id || last->paint != paint || last->mask != mask)
+        frame.batches.push_back({id, texture->Version(), paint, mask, frame.indices.size()});
+    const Color& color = look.color;
+    pattern.color = {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a * alpha)};
+    pattern.glow = look.glow;
+    pattern.edge = look.edge;
+    pattern.softness = look.softness;
+}
+
+void Canvas::Add(const Corner& corner)
+{
+    pattern.corner = corner;
+    frame.vertices.push_back(pattern);
+}
+
+void Canvas::Draw(const Texture* texture, const std::array<Corner, 4>& corners, const Look& look)
+{
+    Prepare(texture, look);
+    const uint32_t first = uint32_t(frame.vertices.size());
+    for (const Corner& corner : corners) Add(corner);
+    frame.indices.insert(frame.indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+}
+
+void Canvas::Draw(const Texture* texture, std::span<const Corner> corners, std::span<const int> triangles,
+                  const Look& look)
+{
+    Prepare(texture, look);
+    const uint32_t first = uint32_t(frame.vertices.size());
+    for (const Corner& corner : corners) Add(corner);
+    for (const int index : triangles) frame.indices.push_back(first + uint32_t(index));
+}
+
+void Canvas::Flush()
+{
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(frame.vertices.size() * sizeof(Vertex)), frame.vertices.data(),
+                 GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(frame.indices.size() * sizeof(uint32_t)), frame.indices.data(),
+                 GL_STREAM_DRAW);
+    const size_t same = CountSame();
+    size_t drawn = still.Show(same);
+    if (drawn == 0) glClear(GL_COLOR_BUFFER_BIT);
+    if (const size_t end = still.ChooseEnd(same); end > drawn) {
+        DrawIndices(drawn, end);
+        still.Take(end, frame.windowSize);
+        drawn = end;
+    }
+    DrawIndices(drawn, frame.indices.size());
+    std::swap(frame, lastFrame);
+    frame.vertices.clear();
+    frame.indices.clear();
+    frame.batches.clear();
+}
+
+size_t Canvas::CountSame() const
+{
+    const Frame &now = frame, &last = lastFrame;
+    if (now.shownWorld != last.shownWorld || now.windowSize != last.windowSize || now.background != last.background)
+        return 0;
+    const auto count = [](const auto& one, const auto& other) {
+        return std::mismatch(one.begin(), one.end(), other.begin(), other.end()).first - one.begin();
+    };
+    const size_t vertexCount = size_t(count(now.vertices, last.vertices));
+    const size_t batchCount = size_t(count(now.batches, last.batches));
+    auto end = now.indices.begin() + count(now.indices, last.indices);
+    for (const Frame* one : {&now, &last})
+        if (batchCount < one->batches.size())
+            end = std::min(end, now.indices.begin() + ptrdiff_t(one->batches[batchCount].firstIndex));
+    end = std::find_if(now.indices.begin(), end, [&](uint32_t vertex) { return vertex >= vertexCount; });
+    return size_t(end - now.indices.begin()) / 3 * 3;
+}
+
+// Masks are marked from the start, for what is drawn before `from` may have marked them for the rest.
+void Canvas::DrawIndices(size_t from, size_t to)
+{
+    const Batch* last = nullptr;
+    for (size_t i = 0; i < frame.batches.size(); ++i) {
+        const Batch& batch = frame.batches[i];
+        if (batch.mask.mode == MaskMode::Clear) Apply(batch.mask);
+        const bool isNext = i + 1 < frame.batches.size();
+        const size_t first = batch.mask.mode == MaskMode::Shape ? batch.firstIndex : std::max(batch.firstIndex, from);
+        const size_t end = std::min(isNext ? frame.batches[i + 1].firstIndex : frame.indices.size(), to);
+        if (first >= end) continue;
+        if (!last || last->mask != batch.mask) Apply(batch.mask);
+        if (!last || last->paint != batch.paint) glUseProgram(programs[size_t(batch.paint)]);
+        if (!last || last->texture != batch.texture) glBindTexture(GL_TEXTURE_2D, batch.texture);
+        glDrawElements(GL_TRIANGLES, GLsizei(end - first), GL_UNSIGNED_INT,
+                       reinterpret_cast<void*>(first * sizeof(uint32_t)));
+        last = &batch;
+    }
+    Apply({});
+}
+
+void Canvas::ClearMasks()
+{
+    frame.batches.push_back({.mask = {MaskMode::Clear}, .firstIndex = frame.indices.size()});
+}
+
+// A pixel's stencil value is the innermost level that has a shape there. Shapes of one level join: only the first
+// of them finds the value of the level around it.
+void Canvas::Apply(const MaskState& mask)
+{
+    if (mask.mode == MaskMode::Clear) return glClear(GL_STENCIL_BUFFER_BIT);
+    const bool isShape = mask.mode == MaskMode::Shape;
+    mask.mode == MaskMode::Ignore ? glDisable(GL_STENCIL_TEST) : glEnable(GL_STENCIL_TEST);
+    glColorMask(!isShape, !isShape, !isShape, !isShape);
+    if (mask.mode == MaskMode::Inside)
+        glStencilFunc(GL_LEQUAL, mask.level, 0xff);
+    else
+        glStencilFunc(GL_EQUAL, mask.level - 1, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, isShape ? GL_INCR : GL_KEEP);
+}
+
+}  // namespace quillow

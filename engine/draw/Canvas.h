@@ -1,0 +1,104 @@
+// Draws textured quads and triangles with OpenGL ES 3, in as few draw calls as their order allows. Callers hand over
+// the whole scene each frame; what lies below the first change since the last one is not drawn again.
+//
+// Textures hold premultiplied alpha, so that one blend mode serves for normal and for glowing pictures.
+// Letters come from distance fields: fill, outline and shadow are the same letter drawn with another edge.
+#pragma once
+#include <array>
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "engine/draw/StillPicture.h"
+#include "engine/draw/Texture.h"
+#include "engine/draw/Vector.h"
+
+namespace quillow {
+
+struct Corner {
+    Vector2 at;  // In the world.
+    Vector2 uv;  // In the texture, from its upper left corner (0, 0) to its lower right (1, 1).
+    bool operator==(const Corner&) const = default;
+};
+
+struct Look {
+    Color color;
+    float glow = 0;      // 1 adds the light to what is below.
+    float edge = 0;      // Above 0 for letters: 0.5 draws the fill, less an outline.
+    float softness = 0;  // Of the edge, for shadows.
+};
+
+class Canvas {
+public:
+    Canvas();  // Needs a window.
+    Canvas(const Canvas&) = delete;
+    ~Canvas();
+
+    // Clears the window; from now on it shows this part of the world.
+    void Begin(Rectangle shownWorld, Color background);
+
+    // Corners in order around the quad. Without a texture the picture is plain white.
+    void Draw(const Texture* texture, const std::array<Corner, 4>& corners, const Look& look);
+    void Draw(const Texture* texture, std::span<const Corner> corners, std::span<const int> triangles,
+              const Look& look);
+
+    // Hands all that was drawn to OpenGL; also to be called before its state is changed from outside.
+    void Flush();
+
+    float alpha = 1;  // Of all that is drawn: the groups around the object whose turn it is.
+
+    // Masks are levels, one inside the other. What is drawn as the shape of a level only marks where it stands.
+    void ClearMasks();  // Before the first of a frame, too.
+    // Each of the others holds for all that is drawn until the next. Level 1 is the outermost.
+    void DrawMaskShapes(int level) { mask = {MaskMode::Shape, level}; }
+    void DrawInsideMask(int level) { mask = {MaskMode::Inside, level}; }
+    void DrawOutsideMask(int level) { mask = {MaskMode::Outside, level}; }  // Still inside the level around it.
+    void IgnoreMasks() { mask = {}; }
+
+private:
+    struct Vertex {
+        Corner corner;
+        std::array<uint8_t, 4> color;
+        float glow, edge, softness;
+        bool operator==(const Vertex&) const = default;
+    };
+    enum class Paint { Sprite, Letter, Mask };
+    enum class MaskMode { Ignore, Clear, Shape, Inside, Outside };
+    struct MaskState {
+        MaskMode mode = MaskMode::Ignore;
+        int level = 0;
+        bool operator==(const MaskState&) const = default;
+    };
+    // Triangles that one draw call can draw.
+    struct Batch {
+        unsigned texture = 0, textureVersion = 0;
+        Paint paint = Paint::Sprite;
+        MaskState mask;
+        size_t firstIndex = 0;  // The next batch begins where it ends.
+        bool operator==(const Batch&) const = default;
+    };
+    struct Frame {
+        Rectangle shownWorld;
+        Vector2 windowSize;
+        Color background;
+        std::vector<Vertex> vertices;
+        std::vector<uint32_t> indices;  // Three for each triangle.
+        std::vector<Batch> batches;
+    };
+
+    size_t CountSame() const;  // Indices until something is drawn otherwise than in the last frame.
+    void DrawIndices(size_t from, size_t to);
+    void Prepare(const Texture* texture, const Look& look);
+    void Add(const Corner& corner);
+    static void Apply(const MaskState& mask);
+
+    std::array<unsigned, 3> programs{};
+    unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
+    Texture white;
+    MaskState mask;
+    Vertex pattern{};  // Colour and look of what is being added.
+    Frame frame, lastFrame;
+    StillPicture still;
+};
+
+}  // namespace quillow

@@ -1,0 +1,101 @@
+#include "engine/draw/Renderer.h"
+
+#include <tuple>
+
+#include "engine/draw/Camera.h"
+#include "engine/draw/DrawOrder.h"
+#include "engine/draw/Drawable.h"
+#include "engine/draw/Mask.h"
+#include "engine/draw/MaskStack.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/UiCanvas.h"
+
+namespace quillow {
+namespace {
+
+struct Item {
+    Drawable* drawable;
+    DrawOrder order;
+    size_t place;  // In the tree.
+    float alpha;
+    int mask;
+    bool isOutside;  // Of the mask.
+};
+
+// What an object passes on to those below it.
+struct Surroundings {
+    DrawOrder order;
+    float alpha = 1;
+    int mask = MaskStack::none;
+};
+
+class Collector {
+public:
+    Collector(std::vector<Item>& items, MaskStack& masks) : items(items), masks(masks) {}
+
+    void Add(const Node& node, Surroundings around)
+    {
+        if (!node.IsActive()) return;
+        const Mask* mask = nullptr;
+        if (node.sortingOrder != 0) around.order.sortingOrder = node.sortingOrder;
+        for (const auto& component : node.Components()) {
+            if (!component->IsRunning()) continue;
+            if (dynamic_cast<const UiCanvas*>(component.get())) around.order.isUi = true;
+            if (const auto* group = dynamic_cast<const CanvasGroup*>(component.get())) around.alpha *= group->alpha;
+            if (const auto* found = dynamic_cast<const Mask*>(component.get())) mask = found;
+        }
+        const int inner = mask ? masks.Add(node, around.mask) : around.mask;
+        for (const auto& component : node.Components())
+            if (auto* drawable = component->IsRunning() ? dynamic_cast<Drawable*>(component.get()) : nullptr) {
+                if (mask) masks.AddShape(inner, *drawable);
+                if (!mask || mask->showsPicture) Add(*drawable, around);
+            }
+        around.mask = inner;
+        for (const auto& child : node.Children()) Add(*child, around);
+    }
+
+private:
+    void Add(Drawable& drawable, const Surroundings& around)
+    {
+        const bool isMasked = around.mask != MaskStack::none;
+        if (drawable.maskUse == MaskUse::Shape) {
+            if (isMasked) masks.AddShape(around.mask, drawable);
+            return;
+        }
+        if (drawable.color.a * around.alpha <= 0) return;
+        const int mask = drawable.maskUse == MaskUse::Ignore ? masks.Outer(around.mask) : around.mask;
+        items.push_back(
+            {&drawable, around.order, items.size(), around.alpha, mask, drawable.maskUse == MaskUse::Outside});
+        items.back().order.SetDepth(drawable.GetNode().Position().z);
+    }
+
+    std::vector<Item>& items;
+    MaskStack& masks;
+};
+
+}  // namespace
+
+void Renderer::DrawScene(Canvas& canvas)
+{
+    static std::vector<Item> items;  // Kept between frames for its memory.
+    items.clear();
+    MaskStack masks(canvas);
+    Collector(items, masks).Add(Node::Root(), {});
+    std::sort(items.begin(), items.end(),
+              [](const Item& a, const Item& b) { return std::tie(a.order, a.place) < std::tie(b.order, b.place); });
+
+    for (const Item& item : items) item.drawable->Prepare();
+    const Camera* camera = Camera::Main();
+    canvas.Begin(Camera::View(), camera ? camera->background : Color{0, 0, 0, 1});
+    for (const Item& item : items) {
+        masks.Use(item.mask, item.isOutside);
+        canvas.alpha = item.alpha;
+        item.drawable->Draw(canvas);
+    }
+    canvas.alpha = 1;
+    canvas.IgnoreMasks();
+    canvas.Flush();
+}
+
+}  // namespace quillow

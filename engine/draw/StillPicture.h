@@ -1,0 +1,31 @@
+// Keeps the lower part of a frame as one picture while it stays the same, so that only what lies above is drawn anew.
+// How far a part reaches is counted in the canvas's indices, in the order of drawing.
+#pragma once
+#include <cstddef>
+
+#include "engine/draw/Vector.h"
+
+namespace quillow {
+
+class StillPicture {
+public:
+    StillPicture() = default;
+    StillPicture(const StillPicture&) = delete;
+    ~StillPicture();
+
+    // `same` is how far this frame equals the last one.
+    size_t Show(size_t same);  // Fills the window and tells how far that reaches: 0 when no picture holds any more.
+    size_t ChooseEnd(size_t same);                 // How far the picture should reach from now on.
+    void Take(size_t newEnd, Vector2 windowSize);  // Copies the window, in which just that much has been drawn.
+
+private:
+    void MakeRoom(Vector2 windowSize);
+
+    size_t end = 0;
+    size_t steady = 0;   // How far all of the last frames were the same,
+    int frameCount = 0;  // and how many these are.
+    unsigned texture = 0, framebuffer = 0;
+    Vector2 size;
+};
+
+}  // namespace quillow

@@ -1,0 +1,80 @@
+// What gives a scene object its behaviour: a class with hooks that the game loop calls.
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <typeinfo>
+
+#include "engine/scene/Fields.h"
+#include "engine/scene/Handle.h"
+#include "engine/scene/Routine.h"
+
+namespace quillow {
+
+class Node;
+
+class Component : public Tracked {
+public:
+    // The fields that data files may set and the operations that they may call.
+    virtual void Describe(Fields&) {}
+
+    Node& GetNode() const { return *node; }
+
+    // A switched-off component gets no hooks and its routines end.
+    void SetEnabled(bool on);
+    bool IsEnabled() const { return isEnabled; }
+    bool IsRunning() const { return isRunning; }  // Switched on, on an object that is active.
+
+    // Runs the first step at once. The routine ends at the latest when the component is switched off or destroyed.
+    // Refused, with a log line, while the component is not running.
+    Routine StartRoutine(Task<> work);
+    void StopAllRoutines() { routines.StopAll(); }
+
+protected:
+    // In this order. `Created` runs inside the creation of the object, or when it first becomes active;
+    // `Started` before the first `Update`, when layout is resolved.
+    virtual void Created() {}
+    virtual void Enabled() {}
+    virtual void Started() {}
+    virtual void FixedUpdate();
+    virtual void Update();
+    virtual void LateUpdate();
+    virtual void Disabled() {}
+    virtual void Destroyed() {}
+
+    virtual void OnFocus(bool /*hasFocus*/) {}
+    virtual void OnPause(bool /*isPaused*/) {}
+    virtual void OnQuit() {}
+
+private:
+    friend class Node;
+    friend class GameLoop;
+    void Run(bool on);
+
+    Node* node = nullptr;
+    Routines routines;
+    bool isEnabled = true;
+    bool isRunning = false;
+    bool wasCreated = false;
+    bool wasStarted = false;
+    uint8_t idleHooks = 0;   // The frame hooks that this class does not have, known once they were called.
+    size_t loopIndex = ~0u;  // Its place among those that the game loop calls.
+};
+
+// Component classes by the name that data files use.
+using ComponentMaker = std::function<std::unique_ptr<Component>()>;
+std::map<std::string, ComponentMaker, std::less<>>& ComponentClasses();
+void RegisterComponent(const char* name, const std::type_info& type, ComponentMaker maker);
+std::string_view ClassName(const Component& component);  // Empty for a class that data files don't know.
+
+// `static const Registered<Image> image("Image");` beside the class makes it known to data files.
+template <class T>
+struct Registered {
+    explicit Registered(const char* name)
+    {
+        RegisterComponent(name, typeid(T), [] { return std::make_unique<T>(); });
+    }
+};
+
+}  // namespace quillow

@@ -1,0 +1,173 @@
+#include "engine/scene/GameLoop.h"
+
+#include "engine/data/Preferences.h"
+#include "engine/input/Input.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Routine.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Layout.h"
+
+namespace quillow {
+namespace {
+
+std::vector<Component*> running;           // In the order in which they were switched on; gaps where one left.
+std::vector<Handle<Component>> newcomers;  // To be started.
+std::vector<Handle<Node>> marked;          // For destruction.
+std::vector<std::unique_ptr<Tracked>> graves;
+int frameCount = 0;
+float timeScale = 1;
+
+void CloseGaps(std::vector<Component*>& list)
+{
+    std::erase(list, nullptr);
+}
+
+}  // namespace
+
+void GameLoop::Step()
+{
+    ++frameCount;
+    Input::Dispatch();
+    Sound::Step(stepSeconds);
+    StartNew();
+    CallAll(Fixed, &Component::FixedUpdate);
+    StartNew();
+    CallAll(PerFrame, &Component::Update);
+    gameTime.MoveOn(DeltaTime());
+    realTime.MoveOn(stepSeconds);
+    Tweens::Step(DeltaTime(), stepSeconds);
+    gameTime.Resume();
+    realTime.Resume();
+    CallAll(Late, &Component::LateUpdate);
+    Layout::Resolve();
+    endOfFrame.Step(stepSeconds);
+    DestroyMarked();
+}
+
+void GameLoop::Steps(int count)
+{
+    for (int i = 0; i < count; ++i) Step();
+}
+
+int GameLoop::FrameCount()
+{
+    return frameCount;
+}
+
+float GameLoop::DeltaTime()
+{
+    return float(stepSeconds) * timeScale;
+}
+
+float GameLoop::TimeScale()
+{
+    return timeScale;
+}
+
+void GameLoop::SetTimeScale(float scale)
+{
+    timeScale = scale;
+}
+
+void GameLoop::Join(Component& component)
+{
+    if (!component.wasStarted) newcomers.emplace_back(component);
+    if (component.idleHooks == All) return;
+    component.loopIndex = running.size();
+    running.push_back(&component);
+}
+
+void GameLoop::Leave(Component& component)
+{
+    if (component.loopIndex < running.size() && running[component.loopIndex] == &component)
+        running[component.loopIndex] = nullptr;
+    component.loopIndex = ~size_t(0);
+}
+
+void GameLoop::StartNew()
+{
+    // Whoever is switched on by a start is started in the same frame.
+    size_t laidOut = 0;
+    for (size_t i = 0; i < newcomers.size(); ++i) {
+        if (i == laidOut) {
+            Layout::Resolve();
+            laidOut = newcomers.size();
+        }
+        Component* component = newcomers[i].Get();
+        if (!component || !component->isRunning || component->wasStarted) continue;
+        component->wasStarted = true;
+        component->Started();
+    }
+    newcomers.clear();
+}
+
+void GameLoop::CallAll(Hook hook, void (Component::*method)())
+{
+    const size_t count = running.size();  // Who joins meanwhile waits for the next frame.
+    for (size_t i = 0; i < count; ++i) {
+        Component* component = running[i];
+        if (!component || !component->wasStarted || component->idleHooks & hook) continue;
+        (component->*method)();
+        if (component->idleHooks == All) Leave(*component);
+    }
+}
+
+void GameLoop::DestroyLater(Node& node)
+{
+    marked.emplace_back(node);
+}
+
+void GameLoop::Bury(std::unique_ptr<Tracked> object)
+{
+    graves.push_back(std::move(object));
+}
+
+void GameLoop::DestroyMarked()
+{
+    for (const auto& handle : std::exchange(marked, {}))
+        if (Node* node = handle.Get()) node->DestroyNow();
+    while (!graves.empty()) std::exchange(graves, {}).clear();  // One may take others with it.
+    CloseGaps(running);
+    for (size_t i = 0; i < running.size(); ++i) running[i]->loopIndex = i;
+}
+
+// Also to those that have no hook in the frame.
+template <class... Arguments>
+void GameLoop::Raise(void (Component::*method)(Arguments...), Arguments... arguments)
+{
+    const auto found = Node::Root().FindAllInChildren<Component>();
+    for (const Handle<Component>& component : std::vector<Handle<Component>>(found.begin(), found.end()))
+        if (component && component->isRunning) (component.Get()->*method)(arguments...);
+}
+
+void GameLoop::RaiseFocus(bool hasFocus)
+{
+    Raise(&Component::OnFocus, hasFocus);
+}
+
+void GameLoop::RaisePause(bool isPaused)
+{
+    Raise(&Component::OnPause, isPaused);
+    if (isPaused) Preferences::Flush();  // The system may end a program in the background without a word.
+}
+
+void GameLoop::RaiseQuit()
+{
+    Raise(&Component::OnQuit);
+    Preferences::Flush();
+}
+
+void GameLoop::Reset()
+{
+    while (!Node::Root().Children().empty()) Node::Root().Children().back()->DestroyNow();
+    DestroyMarked();
+    Input::Reset();
+    Tweens::Reset();
+    Sound::StopAll();
+    newcomers.clear();
+    frameCount = 0;
+    timeScale = 1;
+}
+
+}  // namespace quillow

@@ -1,0 +1,53 @@
+// The heartbeat: one step is 1/60 s of real time, and everything that moves moves inside it, in a fixed order.
+//
+//   input, FixedUpdate, Update, tweens, waiting routines, LateUpdate, layout, end-of-frame routines, destruction
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/scene/Handle.h"
+
+namespace quillow {
+
+class Component;
+class Node;
+
+class GameLoop {
+public:
+    static constexpr double stepSeconds = 1.0 / 60;
+
+    static void Step();
+    static void Steps(int count);
+
+    static int FrameCount();
+    static float DeltaTime();  // Game seconds of this step: 0 while time stands still.
+    static float TimeScale();
+    static void SetTimeScale(float scale);
+
+    // Application events, for every running component.
+    static void RaiseFocus(bool hasFocus);
+    static void RaisePause(bool isPaused);
+    static void RaiseQuit();
+
+    // Empties the scene, ends all routines of its components and starts counting again. For tests.
+    static void Reset();
+
+private:
+    friend class Component;
+    friend class Node;
+    enum Hook : uint8_t { Fixed = 1, PerFrame = 2, Late = 4, All = 7 };
+
+    static void Join(Component& component);
+    static void Leave(Component& component);
+    static void CallAll(Hook hook, void (Component::*method)());
+    static void StartNew();
+    template <class... Arguments>
+    static void Raise(void (Component::*method)(Arguments...), Arguments... arguments);
+    static void DestroyLater(Node& node);
+    static void Bury(std::unique_ptr<Tracked> object);  // Freed when nothing of this step can be using it.
+    static void DestroyMarked();
+};
+
+}  // namespace quillow

@@ -1,0 +1,29 @@
+// Reads a tree of objects with their components and settings from a data file.
+//
+//  { "name": "Panel", "active": true, "sortingOrder": 0,
+//    "position": [0, 0, 0], "rotation": 45, "scale": 1.5,
+//    "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "position": [0, 0], "size": [0, 0], "pivot": [0.5, 0.5] },
+//    "components": [ { "type": "Image", "sprite": "panel_big", "color": "#ffffff80" } ],
+//    "children": [ { "template": "Button", "name": "Close",
+//                    "components": [ { "type": "Button", "onClick": "OnClickClose" } ] } ] }
+//
+// All of it may be left out. "template" starts from a copy of another file; then a component of a type, or a child of a
+// name, that the copy has already is changed instead of added. References are paths from the first object of the file.
+// "rotation" and "scale" may be lists of three. With a "rect", only the depth of "position" counts.
+//
+// Components rely on each other: a file with one that is unknown, or a reference that leads nowhere, gives an empty
+// object.
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/data/JsonFields.h"
+
+namespace quillow {
+
+class Node;
+
+// Never null: what could not be read is left out and named among the problems.
+std::unique_ptr<Node> ReadScreen(const std::string& text, const std::string& file, Problems& problems);
+
+}  // namespace quillow

@@ -1,0 +1,96 @@
+#include "engine/text/FontSet.h"
+
+#include <algorithm>
+
+#include "engine/data/Log.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Resources.h"
+
+namespace quillow {
+
+FontSet& FontSet::Shared()
+{
+    static FontSet shared = [] {
+        FontSet made;
+        Resources::Load("fonts/fonts.json", made);
+        return made;
+    }();
+    return shared;
+}
+
+void FontSet::Describe(Fields& fields)
+{
+    fields("fonts", entries);
+    fields("materials", materials);
+    SetLanguage({});
+}
+
+void FontSet::Entry::Describe(Fields& fields)
+{
+    fields("name", name);
+    fields("languages", languages);
+}
+
+const Font* FontSet::Entry::Open()
+{
+    if (wasOpened) return font.get();
+    wasOpened = true;
+    const std::string path = "fonts/" + name + ".ttf";
+    std::string bytes = Resources::Read(path);  // Tells it when there is no such file.
+    if (Resources::Has(path)) font = Font::Open(name, std::move(bytes));
+    return font.get();
+}
+
+void FontSet::SetLanguage(const std::string& code)
+{
+    const auto serves = [&](size_t index) {
+        const auto& languages = entries[index].languages;
+        return std::ranges::any_of(languages, [&](const auto& language) { return code.starts_with(language); });
+    };
+    order.clear();
+    for (const bool isFirst : {true, false})
+        for (size_t i = 0; i < entries.size(); ++i)
+            if (serves(i) == isFirst) order.push_back(i);
+    ++version;
+}
+
+const Font* FontSet::FontFor(char32_t letter, const Font* preferred)
+{
+    if (preferred && preferred->Has(letter)) return preferred;
+    const Font* first = preferred;
+    for (const size_t index : order) {
+        const Font* font = entries[index].Open();
+        if (font && font->Has(letter)) return font;
+        if (!first) first = font;
+    }
+    return first;
+}
+
+const Font* FontSet::GetFont(const std::string& name)
+{
+    const auto entry = std::ranges::find(entries, name, &Entry::name);
+    if (entry != entries.end()) return entry->Open();
+    if (!name.empty() && unknownNames.insert(name).second) LogError("There is no font named " + name);
+    return nullptr;
+}
+
+const FontMaterial& FontSet::GetMaterial(const std::string& name)
+{
+    static const FontMaterial plain{.name = "Plain", .layers = {{}}};
+    const auto material = std::ranges::find(materials, name, &FontMaterial::name);
+    if (material != materials.end()) return *material;
+    if (!name.empty() && unknownNames.insert(name).second) LogError("There is no font material named " + name);
+    return materials.empty() ? plain : materials.front();
+}
+
+bool FontSet::HasFont(const std::string& name) const
+{
+    return std::ranges::find(entries, name, &Entry::name) != entries.end();
+}
+
+bool FontSet::HasMaterial(const std::string& name) const
+{
+    return std::ranges::find(materials, name, &FontMaterial::name) != materials.end();
+}
+
+}  // namespace quillow

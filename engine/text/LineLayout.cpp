@@ -1,0 +1,91 @@
+#include "engine/text/LineLayout.h"
+
+#include "engine/scene/Node.h"
+#include "engine/ui/ContentFitter.h"
+
+namespace quillow {
+
+static const Registered<LineLayout> lineLayout("LineLayout");
+
+void LineLayout::Describe(Fields& fields)
+{
+    LayoutGroup::Describe(fields);
+    fields("axis", axis);
+    fields("spacing", spacing);
+    fields("setsWidth", setsWidth);
+    fields("setsHeight", setsHeight);
+    fields("spreads", spreads);
+}
+
+LengthWish LineLayout::WishOfChild(const Node& child, Axis along) const
+{
+    LengthWish wish = Layout::WishOf(child, along);
+    if (!Sets(along)) {
+        const auto* fitter = child.Find<ContentFitter>();
+        const float fitted = fitter ? fitter->FittedLength(along) : -1;
+        const float length = fitted >= 0 ? fitted : Along(child.Rect()->Size(), along);
+        wish = {length, length, 0};
+    }
+    if (spreads && along == axis) wish.flexible = std::max(wish.flexible, 1.0f);
+    return wish;
+}
+
+LengthWish LineLayout::Wish(Axis along) const
+{
+    const auto members = Members();
+    const float gaps = along == axis ? spacing * float(std::max<size_t>(members.size(), 1) - 1) : 0;
+    LengthWish all{0, 0, 0};
+    for (const Node* child : members) {
+        const LengthWish wish = WishOfChild(*child, along);
+        const auto add = [&](float& total, float own) { total = along == axis ? total + own : std::max(total, own); };
+        add(all.minimum, wish.minimum);
+        add(all.preferred, wish.preferred);
+        add(all.flexible, wish.flexible);
+    }
+    const float fixed = padding.Total(along) + gaps;
+    return {all.minimum + fixed, all.preferred + fixed, all.flexible};
+}
+
+std::vector<LayoutGroup::Slot> LineLayout::FindSlots(Axis along) const
+{
+    return along == axis ? FindSlotsInLine() : FindSlotsAcross(along);
+}
+
+std::vector<LayoutGroup::Slot> LineLayout::FindSlotsInLine() const
+{
+    const LengthWish all = Wish(axis);
+    const float room = Along(GetNode().Rect()->Size(), axis);
+    const float free = std::max(0.0f, room - all.preferred);
+    const float range = all.preferred - all.minimum;
+    const float part =
+        range > 0 ? std::clamp((room - all.minimum) / range, 0.0f, 1.0f) : 1;  // From least to preferred.
+    const float alignmentPart = AlignmentFromStart(axis);
+
+    std::vector<Slot> slots;
+    float start = padding.Before(axis) + (all.flexible > 0 ? 0 : alignmentPart * free);
+    for (const Node* child : Members()) {
+        const LengthWish wish = WishOfChild(*child, axis);
+        const float share = all.flexible > 0 ? free * wish.flexible / all.flexible : 0;
+        const float length = Lerp(wish.minimum, wish.preferred, part) + share;
+        const float own = Sets(axis) ? length : wish.preferred;
+        slots.push_back({start + alignmentPart * (length - own), own});
+        start += length + spacing;
+    }
+    return slots;
+}
+
+std::vector<LayoutGroup::Slot> LineLayout::FindSlotsAcross(Axis along) const
+{
+    const float room = Inside(along);
+    std::vector<Slot> slots;
+    for (const Node* child : Members()) {
+        const LengthWish wish = WishOfChild(*child, along);
+        const float most = wish.flexible > 0 ? room : wish.preferred;
+        const float length =
+            Sets(along) ? std::clamp(room, wish.minimum, std::max(wish.minimum, most)) : wish.preferred;
+        slots.push_back({padding.Before(along) + AlignmentFromStart(along) * (room - length), length});
+    }
+    return slots;
+}
+
+}  // namespace quillow

@@ -1,0 +1,26 @@
+// Puts the children side by side, or below each other.
+#pragma once
+#include "engine/ui/LayoutGroup.h"
+
+namespace quillow {
+
+class LineLayout : public LayoutGroup {
+public:
+    Axis axis = Axis::Horizontal;
+    float spacing = 0;
+    bool setsWidth = false;  // Children get the length they ask for, or less; else they keep theirs.
+    bool setsHeight = false;
+    bool spreads = false;  // Free room is shared out among all children, not only the flexible ones.
+
+    void Describe(Fields& fields) override;
+    LengthWish Wish(Axis along) const override;
+
+private:
+    std::vector<Slot> FindSlots(Axis along) const override;
+    std::vector<Slot> FindSlotsInLine() const;
+    std::vector<Slot> FindSlotsAcross(Axis along) const;
+    bool Sets(Axis along) const { return along == Axis::Horizontal ? setsWidth : setsHeight; }
+    LengthWish WishOfChild(const Node& child, Axis along) const;
+};
+
+}  // namespace quillow

@@ -1,0 +1,32 @@
+// Text with tags, "Make <color=#ffd700>25</color> <b>Rockets</b> <sprite=rocket>!", as letters with a style for each.
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/draw/Vector.h"
+
+namespace quillow {
+
+struct TextStyle {
+    std::optional<Color> color;  // None: that of the label.
+    float size = 40;
+    bool isBold = false, isItalic = false;
+    int sprite = -1;  // Index of the picture that is drawn in place of the letter.
+    bool operator==(const TextStyle&) const = default;
+};
+
+struct RichText {
+    static constexpr char32_t spriteLetter = U'\uFFFC';
+
+    std::u32string letters;         // Without tags.
+    std::vector<TextStyle> styles;  // One for each letter.
+    std::vector<std::string> sprites;
+};
+
+// Tags are <color=#rrggbb> (or #rrggbbaa, or a name), <size=32>, <b>, <i> and <sprite=name>. What is no such tag, or
+// closes none, stays in the text as it is.
+RichText ParseRichText(std::string_view source, float size);
+
+}  // namespace quillow

@@ -1,0 +1,12 @@
+#include "engine/ui/CanvasGroup.h"
+
+namespace quillow {
+
+static const Registered<CanvasGroup> registered("CanvasGroup");
+
+void CanvasGroup::Describe(Fields& fields)
+{
+    fields("alpha", alpha);
+}
+
+}  // namespace quillow

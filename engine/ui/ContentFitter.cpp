@@ -1,0 +1,36 @@
+#include "engine/ui/ContentFitter.h"
+
+#include "engine/scene/Node.h"
+
+namespace quillow {
+
+static const Registered<ContentFitter> contentFitter("ContentFitter");
+
+std::span<const ChoiceName> NamesOf(Fit)
+{
+    static constexpr ChoiceName names[] = {
+        {"None", int(Fit::None)}, {"Minimum", int(Fit::Minimum)}, {"Preferred", int(Fit::Preferred)}};
+    return names;
+}
+
+void ContentFitter::Describe(Fields& fields)
+{
+    fields("width", width);
+    fields("height", height);
+}
+
+void ContentFitter::Arrange(Axis axis)
+{
+    const float length = FittedLength(axis);
+    if (length >= 0 && GetNode().Rect()) Layout::SetLength(GetNode(), axis, length);
+}
+
+float ContentFitter::FittedLength(Axis axis) const
+{
+    const Fit fit = axis == Axis::Horizontal ? width : height;
+    if (fit == Fit::None) return -1;
+    const LengthWish wish = Layout::WishOf(GetNode(), axis);
+    return fit == Fit::Minimum ? wish.minimum : wish.preferred;
+}
+
+}  // namespace quillow

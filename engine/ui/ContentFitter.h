@@ -1,0 +1,21 @@
+// Makes its object's rectangle as large as what is in it.
+#pragma once
+#include "engine/ui/Layout.h"
+
+namespace quillow {
+
+enum class Fit { None, Minimum, Preferred };
+std::span<const ChoiceName> NamesOf(Fit);
+
+class ContentFitter : public LayoutController {
+public:
+    Fit width = Fit::None;
+    Fit height = Fit::None;
+
+    void Describe(Fields& fields) override;
+    void Arrange(Axis axis) override;
+    bool SizesItself() const override { return true; }
+    float FittedLength(Axis axis) const;  // -1: the axis is left alone.
+};
+
+}  // namespace quillow

@@ -1,0 +1,141 @@
+#include "engine/ui/Label.h"
+
+#include "engine/scene/Node.h"
+#include "engine/text/FontSet.h"
+#include "engine/text/GlyphAtlas.h"
+
+namespace quillow {
+
+// Parts of the letter size.
+static constexpr float boldGrowth = 0.02f;
+static constexpr float italicSlant = 0.2f;
+
+static const Registered<Label> registered("Label");
+
+std::span<const ChoiceName> NamesOf(TextAlign)
+{
+    static constexpr ChoiceName names[]{
+        {"Left", int(TextAlign::Left)}, {"Center", int(TextAlign::Center)}, {"Right", int(TextAlign::Right)}};
+    return names;
+}
+
+std::span<const ChoiceName> NamesOf(VerticalAlign)
+{
+    static constexpr ChoiceName names[]{{"Top", int(VerticalAlign::Top)},
+                                        {"Middle", int(VerticalAlign::Middle)},
+                                        {"Bottom", int(VerticalAlign::Bottom)}};
+    return names;
+}
+
+void Label::Describe(Fields& fields)
+{
+    Drawable::Describe(fields);
+    fields("text", text);
+    fields("size", size);
+    fields("align", align);
+    fields("verticalAlign", verticalAlign);
+    fields("wraps", wraps);
+    fields("font", font);
+    fields("material", material);
+}
+
+const TextLayout& Label::GetLayout() const
+{
+    FontSet& fonts = FontSet::Shared();
+    const RectTransform* rect = GetNode().Rect();
+    Source now{text, font, size, wraps && rect ? rect->Size().x : 0, align, fonts.Version()};
+    if (now == source) return layout;
+
+    source = std::move(now);
+    letters = ParseRichText(text, size);
+    TextFormat format{.align = align, .font = fonts.GetFont(font)};
+    layout = LayOutText(letters, format, fonts);
+    naturalWidth = layout.size.x;
+    format.width = source.width;
+    if (format.width > 0 && naturalWidth > format.width) layout = LayOutText(letters, format, fonts);
+    arePiecesStale = true;
+    return layout;
+}
+
+LengthWish Label::Wish(Axis axis) const
+{
+    const TextLayout& now = GetLayout();
+    return {.preferred = axis == Axis::Horizontal ? naturalWidth : now.size.y};
+}
+
+Vector2 Label::Edge() const
+{
+    const Vector2 room = GetLayout().size * 0.5f;
+    const Rectangle area = GetNode().Rect() ? GetNode().Rect()->Rect() : Rectangle{};
+    Vector2 edge = area.Center();
+    if (align == TextAlign::Left) edge.x = area.min.x;
+    if (align == TextAlign::Right) edge.x = area.max.x;
+    if (verticalAlign == VerticalAlign::Top) edge.y = area.max.y - room.y;
+    if (verticalAlign == VerticalAlign::Bottom) edge.y = area.min.y + room.y;
+    return edge;
+}
+
+void Label::Prepare()
+{
+    GetLayout();
+    if (!arePiecesStale) return;
+    arePiecesStale = false;
+    pieces.clear();
+    sprites.clear();
+    for (const std::string& name : letters.sprites) sprites.push_back(Sprites::Get(name));
+    for (const PlacedGlyph& glyph : layout.glyphs) AddPiece(glyph);
+}
+
+void Label::AddPiece(const PlacedGlyph& glyph)
+{
+    const TextStyle& style = letters.styles[glyph.letter];
+    AtlasGlyph picture;
+    if (style.sprite >= 0) {
+        const Sprite& sprite = *sprites[style.sprite];
+        picture = {sprite.texture.get(), SpritePlace(sprite.size), sprite.uvMin, sprite.uvMax};
+    } else {
+        picture = GlyphAtlas::Shared().Find(glyph.font, glyph.glyph);
+    }
+    if (!picture.texture) return;
+    const auto& [min, max] = picture.place;
+    const auto at = [&](float x, float y) {
+        return glyph.pen + Vector2{x + (style.isItalic ? y * italicSlant : 0), y} * style.size;
+    };
+    pieces.push_back({picture.texture,
+                      {Corner{at(min.x, max.y), picture.uvMin},
+                       {at(max.x, max.y), {picture.uvMax.x, picture.uvMin.y}},
+                       {at(max.x, min.y), picture.uvMax},
+                       {at(min.x, min.y), {picture.uvMin.x, picture.uvMax.y}}},
+                      glyph.letter});
+}
+
+void Label::Draw(Canvas& canvas)
+{
+    Prepare();
+    const Vector2 edge = Edge();
+    const auto& layers = FontSet::Shared().GetMaterial(material).layers;
+    for (const LetterLayer& layer : layers) {
+        const bool isFront = &layer == &layers.back();
+        for (const Piece& piece : pieces) {
+            const TextStyle& style = letters.styles[piece.letter];
+            if (style.sprite >= 0 && !isFront) continue;
+            std::array<Corner, 4> corners = piece.corners;
+            for (Corner& corner : corners)
+                corner.at = GetNode().World().Point(corner.at + edge + layer.offset * style.size).XY();
+            canvas.Draw(piece.texture, corners, LookOf(style, layer, isFront));
+        }
+    }
+}
+
+Look Label::LookOf(const TextStyle& style, const LetterLayer& layer, bool isFront) const
+{
+    const Color faded{1, 1, 1, color.a};
+    if (style.sprite >= 0) return {.color = faded};
+    const Color tint = isFront ? style.color.value_or(Color{color.r, color.g, color.b}) : Color{};
+    return {.color = layer.color * tint * faded,
+            .glow = layer.glow,
+            .edge = GlyphPicture::EdgeFor(layer.grow + (style.isBold ? boldGrowth : 0)),
+            .softness = GlyphPicture::SoftnessFor(layer.softness)};
+}
+
+}  // namespace quillow

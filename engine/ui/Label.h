@@ -1,0 +1,64 @@
+// Shows a text: in the rectangle of a UI object, or around the place of an object of the world.
+#pragma once
+#include <string>
+
+#include "engine/draw/Drawable.h"
+#include "engine/draw/Sprites.h"
+#include "engine/text/FontMaterial.h"
+#include "engine/text/TextLayout.h"
+#include "engine/ui/Layout.h"
+
+namespace quillow {
+
+enum class VerticalAlign { Top, Middle, Bottom };
+std::span<const ChoiceName> NamesOf(TextAlign);
+std::span<const ChoiceName> NamesOf(VerticalAlign);
+
+class Label : public Drawable, public LayoutSource {
+public:
+    std::string text;  // With tags, see RichText.h.
+    float size = 40;   // Of the letters, in the object's own units.
+    TextAlign align = TextAlign::Center;
+    VerticalAlign verticalAlign = VerticalAlign::Middle;
+    bool wraps = true;     // At the width of the rectangle.
+    std::string font;      // Of the shared font set. Empty: the language's own.
+    std::string material;  // Empty: white with an outline.
+
+    // How the text stands now, and how large it is. Needs no window and no frame in between.
+    const TextLayout& GetLayout() const;
+    LengthWish Wish(Axis axis) const override;
+
+    void Prepare() override;
+    void Draw(Canvas& canvas) override;
+    void Describe(Fields& fields) override;
+
+private:
+    // All that decides where the letters stand.
+    struct Source {
+        std::string text, font;
+        float size = 0, width = 0;  // Width 0 wraps nowhere.
+        TextAlign align = TextAlign::Center;
+        int fontsVersion = -1;
+        bool operator==(const Source&) const = default;
+    };
+    // A letter or a picture in the text; corners count from the middle of the text's edge.
+    struct Piece {
+        const Texture* texture;
+        std::array<Corner, 4> corners;
+        size_t letter;
+    };
+
+    void AddPiece(const PlacedGlyph& glyph);
+    Look LookOf(const TextStyle& style, const LetterLayer& layer, bool isFront) const;
+    Vector2 Edge() const;  // Where the layout's point (0, 0) stands.
+
+    mutable Source source;
+    mutable RichText letters;
+    mutable TextLayout layout;
+    mutable float naturalWidth = 0;  // Without wrapping.
+    mutable bool arePiecesStale = true;
+    std::vector<Piece> pieces;
+    std::vector<SpriteRef> sprites;
+};
+
+}  // namespace quillow

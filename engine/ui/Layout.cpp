@@ -1,0 +1,103 @@
+#include "engine/ui/Layout.h"
+
+#include <algorithm>
+#include <map>
+#include <vector>
+
+#include "engine/scene/Node.h"
+#include "engine/ui/LayoutElement.h"
+
+namespace quillow {
+namespace {
+
+std::vector<LayoutController*>& Controllers()
+{
+    static std::vector<LayoutController*> controllers;
+    return controllers;
+}
+
+int depthOfResolving = 0;
+
+int DepthBelow(const Node* node, const Node& top)  // -1: somewhere else.
+{
+    int depth = 0;
+    for (; node && node != &top; node = node->Parent()) ++depth;
+    return node ? depth : -1;
+}
+
+// The running controllers, the outermost first.
+std::multimap<std::pair<int, bool>, LayoutController*> FindBelow(const Node& top)
+{
+    std::multimap<std::pair<int, bool>, LayoutController*> found;
+    for (LayoutController* controller : Controllers()) {
+        const int depth = controller->IsRunning() ? DepthBelow(&controller->GetNode(), top) : -1;
+        if (depth >= 0) found.insert({{depth, !controller->SizesItself()}, controller});
+    }
+    return found;
+}
+
+}  // namespace
+
+std::span<const ChoiceName> NamesOf(Axis)
+{
+    static constexpr ChoiceName names[] = {{"Horizontal", int(Axis::Horizontal)}, {"Vertical", int(Axis::Vertical)}};
+    return names;
+}
+
+LayoutController::LayoutController()
+{
+    Controllers().push_back(this);
+}
+
+LayoutController::~LayoutController()
+{
+    std::erase(Controllers(), this);
+}
+
+void Layout::Resolve()
+{
+    Resolve(Node::Root());
+}
+
+void Layout::Resolve(const Node& top)
+{
+    const auto controllers = FindBelow(top);
+    ++depthOfResolving;
+    for (const auto& [order, controller] : controllers) controller->BeforeLayout();
+    for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
+        for (const auto& [order, controller] : controllers) controller->Arrange(axis);
+    for (const auto& [order, controller] : controllers) controller->AfterLayout();
+    --depthOfResolving;
+}
+
+bool Layout::IsResolving()
+{
+    return depthOfResolving > 0;
+}
+
+LengthWish Layout::WishOf(const Node& node, Axis axis)
+{
+    LengthWish widest;
+    for (const auto& component : node.Components()) {
+        const auto* source = dynamic_cast<const LayoutSource*>(component.get());
+        if (!source || !component->IsEnabled() || dynamic_cast<const LayoutElement*>(source)) continue;
+        const LengthWish wish = source->Wish(axis);
+        widest.minimum = std::max(widest.minimum, wish.minimum);
+        widest.preferred = std::max(widest.preferred, wish.preferred);
+        widest.flexible = std::max(widest.flexible, wish.flexible);
+    }
+    const auto* element = node.Find<LayoutElement>();
+    const LengthWish own = element && element->IsEnabled() ? element->Wish(axis) : LengthWish();
+    const auto choose = [](float first, float second) { return std::max(0.0f, first >= 0 ? first : second); };
+    const float minimum = choose(own.minimum, widest.minimum);
+    return {minimum, std::max(minimum, choose(own.preferred, widest.preferred)), choose(own.flexible, widest.flexible)};
+}
+
+void Layout::SetLength(Node& node, Axis axis, float length)
+{
+    Vector2 size = node.Rect()->Size();
+    Along(size, axis) = length;
+    node.Rect()->SetSize(size);
+}
+
+}  // namespace quillow

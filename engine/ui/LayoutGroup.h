@@ -1,0 +1,42 @@
+// What rows, columns and grids share: room at the edges, and where the children stand when there is more room.
+#pragma once
+#include <array>
+#include <vector>
+
+#include "engine/ui/Layout.h"
+
+namespace quillow {
+
+struct Padding {
+    float left = 0, right = 0, top = 0, bottom = 0;
+    void Describe(Fields& fields);
+    float Before(Axis axis) const { return axis == Axis::Horizontal ? left : top; }
+    float Total(Axis axis) const { return axis == Axis::Horizontal ? left + right : top + bottom; }
+};
+
+class LayoutGroup : public LayoutController, public LayoutSource {
+public:
+    Padding padding;
+    Vector2 alignment{0, 1};  // Parts of the free room on the left and below: (0, 1) is the upper left corner.
+
+    void Describe(Fields& fields) override;
+    void Arrange(Axis axis) final;
+
+protected:
+    // Where a child stands along an axis, counted from the left or from the top.
+    struct Slot {
+        float start = 0, length = 0;
+        int child = 0;
+        bool operator==(const Slot&) const = default;
+    };
+    virtual std::vector<Slot> FindSlots(Axis axis) const = 0;
+
+    std::vector<Node*> Members() const;  // The active children that take part.
+    float Inside(Axis axis) const;       // The length within the padding.
+    float AlignmentFromStart(Axis axis) const { return axis == Axis::Horizontal ? alignment.x : 1 - alignment.y; }
+
+private:
+    std::array<std::vector<Slot>, 2> placed;  // Of the last time, along each axis.
+};
+
+}  // namespace quillow

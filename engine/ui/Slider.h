@@ -1,0 +1,35 @@
+// A value between two ends, shown as a bar or by a handle, and set by the player's finger unless not interactable.
+#pragma once
+#include "engine/input/PointerEvent.h"
+#include "engine/scene/Event.h"
+#include "engine/ui/Control.h"
+
+namespace quillow {
+
+class Slider : public Control, public PressHandler, public DragHandler {
+public:
+    ActionName onChange;
+    Event<float> changed;
+    Node* fill = nullptr;    // Stretched from the left end to the value.
+    Node* handle = nullptr;  // Centred on the value. Both are placed by their anchors.
+
+    float Value() const { return value; }
+    void SetValue(float wanted);  // Kept within the ends. Raises the change at once, when it is one.
+    void SetEnds(float least, float most);
+
+    void Describe(Fields& fields) override;
+    void OnPress(PointerEvent& event) override;
+    void OnRelease(PointerEvent&) override {}
+    void OnPotentialDrag(PointerEvent& event) override { event.hasDragThreshold = false; }
+    void OnDrag(PointerEvent& event) override;
+
+private:
+    void Created() override { Show(); }
+    float Allowed(float wanted) const;
+    void Show();
+
+    float minimum = 0, maximum = 1, value = 0;
+    bool isWhole = false;  // Whole numbers only.
+};
+
+}  // namespace quillow

@@ -1,0 +1,179 @@
+#include "level_data/LevelFiles.h"
+
+#include "board/LevelCheck.h"
+#include "engine/data/Log.h"
+#include "engine/data/SafeFile.h"
+#include "foundation/MobileStorage.h"
+#include "level_data/FileMoves.h"
+
+namespace quillow {
+namespace {
+
+namespace fs = std::filesystem;
+
+const char* const rootName = "Data.Root";
+const char* const unlockName = "itemUnlockLevel";
+const char* const mergedName = "levelData";
+
+// Logs what is wrong with a text, or that there is none.
+template <class T>
+bool ReadFile(const fs::path& folder, const fs::path& path, T& value, const LinkedTexts& linkedTexts = {})
+{
+    Problems problems;
+    const std::string file = path.lexically_relative(folder).generic_string();
+    if (const auto text = ReadWholeFile(path))
+        ReadData(*text, file, value, problems, linkedTexts);
+    else
+        problems.push_back("There is no file " + path.string());
+    for (const std::string& problem : problems) LogError(problem);
+    return problems.empty();
+}
+
+}  // namespace
+
+LevelFiles::LevelFiles(fs::path setFolder)
+    : folder(std::move(setFolder)),
+      levelFolder(folder / "000_NORMAL" / "000_NORMAL"),
+      temp(levelFolder / "temp.txt")
+{
+}
+
+fs::path LevelFiles::TextPath(const std::string& name) const
+{
+    return folder / (name + ".txt");
+}
+
+fs::path LevelFiles::PathOf(int index) const
+{
+    return levelFolder / (std::to_string(index) + ".txt");
+}
+
+int LevelFiles::Count() const
+{
+    std::error_code error;
+    int count = 0;
+    while (fs::is_regular_file(PathOf(count), error)) ++count;
+    return count;
+}
+
+bool LevelFiles::Read(int index, LevelData& level) const
+{
+    level = {};
+    return ReadFile(folder, PathOf(index), level);
+}
+
+bool LevelFiles::Write(int index, LevelData level) const
+{
+    level.stage = index;
+    return ReplaceFile(PathOf(index), WriteData(level));
+}
+
+bool LevelFiles::IsTempFree() const
+{
+    std::error_code error;
+    if (!fs::exists(temp, error)) return true;
+    LogError("A level was left behind by a broken change: look at " + temp.string());
+    return false;
+}
+
+bool LevelFiles::Insert(int index, LevelData level) const
+{
+    const int count = Count();
+    level.stage = index;
+    if (index < 0 || index > count || !IsTempFree() || !ReplaceFile(temp, WriteData(level))) return false;
+    std::vector<FileMove> moves;
+    for (int i = count - 1; i >= index; --i) moves.push_back({PathOf(i), PathOf(i + 1)});
+    moves.push_back({temp, PathOf(index)});
+    if (MoveFiles(moves)) return true;
+    fs::remove(temp);
+    return false;
+}
+
+bool LevelFiles::Delete(int index) const
+{
+    const int count = Count();
+    if (index < 0 || index >= count || !IsTempFree()) return false;
+    std::vector<FileMove> moves = {{PathOf(index), temp}};
+    for (int i = index + 1; i < count; ++i) moves.push_back({PathOf(i), PathOf(i - 1)});
+    return MoveFiles(moves) && fs::remove(temp);
+}
+
+bool LevelFiles::Swap(int first, int second) const
+{
+    const int count = Count();
+    if (std::min(first, second) < 0 || std::max(first, second) >= count || !IsTempFree()) return false;
+    return MoveFiles({{PathOf(first), temp}, {PathOf(second), PathOf(first)}, {temp, PathOf(second)}});
+}
+
+bool LevelFiles::Merge() const
+{
+    std::vector<LevelData> levels;
+    const int count = Count();
+    bool isRead = true;
+    for (int i = 0; i < count; ++i) {
+        if (!Read(i, levels.emplace_back())) {
+            isRead = false;
+            continue;
+        }
+        levels.back().stage = i;
+        // The game makes them playable, but not as they were meant.
+        for (const std::string& problem : LevelCheck(levels.back()).problems)
+            LogWarning(problem + "  on " + PathOf(i).lexically_relative(folder).string());
+    }
+    return isRead && ReplaceFile(TextPath(mergedName), WriteData(levels));
+}
+
+bool LevelFiles::Split() const
+{
+    std::vector<LevelData> levels;
+    if (!ReadFile(folder, levelFolder / TextPath(mergedName).filename(), levels)) return false;
+    for (int i = 0; i < int(levels.size()); ++i)
+        if (!Write(i, levels[size_t(i)])) return false;
+    return true;
+}
+
+bool LevelFiles::ReadRoot(DataRoot& root) const
+{
+    root = {};
+    return ReadFile(folder, TextPath(rootName), root, [&](const std::string& name) {
+        return IsPlainName(name) ? ReadWholeFile(TextPath(name)) : std::nullopt;
+    });
+}
+
+bool LevelFiles::WriteRoot(DataRoot& root) const
+{
+    return ReplaceFile(TextPath(rootName), WriteData(root));
+}
+
+std::optional<ItemUnlockLevel> LevelFiles::ReadOrMakeUnlockLevel() const
+{
+    ItemUnlockLevel items;
+    std::error_code error;
+    if (fs::exists(TextPath(unlockName), error)) {
+        if (ReadFile(folder, TextPath(unlockName), items)) return items;
+        return std::nullopt;
+    }
+    if (Count() == 0) {
+        LogError("You MUST have more then one 'Level Data' at least.");
+        return std::nullopt;
+    }
+    if (!WriteUnlockLevel(items)) return std::nullopt;
+    return items;
+}
+
+bool LevelFiles::WriteUnlockLevel(ItemUnlockLevel items) const
+{
+    return ReplaceFile(TextPath(unlockName), WriteData(items));
+}
+
+bool LevelFiles::MakeSet() const
+{
+    std::error_code error;
+    DataRoot root;
+    root.levelData.isGiven = true;
+    root.itemUnlockLevel.emplace();
+    return (fs::exists(TextPath(unlockName), error) || WriteUnlockLevel(*root.itemUnlockLevel)) &&
+           (fs::exists(TextPath(rootName), error) || WriteRoot(root));
+}
+
+}  // namespace quillow

@@ -1,0 +1,67 @@
+#include "level_data/LevelTable.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "level_data/BlockNames.h"
+
+namespace quillow {
+namespace {
+
+constexpr size_t shownMissions = 4;
+
+std::string DetailName(const MissionInfo& mission)
+{
+    switch (BlockType(mission.type)) {
+        case BlockType::ITEM:
+            return NameOf(BlockItem(mission.detailType));
+        case BlockType::SINKER:
+            return NameOf(BlockSinker(mission.detailType));
+        case BlockType::BLOCKER:
+            return NameOf(BlockBlocker(mission.detailType));
+        default:
+            return "NONE";
+    }
+}
+
+// What to collect, and how many of it.
+std::string MissionCells(const MissionInfo& mission)
+{
+    switch (MissionType(mission.missionType)) {
+        case MissionType::NONE:
+            return "NONE,NONE";
+        case MissionType::LAYER:
+            return fmt::format("{}_LAYER,{}", NameOf(LayerType(mission.type)), mission.missionCount);
+        case MissionType::PIECE: {
+            const BlockType type = BlockType(mission.type);
+            const std::string detail = type == BlockType::NORMAL ? "" : DetailName(mission) + "_";
+            return fmt::format("{}{}_PIECE,{}", detail, NameOf(type), mission.missionCount);
+        }
+    }
+    return ",";
+}
+
+std::string Line(const LevelData& level)
+{
+    const auto colors = std::ranges::count_if(level.rate, [](int rate) { return rate > 0; });
+    const auto cages = std::ranges::count(level.layerInfo, int(LayerType::FIX_AROUND_COVER), &LayerInfo::layerType);
+    std::string line = fmt::format("{},{},{},{},{},{},{}", level.stage, level.touchLimit, colors, level.width,
+                                   level.height, level.isHardLevel ? "True" : "False", cages);
+    for (size_t i = 0; i < shownMissions; ++i)
+        line += "," + MissionCells(i < level.missionInfo.size() ? level.missionInfo[i] : MissionInfo());
+    return line + "\n";
+}
+
+}  // namespace
+
+std::string WriteLevelTable(const std::vector<LevelData>& levels)
+{
+    std::string text =
+        "level,move,color,width,height,hardlevel,cagearound,missionInfo1,missionInfo1.count,missionInfo2,"
+        "missionInfo2.count,missionInfo3,missionInfo3.count,missionInfo4,missionInfo4.count\n";
+    for (const LevelData& level : levels) text += Line(level);
+    return text + "\n";
+}
+
+}  // namespace quillow

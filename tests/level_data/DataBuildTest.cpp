@@ -1,0 +1,156 @@
+#include <doctest/doctest.h>
+
+#include "board/LevelCheck.h"
+#include "engine/data/WireReader.h"
+#include "engine/scene/Resources.h"
+#include "foundation/DataSetDistribution.h"
+#include "foundation/MobileStorage.h"
+#include "foundation/Root.h"
+#include "level_data/DataBuild.h"
+#include "level_data/LevelTable.h"
+#include "tests/level_data/LevelSet.h"
+
+using namespace quillow;
+
+namespace {
+
+struct BuiltSet : LevelSet {
+    BuiltSet()
+    {
+        for (const char* name : {"0", "1", "3"}) Put(levels + name + ".txt", "{\"stage\": 17}");
+        files.MakeSet();
+        Put("out.bytes", "old");
+    }
+    bool Build() { return DataBuild::Build(folder, folder / "out.bytes"); }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(BuiltSet, "a folder of level texts becomes a set with save keys")
+{
+    Put("Data.Root.txt", R"({"levelData":"levelData","itemUnlockLevel":"itemUnlockLevel"})");
+    REQUIRE(Build());
+    DataRoot root;
+    REQUIRE(ReadWire(Get("out.bytes"), root) == "");
+    REQUIRE(root.levelData.size() == 2);  // Up to the gap.
+    CHECK(root.levelData[1].stage == 1);
+    CHECK(root.levelData[1].key == "levelData.1");
+    CHECK(root.tutorialdata.key == "tutorialdata");
+    CHECK(root.itemUnlockLevel->row == 13);
+    CHECK(Get("levelData.txt").starts_with("[\n\t{\n\t\t\"key\": \"0\",\n\t\t\"stage\": 0,"));
+    CHECK(Get("Data.Root.txt").starts_with("{\n\t\"levelData\": \"levelData\",\n\t\"itemUnlockLevel\": \"itemUnl"));
+    CHECK(errors.empty());
+}
+
+TEST_CASE("a slip in the texts is named with its place, and the old binary stays")
+{
+    struct Case {
+        const char* file;
+        const char* text;
+        std::string error;
+    };
+    const Case cases[] = {
+        {"000_NORMAL/000_NORMAL/1.txt", "{\n\t\"width\": \"9\"\n}",
+         "width must be a whole number  on 000_NORMAL/000_NORMAL/1.txt Line:2  Col:11"},
+        {"Data.Root.txt", "{\n\t\"levelData\": \"levelData\",\n\t\"options\" }",
+         "The text is broken  on Data.Root.txt Line:3  Col:12"},
+        {"Data.Root.txt", "{ \"levelData\": \"000_NORMAL/x\" }",
+         "levelData names no file of the set: 000_NORMAL/x  on Data.Root.txt Line:1  Col:16"},
+        {"itemUnlockLevel.txt", "{ \"drill\": 5000000000 }",
+         "drill is too large  on itemUnlockLevel.txt Line:1  Col:12"},
+    };
+    for (const Case& test : cases) {
+        CAPTURE(test.error);
+        BuiltSet set;
+        set.Put("000_NORMAL/x.txt", "[]");  // Outside the folder that names may lead to.
+        set.Put(test.file, test.text);
+        CHECK_FALSE(set.Build());
+        CHECK(set.errors == std::vector<std::string>{"JsonDeserializationException : " + test.error});
+        CHECK(set.Get("out.bytes") == "old");
+        CHECK(set.Get(test.file) == test.text);
+    }
+}
+
+TEST_CASE_FIXTURE(BuiltSet, "a binary that cannot be written leaves the old one and the root text")
+{
+    const std::string root = R"({"levelData":"levelData"})";
+    Put("Data.Root.txt", root);
+    Put("out.bytes.new/in the way", "");
+    CHECK_FALSE(Build());
+    CHECK(Get("out.bytes") == "old");
+    CHECK(Get("Data.Root.txt") == root);
+    CHECK(errors.size() == 1);
+}
+
+TEST_CASE_FIXTURE(BuiltSet, "what the rules of play say against a level is told once, with its file")
+{
+    std::string log;
+    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) { log += text + "\n"; });
+    Put(levels + "0.txt", "{}");
+    Put(levels + "1.txt", "{");
+    CHECK_FALSE(Build());
+    CHECK(log ==
+          "level 1: touchLimit is 0  on 000_NORMAL/000_NORMAL/0.txt\n"
+          "level 1: layerInfo has fewer entries than the board has cells  on 000_NORMAL/000_NORMAL/0.txt\n"
+          "level 1: blockInfo has fewer entries than the board has cells  on 000_NORMAL/000_NORMAL/0.txt\n"
+          "level 1: no mission  on 000_NORMAL/000_NORMAL/0.txt\n"
+          "level 1: no colour has a rate  on 000_NORMAL/000_NORMAL/0.txt\n"
+          "JsonDeserializationException : The text is broken  on 000_NORMAL/000_NORMAL/1.txt Line:1  Col:2\n");
+    CHECK_FALSE(DataBuild::Build(folder / "nowhere", folder / "out.bytes"));
+    CHECK_FALSE(std::filesystem::exists(folder / "nowhere"));
+}
+
+TEST_CASE("the level table names missions by the words of the board")
+{
+    std::vector<LevelData> levels;
+    const std::string header = WriteLevelTable(levels);
+    CHECK(header.size() == 180);
+    LevelData& level = levels.emplace_back();
+    level.stage = 12;
+    level.touchLimit = 25;
+    level.rate = {10, 10, 10, 10, 0, -1};
+    level.layerInfo = {{7, 1, 0}, {7, 1, 0}, {3, 0, 0}, {7, 1, 0}};
+    levels.resize(3, level);
+    levels[0].missionInfo = {{1, 1, 2, 0, 30, 0}, {2, 7, 0, 0, 12, 0}};
+    levels[1].missionInfo = {
+        {1, 2, 0, 3, 1, 0}, {1, 4, 0, 0, 2, 0}, {1, 5, 0, 0, 3, 0}, {2, 2, 0, 0, 4, 0}, {1, 1, 0, 0, 5, 0}};
+    levels[1].isHardLevel = true;
+    levels[2].missionInfo = {{9, 1, 0, 0, 1, 0}, {1, 3, 0, 0, 6, 0}, {0, 3, 0, 0, 6, 0}};
+    CHECK(WriteLevelTable(levels).substr(header.size() - 1) ==
+          "12,25,4,9,9,False,3,NORMAL_PIECE,30,FIX_AROUND_COVER_LAYER,12,NONE,NONE,NONE,NONE\n"
+          "12,25,4,9,9,True,3,BOMB_ITEM_PIECE,1,AROUND_BLOCKER_PIECE,2,NONE_WATER_PIECE,3,2_LAYER,4\n"
+          "12,25,4,9,9,False,3,,,ARRIVE_SINKER_PIECE,6,NONE,NONE,NONE,NONE\n\n");
+}
+
+TEST_CASE("names of sets stay in their folder")
+{
+    for (const char* name : {"", ".", "..", "../x", "/x", "a/b", "a\\b"}) CHECK_FALSE(IsPlainName(name));
+    CHECK(IsPlainName("MASTER"));
+    CHECK(IsPlainName("..x"));
+}
+
+TEST_CASE_FIXTURE(LevelSet, "the list of sets is one line of text")
+{
+    DataSetDistribution list;
+    list.probList = {{"MASTER", 100}};
+    CHECK(list.Save(folder));
+    CHECK(Get("DataSetDistribution.json") == R"({"probList":[{"dataSet":"MASTER","prob":100}]})");
+    list.probList = {{"MASTER", 60}, {"B", 40}};
+    CHECK_FALSE(list.Validate(folder));
+    CHECK(errors ==
+          std::vector{"Must make dataset(B) folder in " + (folder / "B").string() + "\n and make binary after."});
+}
+
+TEST_CASE("the sets that ship are complete")
+{
+    DataSetDistribution::ClearInstance();
+    CHECK(DataSetDistribution::Instance().Validate(MobileStorage::GetBasePath("")));
+    for (const std::string& name : DataBuild::GetAllDataSetList()) {
+        CAPTURE(name);
+        DataRoot root;
+        CHECK(ReadWire(Resources::Read(Root::FileName(name)), root) == "");
+        REQUIRE(root.levelData.size() > 0);
+        CHECK(root.levelData[0].key == "levelData.0");
+        for (const LevelData& level : root.levelData) CHECK(LevelCheck(level).problems == Problems{});
+    }
+}
