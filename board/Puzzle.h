@@ -31,6 +31,7 @@ public:
     void SetTouchLimit(int moves);
     const ScoreInfo& Score() const { return scoreInfo; }
     void AddScore(int points);
+    int StarsFor(int score) const;
     std::span<Mission> Missions() { return std::span(missions).first(missionCount); }
     void CountMissions(const BlockInfo& block, IconStart icon);
     void CountMissions(const LayerInfo& layer, const IconStart& icon);
@@ -61,7 +62,6 @@ protected:
     friend class BlockHandler;
     virtual void TouchDownBlock(BlockHandler& block) = 0;
     virtual void FireItem(BlockHandler& item) = 0;  // It was reached, and goes off by itself.
-    virtual void CheckClear() {}                    // A mission may just have been finished.
 
     ScoreInfo scoreInfo;
     int touchLimit = 0;

@@ -142,9 +142,13 @@ void Puzzle::AddScore(int points)
 {
     if (points == 0) return;
     scoreInfo.score += points;
-    scoreInfo.star = int(std::ranges::count_if(currentLevel->starCondition,
-                                               [this](int threshold) { return scoreInfo.score >= threshold; }));
+    scoreInfo.star = StarsFor(scoreInfo.score);
     PuzzleCtrlEventHandler::onScore.Raise(scoreInfo);
+}
+
+int Puzzle::StarsFor(int score) const
+{
+    return int(std::ranges::count_if(currentLevel->starCondition, [=](int needed) { return score >= needed; }));
 }
 
 void Puzzle::CountMissions(const BlockInfo& block, IconStart icon)

@@ -17,12 +17,9 @@ constexpr float chocoballSeconds = 1.1f;  // From the hit of its box to its land
 
 Task<> Puzzle::CoMove()
 {
-    {
-        const Work work(workCount);
-        SetAfterProcessing();
-        co_await CoMoveBlock();
-    }
-    CheckClear();
+    const Work work(workCount);
+    SetAfterProcessing();
+    co_await CoMoveBlock();
 }
 
 Task<> Puzzle::CoMoveBlock()

@@ -3,7 +3,6 @@
 #include "board/Coordinate.h"
 #include "board/LevelCheck.h"
 #include "board/PuzzleCtrlEventHandler.h"
-#include "engine/data/Preferences.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Node.h"
@@ -11,6 +10,7 @@
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemBar.h"
 #include "play_page/Last5Moves.h"
+#include "play_page/LevelProgress.h"
 #include "play_page/ResultPanel.h"
 #include "play_page/SettingHandler.h"
 #include "play_page/TopUIHandler.h"
@@ -57,8 +57,9 @@ void PlayPage::Started()
         Events::onRemainCount.Subscribe([this](int count, bool isMore) { OnRemainCount(count, isMore); }),
         Events::onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
         Events::onToggleIsSkippable.Subscribe([this](bool isOn) { tapToSkip->SetActive(isOn); }),
-        Events::onPuzzlePrevClear.Subscribe([](const ScoreInfo& scoreInfo, auto...) { SaveClear(scoreInfo); }),
-        Events::onPuzzleClear.Subscribe([this](const ScoreInfo& scoreInfo, int) { OnClear(scoreInfo); }),
+        Events::onMissionSuccess.Subscribe(LevelProgress::Win),
+        Events::onPuzzlePrevClear.Subscribe([](const LevelClear& clear, auto...) { LevelProgress::SaveRecord(clear); }),
+        Events::onPuzzleClear.Subscribe([this](const LevelClear& clear, int) { OnClear(clear); }),
         Events::onPuzzleFail.Subscribe([this](GameOver reason) { OnFail(reason); }),
     };
     SoundHelper::PlayBGM("bgm_play");
@@ -92,7 +93,7 @@ void PlayPage::Init()
     retryCount = 0;
     Coordinate::sizeX = Coordinate::sizeY = CellSize();
     FitBoard();
-    puzzleCtrl->LoadLevel(*data->currentLevel);
+    puzzleCtrl->LoadLevel(*data->currentLevel, LevelProgress::Start());
     topUI->Init(*puzzleCtrl);
     itemBar->Init(*puzzleCtrl);
     PuzzleCtrlEventHandler::onLoadLevel.Raise();
@@ -129,25 +130,13 @@ Task<> PlayPage::CoShowFiveMove()
     ObjectPoolManager::Instance().ReturnObject(&warning->GetNode());
 }
 
-// Also before the show: who leaves during it has cleared the level all the same.
-void PlayPage::SaveClear(const ScoreInfo& scoreInfo)
+void PlayPage::OnClear(const LevelClear& clear)
 {
-    LevelData& level = *Root::Data()->currentLevel;
-    LevelRecord& record = level.Record();
-    record.isClear = true;
-    record.bestScore = std::max(record.bestScore, scoreInfo.score);
-    record.starCount = std::max({record.starCount, scoreInfo.star, 1});
-    level.SaveContext();
-    Preferences::Flush();
-}
-
-void PlayPage::OnClear(const ScoreInfo& scoreInfo)
-{
-    SaveClear(scoreInfo);
+    LevelProgress::SaveRecord(clear);
     DataRoot& data = *Root::Data();
     const bool isLast = data.currentLevel == &data.levelData[size_t(data.LastLevel())];
     result->Show(puzzleCtrl->CurrentLevel().stage + 1,
-                 isLast ? ResultPanel::Ending::LastClear : ResultPanel::Ending::Clear, scoreInfo.star);
+                 isLast ? ResultPanel::Ending::LastClear : ResultPanel::Ending::Clear, clear.score.star);
 }
 
 void PlayPage::OnFail(GameOver reason)
@@ -184,6 +173,7 @@ void PlayPage::OnClickAddMove()
 void PlayPage::OnClickGiveUp()
 {
     outOfMoves->SetActive(false);
+    LevelProgress::Lose();
     result->Show(puzzleCtrl->CurrentLevel().stage + 1, ResultPanel::Ending::Fail);
 }
 

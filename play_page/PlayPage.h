@@ -13,6 +13,7 @@ class PuzzleCtrl;
 class ResultPanel;
 class SettingHandler;
 class TopUIHandler;
+struct LevelClear;
 
 // A plain page on which one level after another is played.
 class PlayPage : public Component {
@@ -31,8 +32,7 @@ private:
 
     void OnRemainCount(int count, bool isMore);
     Task<> CoShowFiveMove();
-    static void SaveClear(const ScoreInfo& scoreInfo);
-    void OnClear(const ScoreInfo& scoreInfo);
+    void OnClear(const LevelClear& clear);
     void OnFail(GameOver reason);
     void OnEscape();  // The system's back key.
     void OnClickSetting();

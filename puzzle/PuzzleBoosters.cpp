@@ -47,7 +47,8 @@ Task<> PuzzleCtrl::CoPlaceBooster(Booster booster)
     if (booster.isBox) play.itemBox = block;
     co_await Seconds(placeSeconds);
     if (block) ShowItem(*block.Get());
-    if (booster.payment != Payment::None) PuzzleServices::Current().OnUseBooster(IdOf(booster.item), booster.payment);
+    if (booster.payment != Payment::None)
+        PuzzleCtrlEventHandler::onPlaceBooster.Raise({.id = IdOf(booster.item), .payment = booster.payment});
 }
 
 Task<> PuzzleCtrl::CoChangeBoostersBlock(std::array<BoosterType, 3> slots, Payment ofItems)
@@ -63,7 +64,7 @@ Task<> PuzzleCtrl::CoChangeBoostersBlock(std::array<BoosterType, 3> slots, Payme
 Task<> PuzzleCtrl::CoChangeFreeBooster()
 {
     co_await Seconds(turnDelay);
-    const BlockItem item = ItemOfSlot(size_t(play.boosters.free));
+    const BlockItem item = ItemOfSlot(size_t(play.start.boosters.free));
     co_await CoPlaceBooster({.item = item, .isBox = true, .payment = Payment::Free});
 }
 
@@ -84,7 +85,7 @@ Task<> PuzzleCtrl::CoOpenItemBox()
     const BlockColor color = box->Color();
     DestroyItemBox(*box);
     co_await Seconds(boxSeconds);
-    Grid().CreateBlock(cell, MakeBlock(ItemOfSlot(size_t(play.boosters.free)), 0, color));
+    Grid().CreateBlock(cell, MakeBlock(ItemOfSlot(size_t(play.start.boosters.free)), 0, color));
     co_await Seconds(boxItemSeconds);
 }
 

@@ -13,7 +13,7 @@
 namespace quillow {
 namespace {
 
-constexpr double editorSeconds = 1;                      // Of real time.
+constexpr double trialSeconds = 1;                       // Of real time.
 constexpr double trailSeconds = 0.7, turnSeconds = 0.2;  // A bonus rocket's way to its block, and the block's change.
 constexpr double firingDelay = 1;                        // After the last of them has left.
 constexpr double continueSeconds = 0.5;
@@ -34,27 +34,48 @@ void PuzzleCtrl::CheckClear()
     StartRoutine(CoClear());
 }
 
+// What the moves left are worth when nobody waits for their rockets.
+int PuzzleCtrl::SkipScore() const
+{
+    const auto& points = DudeDadovConstant::Instance().score;
+    return Score().score +
+           TouchLimit() * (points.skipScoreTouchLimitMultiplyValue1 + points.skipScoreTouchLimitMultiplyValue2);
+}
+
+// A cleared level has at least one star.
+LevelClear PuzzleCtrl::ClearWith(int score) const
+{
+    const auto& stars = CurrentLevel().starCondition;
+    if (!stars.empty()) score = std::max(score, stars.front());
+    const LevelRecord& before = play.start.record;
+    LevelClear clear{.score = Score(), .before = before, .after = before};
+    clear.score.score = score;
+    clear.score.star = StarsFor(score);
+    clear.after.isClear = true;
+    clear.after.bestScore = std::max(before.bestScore, score);
+    clear.after.starCount = std::max({before.starCount, clear.score.star, 1});
+    return clear;
+}
+
 Task<> PuzzleCtrl::CoClear()
 {
-    if (PuzzleServices::Current().IsMakingLevel()) {
-        co_await Seconds(editorSeconds, realTime);
-        PuzzleServices::Current().ReturnToEditor();
+    if (play.start.isTrial) {
+        co_await Seconds(trialSeconds, realTime);
+        PuzzleCtrlEventHandler::onTrialClear.Raise();
         co_return;
     }
-    PuzzleCtrlEventHandler::onMissionSuccess.Raise();
+    PuzzleCtrlEventHandler::onMissionSuccess.Raise(ClearWith(SkipScore()));
     Grid().InitBlockState();
     const TurnLock::Hold clear = co_await CoTakeBoard();
     co_await Seconds(GetTiming().clearPreDelay);
 
     const int moves = TouchLimit();
-    const auto& points = DudeDadovConstant::Instance().score;
-    play.skipScore =
-        Score().score + moves * (points.skipScoreTouchLimitMultiplyValue1 + points.skipScoreTouchLimitMultiplyValue2);
+    play.skipScore = SkipScore();
     scoreInfo.remainCount = moves;
-    PuzzleCtrlEventHandler::onPuzzlePrevClear.Raise(Score(), play.addMoveCount, Score().touchCount, moves);
+    PuzzleCtrlEventHandler::onPuzzlePrevClear.Raise(ClearWith(play.skipScore), play.addMoveCount, Score().touchCount,
+                                                    moves);
     if (moves > 0) PuzzleCtrlEventHandler::onRemainedMove.Raise(moves);
-    PuzzleServices::Current().OnClear(moves);
-    if (!PuzzleServices::Current().IsSolverRunning()) {
+    if (play.start.showsEnd) {
         co_await Seconds(GetTiming().clearRibbonTextImageShowingDelay);
         co_await CoRibbon();
         SetSkipable(CurrentLevel().stage > 0);
@@ -76,15 +97,13 @@ void PuzzleCtrl::SkipClearAnimation()
     EndClear(play.skipScore);
 }
 
-// A cleared level has at least one star.
 void PuzzleCtrl::EndClear(int score)
 {
     SetSkipable(false);
-    const auto& stars = CurrentLevel().starCondition;
-    if (!stars.empty()) score = std::max(score, stars.front());
-    AddScore(score - Score().score);
+    const LevelClear clear = ClearWith(score);
+    AddScore(clear.score.score - Score().score);
     play.outcome = Outcome::Clear;
-    PuzzleCtrlEventHandler::onPuzzleClear.Raise(Score(), Score().touchCount);
+    PuzzleCtrlEventHandler::onPuzzleClear.Raise(clear, Score().touchCount);
 }
 
 // How long the ribbon is seen decides when the rockets come, with and without pictures.

@@ -4,7 +4,6 @@
 
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/input/Input.h"
-#include "puzzle/PuzzleServices.h"
 
 namespace quillow {
 namespace {
@@ -13,13 +12,12 @@ const Registered<PuzzleCtrl> registered("PuzzleCtrl");
 
 }  // namespace
 
-void PuzzleCtrl::LoadLevel(const LevelData& level, PlayerSteps steps, const StartBoosters& boosters)
+void PuzzleCtrl::LoadLevel(const LevelData& level, const LevelStart& start)
 {
     play = {};
-    play.boosters = boosters;
-    Puzzle::LoadLevel(level, steps);
-    touchLimit += PuzzleServices::Current().ExtraMoves();
-    PuzzleServices::Current().OnStartLevel();
+    play.start = start;
+    Puzzle::LoadLevel(level, start.steps);
+    touchLimit += start.extraMoves;
     StartRoutine(CoInitBooster());
 }
 
@@ -28,11 +26,12 @@ Task<> PuzzleCtrl::CoInitBooster()
     const TurnLock::Hold start = lock.Take();
     do co_await NextFrame(endOfFrame);
     while (ribbonLock.IsHeld());
-    const auto& chosen = play.boosters.chosen;
-    if (play.boosters.free >= 0) co_await CoChangeFreeBooster();
+    const auto& chosen = play.start.boosters.chosen;
+    if (play.start.boosters.free >= 0) co_await CoChangeFreeBooster();
     if (std::ranges::any_of(chosen, [](BoosterType type) { return type != BoosterType::NONE; }))
         co_await CoChangeBoostersBlock(chosen, Payment::Wallet);
     co_await CoOpenItemBox();
+    play.hasBegun = true;
     PuzzleCtrlEventHandler::onTouchCount.Raise(0);
     PuzzleCtrlEventHandler::onPuzzleStart.Raise();
     co_await CoMakePlayable(CurrentLevel().isNotRunFirstShuffle ? Shuffle::IfStuck : Shuffle::IfNeeded);
@@ -59,7 +58,12 @@ void PuzzleCtrl::Update()
 {
     Puzzle::Update();
     const bool isTapped = play.isSkipable && Input::StateOf(0).wentUp;
-    if (isTapped && !PuzzleServices::Current().IsTutorialOpen()) SkipClearAnimation();
+    if (isTapped && !tapLock.IsHeld()) SkipClearAnimation();
+}
+
+void PuzzleCtrl::LateUpdate()
+{
+    if (play.hasBegun) CheckClear();
 }
 
 }  // namespace quillow

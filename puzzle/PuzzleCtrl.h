@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "board/Puzzle.h"
+#include "board/PuzzleCtrlEventHandler.h"
 #include "engine/scene/Node.h"
-#include "puzzle/PuzzleServices.h"
 #include "puzzle/TurnLock.h"
 
 namespace quillow {
@@ -15,14 +15,24 @@ struct StartBoosters {
     int free = -1;                        // The one of these that comes in a box; -1: none.
 };
 
-// A level played turn by turn, from the first tap to the last bonus rocket. What happens is told by
-// PuzzleCtrlEventHandler; what the rest of the game has to do with it goes through PuzzleServices.
+// What a level must know of the game around it.
+struct LevelStart {
+    PlayerSteps steps{};
+    StartBoosters boosters{};
+    LevelRecord record{};  // The player's best result so far.
+    int extraMoves = 0;    // Given to a player who has come back.
+    bool isTrial = false;  // Its designer tries it: it ends as soon as it is cleared, and nothing is won.
+    bool showsEnd = true;  // False when nobody watches.
+};
+
+// A level played turn by turn, from the first tap to the last bonus rocket. LoadLevel hands in all that it must know,
+// PuzzleCtrlEventHandler tells what happens, and who has to keep the player's taps away holds a lock.
 //
 // Two questions keep its routines apart: whether somebody holds the turn lock, and whether the board is settled.
 class PuzzleCtrl : public Puzzle {
 public:
     // --- The start: PuzzleCtrl.cpp. Taps count once the boosters stand on the board and a group can be found.
-    void LoadLevel(const LevelData& level, PlayerSteps steps = {}, const StartBoosters& boosters = {});
+    void LoadLevel(const LevelData& level, const LevelStart& start = {});
     TurnLock ribbonLock;  // Held by what greets the player. Then the boosters come.
 
     enum class Outcome { Playing, Clear, Fail };
@@ -32,9 +42,9 @@ public:
     // --- Taps: PuzzleTurn.cpp
     void TouchDownBlock(BlockHandler& block) override;
     bool IsTouchBlocking() const;
-    TurnLock tutorialLock;  // Held by a tutorial that lets only its own taps through, which come by TutorialTouch.
-    void TutorialTouch(Point p);
-    bool MLTouch(Point p);  // The solver's.
+    TurnLock tapLock;             // Held by what lies over the board: a tutorial, a developer's panel.
+    void TutorialTouch(Point p);  // Passes that lock.
+    bool MLTouch(Point p);        // The solver's.
 
     // --- Tools: PuzzleTools.cpp. The next tap uses the chosen one. False: there was a choice, and it is taken back.
     bool UseItemDrill() { return ChooseTool(UseItem::DRILL); }
@@ -50,7 +60,7 @@ public:
 
 private:
     friend class Firing;
-    using Payment = PuzzleServices::Payment;
+    using Payment = PlacedBooster::Payment;
 
     enum class Shuffle { IfNeeded, IfStuck, Always };
     struct Booster {
@@ -61,9 +71,10 @@ private:
 
     // Everything that begins anew with each level.
     struct Play {
-        StartBoosters boosters;
+        LevelStart start;
         Outcome outcome = Outcome::Playing;
         bool isSkipable = false;
+        bool hasBegun = false;  // Taps count.
         int skipScore = 0;
         int addMoveCount = 0;  // By going on.
         UseItem useItem = UseItem::NONE;
@@ -73,7 +84,7 @@ private:
     };
 
     void Update() override;
-    void CheckClear() override;
+    void LateUpdate() override;
     Task<> CoInitBooster();
     Task<> CoSettled();
     Task<TurnLock::Hold> CoTakeBoard();  // Once it is settled and nobody else holds it.
@@ -134,6 +145,9 @@ private:
     Task<> CoOpenItemBox();
 
     // The end
+    void CheckClear();
+    LevelClear ClearWith(int score) const;
+    int SkipScore() const;
     Task<> CoClear();
     Task<> CoRibbon();
     Task<> CoClearRocketAnimation();

@@ -37,7 +37,7 @@ Task<> PuzzleCtrl::CoItemMatch(Handle<BlockHandler> item)
     if (!item) co_return;
     const Points merged = co_await CoComposeItems(item);
     const BlockItem kind = BlockItem(item->info.detailType);
-    if (merged.size() > 1) PuzzleServices::Current().OnMergeBlockItem(kind, *item.Get());
+    if (merged.size() > 1) PuzzleCtrlEventHandler::onMergeBlockItem.Raise({.item = kind, .block = *item.Get()});
     if (IsExtension(kind))
         co_await CoExtend(item, merged);
     else
@@ -116,7 +116,7 @@ Task<> PuzzleCtrl::CoDelayExtendBlock(Handle<BlockHandler> block, BlockItem exte
     block->info = MakeBlock(item, 0, block->Color());
     Grid().Recreate(*block.Get());
     SetHidden(*block.Get(), false);
-    PuzzleServices::Current().OnCreateBlockItem(item, *block.Get());
+    PuzzleCtrlEventHandler::onCreateBlockItem.Raise({.item = item, .block = *block.Get()});
     ShowItem(*block.Get());
 }
 

@@ -20,7 +20,7 @@ constexpr float overshoot = 3.5f;
 
 bool PuzzleCtrl::IsTouchBlocking() const
 {
-    return lock.IsHeld() || tutorialLock.IsHeld() || isClearBlocker;
+    return lock.IsHeld() || tapLock.IsHeld() || isClearBlocker;
 }
 
 void PuzzleCtrl::TouchDownBlock(BlockHandler& block)
@@ -45,8 +45,7 @@ bool PuzzleCtrl::MLTouch(Point p)
 
 Task<> PuzzleCtrl::CoTouch(Handle<BlockHandler> touched)
 {
-    const bool isOver = TouchLimit() < 1 || play.outcome != Outcome::Playing;
-    if (isOver || PuzzleServices::Current().IsCheatPadOpen()) co_return;
+    if (TouchLimit() < 1 || play.outcome != Outcome::Playing) co_return;
     const TurnLock::Hold turn = lock.Take();
     const UseItem tool = play.useItem;
     if (tool == UseItem::SHUFFLE) {
@@ -141,7 +140,7 @@ Task<> PuzzleCtrl::CoComposesNormalMatch(Blocks group, BlockItem kind)
     const Point cell = touched.point;
     const BlockColor color = touched.Color();
     const BlockItem item = kind == BlockItem::ROW ? Grid().GetRocketValue() : kind;
-    PuzzleServices::Current().OnCreateBlockItem(item, touched);
+    PuzzleCtrlEventHandler::onCreateBlockItem.Raise({.item = item, .block = touched, .isDelayed = true});
     PuzzleCtrlEventHandler::onMatch.Raise(int(group.size()));
     for (BlockHandler* block : group) {
         block->SetStatus(BlockStatus::DESTROY);

@@ -69,7 +69,7 @@ void Soak::Start(const LevelData& started)
     StartBoosters boosters;
     for (BoosterType& booster : boosters.chosen) booster = BoosterType(chance.Below(3));
     boosters.free = chance.Between(-1, 2);
-    puzzle.LoadLevel(started, {.easy = chance.Below(9), .hard = chance.Below(5)}, boosters);
+    puzzle.LoadLevel(started, {.steps = {.easy = chance.Below(9), .hard = chance.Below(5)}, .boosters = boosters});
     size_t pieces = 0;
     for (const Point p : AllCells())
         pieces += size_t(puzzle.Grid().Layer(p) != nullptr) + (puzzle.Grid().Block(p) != nullptr);

@@ -31,7 +31,7 @@ TEST_CASE_FIXTURE(BoardFixture, "the easiest step doubles the most frequent colo
     const auto easyRates = [this](std::vector<int> rates, int cascade = 0, int step = 8) {
         static_cast<std::vector<int>&>(level.rate) = rates;
         level.cascade = cascade;
-        puzzle->LoadLevel(level, {.easy = step});
+        puzzle->LoadLevel(level, {.steps = {.easy = step}});
         rates = Grid().rates;
         while (rates.back() == 0) rates.pop_back();
         return rates;

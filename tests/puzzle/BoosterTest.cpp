@@ -10,7 +10,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a booster without a free block waits, and is p
     level.touchLimit = 5;
     Load("BcG");
     story.clear();
-    puzzle->LoadLevel(level, {}, {.chosen = {item, item, item}});
+    puzzle->LoadLevel(level, {.boosters = {.chosen = {item, item, item}}});
     WaitForTap();
     CHECK(story == "booster_colrow paid, booster_bomb paid, touch 0, start");
     story.clear();
@@ -21,7 +21,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a booster without a free block waits, and is p
 TEST_CASE_FIXTURE(PuzzleFixture, "the free booster comes in a box")
 {
     Load("RGR GRG");
-    puzzle->LoadLevel(level, {}, {.free = 2});
+    puzzle->LoadLevel(level, {.boosters = {.free = 2}});
     GameLoop::Steps(20);
     CHECK(Grid().GetBlockTypeCount(BlockItemBox::FreeBooster) == 1);
     WaitForTap();
@@ -33,7 +33,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "boosters and taps wait until the greeting is o
 {
     TurnLock::Hold ribbon = puzzle->ribbonLock.Take();
     Load("BBR GRG");
-    puzzle->LoadLevel(level, {}, {.free = 0});
+    puzzle->LoadLevel(level, {.boosters = {.free = 0}});
     GameLoop::Steps(100);
     Tap({0, 1});
     CHECK(puzzle->TouchLimit() == 20);

@@ -3,21 +3,19 @@
 #include <vector>
 
 #include "board/PuzzleCtrlEventHandler.h"
-#include "puzzle/PuzzleServices.h"
 #include "tests/board/BoardFixture.h"
 
 namespace quillow {
 
-struct PuzzleFixture : BoardFixture, PuzzleServices {
+struct PuzzleFixture : BoardFixture {
     PuzzleFixture()
     {
         using Events = PuzzleCtrlEventHandler;
-        PuzzleServices::Use(this);
         level.isNotRunFirstShuffle = true;
         level.stage = 2;
         subscriptions = {
             Events::onPuzzleStart.Subscribe([this] { Tell("start"); }),
-            Events::onMissionSuccess.Subscribe([this] { Tell("success"); }),
+            Events::onMissionSuccess.Subscribe([this](auto&) { Tell("success"); }),
             Events::onPuzzlePrevClear.Subscribe([this](auto&, int added, int used, int left) {
                 Tell("before clear " + std::to_string(added) + " " + std::to_string(used) + " " + std::to_string(left));
             }),
@@ -29,22 +27,20 @@ struct PuzzleFixture : BoardFixture, PuzzleServices {
             Events::onTouchCount.Subscribe([this](int count) { Tell("touch " + std::to_string(count)); }),
             Events::onToggleIsSkippable.Subscribe([this](bool isOn) { Tell(isOn ? "skippable" : "not skippable"); }),
             Events::onCollectBlockEvent.Subscribe([this](BlockColor color) { Tell("BRPYGO"[int(color) - 1]); }),
+            Events::onPlaceBooster.Subscribe([this](const PlacedBooster& placed) {
+                const bool isPaid = placed.payment == PlacedBooster::Payment::Wallet;
+                Tell(std::string(placed.id) + (isPaid ? " paid" : " free"));
+            }),
             Events::onMatch.Subscribe([this](int count) { Tell("match " + std::to_string(count)); }),
             Events::onRemainedMove.Subscribe([this](int count) { Tell("left " + std::to_string(count)); }),
         };
-    }
-    ~PuzzleFixture() override { PuzzleServices::Use(nullptr); }
-
-    void OnUseBooster(std::string_view id, Payment payment) override
-    {
-        Tell(std::string(id) + (payment == Payment::Wallet ? " paid" : " free"));
     }
 
     // Opens the level and waits for the player's turn.
     void Begin(const std::string& picture, const StartBoosters& boosters = {})
     {
         Load(picture);
-        puzzle->LoadLevel(level, {}, boosters);
+        puzzle->LoadLevel(level, {.boosters = boosters});
         WaitForTap();
         story.clear();
         scoreBefore = puzzle->Score().score;

@@ -1,0 +1,61 @@
+#include "play_page/LevelProgress.h"
+
+#include <algorithm>
+
+#include "engine/data/Preferences.h"
+#include "foundation/Root.h"
+#include "puzzle/PuzzleCtrl.h"
+
+namespace quillow {
+namespace {
+
+constexpr int mostEasy = 8, mostHard = 4;
+constexpr int easedByClear = 2;
+
+}  // namespace
+
+LevelStart LevelProgress::Start()
+{
+    DataRoot& data = *Root::Data();
+    const GameRecord& game = data.gamedata.Record();
+    return {.steps = {.easy = game.easyStep, .hard = game.hardStep}, .record = data.currentLevel->Record()};
+}
+
+void LevelProgress::Win(const LevelClear& clear)
+{
+    DataRoot& data = *Root::Data();
+    const auto next = size_t(data.currentLevel->stage) + 1;
+    if (next < data.levelData.size()) {
+        data.levelData[next].Record().locked = false;
+        data.levelData[next].SaveContext();
+    }
+    GameRecord& game = data.gamedata.Record();
+    game.easyStep = std::max(game.easyStep - easedByClear, 0);
+    game.hardStep = std::min(game.hardStep + 1, mostHard);
+    data.gamedata.SaveContext();
+    SaveRecord(clear);
+}
+
+void LevelProgress::SaveRecord(const LevelClear& clear)
+{
+    LevelData& level = *Root::Data()->currentLevel;
+    LevelRecord& record = level.Record();
+    record.isClear = true;
+    record.bestScore = clear.after.bestScore;
+    record.starCount = clear.after.starCount;
+    level.SaveContext();
+    Preferences::Flush();
+}
+
+void LevelProgress::Lose()
+{
+    DataRoot& data = *Root::Data();
+    GameRecord& game = data.gamedata.Record();
+    if (data.currentLevel->cascade == 0) game.easyStep = std::min(game.easyStep + 1, mostEasy);
+    game.hardStep = 0;
+    data.gamedata.SaveContext();
+    LevelRecord& record = data.currentLevel->Record();
+    if (record.bestScore == 0) record.bestScore = -1;  // Played, but never won. Saved with the next result.
+}
+
+}  // namespace quillow
