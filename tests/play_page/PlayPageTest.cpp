@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
+#include <unistd.h>
 
+#include <filesystem>
 #include <sstream>
 
 #include "engine/data/Preferences.h"
@@ -105,15 +107,39 @@ TEST_CASE_FIXTURE(GameFixture, "who has cleared all levels is told so, and plays
     CHECK(Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Playing);
 }
 
-TEST_CASE_FIXTURE(GameFixture, "who leaves during the show has cleared the level")
+TEST_CASE_FIXTURE(GameFixture, "who is killed right after the last piece has cleared the level with all that it brings")
 {
+    const auto folder = std::filesystem::temp_directory_path() / ("clear" + std::to_string(getpid()));
+    Preferences::Open(folder);
+    Root::Data()->gamedata.Record().easyStep = 3;
+    const int moves = Puzzle().TouchLimit();
     FulfilMissions();
-    TapGroup();
-    Do("frames 150");
-    CHECK(Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Playing);
+    Do("frames 1");
+    Preferences::Close();
     GameLoop::Reset();
-    Root::Reload();  // As the next start does.
-    CHECK(Root::Data()->levelData[0].Record().isClear);
+    Preferences::Open(folder);
+    Root::Reload();
+    DataRoot& data = *Root::Data();
+    CHECK(data.levelData[0].Record().isClear);
+    CHECK(data.levelData[0].Record().bestScore == moves * 2200);
+    CHECK(data.levelData[0].Record().starCount == 3);
+    CHECK_FALSE(data.levelData[1].Record().locked);
+    CHECK(data.gamedata.Record().easyStep == 1);
+    CHECK(data.gamedata.Record().hardStep == 1);
+    Preferences::Close();
+    std::filesystem::remove_all(folder);
+}
+
+TEST_CASE_FIXTURE(GameFixture, "who loses often gets more of the same colours")
+{
+    Root::Data()->gamedata.Record().easyStep = 7;
+    OptionalList<LevelData>& levels = Root::Data()->levelData;
+    const auto level = std::ranges::find(levels, 0, &LevelData::cascade);  // The others favour colours already.
+    Do("level " + std::to_string(level->stage + 1) + "\nuntil settled");
+    const std::vector<int> rates = Puzzle().Grid().rates;
+    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nframes 60\ntap Result\nframes 30");
+    CHECK(Root::Data()->gamedata.Record().easyStep == 8);
+    CHECK(std::ranges::max(Puzzle().Grid().rates) == 2 * std::ranges::max(rates));
 }
 
 TEST_CASE_FIXTURE(GameFixture, "the back key opens and closes the settings, but not while an item is chosen")
