@@ -60,8 +60,8 @@ void BlockCtrl::Recreate(BlockHandler& block)
 void BlockCtrl::Remove(BlockHandler& block)
 {
     const Point p = block.point;
-    Grid().BlockDestroy(p);
-    for (const Point other : BlockKinds::OtherCells(block.info)) Grid().BlockDestroy({p.x + other.x, p.y + other.y});
+    Level().RemoveBlock(p);
+    for (const Point other : BlockKinds::OtherCells(block.info)) Level().RemoveBlock({p.x + other.x, p.y + other.y});
     if (!Level().isClearBlocker) Grid().SetBlockState(block);
 }
 

@@ -40,7 +40,7 @@ public:
     BlockHandler* CreateBlock(Point p, const BlockInfo& info);  // Changes the block that stands there, if any.
     void Recreate(BlockHandler& block);                         // Binds it to its changed record.
     void BlockDestroy(Point p);  // The cell is empty at once; the object stays for one more frame.
-    void Join();                 // Finds what lies together: food covers, billboards, ice pops, columns.
+    void Join();                 // Finds what lies together: food covers, doughnut boards, ice pops, columns.
     Event<> onBuilt;             // After that.
 
     // --- Colours: BlockGridColors.cpp
@@ -62,7 +62,8 @@ public:
     bool HasSinkerOnTop(const BlockHandler& block) const;
     Blocks GetNeighborSpecial(Point p) const;  // The items beside a cell.
     bool IsValidTouchLayer(Point p, UseItem item) const;
-    std::vector<Blocks> billboards;  // Each is removed as a whole.
+    std::vector<Blocks> GetBillboards() const;  // Those that touch each other leave together.
+    Blocks GetArrivedSinkers() const;           // They can fall no further, whatever leaves below them.
 
     // --- Groups: BlockGridMatch.cpp
     Blocks GetNormalMatchBlock(const BlockHandler& start) const;  // Joined to it by colour, itself first.
@@ -141,7 +142,6 @@ private:
     void ReturnLeaving();
     void JoinCovers();
     void JoinBlocks(BlockKind kind);
-    void FindBillboards();
     void FindColumns();
 
     // Groups and hints
@@ -162,6 +162,7 @@ private:
 
     // Falling
     void FallSquare(BlockHandler& root);
+    bool HasRoomForSquare(Point root) const;
     void Settle(BlockHandler& block, std::span<const Point> path);
     void Refill(size_t column, Blocks& newBlocks);
     void Spawn(const SpawnInfo& rule, int& interval, std::span<const Mission> missions, Blocks& newBlocks);
@@ -178,6 +179,7 @@ private:
     Task<> CoShowNewPlaces(std::vector<Handle<BlockHandler>> moved);
 
     bool IsSpreadingCloud(Point p) const;
+    bool IsCutOff(Point p) const;
 
     std::vector<BlockHandler*> blocks;
     std::vector<LayerHandler*> layers;

@@ -46,7 +46,6 @@ void BlockGrid::Init(Items itemsOfGroups, Use boardUse)
     search = 0;
     columns.clear();
     lastCreatedBlocks.clear();
-    billboards.clear();
     prevRocketList.clear();
 }
 
@@ -116,7 +115,6 @@ void BlockGrid::Join()
     JoinCovers();
     JoinBlocks(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND);
     JoinBlocks(BlockBlocker::ICEPOP);
-    FindBillboards();
     FindColumns();
     onBuilt.Raise();
 }
@@ -149,20 +147,6 @@ void BlockGrid::JoinBlocks(BlockKind kind)
         view->SetJoined({isSame(-1, 1), isSame(0, 1), isSame(1, 1), isSame(1, 0), isSame(1, -1), isSame(0, -1),
                          isSame(-1, -1), isSame(-1, 0)});
     }
-}
-
-void BlockGrid::FindBillboards()
-{
-    const auto isBillboard = [this](Point p) {
-        const BlockHandler* block = Block(p);
-        return block && *block == BlockBlocker::FIX_NOLIFE_POLYGON_AROUND;
-    };
-    const auto isListed = [this](const BlockHandler* block) {
-        return std::ranges::any_of(billboards, [&](const Blocks& group) { return std::ranges::count(group, block); });
-    };
-    for (BlockHandler* block : blocks)
-        if (block && isBillboard(block->point) && !isListed(block))
-            billboards.push_back(BlocksAt(FindArea(block->point, isBillboard)));
 }
 
 void BlockGrid::FindColumns()

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <climits>
 
-#include "board/BlockGrid.h"
+#include "board/BlockGridSearch.h"
 #include "board/BlockLook.h"
 #include "board/Mission.h"
 #include "board/Puzzle.h"
@@ -64,12 +64,11 @@ void BlockGrid::FallSquare(BlockHandler& root)
 {
     const auto [x, top] = root.point;
     const auto isBlocked = [this](Point p) { return Block(p) || (Layer(p) && Layer(p)->IsFixed()); };
-    const auto isRow = [&](int y) { return Layer({x, y}) && Layer({x + 1, y}); };
     if (Layer({x + 1, top})->IsFixed() || Layer({x, top + 1})->IsFixed() || Layer({x + 1, top + 1})->IsFixed()) return;
     Points path;
     for (int y = top - 1; y >= 0; --y) {
         if (isBlocked({x, y}) || isBlocked({x + 1, y})) break;
-        if (isRow(y) && isRow(y + 1)) path.push_back({x, y});
+        if (HasRoomForSquare({x, y})) path.push_back({x, y});
     }
     if (path.empty()) return;
     for (const Point part : {Point{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {
@@ -78,6 +77,23 @@ void BlockGrid::FallSquare(BlockHandler& root)
         for (Point& p : own) p = {p.x + part.x, p.y + part.y};
         if (block) Settle(*block, own);
     }
+}
+
+bool BlockGrid::HasRoomForSquare(Point root) const
+{
+    const auto [x, y] = root;
+    return Layer({x, y}) && Layer({x + 1, y}) && Layer({x, y + 1}) && Layer({x + 1, y + 1});
+}
+
+Blocks BlockGrid::GetArrivedSinkers() const
+{
+    return ListBlocks([this](const BlockHandler& block) {
+        if (block.Type() != BlockType::SINKER || block.Kind().isNeighbor || IsInCage(block)) return false;
+        const bool isSquare = block.Kind().shape == PieceShape::Square;
+        for (Point p{block.point.x, block.point.y - 1}; p.y >= 0; --p.y)
+            if (isSquare ? HasRoomForSquare(p) : Layer(p) != nullptr) return false;
+        return true;
+    });
 }
 
 void BlockGrid::Settle(BlockHandler& block, std::span<const Point> path)
@@ -166,8 +182,9 @@ bool BlockGrid::IsDroppingBlocks() const
 bool BlockGrid::CanSwapWithTop(const BlockHandler& block) const
 {
     const BlockHandler* top = ExtantBlock({block.point.x, block.point.y + 1});
-    return !block.isMoveOnThisTouch && top && !top->IsFixedBlock() && top->Kind().shape == PieceShape::Single &&
-           !Layer(top->point)->IsFixed() && *top != BlockSinker::BALLOON_SINKER;
+    return !block.isMoveOnThisTouch && !Layer(block.point)->IsFixed() && top && !top->isHeld && !top->IsFixedBlock() &&
+           top->Kind().shape == PieceShape::Single && !Layer(top->point)->IsFixed() &&
+           *top != BlockSinker::BALLOON_SINKER;
 }
 
 void BlockGrid::SwapWithTop(BlockHandler& block)

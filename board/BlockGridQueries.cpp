@@ -44,6 +44,21 @@ BlockHandler* BlockGrid::GetRoot(const BlockHandler& neighbor) const
     return nullptr;
 }
 
+std::vector<Blocks> BlockGrid::GetBillboards() const
+{
+    const auto isBillboard = [this](Point p) {
+        const BlockHandler* block = Block(p);
+        return block && *block == BlockBlocker::FIX_NOLIFE_POLYGON_AROUND;
+    };
+    std::vector<Blocks> billboards;
+    for (const BlockHandler* block : blocks) {
+        const auto holdsIt = [&](const Blocks& group) { return std::ranges::count(group, block) > 0; };
+        if (block && isBillboard(block->point) && std::ranges::none_of(billboards, holdsIt))
+            billboards.push_back(BlocksAt(FindArea(block->point, isBillboard)));
+    }
+    return billboards;
+}
+
 int BlockGrid::GetBlockTypeCount(BlockKind kind) const
 {
     return int(std::ranges::count_if(blocks, [&](const BlockHandler* block) { return block && *block == kind; }));

@@ -93,17 +93,26 @@ void BlockGrid::StopSpawners(BlockKind kind)
     }
 }
 
+// No block from above will ever come there: one that stays for ever is in the way.
+bool BlockGrid::IsCutOff(Point p) const
+{
+    for (++p.y; Coordinate::Contains(p); ++p.y)
+        if (const BlockHandler* block = Block(p); block && block->Kind().isSpawner) return true;
+    return false;
+}
+
 bool BlockGrid::IsValidMoveBubble(Point p) const
 {
     const LayerHandler* layer = Layer(p);
     const BlockHandler* block = Block(p);
     return layer && layer->Type() == LayerType::NONE && layer->action == LayerAction::NONE &&
-           (!block || block->Kind().takesBubble);
+           (!block || block->Kind().takesBubble) && !IsCutOff(p);
 }
 
 Layers BlockGrid::GetTargetBathBubbles(Point bath) const
 {
-    Layers targets{Layer(bath)};
+    Layers targets;
+    if (!IsCutOff(bath)) targets.push_back(Layer(bath));
     for (const Point p : Square(bath))
         if (p != bath && IsValidMoveBubble(p)) targets.push_back(Layer(p));
     return targets;

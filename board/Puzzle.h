@@ -45,6 +45,7 @@ public:
     enum class Crush { Shown, Unseen };
     void DestroyBlock(BlockHandler& block, Crush crush = Crush::Shown, BlockColor rootColor = BlockColor::RANDOM);
     void DestroyLayer(Point p, const BlockInfo& blockAbove);
+    void RemoveBlock(Point p);                // Without a hit. Its cage goes with it: nothing would ever reach it.
     void DestroyItemBox(BlockHandler& box);   // It opens, which is no hit.
     void DestroyIcePop(BlockHandler& block);  // And those that touch it, one after another.
 

@@ -29,6 +29,7 @@ void Puzzle::DestroyBlock(BlockHandler& block, Crush crush, BlockColor rootColor
     const BlockInfo before = block.info;
     const Point p = block.point;
     if (grid->IsInCage(block) && HitCage(block)) return;
+    if (grid->Layer(p)->isReserved) return;  // For a chocoball, and this only waits for it.
     if (crush == Crush::Shown) PlayCrush(block);
 
     const KindRow& kind = block.Kind();
@@ -46,7 +47,7 @@ void Puzzle::DestroyBlock(BlockHandler& block, Crush crush, BlockColor rootColor
 bool Puzzle::HitCage(BlockHandler& block)
 {
     const bool isShot = grid->Layer(block.point)->isHitByRocketIce;
-    block.SetStatus(BlockStatus::NONE);
+    if (!grid->Layer(block.point)->isReserved) block.SetStatus(BlockStatus::NONE);
     block.isBreaking = false;
     DestroyLayer(block.point, block.info);
     if (!isShot || block.Type() == BlockType::SINKER) return true;
@@ -74,6 +75,15 @@ void Puzzle::DestroyLayer(Point p, const BlockInfo& blockAbove)
     grid->CreateLayer(p, layer.info);
 }
 
+void Puzzle::RemoveBlock(Point p)
+{
+    grid->BlockDestroy(p);
+    LayerHandler* layer = grid->Layer(p);
+    if (!layer || !layer->IsCage()) return;
+    layer->info.layerLife = 0;
+    DestroyLayer(p, {});
+}
+
 void Puzzle::DestroyItemBox(BlockHandler& box)
 {
     PlayCrush(box);
@@ -89,7 +99,7 @@ void Puzzle::DestroyIcePop(BlockHandler& block)
         StartRoutine(CoBreakIcePop(*next));
     }
     CountMissions(block.info, {.position = block.GetNode().Position()});
-    grid->BlockDestroy(block.point);
+    RemoveBlock(block.point);
     MoveBlock();
 }
 

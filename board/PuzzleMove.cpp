@@ -49,14 +49,13 @@ void Puzzle::SetAfterProcessing()
             block->isFinished = true;
             DestroyBlock(*block);
         }
-    std::erase_if(grid->billboards, [this](const Blocks& billboard) {
-        if (std::ranges::any_of(billboard, [](auto* block) { return block->info.blockLife > 0; })) return false;
+    for (const Blocks& billboard : grid->GetBillboards()) {
+        if (std::ranges::any_of(billboard, [](auto* block) { return block->info.blockLife > 0; })) continue;
         for (const BlockHandler* block : billboard) {
             BlockAnimation::Play({.name = "BillboardCrash", .position = block->GetNode().Position()});
-            grid->BlockDestroy(block->point);
+            RemoveBlock(block->point);
         }
-        return true;
-    });
+    }
 }
 
 bool Puzzle::CheckArrivedSinker()
@@ -64,11 +63,8 @@ bool Puzzle::CheckArrivedSinker()
     const auto isSinkerMission = [](const Mission& mission) { return mission.Info().type == int(BlockType::SINKER); };
     if (std::ranges::none_of(Missions(), isSinkerMission)) return false;
     bool hasArrived = false;
-    for (int x = 0; x < Coordinate::width; ++x) {
-        BlockHandler* block = grid->ExtantBlock(grid->GetBottomPoint(x));
-        if (!block || block->Type() != BlockType::SINKER || block->Kind().isNeighbor || grid->IsInCage(*block))
-            continue;
-        StartRoutine(CoCollectSinker(*block));
+    for (BlockHandler* sinker : grid->GetArrivedSinkers()) {
+        StartRoutine(CoCollectSinker(*sinker));
         hasArrived = true;
     }
     return hasArrived;

@@ -166,9 +166,6 @@ Task<> PuzzleCtrl::CoDelaySodaBottleCrash(Handle<BlockHandler> block, double del
     for (int left = life > 0 && block ? block->info.blockLife : -1; left >= 0 && block; --left)
         DestroyBlock(*block.Get());
     layer.isHitByRocketIce = false;
-    if (!layer.IsCage() || Grid().Block(layer.point)) co_return;
-    layer.info.layerLife = 0;  // Nothing would ever reach an empty cage.
-    DestroyLayer(layer.point, {});
 }
 
 }  // namespace quillow

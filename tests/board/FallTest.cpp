@@ -103,10 +103,12 @@ TEST_CASE_FIXTURE(BoardFixture, "a balloon trades places with the blocks above i
         {"once", "R G Z", 1, "R Z G"},
         {"and once more", "R G Z", 2, "Z R G"},
         {"not with a caged one", "R g Z", 1, "R g Z"},
+        {"nor does it leave a cage", "R G z", 1, "R G z"},
         {"nor with another balloon", "R Z Z", 1, "R Z Z"},
         {"nor with a part of a large piece", "qq Qq ZR", 1, "qq Qq ZR"},
     };
     signs['Z'] = {MakeBlock(BlockSinker::BALLOON_SINKER), {}};
+    signs['z'] = {MakeBlock(BlockSinker::BALLOON_SINKER), MakeLayer(LayerType::FIX_AROUND_COVER)};
     for (const Case& one : cases) {
         CAPTURE(one.what);
         Load(one.before);
@@ -146,4 +148,20 @@ TEST_CASE_FIXTURE(BoardFixture, "sinkers leave at the bottom, but not through a 
     Settle();
     CHECK(puzzle->Missions()[0].Count() == 1);
     CHECK(At(2, 0) == BlockSinker::ARRIVE);
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "a large sinker leaves where no step below it is wide enough")
+{
+    level.missionInfo.clear();
+    AddMission(BlockSinker::SQUARE_ARRIVE, 1);
+    const std::pair<const char*, int> cases[] = {
+        {"qq Qq", 0}, {"qq Qq .#", 0}, {"qq Qq #.", 0}, {"qq Qq ## ..", 0}, {"qq Qq ## BG RB", 1}, {"qq Qq BG", 1},
+    };
+    for (const auto& [board, left] : cases) {
+        CAPTURE(board);
+        Load(board);
+        puzzle->MoveBlock();
+        Settle();
+        CHECK(puzzle->Missions()[0].Count() == left);
+    }
 }

@@ -21,6 +21,14 @@ struct RulesFixture : BoardFixture {
         Load(row.shape == PieceShape::Square ? "xx Xx" : row.shape == PieceShape::Rect ? "Xx" : "X");
     }
     int Counted() const { return 100 - puzzle->Missions()[0].Count(); }
+    static MissionInfo CageMission(int count)
+    {
+        MissionInfo mission;
+        mission.missionType = int(MissionType::LAYER);
+        mission.type = int(LayerType::FIX_AROUND_COVER);
+        mission.missionCount = count;
+        return mission;
+    }
 };
 
 }  // namespace
@@ -315,4 +323,80 @@ TEST_CASE_FIXTURE(RulesFixture, "ice pops break those that touch them, each once
     };
     CHECK(countsAfter("RBB RBB III") == "43222");
     CHECK(countsAfter("RRB IIB BBB") == "33333");  // The crush hits both.
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "a piece that leaves takes the cages of all its cells along")
+{
+    const LayerInfo cage = MakeLayer(LayerType::FIX_AROUND_COVER, 2);
+    const struct {
+        const char* what;
+        BlockKind kind;
+        const char* board;  // 'X' is its root, 'x' another cell, and 'k' one in a cage.
+        Point hit;
+    } cases[] = {
+        {"a tray", BlockBlocker::FIX_LIFE8_SQUARE_AROUND, "xk Xx", {0, 0}},
+        {"a crate", BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND, "xx Xk", {0, 0}},
+        {"a cookie board", BlockBlocker::FIX_LIFE2_RECT_AROUND, "Xk", {0, 0}},
+        {"a large sinker", BlockSinker::SQUARE_ARRIVE, "kx Xx", {0, 0}},
+        {"a bottle", BlockRocket::RIGHT, "Xk", {0, 0}},
+    };
+    for (const auto& one : cases) {
+        CAPTURE(one.what);
+        signs['X'] = {MakeBlock(one.kind), {}};
+        signs['x'] = {MakeBlock(BlockKinds::Get(one.kind).neighbor), {}};
+        signs['k'] = {signs['x'].block, cage};
+        level.missionInfo = {CageMission(3)};
+        Load(one.board);
+        Grid().Layer(Grid().GetLayerTypePoints(LayerType::FIX_AROUND_COVER)[0])->status = LayerStatus::DESTROY;
+        puzzle->DestroyBlock(At(one.hit.x, one.hit.y));
+        CHECK(Picture().find_first_not_of(". ") == std::string::npos);
+        CHECK(puzzle->Missions()[0].Count() == 2);
+        for (const Point p : AllCells()) CHECK(Grid().Layer(p)->status == LayerStatus::NONE);
+    }
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "bubbles go only where a block can still come")
+{
+    signs['M'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_AROUND_SPAWNLAYER), {}};
+    signs['U'] = {MakeBlock(BlockBlocker::AROUND_SPAWNMULTILAYER), {}};
+    const auto targets = [this](const char* board, const auto& find) {
+        Load(board);
+        std::string cells;
+        for (const LayerHandler* layer : find()) cells += layer->point.ToString();
+        return cells;
+    };
+    const auto ofMachine = [this] { return Grid().GetTargetPositionBubbles(); };
+    CHECK(targets("MB. ..B", ofMachine) == "[1,0][1,1][2,0][2,1]");
+    const auto ofGum = [this] { return Grid().GetTargetBathBubbles({0, 0}); };
+    CHECK(targets("M. U.", ofGum) == "[1,0][1,1]");
+    CHECK(targets("B. U.", ofGum) == "[0,0][0,1][1,0][1,1]");
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "doughnut boards that came later leave, too")
+{
+    signs['D'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND, 1), {}};
+    Load("RRBB BBGB");
+    Grid().CreateBlock({0, 0}, signs['D'].block);
+    Grid().CreateBlock({1, 0}, signs['D'].block);
+    Crush({0, 1});
+    puzzle->MoveBlock();
+    Settle();
+    CHECK(Grid().GetBlockTypeCount(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND) == 0);
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "a thrown chocoball is one, also when its cage was about to be hit")
+{
+    level.missionInfo.clear();
+    AddMission(BlockBlocker::AROUND, 3);
+    for (const int hits : {1, 2}) {
+        CAPTURE(hits);
+        signs['M'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_AROUND_SPAWNPIECE), {}};
+        Load("MB Gr ..");
+        puzzle->ThrowChocoball({0, 1}, {1, 1});
+        for (int i = 0; i < hits; ++i) puzzle->DestroyBlock(At(1, 1));
+        puzzle->MoveBlock();
+        Settle();
+        CHECK(Grid().GetBlockTypeCount(BlockBlocker::AROUND) == 1);
+        CHECK(puzzle->Missions()[0].Count() == 3);
+    }
 }
