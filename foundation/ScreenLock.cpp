@@ -26,7 +26,7 @@ void ScreenMultiLock::Lock(const std::optional<std::string>& message)
 void ScreenMultiLock::Unlock()
 {
     if (lockCount == 0) return Debugger::Verbose("Cannot Unlock: check your Lock,Unlock pair");
-    if (--lockCount == 0) Cover().Hide();
+    if (--lockCount == 0 && cover) cover->Hide();
 }
 
 IndicatorWithMessage& ScreenMultiLock::Cover()

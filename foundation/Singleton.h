@@ -23,6 +23,15 @@ protected:
     Singleton() = default;
 };
 
+// The one component of its class that a service works with: made when it is first needed, gone with the scene.
+template <class T>
+T& OnlyOne()
+{
+    static Handle<T> only;
+    if (!only) only = Node::Root().AddChild(TypeName(typeid(T))).template Add<T>();
+    return *only.Get();
+}
+
 // A component that a scene brings along. The first one stays; a second one removes itself.
 template <class T>
 class SingletonComponent : public Component {

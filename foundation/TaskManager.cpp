@@ -6,6 +6,7 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "foundation/Debugger.h"
+#include "foundation/Singleton.h"
 
 namespace quillow {
 namespace {
@@ -40,9 +41,7 @@ class TaskRunner : public Component {
 
 TaskRunner& Runner()
 {
-    static Handle<TaskRunner> runner;
-    if (!runner) runner = Node::Root().AddChild("TaskRunner").Add<TaskRunner>();
-    return *runner.Get();
+    return OnlyOne<TaskRunner>();
 }
 
 Task<> ActInFrame(int frame, Action act)

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/scene/Handle.h"
+
+namespace quillow {
+
+class ScreenHandler;
+
+// Hands the back key to one screen: the popup on top, else the page. While a screen changes, to none.
+class EscapeButtonHandler {
+public:
+    static void PushListener(ScreenHandler& screen);    // Above all others.
+    static void InsertListener(ScreenHandler& screen);  // Below all others.
+    static void RemoveListener(const Handle<ScreenHandler>& screen);
+    static void ClearListeners();
+
+    // They count.
+    static void Lock();
+    static void Unlock();
+};
+
+}  // namespace quillow

@@ -1,0 +1,80 @@
+#include "ui/PopupHandler.h"
+
+#include "engine/scene/Node.h"
+#include "engine/ui/UiCanvas.h"
+#include "ui/PopupAnimation.h"
+#include "ui/PopupManager.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+
+void PopupHandler::Close(ScreenValue answer)
+{
+    PopupManager::Close(*this, std::move(answer));
+}
+
+void PopupHandler::OnClickClose()
+{
+    SoundHelper::Play("button_click");
+    Close();
+}
+
+void PopupHandler::Describe(Fields& fields)
+{
+    fields.Action("OnClickClose", [this] { OnClickClose(); });
+}
+
+void PopupHandler::Show()
+{
+    GetNode().SetActive(true);
+}
+
+void PopupHandler::Hide()
+{
+    GetNode().SetActive(false);
+}
+
+bool PopupHandler::IsActivePopup() const
+{
+    return IsEnabled() && GetNode().IsActive();
+}
+
+IPopupAnimation* PopupHandler::GetAnimation() const
+{
+    return GetNode().Find<IPopupAnimation>();
+}
+
+std::vector<PopupHandler::SortingObject>& PopupHandler::SortingObjects()
+{
+    if (!sortingObjects) {
+        sortingObjects.emplace();
+        const auto add = [this](auto& self, Node& node) -> void {
+            if (node.sortingOrder != 0 || &node == &GetNode() || node.Find<UiCanvas>())
+                sortingObjects->push_back({node, node.sortingOrder});
+            for (const auto& child : node.Children()) self(self, *child);
+        };
+        add(add, GetNode());
+    }
+    return *sortingObjects;
+}
+
+int PopupHandler::GetSortingOrder()
+{
+    int highest = 0;
+    for (const auto& object : SortingObjects())
+        if (object.node) highest = std::max(highest, object.node->sortingOrder);
+    return highest;
+}
+
+void PopupHandler::AddSortingOrder(int value)
+{
+    for (const auto& object : SortingObjects())
+        if (object.node) object.node->sortingOrder = object.initialValue + value;
+}
+
+void PopupHandler::ResetSortingOrder()
+{
+    AddSortingOrder(0);
+}
+
+}  // namespace quillow

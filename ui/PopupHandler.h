@@ -1,0 +1,42 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "ui/ScreenHandler.h"
+
+namespace quillow {
+
+class IPopupAnimation;
+
+// The base of all popups; stands on the first object of the popup's template. A button of the template names an
+// operation of its popup: "OnClickClose" is there for all.
+class PopupHandler : public ScreenHandler {
+public:
+    // Closes this popup, wherever it lies in the stack, and hands the answer to the one who opened it.
+    void Close(ScreenValue answer = {});
+    virtual void OnClickClose();
+
+    void Describe(Fields& fields) override;
+
+    // --- For the popup manager
+    virtual void Show();
+    virtual void Hide();
+    virtual bool IsActivePopup() const;
+    IPopupAnimation* GetAnimation() const;  // None: it is there at once.
+
+    // Sorting orders of all that it has above the page. Lifted above another popup, they keep their steps.
+    int GetSortingOrder();
+    void AddSortingOrder(int value);  // To the orders of the template.
+    void ResetSortingOrder();
+
+private:
+    struct SortingObject {
+        Handle<Node> node;
+        int initialValue;
+    };
+    std::vector<SortingObject>& SortingObjects();
+
+    std::optional<std::vector<SortingObject>> sortingObjects;
+};
+
+}  // namespace quillow
