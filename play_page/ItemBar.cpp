@@ -7,6 +7,7 @@
 #include "play_page/BottomUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/SoundHelper.h"
+#include "ui/localization/LocalizationText.h"
 
 namespace quillow {
 namespace {
@@ -20,10 +21,10 @@ constexpr struct {
     bool (PuzzleCtrl::*choose)();
     const char *icon, *description;
 } slots[] = {
-    {UseItem::DRILL, &PuzzleCtrl::UseItemDrill, "hammer", "Tap any tile to remove it!"},
-    {UseItem::ROW, &PuzzleCtrl::UseItemRow, "ns_arrow_row", "Tap any tile to remove\neverything in that row!"},
-    {UseItem::COL, &PuzzleCtrl::UseItemCol, "ns_arrow_col", "Tap any tile to remove\neverything in that column!"},
-    {UseItem::SHUFFLE, &PuzzleCtrl::UseItemShuffle, "ns_cube", "Tap any tile to shuffle\nall of the tiles!"},
+    {UseItem::DRILL, &PuzzleCtrl::UseItemDrill, "hammer", "PlayPage.Drill"},
+    {UseItem::ROW, &PuzzleCtrl::UseItemRow, "ns_arrow_row", "PlayPage.Row"},
+    {UseItem::COL, &PuzzleCtrl::UseItemCol, "ns_arrow_col", "PlayPage.Column"},
+    {UseItem::SHUFFLE, &PuzzleCtrl::UseItemShuffle, "ns_cube", "PlayPage.Shuffle"},
 };
 
 }  // namespace
@@ -84,7 +85,7 @@ void ItemBar::SetItemCheck(UseItem item)
     for (const auto& slot : slots) {
         if (slot.item != item) continue;
         itemInfoIcon->SetSprite(slot.icon);
-        itemInfoDesc->text = slot.description;
+        itemInfoDesc->SetText(slot.description);
     }
 }
 

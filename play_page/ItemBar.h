@@ -11,6 +11,7 @@ namespace quillow {
 class BottomUIHandler;
 class Image;
 class Label;
+class LocalizationText;
 class PuzzleCtrl;
 
 // Lets the player choose an item for the next tap. Each can be used a few times in a level.
@@ -33,7 +34,7 @@ private:
     Node* itemCurtain = nullptr;  // Darkens what is behind the board.
     Node* itemInfo = nullptr;     // Says what the chosen item does.
     Image* itemInfoIcon = nullptr;
-    Label* itemInfoDesc = nullptr;
+    LocalizationText* itemInfoDesc = nullptr;
 
     std::array<int, 4> counts{};
     Subscription uses;

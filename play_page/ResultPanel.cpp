@@ -2,8 +2,8 @@
 
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "ui/SoundHelper.h"
+#include "ui/localization/LocalizationText.h"
 
 namespace quillow {
 namespace {
@@ -11,8 +11,7 @@ namespace {
 const Registered<ResultPanel> registered("ResultPanel");
 
 // By Ending.
-constexpr const char* hints[] = {"Tap to try again", "Tap to go on",
-                                 "More levels will come!\nTap to play this one again"};
+constexpr const char* hints[] = {"ResultPanel.TapToRetry", "ResultPanel.TapToGoOn", "ResultPanel.MoreLevels"};
 
 }  // namespace
 
@@ -28,8 +27,8 @@ void ResultPanel::Show(int level, Ending ending, int starCount)
 {
     const bool isClear = ending != Ending::Fail;
     SoundHelper::Play(isClear ? "clear" : "fail");
-    text->text = "Level " + std::to_string(level) + (isClear ? " cleared!" : " failed");
-    hint->text = hints[size_t(ending)];
+    text->SetText(isClear ? "ResultPanel.Cleared" : "ResultPanel.Failed", {std::to_string(level)});
+    hint->SetText(hints[size_t(ending)]);
     baker->SetSprite(isClear ? "baker_cheer" : "baker_sad");
     for (size_t i = 0; i < stars.size(); ++i) {
         stars[i]->GetNode().Parent()->SetActive(isClear);

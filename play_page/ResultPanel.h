@@ -7,7 +7,7 @@
 namespace quillow {
 
 class Image;
-class Label;
+class LocalizationText;
 
 // Says how a level ended; a tap leads on.
 class ResultPanel : public Component {
@@ -19,8 +19,8 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    Label* text = nullptr;
-    Label* hint = nullptr;
+    LocalizationText* text = nullptr;
+    LocalizationText* hint = nullptr;
     Image* baker = nullptr;
     std::vector<Node*> stars;  // The lit ones.
 };

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "play_page/PuzzleMission.h"
 #include "play_page/PuzzleProgress.h"
+#include "ui/localization/LocalizationText.h"
 
 namespace quillow {
 namespace {
@@ -29,7 +30,7 @@ void TopUIHandler::Init(Puzzle& puzzle)
     countingUp.Kill();
     moves = puzzle.TouchLimit();
     ShowMoves(moves);
-    SetCurrentLevelText("Level " + std::to_string(level.stage + 1), level.isHardLevel);
+    SetCurrentLevelText(level.stage + 1, level.isHardLevel);
     puzzleProgress->Init(level.starCondition);
     SetMissions(puzzle);
 }
@@ -69,9 +70,9 @@ void TopUIHandler::SetProgress(const ScoreInfo& scoreInfo)
     puzzleProgress->SetProgress(scoreInfo);
 }
 
-void TopUIHandler::SetCurrentLevelText(const std::string& text, bool isHardLevel)
+void TopUIHandler::SetCurrentLevelText(int level, bool isHardLevel)
 {
-    (isHardLevel ? txtCurrentHardLevel : txtCurrentLevel)->text = text;
+    (isHardLevel ? txtCurrentHardLevel : txtCurrentLevel)->SetText("Common.Level", {std::to_string(level)});
     txtCurrentHardLevel->GetNode().Parent()->SetActive(isHardLevel);  // The sign on which it stands.
     txtCurrentLevel->GetNode().Parent()->SetActive(!isHardLevel);
 }

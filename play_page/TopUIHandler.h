@@ -7,6 +7,7 @@
 namespace quillow {
 
 class Label;
+class LocalizationText;
 class Puzzle;
 class PuzzleMission;
 class PuzzleProgress;
@@ -18,7 +19,7 @@ public:
     void Init(Puzzle& puzzle);  // Each time that a level was loaded.
     void UpdateRemainCount(int count);
     void SetProgress(const ScoreInfo& scoreInfo);
-    void SetCurrentLevelText(const std::string& text, bool isHardLevel);
+    void SetCurrentLevelText(int level, bool isHardLevel);
 
     Node* topUIRoot = nullptr;      // Shaken by explosions.
     Node* trTopEndPoint = nullptr;  // The board begins below it.
@@ -32,8 +33,8 @@ private:
 
     std::vector<PuzzleMission*> missions;
     PuzzleProgress* puzzleProgress = nullptr;
-    Label* txtCurrentLevel = nullptr;
-    Label* txtCurrentHardLevel = nullptr;
+    LocalizationText* txtCurrentLevel = nullptr;
+    LocalizationText* txtCurrentHardLevel = nullptr;
     int moves = 0;       // As they are.
     int shownMoves = 0;  // While they are counted up.
     Tween countingUp;

@@ -10,6 +10,7 @@
 #include "scripting/BoardCommands.h"
 #include "scripting/EffectGallery.h"
 #include "scripting/Gallery.h"
+#include "scripting/LanguageCommands.h"
 #include "scripting/Script.h"
 
 int main(int count, char** words)
@@ -21,6 +22,7 @@ int main(int count, char** words)
     AddBoardCommands(script);
     AddGalleryCommands(script);
     AddEffectGallery(script);
+    AddLanguageCommands(script);
     std::ifstream file;
     for (int i = 1; i < count; ++i) {
         const std::string_view word = words[i];

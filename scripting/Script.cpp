@@ -187,8 +187,13 @@ Vector2 Script::ReadPlace(Words& words)
 
 void Script::SavePicture(const std::filesystem::path& file)
 {
+    if (!TakePicture()->SavePng(file.string())) throw ScriptError("the picture could not be written");
+}
+
+std::shared_ptr<Texture> Script::TakePicture()
+{
     OpenWindow().Draw();
-    if (!window->Capture()->SavePng(file.string())) throw ScriptError("the picture could not be written");
+    return window->Capture();
 }
 
 Window& Script::OpenWindow()

@@ -14,6 +14,7 @@
 
 namespace quillow {
 
+class Texture;
 class Window;
 
 // What ends a script before its end, with the reason.
@@ -43,6 +44,7 @@ public:
     void Tap(Vector2 pixel);
     void SetScreen(Vector2 pixels);
     void SavePicture(const std::filesystem::path& file);  // Of the screen, as it stands.
+    std::shared_ptr<Texture> TakePicture();
     void Until(const std::string& what, const std::function<bool()>& isMet, int limit = defaultLimit);
     std::ostream& Out() { return out; }
 

@@ -51,6 +51,8 @@ void FontSet::SetLanguage(const std::string& code)
     for (const bool isFirst : {true, false})
         for (size_t i = 0; i < entries.size(); ++i)
             if (serves(i) == isFirst) order.push_back(i);
+    isReadFromRight = code == "ar" || code == "he";
+    lineHeight = code == "th" || code == "vi" ? 1.45f : 1.35f;
     ++version;
 }
 

@@ -31,6 +31,10 @@ public:
     bool HasFont(const std::string& name) const;
     bool HasMaterial(const std::string& name) const;
 
+    // What the language asks of all texts.
+    bool IsReadFromRight() const { return isReadFromRight; }
+    float LineHeight() const { return lineHeight; }  // Parts of the letter size; marks above and below need more.
+
     int Version() const { return version; }  // Changes when all texts must be laid out anew.
 
 private:
@@ -49,6 +53,8 @@ private:
     std::vector<FontMaterial> materials;
     std::set<std::string> unknownNames;  // Those that were reported.
     int version = 0;
+    bool isReadFromRight = false;
+    float lineHeight = 1.35f;
 };
 
 }  // namespace quillow

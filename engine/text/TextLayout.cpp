@@ -32,9 +32,10 @@ public:
         : text(text),
           start(start),
           letters(std::u32string_view(text.letters).substr(start, end - start)),
-          format(format)
+          format(format),
+          lineHeight(fonts.LineHeight())
     {
-        FindLevels();
+        FindLevels(fonts.IsReadFromRight());
         FindRuns(fonts);
         for (Run& run : runs) Shape(run);
     }
@@ -45,6 +46,7 @@ public:
         size_t lineStart = 0;
         do {
             const size_t lineEnd = FindLineEnd(lineStart, breaks);
+            if (lineEnd < letters.size() && !breaks[lineEnd - 1]) layout.hasCutWords = true;
             AddLine(lineStart, lineEnd, layout);
             lineStart = lineEnd;
         } while (lineStart < letters.size());
@@ -53,7 +55,9 @@ public:
 private:
     const TextStyle& StyleOf(size_t letter) const { return text.styles[start + letter]; }
 
-    void FindLevels()
+    // In a language that is read from the right, a line with a word of it runs from there even if another word is
+    // first.
+    void FindLevels(bool isReadFromRight)
     {
         if (letters.empty()) return;
         const auto count = FriBidiStrIndex(letters.size());
@@ -63,7 +67,9 @@ private:
         levels.resize(count);
         fribidi_get_bidi_types(characters.data(), count, types.data());
         fribidi_get_bracket_types(characters.data(), count, types.data(), brackets.data());
-        FriBidiParType direction = FRIBIDI_PAR_ON;
+        const bool hasSuchWord = std::ranges::any_of(
+            types, [](FriBidiCharType type) { return FRIBIDI_IS_STRONG(type) && FRIBIDI_IS_RTL(type); });
+        FriBidiParType direction = isReadFromRight && hasSuchWord ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_ON;
         if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &direction, levels.data()))
             std::ranges::fill(levels, FriBidiLevel(0));
     }
@@ -145,7 +151,7 @@ private:
         }
         if (largest == 0 && !text.styles.empty())
             largest = text.styles[std::min(line.start, text.styles.size() - 1)].size;
-        line.height = largest * format.lineHeight;
+        line.height = largest * lineHeight;
 
         float x = format.align == TextAlign::Left ? 0 : -line.width * (format.align == TextAlign::Right ? 1 : 0.5f);
         const float baseLine = -layout.size.y - line.height / 2 - largest * capitalMiddle;
@@ -187,6 +193,7 @@ private:
     const size_t start;  // Of the paragraph in the text; all places below count from here.
     const std::u32string_view letters;
     const TextFormat& format;
+    const float lineHeight;
     std::vector<FriBidiLevel> levels;
     std::vector<Run> runs;
     std::vector<float> advances;  // The first letter of a joined group has the width of all.

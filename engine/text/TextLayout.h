@@ -16,7 +16,6 @@ enum class TextAlign { Left, Center, Right };
 struct TextFormat {
     float width = 0;  // Lines are wrapped to it; 0: only where the text says so.
     TextAlign align = TextAlign::Center;
-    float lineHeight = 1.35f;    // Parts of the letter size.
     const Font* font = nullptr;  // Comes before all others where it has the letter.
 };
 
@@ -39,6 +38,7 @@ struct TextLayout {
     std::vector<PlacedGlyph> glyphs;
     std::vector<TextLine> lines;  // From the top.
     Vector2 size;
+    bool hasCutWords = false;  // A word was too long for a line of its own.
 };
 
 // Where a picture of that size stands in a line, seen from the pen, in parts of the letter size.

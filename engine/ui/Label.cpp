@@ -10,6 +10,8 @@ namespace quillow {
 static constexpr float boldGrowth = 0.02f;
 static constexpr float italicSlant = 0.2f;
 
+static constexpr float leastPart = 0.75f, shrinkStep = 0.05f;  // Of a text that is too large for its rectangle.
+
 static const Registered<Label> registered("Label");
 
 std::span<const ChoiceName> NamesOf(TextAlign)
@@ -35,32 +37,50 @@ void Label::Describe(Fields& fields)
     fields("align", align);
     fields("verticalAlign", verticalAlign);
     fields("wraps", wraps);
+    fields("shrinks", shrinks);
     fields("font", font);
     fields("material", material);
 }
 
 const TextLayout& Label::GetLayout() const
 {
-    FontSet& fonts = FontSet::Shared();
     const RectTransform* rect = GetNode().Rect();
-    Source now{text, font, size, wraps && rect ? rect->Size().x : 0, align, fonts.Version()};
+    Source now{text, font, size, rect ? rect->Size() : Vector2(), wraps, shrinks, align, FontSet::Shared().Version()};
     if (now == source) return layout;
 
     source = std::move(now);
-    letters = ParseRichText(text, size);
-    TextFormat format{.align = align, .font = fonts.GetFont(font)};
-    layout = LayOutText(letters, format, fonts);
-    naturalWidth = layout.size.x;
-    format.width = source.width;
-    if (format.width > 0 && naturalWidth > format.width) layout = LayOutText(letters, format, fonts);
+    layout = LayOut(size);
+    naturalHeight = layout.size.y;
+    for (float part = 1; shrinks && !Fits() && part > leastPart; part -= shrinkStep) layout = LayOut(size * part);
     arePiecesStale = true;
     return layout;
 }
 
+TextLayout Label::LayOut(float letterSize) const
+{
+    FontSet& fonts = FontSet::Shared();
+    letters = ParseRichText(text, letterSize);
+    TextFormat format{.align = align, .font = fonts.GetFont(font)};
+    TextLayout line = LayOutText(letters, format, fonts);
+    if (letterSize == size) naturalWidth = line.size.x;
+    if (!wraps || source.room.x <= 0 || line.size.x <= source.room.x) return line;
+    format.width = source.room.x;
+    return LayOutText(letters, format, fonts);
+}
+
+// A single line may be higher than its rectangle: only marks and gaps stand out.
+bool Label::Fits() const
+{
+    const Vector2 limit = source.room * 1.0001f;  // A text fits the room that was measured for it.
+    const bool isTooWide = limit.x > 0 && (layout.size.x > limit.x || layout.hasCutWords);
+    const bool isTooHigh = limit.y > 0 && layout.size.y > limit.y && layout.lines.size() > 1;
+    return !isTooWide && !isTooHigh;
+}
+
 LengthWish Label::Wish(Axis axis) const
 {
-    const TextLayout& now = GetLayout();
-    return {.preferred = axis == Axis::Horizontal ? naturalWidth : now.size.y};
+    GetLayout();
+    return {.preferred = axis == Axis::Horizontal ? naturalWidth : naturalHeight};
 }
 
 Vector2 Label::Edge() const

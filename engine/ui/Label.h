@@ -21,12 +21,14 @@ public:
     TextAlign align = TextAlign::Center;
     VerticalAlign verticalAlign = VerticalAlign::Middle;
     bool wraps = true;     // At the width of the rectangle.
+    bool shrinks = true;   // When it does not fit its rectangle, down to three quarters of its size.
     std::string font;      // Of the shared font set. Empty: the language's own.
     std::string material;  // Empty: white with an outline.
 
     // How the text stands now, and how large it is. Needs no window and no frame in between.
     const TextLayout& GetLayout() const;
-    LengthWish Wish(Axis axis) const override;
+    bool Fits() const;                          // Into its rectangle, whole, as it stands now.
+    LengthWish Wish(Axis axis) const override;  // Of the text in full size.
 
     void Prepare() override;
     void Draw(Canvas& canvas) override;
@@ -36,7 +38,9 @@ private:
     // All that decides where the letters stand.
     struct Source {
         std::string text, font;
-        float size = 0, width = 0;  // Width 0 wraps nowhere.
+        float size = 0;
+        Vector2 room;  // The rectangle; 0 has no end.
+        bool wraps = true, shrinks = true;
         TextAlign align = TextAlign::Center;
         int fontsVersion = -1;
         bool operator==(const Source&) const = default;
@@ -48,6 +52,7 @@ private:
         size_t letter;
     };
 
+    TextLayout LayOut(float letterSize) const;
     void AddPiece(const PlacedGlyph& glyph);
     Look LookOf(const TextStyle& style, const LetterLayer& layer, bool isFront) const;
     Vector2 Edge() const;  // Where the layout's point (0, 0) stands.
@@ -55,7 +60,8 @@ private:
     mutable Source source;
     mutable RichText letters;
     mutable TextLayout layout;
-    mutable float naturalWidth = 0;  // Without wrapping.
+    mutable float naturalWidth = 0;   // Without wrapping.
+    mutable float naturalHeight = 0;  // Without shrinking.
     mutable bool arePiecesStale = true;
     std::vector<Piece> pieces;
     std::vector<SpriteRef> sprites;

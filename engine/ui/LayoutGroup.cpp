@@ -47,6 +47,8 @@ void LayoutGroup::Arrange(Axis axis)
     if (!GetNode().Rect()) return;
     const auto members = Members();
     auto slots = FindSlots(axis);
+    if (isMirrored && axis == Axis::Horizontal)
+        for (Slot& slot : slots) slot.start = GetNode().Rect()->Size().x - slot.start - slot.length;
     for (size_t i = 0; i < slots.size(); ++i) slots[i].child = members[i]->InstanceId();
     auto& before = placed[size_t(axis)];
     if (slots == before) return;

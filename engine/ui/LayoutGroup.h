@@ -18,6 +18,7 @@ class LayoutGroup : public LayoutController, public LayoutSource {
 public:
     Padding padding;
     Vector2 alignment{0, 1};  // Parts of the free room on the left and below: (0, 1) is the upper left corner.
+    bool isMirrored = false;  // All from the right instead of from the left.
 
     void Describe(Fields& fields) override;
     void Arrange(Axis axis) final;

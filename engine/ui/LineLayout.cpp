@@ -1,4 +1,4 @@
-#include "engine/text/LineLayout.h"
+#include "engine/ui/LineLayout.h"
 
 #include "engine/scene/Node.h"
 #include "engine/ui/ContentFitter.h"
