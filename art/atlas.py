@@ -18,6 +18,7 @@ PAGES = (
     ("board", "icons", "items", "panels", "particles", "scenery", "tiles", "tools"),
     ("coloured_pieces", "joined_pieces", "large_pieces", "layers", "machines", "rocket_lolly", "single_pieces"),
     ("baker", "prize_wheel", "rewards"),
+    ("popups",),
 )
 WIDTH, HEIGHT = 2048, 4096  # Of a page, at most.
 GAP = 8  # Clear pixels around each picture, so that scaling never mixes in a neighbour.

@@ -1,5 +1,6 @@
 """Small pictures on buttons, counters and rows."""
 
+from kit import close_button
 from look import COLOURS, heart
 from svgkit import circle, ellipse, group, linear, path, place, rect, register, rounded_polygon, star_points
 from tiles import tile
@@ -74,19 +75,6 @@ def tick(x, y, s=1):
         circle(0, 0, 21, fill="#4cc936"),
         path("M-10 1L-3 8L11 -7", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round", stroke_linejoin="round"),
         transform=f"translate({x} {y}) scale({s})",
-    )
-
-
-def close_button():
-    light, main, deep, edge = COLOURS["red"]
-    return "".join(
-        [
-            circle(64, 72, 54, fill=edge),
-            circle(64, 64, 54, fill="#ffffff"),
-            circle(64, 64, 46, fill=linear((0, light), (0.5, main), (1, deep))),
-            path("M46 46L82 82M82 46L46 82", stroke=edge, stroke_width=16, stroke_linecap="round", opacity=0.5, transform="translate(0 4)"),
-            path("M46 46L82 82M82 46L46 82", stroke="#ffffff", stroke_width=15, stroke_linecap="round"),
-        ]
     )
 
 
@@ -248,7 +236,7 @@ register("heart", life_heart())
 register("heart03", life_heart(endless=True))
 register("gear", gear())
 register("tick", tick(32, 32, 1.1), width=64, height=68)
-register("close", close_button())
+register("close", close_button(64, 60))
 register("clock", clock())
 register("film", film())
 register("hand", pointing_hand(), margin=8)

@@ -11,6 +11,7 @@
 #include "scripting/EffectGallery.h"
 #include "scripting/Gallery.h"
 #include "scripting/LanguageCommands.h"
+#include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
 
 int main(int count, char** words)
@@ -23,6 +24,7 @@ int main(int count, char** words)
     AddGalleryCommands(script);
     AddEffectGallery(script);
     AddLanguageCommands(script);
+    AddScreenCommands(script);
     std::ifstream file;
     for (int i = 1; i < count; ++i) {
         const std::string_view word = words[i];

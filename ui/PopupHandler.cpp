@@ -8,20 +8,23 @@
 
 namespace quillow {
 
+static const Registered<PopupButtons> popupButtons("PopupButtons");
+
+void PopupButtons::Describe(Fields& fields)
+{
+    fields.Action("OnClickClose", [this] { GetNode().Find<PopupHandler>()->OnClickClose(); });
+    fields.Action("OnClickCurtain", [this] { GetNode().Find<PopupHandler>()->OnClickCurtain(); });
+}
+
 void PopupHandler::Close(ScreenValue answer)
 {
     PopupManager::Close(*this, std::move(answer));
 }
 
-void PopupHandler::OnClickClose()
+void PopupHandler::CloseByClick(ScreenValue answer)
 {
     SoundHelper::Play("button_click");
-    Close();
-}
-
-void PopupHandler::Describe(Fields& fields)
-{
-    fields.Action("OnClickClose", [this] { OnClickClose(); });
+    Close(std::move(answer));
 }
 
 void PopupHandler::Show()

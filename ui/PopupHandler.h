@@ -8,15 +8,15 @@ namespace quillow {
 
 class IPopupAnimation;
 
-// The base of all popups; stands on the first object of the popup's template. A button of the template names an
-// operation of its popup: "OnClickClose" is there for all.
+// The base of all popups; stands on the first object of the popup's template.
 class PopupHandler : public ScreenHandler {
 public:
     // Closes this popup, wherever it lies in the stack, and hands the answer to the one who opened it.
     void Close(ScreenValue answer = {});
-    virtual void OnClickClose();
+    void CloseByClick(ScreenValue answer = {});  // With the sound of a button.
 
-    void Describe(Fields& fields) override;
+    virtual void OnClickClose() { CloseByClick(); }
+    virtual void OnClickCurtain() { Close(); }  // A tap beside the popup.
 
     // --- For the popup manager
     virtual void Show();
@@ -37,6 +37,12 @@ private:
     std::vector<SortingObject>& SortingObjects();
 
     std::optional<std::vector<SortingObject>> sortingObjects;
+};
+
+// Stands beside any popup and gives buttons the operations that all popups have.
+class PopupButtons : public Component {
+public:
+    void Describe(Fields& fields) override;
 };
 
 }  // namespace quillow

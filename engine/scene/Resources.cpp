@@ -87,11 +87,14 @@ const Template& Resources::GetTemplate(std::string_view name)
     const auto place = templates.emplace(name, nullptr).first;
     const std::string file = "templates/" + place->first + ".json";
     Problems problems;
-    std::unique_ptr<Node> model =
-        Has(file) ? ReadScreen(Read(file), file, problems) : std::make_unique<Node>(fs::path(name).filename());
+    ScreenParameters parameters;
+    std::unique_ptr<Node> model = Has(file) ? ReadScreen(Read(file), file, problems, &parameters)
+                                            : std::make_unique<Node>(fs::path(name).filename());
     if (!Has(file)) problems.push_back("The template is missing: " + file);
     Log(problems);
-    place->second = std::make_unique<Template>(*model);
+    auto made = std::make_unique<Template>(*model);
+    made->parameters = std::move(parameters);
+    place->second = std::move(made);
     return *place->second;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/scene/ScreenFile.h"
 
 #include <algorithm>
+#include <deque>
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
@@ -64,6 +65,17 @@ public:
         return isWhole ? std::move(root) : std::make_unique<Node>(root->name);
     }
 
+    // Those of the template from which the file starts, and its own.
+    ScreenParameters Parameters(const Json& json) const
+    {
+        const Template* base = TemplateOf(json);
+        ScreenParameters all = base ? base->parameters : ScreenParameters();
+        if (const auto own = json.is_object() ? json.find("parameters") : json.end(); own != json.end())
+            for (const auto& [name, place] : own->items())
+                if (place.is_string()) all[name] = place.get<std::string>();
+        return all;
+    }
+
 private:
     struct Described {
         Component* component;
@@ -71,11 +83,16 @@ private:
         std::string place;
     };
 
-    std::unique_ptr<Node> Make(const Json& json)
+    static const Template* TemplateOf(const Json& json)  // Null without one.
     {
-        const auto name = json.find("template");
-        if (name == json.end() || !name->is_string()) return std::make_unique<Node>();
-        return Resources::GetTemplate(name->get<std::string>()).Copy();
+        const std::string name = TextOf(json, "template");
+        return name.empty() ? nullptr : &Resources::GetTemplate(name);
+    }
+
+    static std::unique_ptr<Node> Make(const Json& json)
+    {
+        const Template* base = TemplateOf(json);
+        return base ? base->Copy() : std::make_unique<Node>();
     }
 
     void Fill(Node& node, const Json& json)
@@ -99,6 +116,28 @@ private:
         }
         ForEach(reader, "components", [&](const Json& item) { AddComponent(node, item); });
         ForEach(reader, "children", [&](const Json& item) { AddChild(node, item); });
+        reader.Take("parameters");
+        if (const Template* base = TemplateOf(json))
+            for (const auto& [name, place] : base->parameters)
+                if (const Json* value = reader.Take(name.c_str())) SetParameter(node, place, *value);
+    }
+
+    // The place is "Text/Label.text" for a component's field, "Body/rect" for a member of the object.
+    void SetParameter(Node& node, const std::string& place, const Json& value)
+    {
+        const size_t slash = place.rfind('/'), point = place.rfind('.');
+        const std::string member = place.substr(slash + 1);  // The whole without a slash.
+        Node* owner = node.FindNode(slash == std::string::npos ? "" : place.substr(0, slash));
+        if (!owner) return problems.push_back(Place(node) + ": a parameter leads nowhere: " + place);
+        if (point == std::string::npos || point < slash + 1)
+            return Fill(*owner, made.emplace_back(Json{{member, value}}));
+        const std::string type = member.substr(0, member.find('.'));
+        for (const auto& component : owner->Components())
+            if (ClassName(*component) == type) {
+                const Json& field = made.emplace_back(Json{{place.substr(point + 1), value}});
+                return components.push_back({component.get(), &field, Place(*owner) + "." + type});
+            }
+        problems.push_back(Place(node) + ": a parameter leads nowhere: " + place);
     }
 
     static void ReadPlace(Node& node, const Json& json, JsonReader& reader)
@@ -196,17 +235,21 @@ private:
     std::string file;
     Problems& problems;
     std::vector<Described> components;
+    std::deque<Json> made;              // What parameters stand for.
     std::vector<const Node*> fromFile;  // Two children of one file may share a name.
     bool isWhole = true;
 };
 
 }  // namespace
 
-std::unique_ptr<Node> ReadScreen(const std::string& text, const std::string& file, Problems& problems)
+std::unique_ptr<Node> ReadScreen(const std::string& text, const std::string& file, Problems& problems,
+                                 ScreenParameters* parameters)
 {
     const Json json = ParseJson(text, file, problems);
     if (json.is_null()) return std::make_unique<Node>(std::filesystem::path(file).stem());
-    return ScreenReader(file, problems).Read(json);
+    ScreenReader reader(file, problems);
+    if (parameters) *parameters = reader.Parameters(json);
+    return reader.Read(json);
 }
 
 }  // namespace quillow

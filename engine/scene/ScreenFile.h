@@ -11,9 +11,16 @@
 // name, that the copy has already is changed instead of added. References are paths from the first object of the file.
 // "rotation" and "scale" may be lists of three. With a "rect", only the depth of "position" counts.
 //
+// What most copies of a template set, it may give a short name of its own, which leads to a field of a component or to
+// a member of an object:
+//
+//  { "parameters": { "text": "Text/Label.text", "onClick": "Button.onClick", "content": "Body/children" }, ... }
+//  { "template": "GreenButton", "name": "Ok", "text": "OK", "onClick": "OnClickOk" }
+//
 // Components rely on each other: a file with one that is unknown, or a reference that leads nowhere, gives an empty
 // object.
 #pragma once
+#include <map>
 #include <memory>
 #include <string>
 
@@ -23,7 +30,10 @@ namespace quillow {
 
 class Node;
 
+using ScreenParameters = std::map<std::string, std::string>;  // From the short name to the place.
+
 // Never null: what could not be read is left out and named among the problems.
-std::unique_ptr<Node> ReadScreen(const std::string& text, const std::string& file, Problems& problems);
+std::unique_ptr<Node> ReadScreen(const std::string& text, const std::string& file, Problems& problems,
+                                 ScreenParameters* parameters = nullptr);
 
 }  // namespace quillow

@@ -1,5 +1,6 @@
 // A recorded tree of objects, with components and settings, that can be copied any number of times.
 #pragma once
+#include <map>
 #include <memory>
 #include <string>
 #include <variant>
@@ -21,6 +22,8 @@ public:
 
     // The copy stands outside the scene. Hooks run when it is added below an object of the scene.
     std::unique_ptr<Node> Copy() const;
+
+    std::map<std::string, std::string> parameters;  // Short names for what files that start from it set.
 
 private:
     class Recorder;

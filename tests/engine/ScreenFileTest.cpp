@@ -191,6 +191,26 @@ TEST_CASE_FIXTURE(Files, "a slip in a screen file is named with its place")
     }
 }
 
+TEST_CASE_FIXTURE(Files, "a template gives short names to what its copies set, also to copies of copies")
+{
+    Write("templates/TextButton.json", R"({ "template": "Button", "parameters": { "text": "Label/TestPicture.sprite",
+        "onClick": "TestPicture.onClick", "label": "Label/rect", "content": "children" } })");
+    Write("templates/GreenButton.json", R"({ "template": "TextButton", "parameters": { "look": "TestPicture.sprite" },
+        "text": "Green" })");
+    Write("templates/Dialog.json", R"({ "components": [ { "type": "TestPopup", "panel": "Ok/More" } ], "children": [
+        { "template": "GreenButton", "name": "Ok", "text": "OK", "onClick": "OnClickClose", "look": "green",
+          "label": { "size": [7, 8] }, "content": [ { "name": "More" } ] },
+        { "template": "GreenButton", "name": "Other" } ] })");
+    Node& dialog = Resources::Instantiate("Dialog", Node::Root());
+    CHECK(dialog.FindNode("Ok")->Find<TestPicture>()->onClick.name == "OnClickClose");
+    CHECK(dialog.FindNode("Ok")->Find<TestPicture>()->sprite == "green");
+    CHECK(dialog.FindNode("Ok/Label")->Find<TestPicture>()->sprite == "OK");
+    CHECK(dialog.FindNode("Ok/Label")->Rect()->SizeDelta() == Vector2{7, 8});
+    CHECK(dialog.FindNode("Other/Label")->Find<TestPicture>()->sprite == "Green");
+    CHECK(dialog.Find<TestPopup>()->panel->name == "More");
+    CHECK(log.empty());
+}
+
 TEST_CASE_FIXTURE(Files, "missing and circular templates leave a gap and a log line")
 {
     Write("templates/Snake.json", R"({"children": [{"template": "Snake"}]})");

@@ -7,6 +7,7 @@
 #include "engine/device/RecordingDevice.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
+#include "engine/scene/Template.h"
 #include "engine/text/FontSet.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -207,7 +208,7 @@ TEST_CASE("Every table is complete, and every text of a screen fits in every lan
     canvas.Add<UiCanvas>();
     for (const std::string& name : Resources::List("templates")) {
         const std::string screen = std::filesystem::path(name).lexically_relative("templates").replace_extension();
-        if (Resources::Read(name).find("LocalizationText") == std::string::npos) continue;
+        if (!Resources::GetTemplate(screen).Copy()->FindInChildren<LocalizationText>(Inactive::Include)) continue;
         CAPTURE(screen);
         Node& shown = Resources::Instantiate(screen, canvas);
         const auto texts = shown.FindAllInChildren<LocalizationText>(Inactive::Include);

@@ -19,11 +19,7 @@ public:
     static inline std::function<void(TestPopup&, const std::string& hook)> duringHooks;
     ScreenValue param;
 
-    void Describe(Fields& fields) override
-    {
-        PopupHandler::Describe(fields);
-        fields("seconds", seconds);
-    }
+    void Describe(Fields& fields) override { fields("seconds", seconds); }
     void OnWillEnter(const ScreenValue& given) override
     {
         param = given;

@@ -1,0 +1,47 @@
+"""What popups are made of. All but the awnings stretch; shadows and lips stand outside the size that the game gives."""
+
+from kit import FAMILIES, NIGHT, awning, board, card, close_button, doily, dots, slab, toggle, video
+from look import COLOURS
+from svgkit import group, linear, mix, rect, register
+
+# How far the pictures reach beyond their body: left, top, right, bottom.
+BOARD = (52, 20, 52, 82)
+SLAB = (22, 6, 22, 48)
+AWNING = (40, 4, 40, 46)
+
+
+def register_around(name, draw, width, height, room, border):
+    """`border` is the part of the body that keeps its size."""
+    left, top, right, bottom = room
+    register(
+        name,
+        draw(left, top),
+        width + left + right,
+        height + top + bottom,
+        border=tuple(own + outside for own, outside in zip(border, room)) if border else (),
+    )
+
+
+for family, colours in FAMILIES.items():
+    register_around(f"popup_{family}", lambda x, y: board(x, y, 200, 240, family), 200, 240, BOARD, (80, 80, 80, 80))
+    register_around(f"awning_{family}", lambda x, y: awning(x, y, 1008, family), 1008, 118, AWNING, ())
+    register(f"paper_{family}", dots(13.5, 13.5, 54, 54, colours[3]), 54, 54)
+
+for colour in COLOURS:
+    register_around(f"slab_{colour}", lambda x, y: slab(x, y, 140, 130, colour), 140, 130, SLAB, (60, 60, 60, 50))
+
+register_around("card_white", lambda x, y: card(x, y, 96, 96, r=34), 96, 96, (0, 0, 0, 8), (40, 40, 40, 40))
+register("doily", doily(64, 60, 55))
+register("video", video())
+for state in ("on", "off"):
+    register(f"toggle_{state}", toggle(100, 46, state == "on"), 200, 100)
+
+# Darker at the top, where the counters stand over the page's own signs.
+DEEP, PLAIN = 0.9535, 0.69
+register(
+    "curtain",
+    rect(-2, -2, 20, 340, fill=linear((0, NIGHT), (0.5, NIGHT, 0.907 / DEEP), (300 / 340, NIGHT, PLAIN / DEEP))),
+    16,
+    332,
+    border=(6, 310, 6, 8),
+)

@@ -1,0 +1,14 @@
+#include "ui/BasePopup.h"
+
+namespace quillow {
+namespace {
+
+// Says that a video could not be played to its end.
+class NotConnectionPopup : public NonParamPopup {
+    void OnEscape() override { Close(); }
+};
+
+const Registered<NotConnectionPopup> registered("NotConnectionPopup");
+
+}  // namespace
+}  // namespace quillow
