@@ -12,10 +12,10 @@ public:
 
     void Describe(Fields& fields) override;
     LengthWish Wish(Axis axis) const override;
+    int ColumnsThatFit() const;
 
 private:
     std::vector<Slot> FindSlots(Axis axis) const override;
-    int ColumnsThatFit() const;
     float LengthOf(int cells, Axis axis) const;
 };
 

@@ -14,13 +14,13 @@ public:
 
     void Describe(Fields& fields) override;
     LengthWish Wish(Axis along) const override;
+    LengthWish WishOfChild(const Node& child, Axis along) const;
 
 private:
     std::vector<Slot> FindSlots(Axis along) const override;
     std::vector<Slot> FindSlotsInLine() const;
     std::vector<Slot> FindSlotsAcross(Axis along) const;
     bool Sets(Axis along) const { return along == Axis::Horizontal ? setsWidth : setsHeight; }
-    LengthWish WishOfChild(const Node& child, Axis along) const;
 };
 
 }  // namespace quillow
