@@ -6,13 +6,13 @@
 #include "engine/motion/Path.h"
 #include "engine/ui/Image.h"
 #include "play_page/MissionIconHandler.h"
+#include "ui/TweenFactory.h"
 
 namespace quillow {
 namespace {
 
 // Falls away from the board, then gathers speed towards the slot.
 const Curve swingCurve({{0, 0, 0, 1.2f}, {0.4f, 0.33f, 0.6f, 0.6f}, {1, 1, 1.6f, 0}});
-const Curve flightCurve({{0, 0, 0, 0}, {0.2f, 0.15f, 0.95f, 0.95f}, {0.7f, 0.85f, 1.1f, 1.1f}, {1, 1, 0, 0}});
 
 // Tiles go in swarms, over a board that plays on.
 constexpr float tileStart = 0.65f;  // Of a tile's size.
@@ -39,7 +39,7 @@ struct Trip {
     Tween Fly(double seconds) const
     {
         const Path path = Path::Bezier({from.x, from.y, to.z}, {from.x + SideOf(from, to), to.y, to.z}, to);
-        return MoveTo(icon, path, seconds).SetEase(flightCurve);
+        return MoveTo(icon, path, seconds).SetEase(TweenCurve::normalMission);
     }
     void Jump(double at)
     {

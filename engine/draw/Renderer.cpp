@@ -40,8 +40,10 @@ public:
         const Mask* mask = nullptr;
         if (node.sortingOrder != 0) around.order.sortingOrder = node.sortingOrder;
         for (const auto& component : node.Components()) {
+            const bool isCanvas = dynamic_cast<const UiCanvas*>(component.get());
+            if (isCanvas && !component->IsEnabled()) return;
             if (!component->IsRunning()) continue;
-            if (dynamic_cast<const UiCanvas*>(component.get())) around.order.isUi = true;
+            if (isCanvas) around.order.isUi = true;
             if (const auto* group = dynamic_cast<const CanvasGroup*>(component.get())) around.alpha *= group->alpha;
             if (const auto* found = dynamic_cast<const Mask*>(component.get())) mask = found;
         }

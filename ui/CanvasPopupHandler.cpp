@@ -1,0 +1,29 @@
+#include "ui/CanvasPopupHandler.h"
+
+#include "engine/scene/Node.h"
+#include "engine/ui/UiCanvas.h"
+
+namespace quillow {
+
+void CanvasPopupHandler::Created()
+{
+    canvases = GetNode().FindAllInChildren<UiCanvas>(Inactive::Include);
+}
+
+void CanvasPopupHandler::Show()
+{
+    GetNode().SetActive(true);
+    for (UiCanvas* canvas : canvases) canvas->SetEnabled(true);
+}
+
+void CanvasPopupHandler::Hide()
+{
+    for (UiCanvas* canvas : canvases) canvas->SetEnabled(false);
+}
+
+bool CanvasPopupHandler::IsActivePopup() const
+{
+    return PopupHandler::IsActivePopup() && !canvases.empty() && canvases[0]->IsEnabled();
+}
+
+}  // namespace quillow

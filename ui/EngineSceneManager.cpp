@@ -1,0 +1,44 @@
+#include "ui/EngineSceneManager.h"
+
+#include "engine/data/Log.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Resources.h"
+
+namespace quillow {
+namespace {
+
+constexpr float progressPerSecond = 0.5f;
+
+Handle<Node> activeScene;
+
+}  // namespace
+
+Node& EngineSceneManager::Open(const std::string& sceneName)
+{
+    Node& scene = Resources::Instantiate(sceneName, Node::Root());
+    activeScene = scene;
+    return scene;
+}
+
+Task<> EngineSceneManager::Change(std::string sceneName, IChangeScene* changeScene)
+{
+    const Handle<Node> oldScene = activeScene;
+    const std::string oldName = oldScene ? oldScene->name : "";
+    LogInfo("CurrentScene: " + oldName);
+    Resources::GetTemplate(sceneName);
+    for (float displayed = 0, timer = 0; displayed < 1;) {
+        co_await NextFrame();
+        timer += GameLoop::DeltaTime();
+        displayed = std::min(timer * progressPerSecond, 1.0f);
+        changeScene->OnChangeSceneUpdate(displayed);
+    }
+    co_await NextFrame();
+    Open(sceneName);
+    LogInfo("CleanUp: " + oldName);
+    if (oldScene) oldScene->Destroy();
+    co_await Frames(2);  // It goes at the end of this one.
+    changeScene->OnChangeSceneComplete();
+}
+
+}  // namespace quillow

@@ -1,0 +1,28 @@
+// The scene that everything belongs to: a template below the root. Pages, popups and overlays live inside one.
+#pragma once
+#include <string>
+
+#include "engine/scene/Routine.h"
+
+namespace quillow {
+
+class Node;
+
+// Hears how far a change of scene is.
+class IChangeScene {
+public:
+    virtual ~IChangeScene() = default;
+    virtual void OnChangeSceneUpdate(float progress) = 0;  // 0 to 1, once a frame.
+    virtual void OnChangeSceneComplete() = 0;
+};
+
+class EngineSceneManager {
+public:
+    static Node& Open(const std::string& sceneName);  // At once, beside what there is. It becomes the active one.
+
+    // The old scene stays until the bar is full: two seconds, however fast the new one was read.
+    // The listener has to live until the end.
+    static Task<> Change(std::string sceneName, IChangeScene* changeScene);
+};
+
+}  // namespace quillow

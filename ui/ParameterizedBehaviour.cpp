@@ -1,0 +1,7 @@
+#include "ui/ParameterizedBehaviour.h"
+
+namespace quillow {
+
+static const Registered<ParameterizedBehaviour> registered("ParameterizedBehaviour");
+
+}  // namespace quillow
