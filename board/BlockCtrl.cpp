@@ -1,7 +1,7 @@
 #include "board/BlockCtrl.h"
 
-#include "board/BlockAnimation.h"
 #include "board/BlockScore.h"
+#include "board/BoardView.h"
 #include "board/Puzzle.h"
 #include "engine/scene/Node.h"
 
@@ -49,7 +49,7 @@ void BlockCtrl::CountMissions(const BlockHandler& block, int part)
 
 void BlockCtrl::PlayEffect(const char* name, const BlockHandler& block)
 {
-    BlockAnimation::Play({.name = name, .position = block.Center(), .info = block.info, .block = &block});
+    Grid().view->Play({.name = name, .position = block.Center(), .info = block.info, .block = &block});
 }
 
 void BlockCtrl::Recreate(BlockHandler& block)

@@ -30,12 +30,14 @@ public:
     bool IsInCage(const BlockHandler& block) const;
     Point GetBottomPoint(int column) const;  // The lowest cell that is no hole.
 
+    BoardView* view = &BoardView::unseen;  // From the next level on.
+    int stage = 0;                         // The level's number; normal blocks look different in each.
+
     // --- Building: BlockGridBuild.cpp. In this order: Init, layers, blocks, Join.
     enum class Items { FromGroups, None };
     enum class Use { Play, Edit };  // In the editor nothing draws a colour, and taps go past the blocks.
     void Init(Items itemsOfGroups = Items::FromGroups, Use boardUse = Use::Play);
     bool IsEdit() const { return use == Use::Edit; }
-    static inline bool hasPictures = true;  // Without, blocks are the same objects with nothing to show.
     void CreateLayer(Point p, const LayerInfo& info);
     BlockHandler* CreateBlock(Point p, const BlockInfo& info);  // Changes the block that stands there, if any.
     void Recreate(BlockHandler& block);                         // Binds it to its changed record.

@@ -1,27 +1,21 @@
 // Building a board from level data, and taking it apart.
 #include <algorithm>
 
-#include "board/Block.h"
 #include "board/BlockGridSearch.h"
-#include "board/BlockLook.h"
 #include "board/InteractionInfo.h"
-#include "board/LayerLook.h"
 #include "engine/scene/Node.h"
-#include "ui/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {
 
 const Registered<BlockGrid> registered("BlockGrid");
 
-// From its pool. The rules go on with a plain one when its template is damaged.
 template <class Handler>
-Handler& TakeObject(const char* pool, Node& parent)
+Handler& AddObject(BlockGrid& grid, const char* kind)
 {
-    Node* object = ObjectPoolManager::Instance().GetObject(pool, &parent);
-    if (!object) object = &parent.AddChild(pool);
-    auto* handler = object->Find<Handler>();
-    return handler ? *handler : object->Add<Handler>();
+    Node& object = grid.view->AddObject(kind, grid.GetNode());
+    auto* handler = object.Find<Handler>();
+    return handler ? *handler : object.Add<Handler>();
 }
 
 }  // namespace
@@ -34,11 +28,8 @@ void BlockGrid::Init(Items itemsOfGroups, Use boardUse)
     for (BlockHandler* block : blocks)
         if (block) leaving.push_back(block);
     ReturnLeaving();
-    for (LayerHandler* layer : layers) {
-        if (!layer) continue;
-        if (layer->Look()) layer->Look()->ReturnChildObjects();
-        ObjectPoolManager::Instance().ReturnObject(&layer->GetNode());
-    }
+    for (LayerHandler* layer : layers)
+        if (layer) layer->Look().Leave(*layer);
     const size_t count = size_t(Coordinate::width * Coordinate::height);
     blocks.assign(count, nullptr);
     layers.assign(count, nullptr);
@@ -54,7 +45,7 @@ void BlockGrid::CreateLayer(Point p, const LayerInfo& info)
     if (info.layerType == int(LayerType::EMPTY) || !Coordinate::Contains(p)) return;
     LayerHandler*& layer = layers[size_t(Index(p))];
     if (!layer) {
-        layer = &TakeObject<LayerHandler>(hasPictures ? "Layer" : "BareLayer", GetNode());
+        layer = &AddObject<LayerHandler>(*this, "Layer");
         layer->Initialize(*this);
     }
     Node& node = layer->GetNode();
@@ -71,7 +62,7 @@ BlockHandler* BlockGrid::CreateBlock(Point p, const BlockInfo& info)
         block->SetData(p, info);
         return block;
     }
-    auto& block = TakeObject<BlockHandler>(hasPictures ? "Block" : "BareBlock", GetNode());
+    auto& block = AddObject<BlockHandler>(*this, "Block");
     block.Initialize(*this);
     block.GetNode().SetLocalPosition(Coordinate::PositionByOrder(p));
     block.GetNode().SetLocalScale({Coordinate::sizeX, Coordinate::sizeX, 1});
@@ -96,10 +87,7 @@ void BlockGrid::BlockDestroy(Point p)
 
 void BlockGrid::ReturnLeaving()
 {
-    for (BlockHandler* block : leaving) {
-        if (block->Look()) block->Look()->ReturnChildObjects();
-        ObjectPoolManager::Instance().ReturnObject(&block->GetNode());
-    }
+    for (BlockHandler* block : leaving) block->Look().Leave(*block);
     leaving.clear();
 }
 
@@ -130,7 +118,7 @@ void BlockGrid::JoinCovers()
         for (const LayerHandler* part : area)
             if (BlockHandler* block = Block(part->point)) block->SetStatus(BlockStatus::DISABLE);
         layer->isRootCover = true;
-        if (layer->Look()) layer->Look()->ShowCover(area);
+        layer->Look().ShowCover(area);
     }
 }
 
@@ -138,14 +126,13 @@ void BlockGrid::JoinCovers()
 void BlockGrid::JoinBlocks(BlockKind kind)
 {
     for (BlockHandler* block : blocks) {
-        auto* view = block && *block == kind ? block->View() : nullptr;
-        if (!view) continue;
+        if (!block || *block != kind) continue;
         const auto isSame = [&](int x, int y) {
             const BlockHandler* other = Block({block->point.x + x, block->point.y + y});
             return other && *other == kind;
         };
-        view->SetJoined({isSame(-1, 1), isSame(0, 1), isSame(1, 1), isSame(1, 0), isSame(1, -1), isSame(0, -1),
-                         isSame(-1, -1), isSame(-1, 0)});
+        block->Look().SetJoined({isSame(-1, 1), isSame(0, 1), isSame(1, 1), isSame(1, 0), isSame(1, -1), isSame(0, -1),
+                                 isSame(-1, -1), isSame(-1, 0)});
     }
 }
 

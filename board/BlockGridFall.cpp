@@ -3,7 +3,6 @@
 #include <climits>
 
 #include "board/BlockGridSearch.h"
-#include "board/BlockLook.h"
 #include "board/Mission.h"
 #include "board/Puzzle.h"
 #include "engine/data/Random.h"

@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "board/BlockGrid.h"
-#include "board/LayerLook.h"
 #include "engine/data/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
@@ -62,7 +61,7 @@ void BlockGrid::ResetBlock()
         if (!block || !IsMovable(block->point)) continue;
         block->info.blockColor = int(BlockColor::RANDOM);
         Recreate(*block);
-        block->Show(BlockMotion::Appear);
+        block->Look().Play(BlockMotion::Appear);
     }
 }
 
@@ -116,7 +115,7 @@ void BlockGrid::Exchange(Point a, Point b)
 Task<> BlockGrid::CoShowNewPlaces(std::vector<Handle<BlockHandler>> moved)
 {
     for (LayerHandler* layer : layers)
-        if (layer && layer->IsBubble() && layer->Look()) layer->Look()->SetInFront(true);
+        if (layer && layer->IsBubble()) layer->Look().SetInFront(true);
     for (const auto& block : moved) {
         Vector3 end = Coordinate::PositionByOrder(block->point);
         end.z -= 1;  // Nearer than the blocks that stay.
@@ -130,7 +129,7 @@ Task<> BlockGrid::CoShowNewPlaces(std::vector<Handle<BlockHandler>> moved)
     for (const auto& block : moved)
         if (block) block->GetNode().SetLocalPosition(Coordinate::PositionByOrder(block->point));
     for (LayerHandler* layer : layers)
-        if (layer && layer->IsBubble() && layer->Look()) layer->Look()->SetInFront(false);
+        if (layer && layer->IsBubble()) layer->Look().SetInFront(false);
 }
 
 }  // namespace quillow

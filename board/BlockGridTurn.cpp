@@ -1,7 +1,6 @@
 // What blockers ask the board when they act.
 #include <algorithm>
 
-#include "board/Block.h"
 #include "board/BlockGridSearch.h"
 
 namespace quillow {
@@ -89,7 +88,7 @@ void BlockGrid::StopSpawners(BlockKind kind)
     for (BlockHandler* spawner : GetBlockTypes(kind)) {
         if (!spawner->isOpened) continue;
         spawner->isOpened = false;
-        if (auto* view = spawner->View()) view->Stop();
+        spawner->Look().Close();
     }
 }
 

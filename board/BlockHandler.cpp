@@ -1,13 +1,10 @@
 #include "board/BlockHandler.h"
 
-#include "board/Block.h"
 #include "board/BlockGrid.h"
-#include "board/BlockLook.h"
 #include "board/Puzzle.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
-#include "ui/SoundHelper.h"
 
 namespace quillow {
 namespace {
@@ -22,7 +19,7 @@ constexpr double collectSeconds = 1.7;    // A flight and the rise of the gauge.
 
 void BlockHandler::Created()
 {
-    look = GetNode().Find<BlockLook>();
+    if (auto* seen = GetNode().Find<BlockLook>()) look = seen;
 }
 
 void BlockHandler::Initialize(BlockGrid& board)
@@ -34,7 +31,6 @@ void BlockHandler::Initialize(BlockGrid& board)
     moveType = MoveDirectionType::NONE;
     path.clear();
     collected = {};
-    if (look) look->Initialize();
 }
 
 void BlockHandler::SetData(Point cell, const BlockInfo& record)
@@ -46,13 +42,13 @@ void BlockHandler::SetData(Point cell, const BlockInfo& record)
     isOpened = true;
     hint = BlockItem::NONE;
     if (kind->drawsColor && Color() == BlockColor::RANDOM && !grid->IsEdit()) SetRandomColor();
-    if (look) look->SetData(*this);
+    look->SetData(*this);
 }
 
 void BlockHandler::SetStatus(BlockStatus value)
 {
     status = value;
-    if (look) look->SetHidden(status == BlockStatus::DISABLE);
+    look->SetHidden(status == BlockStatus::DISABLE);
 }
 
 void BlockHandler::SetRandomColor()
@@ -64,7 +60,7 @@ void BlockHandler::CollectNormalBlock(Vector3 from)
 {
     --info.blockLife;
     const float delay = collected.Add(collectInterval, collectSeconds);
-    if (Block* view = View()) view->Collect(from, delay);
+    look->Collect(from, delay);
 }
 
 void BlockHandler::Fall(std::span<const Point> way)
@@ -79,7 +75,7 @@ void BlockHandler::Fall(std::span<const Point> way)
     fallTime = 0;
     isMoveOnThisTouch = true;
     moveType = MoveDirectionType::DOWN;
-    if (look) look->StartFall();
+    look->StartFall();
 }
 
 void BlockHandler::StepFall()
@@ -102,7 +98,7 @@ void BlockHandler::Arrive()
     if (++nextStep < path.size()) return;
     GetNode().SetLocalPosition(Coordinate::PositionByOrder(path.back()));
     moveType = MoveDirectionType::NONE;
-    if (look) look->Land(*this, path.size());
+    look->Land(*this, path.size());
 }
 
 void BlockHandler::StartSwap(double delay, double seconds)
@@ -123,12 +119,7 @@ void BlockHandler::SetHint(BlockItem item)
 {
     if (hint == item) return;
     hint = item;
-    if (look) look->ShowHint(*this);
-}
-
-Block* BlockHandler::View() const
-{
-    return look ? look->View() : nullptr;
+    look->ShowHint(*this);
 }
 
 Vector3 BlockHandler::Center() const
@@ -138,24 +129,11 @@ Vector3 BlockHandler::Center() const
     return GetNode().ToWorld({float(farthest.x) / 2, float(farthest.y) / 2});
 }
 
-Vector3 BlockHandler::PartPosition(int part) const
-{
-    return View() ? View()->PartPosition(part) : Center();
-}
-
-void BlockHandler::Show(BlockMotion motion) const
-{
-    if (look) look->Play(motion);
-}
-
 void BlockHandler::WrongTouch()
 {
-    if (!kind->feelsTouch || !look) return;
-    SoundHelper::Play("wrong");
-    BlockHandler* root = kind->isNeighbor ? grid->GetRoot(*this) : this;
-    if (!root) return;
-    Block* view = root->View();
-    if (!view || !view->PlayWrongTouch()) root->Show(BlockMotion::Wobble);
+    if (!kind->feelsTouch) return;
+    const BlockHandler* root = kind->isNeighbor ? grid->GetRoot(*this) : this;
+    if (root) root->look->WrongTouch();
 }
 
 void BlockHandler::OnTap(PointerEvent&)

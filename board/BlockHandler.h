@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "board/BlockKinds.h"
+#include "board/BoardView.h"
 #include "board/CollectQueue.h"
 #include "engine/draw/Vector.h"
 #include "engine/input/PointerEvent.h"
@@ -11,11 +12,7 @@
 
 namespace quillow {
 
-class Block;
 class BlockGrid;
-class BlockLook;
-
-enum class BlockMotion { Appear, Hop, Wobble, PlacedByBooster, TurnedIntoItem };
 
 // What the rules remember of a block as long as it is on the board.
 struct BlockMemory {
@@ -65,14 +62,12 @@ public:
     bool IsMoving() const { return moveType != MoveDirectionType::NONE; }
     void Fall(std::span<const Point> way);  // Starts a fall, or makes the running one longer.
 
-    // --- What is seen. Without pictures there is neither a look nor a view.
+    // --- What is seen
     BlockItem Hint() const { return hint; }  // The item that its group would make; COLROW: it would combine.
     void SetHint(BlockItem item);
-    BlockLook* Look() const { return look; }
-    Block* View() const;                   // Of a kind that has a look of its own.
-    Vector3 Center() const;                // Of its whole piece, in the world.
-    Vector3 PartPosition(int part) const;  // Of a part that a hit takes; the centre when its look has none.
-    void Show(BlockMotion motion) const;
+    BlockLook& Look() const { return *look; }
+    Vector3 Center() const;  // Of its whole piece, in the world.
+    Vector3 PartPosition(int part) const { return look->PartPosition(*this, part); }
     void WrongTouch();  // A tap did nothing.
     void OnTap(PointerEvent& event) override;
 
@@ -89,7 +84,7 @@ private:
 
     const KindRow* kind = nullptr;
     BlockGrid* grid = nullptr;
-    BlockLook* look = nullptr;
+    BlockLook* look = &BlockLook::unseen;
     BlockStatus status = BlockStatus::NONE;
     BlockItem hint = BlockItem::NONE;
     bool isHintSet = false;  // By the renewal that runs.

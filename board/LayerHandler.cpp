@@ -1,8 +1,6 @@
 #include "board/LayerHandler.h"
 
-#include "board/BlockAnimation.h"
 #include "board/BlockGrid.h"
-#include "board/LayerLook.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -19,7 +17,7 @@ constexpr float bubbleSeconds = 0.5f, bubbleSecondsPerCell = 0.06f;
 
 void LayerHandler::Created()
 {
-    look = GetNode().Find<LayerLook>();
+    if (auto* seen = GetNode().Find<LayerLook>()) look = seen;
 }
 
 void LayerHandler::Initialize(BlockGrid& board)
@@ -35,14 +33,14 @@ void LayerHandler::SetData(Point cell, const LayerInfo& record)
 {
     point = cell;
     info = record;
-    if (look) look->SetData(*this);
+    look->SetData(*this);
 }
 
 void LayerHandler::CollectNormalBlock(Vector3 from)
 {
     --info.layerLife;
     const float delay = collected.Add(collectInterval, collectSeconds);
-    if (look) look->Collect(from, delay);
+    look->Collect(from, delay);
 }
 
 void LayerHandler::PlayBath(Point bath)
@@ -60,15 +58,15 @@ void LayerHandler::PlayBubblePosition(Point maker)
 Task<> LayerHandler::CoFlyBubble(Point from, float seconds)
 {
     action = LayerAction::BUBBLE;
-    BlockAnimation::Play({.name = "MoveBubble",
-                          .position = grid->GetNode().ToWorld(Coordinate::PuzzleToWorld(from)),
-                          .target = GetNode().Position(),
-                          .seconds = seconds});
+    grid->view->Play({.name = "MoveBubble",
+                      .position = grid->GetNode().ToWorld(Coordinate::PuzzleToWorld(from)),
+                      .target = GetNode().Position(),
+                      .seconds = seconds});
     co_await Seconds(seconds);
     action = LayerAction::NONE;
     info.layerType = int(LayerType::FIX_MATCH_COVER);
     SetData(point, info);
-    if (look) look->Emboss();
+    look->Emboss();
 }
 
 }  // namespace quillow

@@ -1,5 +1,5 @@
 #pragma once
-#include "board/BlockTypes.h"
+#include "board/BoardView.h"
 #include "board/CollectQueue.h"
 #include "engine/draw/Vector.h"
 #include "engine/scene/Component.h"
@@ -8,7 +8,6 @@
 namespace quillow {
 
 class BlockGrid;
-class LayerLook;
 
 // A cell of the board and what covers it. A place without one is a hole.
 class LayerHandler : public Component {
@@ -37,7 +36,7 @@ public:
     void PlayBubblePosition(Point maker);
 
     BlockGrid& Grid() const { return *grid; }
-    LayerLook* Look() const { return look; }
+    LayerLook& Look() const { return *look; }
 
 private:
     friend class BlockGrid;
@@ -48,7 +47,7 @@ private:
     Task<> CoFlyBubble(Point from, float seconds);
 
     BlockGrid* grid = nullptr;
-    LayerLook* look = nullptr;
+    LayerLook* look = &LayerLook::unseen;
     CollectQueue collected;
 };
 

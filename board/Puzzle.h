@@ -57,7 +57,6 @@ public:
 
 protected:
     void Created() override;
-    void Update() override;
 
     // --- Asked of the one who plays the turns
     friend class BlockHandler;

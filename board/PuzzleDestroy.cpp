@@ -1,6 +1,6 @@
 // What one hit does: to the cage, the block and the layer below it.
-#include "board/BlockAnimation.h"
 #include "board/BlockScore.h"
+#include "board/BoardView.h"
 #include "board/Puzzle.h"
 #include "board/PuzzleWork.h"
 #include "engine/scene/Node.h"
@@ -15,10 +15,11 @@ void PlayCrush(const BlockHandler& block)
     const KindRow& kind = BlockKinds::Get(block.info);  // Items that were joined have just become another one.
     const int life = block.info.blockLife;
     if (kind.crush)
-        BlockAnimation::Play(
+        block.Grid().view->Play(
             {.name = kind.crush, .position = block.PartPosition(life), .info = block.info, .block = &block});
     if (kind.lastCrush && life < 1)
-        BlockAnimation::Play({.name = kind.lastCrush, .position = block.Center(), .info = block.info, .block = &block});
+        block.Grid().view->Play(
+            {.name = kind.lastCrush, .position = block.Center(), .info = block.info, .block = &block});
 }
 
 }  // namespace
@@ -71,7 +72,7 @@ void Puzzle::DestroyLayer(Point p, const BlockInfo& blockAbove)
         layer.info.layerType = int(LayerType::NONE);
     }
     layer.status = LayerStatus::NONE;
-    if (const char* effect = LayerKinds::Get(type).crush) BlockAnimation::Play({.name = effect, .position = position});
+    if (const char* effect = LayerKinds::Get(type).crush) grid->view->Play({.name = effect, .position = position});
     grid->CreateLayer(p, layer.info);
 }
 

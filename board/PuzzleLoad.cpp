@@ -2,8 +2,6 @@
 #include <algorithm>
 #include <cassert>
 
-#include "board/BlockSound.h"
-#include "board/BlockSpriteName.h"
 #include "board/LevelCheck.h"
 #include "board/Puzzle.h"
 #include "board/PuzzleCtrlEventHandler.h"
@@ -62,18 +60,13 @@ void Puzzle::Destroyed()
     if (current == this) current = nullptr;
 }
 
-void Puzzle::Update()
-{
-    BlockSound::Play();
-}
-
 void Puzzle::LoadLevel(const LevelData& level, PlayerSteps steps)
 {
     StopAllRoutines();
     const LevelCheck data(level);
     for (const std::string& problem : data.problems) LogError(problem);
     currentLevel = &level;
-    BlockSpriteName::stage = level.stage;
+    grid->stage = level.stage;
     scoreInfo = {};
     touchLimit = data.touchLimit;
     lastAct = gameTime.Now();

@@ -1,7 +1,7 @@
 // The cascade: blocks fall, new ones follow, and what has reached its end leaves.
 #include <algorithm>
 
-#include "board/BlockAnimation.h"
+#include "board/BoardView.h"
 #include "board/Puzzle.h"
 #include "board/PuzzleWork.h"
 #include "engine/scene/Node.h"
@@ -52,7 +52,7 @@ void Puzzle::SetAfterProcessing()
     for (const Blocks& billboard : grid->GetBillboards()) {
         if (std::ranges::any_of(billboard, [](auto* block) { return block->info.blockLife > 0; })) continue;
         for (const BlockHandler* block : billboard) {
-            BlockAnimation::Play({.name = "BillboardCrash", .position = block->GetNode().Position()});
+            grid->view->Play({.name = "BillboardCrash", .position = block->GetNode().Position()});
             RemoveBlock(block->point);
         }
     }
@@ -93,14 +93,14 @@ Task<> Puzzle::CoThrowChocoball(Point from, Point to)
         waiting.SetStatus(BlockStatus::DESTROY);
         waiting.GetNode().SetLocalScale({});
     }
-    BlockAnimation::Play({.name = "MoveChocoball",
-                          .position = grid->Layer(from)->GetNode().Position(),
-                          .target = layer.GetNode().Position(),
-                          .seconds = chocoballSeconds});
+    grid->view->Play({.name = "MoveChocoball",
+                      .position = grid->Layer(from)->GetNode().Position(),
+                      .target = layer.GetNode().Position(),
+                      .seconds = chocoballSeconds});
     co_await Seconds(chocoballSeconds);
     BlockHandler& landed = *grid->CreateBlock(to, chocoball);
     landed.SetStatus(BlockStatus::NONE);
-    landed.Show(BlockMotion::Appear);
+    landed.Look().Play(BlockMotion::Appear);
     layer.isReserved = false;
     MoveBlock();
 }

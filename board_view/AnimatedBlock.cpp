@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "board/BlockHandler.h"
-#include "board/BlockSound.h"
-#include "board/BlockSprites.h"
+#include "board_view/BlockSound.h"
+#include "board_view/BlockSprites.h"
 #include "engine/data/Random.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Animator.h"

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "board/Block.h"
+#include "board_view/Block.h"
 
 namespace quillow {
 

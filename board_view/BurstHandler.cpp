@@ -2,12 +2,13 @@
 
 #include <array>
 
-#include "board/BlockAnimation.h"
 #include "board/BlockHandler.h"
-#include "board/BlockSound.h"
+#include "board/BoardView.h"
 #include "board/Coordinate.h"
 #include "board_view/AnimatedBlock.h"
-#include "board_view/EffectPlayer.h"
+#include "board_view/BlockAnimation.h"
+#include "board_view/BlockPicture.h"
+#include "board_view/BlockSound.h"
 #include "engine/draw/Particles.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Node.h"
@@ -43,13 +44,14 @@ void BurstHandler::PlayEffect(const BlockEffect& effect)
     particles->tint = tints.at(size_t(effect.info.blockColor));
     particles->variant = effect.info.blockColor - 1;
     const bool waits = row.awaitsImpact && effect.block;
-    StartRoutine(CoPlay(row, waits ? dynamic_cast<const AnimatedBlock*>(effect.block->View()) : nullptr));
+    StartRoutine(
+        CoPlay(row, waits ? dynamic_cast<const AnimatedBlock*>(BlockPicture::ViewOf(*effect.block)) : nullptr));
 }
 
 void BurstHandler::Place(EffectPlace place)
 {
     Node& node = GetNode();
-    const Node& cells = node.FindInParents<EffectPlayer>()->Cells();
+    const Node& cells = node.FindInParents<BlockAnimation>()->Cells();
     const Vector3 position = node.Position(), own = cells.ToLocal(position);
     const Vector3 first = Coordinate::PuzzleToWorld(0, float(Coordinate::height - 1));  // The upper left cell.
     if (place == EffectPlace::LeftOfRow) node.SetPosition({cells.ToWorld({first.x, own.y}).XY(), position.z});

@@ -1,10 +1,10 @@
 #include "board_view/ColorFixNolifeRectCollectRocket.h"
 
-#include "board/BlockAnimation.h"
 #include "board/BlockGrid.h"
 #include "board/BlockHandler.h"
-#include "board/BlockSound.h"
-#include "board/BlockSpriteName.h"
+#include "board/BoardView.h"
+#include "board_view/BlockSound.h"
+#include "board_view/BlockSpriteName.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Node.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "board/CollectedBlocks.h"
 #include "board_view/AnimatedBlock.h"
+#include "board_view/CollectedBlocks.h"
 #include "board_view/EffectHandler.h"
 #include "engine/motion/Tween.h"
 

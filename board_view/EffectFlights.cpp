@@ -1,11 +1,11 @@
 // Effects that travel to a place or are aimed at one.
-#include "board/BlockAnimation.h"
-#include "board/BlockSound.h"
+#include "board/BoardView.h"
 #include "board/Coordinate.h"
 #include "board/DudeDadovConstant.h"
 #include "board/LayerHandler.h"
+#include "board_view/BlockAnimation.h"
+#include "board_view/BlockSound.h"
 #include "board_view/EffectHandler.h"
-#include "board_view/EffectPlayer.h"
 #include "engine/data/Random.h"
 #include "engine/draw/Particles.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -158,7 +158,7 @@ class BonusTrailHandler : public Flight {
     Task<> CoFly(BlockEffect effect) override
     {
         Node& node = GetNode();
-        node.SetPosition({node.FindInParents<EffectPlayer>()->TrailStart(), node.Position().z});
+        node.SetPosition({node.FindInParents<BlockAnimation>()->TrailStart(), node.Position().z});
         MoveTo(node, effect.target.XY(), effect.seconds);
         co_await Seconds(effect.seconds);
         Arrive();

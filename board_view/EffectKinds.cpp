@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <string_view>
 
-#include "board/BlockAnimation.h"
 #include "board/BlockKinds.h"
+#include "board/BoardView.h"
 #include "board/LayerKinds.h"
 #include "engine/draw/ParticleEffect.h"
 

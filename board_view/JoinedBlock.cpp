@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "board/BlockHandler.h"
-#include "board/CommonWidget.h"
+#include "board_view/CommonWidget.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Node.h"
 

@@ -1,8 +1,8 @@
 #include "board_view/PopItem.h"
 
-#include "board/BlockAnimation.h"
-#include "board/BlockSound.h"
-#include "board/BlockSprites.h"
+#include "board/BoardView.h"
+#include "board_view/BlockSound.h"
+#include "board_view/BlockSprites.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Node.h"
 #include "foundation/NodeExtension.h"

@@ -2,9 +2,9 @@
 #include <utility>
 
 #include "board/BlockHandler.h"
-#include "board/BlockSprites.h"
 #include "board/Coordinate.h"
 #include "board_view/AnimatedBlock.h"
+#include "board_view/BlockSprites.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Node.h"
 

@@ -1,6 +1,6 @@
 #include "play_page/MissionIconHandler.h"
 
-#include "board/BlockSpriteName.h"
+#include "board_view/BlockSpriteName.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "ui/ObjectPoolManager.h"
@@ -25,9 +25,9 @@ void MissionIconHandler::Describe(Fields& fields)
     fields("icon", icon);
 }
 
-void MissionIconHandler::SetData(const MissionInfo& info)
+void MissionIconHandler::SetData(const MissionInfo& info, int stage)
 {
-    const std::string name = BlockSpriteName::GetMissionName(info);
+    const std::string name = BlockSpriteName::GetMissionName(info, stage);
     icon->SetSprite(name);
     icon->SetEnabled(!name.empty());
     icon->SetNativeSize();

@@ -14,7 +14,7 @@ struct MissionInfo;
 // The picture of what a mission collects: in its slot, or flying there.
 class MissionIconHandler : public Component {
 public:
-    void SetData(const MissionInfo& info);
+    void SetData(const MissionInfo& info, int stage);  // Of the level: its tiles look like it.
     Image& Icon() const { return *icon; }
 
     // Adds something from a pool to the picture until `Undress`.

@@ -1,8 +1,8 @@
 #include "play_page/PuzzleMission.h"
 
 #include "board/BlockKinds.h"
-#include "board/BlockSound.h"
 #include "board/Coordinate.h"
+#include "board_view/BlockSound.h"
 #include "engine/data/Random.h"
 #include "engine/draw/Particles.h"
 #include "engine/motion/Sequence.h"
@@ -31,16 +31,17 @@ void PuzzleMission::Describe(Fields& fields)
     fields("flights", flights);
 }
 
-void PuzzleMission::Init(Mission& followed)
+void PuzzleMission::Init(Mission& followed, int levelStage)
 {
     StopAllRoutines();
     ++generation;
     mission = &followed;
+    stage = levelStage;
     bathMission = nullptr;
     collecting = followed.onCollect.Subscribe(
         [this](const MissionInfo& collected, const IconStart& start) { StartRoutine(CoSetMission(collected, start)); });
     counting = followed.onSetCount.Subscribe([this] { ShowCount(); });
-    currentMission->SetData(followed.Info());
+    currentMission->SetData(followed.Info(), stage);
     ShowCount();
 }
 
@@ -78,7 +79,7 @@ Task<> PuzzleMission::CoSetMission(MissionInfo collected, IconStart start)
         Arrive();
         co_return;
     }
-    icon->SetData(collected);
+    icon->SetData(collected, stage);
     Node& node = icon->GetNode();
     node.SetPosition({start.position.XY(), currentMission->GetNode().Position().z});
     const float unit = flights->World().right.x;  // The icon begins as large as the piece on the board.

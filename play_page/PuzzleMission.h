@@ -12,7 +12,8 @@ class Particles;
 // The number goes down when an icon arrives, which is later than the mission itself counts.
 class PuzzleMission : public Component {
 public:
-    void Init(Mission& followed);                   // Shows it, and follows it until the next call.
+    // Shows it, and follows it until the next call. The tiles of each stage look different.
+    void Init(Mission& followed, int levelStage);
     void SetBathMission(const Mission& makesMore);  // Until that one is done, this one has no tick.
 
     void Describe(Fields& fields) override;
@@ -27,6 +28,7 @@ private:
 
     const Mission* mission = nullptr;
     const Mission* bathMission = nullptr;
+    int stage = 0;
     Subscription collecting, counting;
     int shownCount = 0;
     Vector2 lastStart;         // Of an icon, in the world.

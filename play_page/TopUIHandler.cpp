@@ -40,7 +40,7 @@ void TopUIHandler::SetMissions(Puzzle& puzzle)
     const std::span<Mission> all = puzzle.Missions();
     for (size_t i = 0; i < missions.size(); ++i) {
         missions[i]->GetNode().SetActive(i < all.size());
-        if (i < all.size()) missions[i]->Init(all[i]);
+        if (i < all.size()) missions[i]->Init(all[i], puzzle.CurrentLevel().stage);
     }
     const auto isBath = [](const Mission& mission) { return mission.IsOf(BlockBlocker::AROUND_SPAWNMULTILAYER); };
     const auto bath = std::ranges::find_if(all, isBath);

@@ -154,8 +154,6 @@ private:
 
     static Puzzle& OpenBoard()
     {
-        BlockGrid::hasPictures = false;
-        Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
         Puzzle& puzzle = Node::Root().AddChild("Puzzle").Add<PuzzleCtrl>();
         puzzle.LoadLevel(Level());
         GameLoop::Steps(2);

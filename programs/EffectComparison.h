@@ -3,9 +3,9 @@
 #include <memory>
 #include <vector>
 
-#include "board/BlockAnimation.h"
+#include "board/BoardView.h"
 #include "board/Coordinate.h"
-#include "board_view/EffectPlayer.h"
+#include "board_view/BlockAnimation.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"
 #include "programs/Comparison.h"
@@ -22,7 +22,7 @@ public:
     explicit EffectComparison(void (*drawFrame)()) : drawFrame(drawFrame)
     {
         Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
-        Node::Root().AddChild("Effects").Add<EffectPlayer>();
+        view = &Node::Root().AddChild("Effects").Add<BlockAnimation>();
         Burst([this] { recorded.emplace_back(); });
     }
 
@@ -41,9 +41,9 @@ private:
     {
         looksRandom.Seed(1);
         for (const Point p : AllCells())
-            BlockAnimation::Play({.name = "NormalCrash",
-                                  .position = Coordinate::PuzzleToWorld(p),
-                                  .info = MakeBlock(BlockType::NORMAL, 0, BlockColor(1 + (p.x + p.y) % colorCount))});
+            view->Play({.name = "NormalCrash",
+                        .position = Coordinate::PuzzleToWorld(p),
+                        .info = MakeBlock(BlockType::NORMAL, 0, BlockColor(1 + (p.x + p.y) % colorCount))});
         for (int i = 0; i < frames; ++i) {
             drawFrame();
             afterFrame();
@@ -51,6 +51,7 @@ private:
     }
 
     void (*drawFrame)();
+    BlockAnimation* view;
     std::vector<RecordedQuads> recorded;
 };
 

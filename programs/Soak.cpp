@@ -4,13 +4,11 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include "board/BlockGrid.h"
 #include "engine/data/Log.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "foundation/Root.h"
 #include "puzzle/PuzzleCtrl.h"
-#include "ui/ObjectPoolManager.h"
 
 int main(int count, char** words)
 {
@@ -22,8 +20,6 @@ int main(int count, char** words)
     const int levels = count > 1 ? std::atoi(words[1]) : 5000;
     const int first = count > 2 ? std::atoi(words[2]) : 1;
     EngineLog::SetLeastKind(LogKind::Warning);
-    BlockGrid::hasPictures = false;
-    Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
     Soak soak(Node::Root().AddChild("Puzzle").Add<PuzzleCtrl>());
     Root::SetPostfix("MASTER");
     DataRoot* data = Root::Data();

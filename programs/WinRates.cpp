@@ -12,7 +12,6 @@
 #include "foundation/Root.h"
 #include "puzzle/AutoPlayer.h"
 #include "puzzle/PuzzleCtrl.h"
-#include "ui/ObjectPoolManager.h"
 
 namespace {
 
@@ -69,8 +68,6 @@ int main(int count, char** words)
     const int only = count > 1 ? std::atoi(words[1]) : 0;
     const int tries = count > 2 ? std::atoi(words[2]) : 100;
     EngineLog::SetLeastKind(LogKind::Warning);
-    BlockGrid::hasPictures = false;
-    Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
     auto& puzzle = Node::Root().AddChild("Puzzle").Add<PuzzleCtrl>();
     Root::SetPostfix("MASTER");
     const DataRoot* data = Root::Data();

@@ -3,9 +3,8 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "board/BlockAnimation.h"
-#include "board/BlockSound.h"
 #include "board/PuzzleWork.h"
+#include "board_view/BlockSound.h"
 #include "engine/scene/Node.h"
 #include "puzzle/PuzzleCtrl.h"
 
@@ -79,8 +78,8 @@ void Firing::AddPiece(BlockHandler& part, const Blocks& targets)
 void Firing::PlayTool() const
 {
     const auto play = [this](const char* effect, float shakeDelay) {
-        BlockAnimation::Play({.name = effect, .position = position, .info = info});
-        BlockAnimation::Shake(BoardShake::Tool, shakeDelay);
+        puzzle.Grid().view->Play({.name = effect, .position = position, .info = info});
+        puzzle.Grid().view->Shake(BoardShake::Tool, shakeDelay);
     };
     if (tool == UseItem::DRILL) play("DrillCrash", GetTiming().drillShakeAnimStartDelay);
     if (tool == UseItem::ROW) play("RollerCrash", GetTiming().rollerShakeAnimStartDelay);
@@ -114,10 +113,10 @@ Task<> Firing::CoPrepare()
 {
     if (item == BlockItem::BIGBOMB) {
         co_await Seconds(bigBombStart);
-        BlockAnimation::Shake(BoardShake::Bomb);
+        puzzle.Grid().view->Shake(BoardShake::Bomb);
     }
     if (item == BlockItem::BIGPOP) {
-        BlockAnimation::Play({.name = "CubeDoubleCrash", .position = position, .info = info});
+        puzzle.Grid().view->Play({.name = "CubeDoubleCrash", .position = position, .info = info});
         co_await Seconds(bigPopStart);
     }
 }

@@ -43,7 +43,7 @@ Task<> PuzzleCtrl::CoPlaceBooster(Booster booster)
     const Handle<BlockHandler> block = valid[size_t(gameRandom.Below(int(valid.size())))];
     block->info = MakeBlock(booster.isBox ? BlockKind(BlockItemBox::FreeBooster) : booster.item, 0, block->Color());
     Grid().Recreate(*block.Get());
-    block->Show(BlockMotion::PlacedByBooster);
+    block->Look().Play(BlockMotion::PlacedByBooster);
     if (booster.isBox) play.itemBox = block;
     co_await Seconds(placeSeconds);
     if (block) ShowItem(*block.Get());

@@ -1,7 +1,6 @@
 // The end of a level: the show after a clear, and going on when the moves are used up.
 #include <algorithm>
 
-#include "board/BlockAnimation.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/data/Random.h"
 #include "engine/motion/Animator.h"
@@ -149,10 +148,10 @@ Task<> PuzzleCtrl::CoDelayClearChangeBlock(Handle<BlockHandler> block)
 {
     const BlockItem rocket = Grid().GetRocketValue();
     // The trail comes from the number of moves left, wherever that is shown.
-    BlockAnimation::Play({.name = "BonusTrail", .target = block->GetNode().Position(), .seconds = float(trailSeconds)});
+    Grid().view->Play({.name = "BonusTrail", .target = block->GetNode().Position(), .seconds = float(trailSeconds)});
     co_await Seconds(trailSeconds);
     if (!block) co_return;
-    block->Show(BlockMotion::TurnedIntoItem);
+    block->Look().Play(BlockMotion::TurnedIntoItem);
     co_await Seconds(turnSeconds);
     if (!block) co_return;
     block->info = MakeBlock(rocket, 0, block->Color());

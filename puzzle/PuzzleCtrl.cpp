@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "board/PuzzleCtrlEventHandler.h"
+#include "board_view/BlockSound.h"
 #include "engine/input/Input.h"
 
 namespace quillow {
@@ -56,7 +57,7 @@ Task<TurnLock::Hold> PuzzleCtrl::CoTakeBoard()
 
 void PuzzleCtrl::Update()
 {
-    Puzzle::Update();
+    BlockSound::Play();
     const bool isTapped = play.isSkipable && Input::StateOf(0).wentUp;
     if (isTapped && !tapLock.IsHeld()) SkipClearAnimation();
 }

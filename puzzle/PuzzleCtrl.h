@@ -98,8 +98,7 @@ private:
     Task<bool> CoNormalMatch(Handle<BlockHandler> touched);
     Task<> CoComposesNormalMatch(Blocks group, BlockItem kind);
     void CrushGroup(const Blocks& group, const Blocks& around);
-    static void FlyTo(BlockHandler& block, const BlockHandler& target, double seconds, float overshoot);
-    static void ShowItem(BlockHandler& item);
+    void ShowItem(BlockHandler& item);
     Vector3 PositionOf(Point cell) const { return Grid().GetNode().ToWorld(Coordinate::PuzzleToWorld(cell)); }
 
     // What blockers do after it: PuzzleSteps.cpp

@@ -1,8 +1,6 @@
 // Items: a tap merges those that touch, then they go off.
 #include <algorithm>
 
-#include "board/BlockAnimation.h"
-#include "board/BlockLook.h"
 #include "board/BlockScore.h"
 #include "board/PuzzleWork.h"
 #include "engine/scene/Node.h"
@@ -21,11 +19,6 @@ constexpr double beamSeconds = 0.3;  // Until a beam has reached its block.
 double BeamDelay(size_t beam, size_t count)
 {
     return GetTiming().cubeStateCrashWaitingTime / double(count) * double(beam) / 2;
-}
-
-void SetHidden(BlockHandler& block, bool isHidden)
-{
-    if (block.Look()) block.Look()->SetHidden(isHidden);
 }
 
 }  // namespace
@@ -60,7 +53,7 @@ Task<Points> PuzzleCtrl::CoComposeItems(Handle<BlockHandler> item)
     for (BlockHandler* part : joined) {
         if (part == item.Get()) continue;
         part->SetStatus(BlockStatus::DESTROY);
-        FlyTo(*part, *item.Get(), mergeSeconds, mergeOvershoot);
+        part->Look().FlyTo(*item.Get(), mergeSeconds, mergeOvershoot);
     }
     AddScore(score);
     co_await Seconds(mergeSeconds);
@@ -77,7 +70,7 @@ Task<> PuzzleCtrl::CoExtend(Handle<BlockHandler> item, Points merged)
     Blocks blocks = Grid().GetPopTargetBlockLists(item->Color());
     for (const Point p : merged) {
         blocks.push_back(Grid().CreateBlock(p, info));
-        SetHidden(*blocks.back(), true);
+        blocks.back()->Look().SetHidden(true);
     }
     std::ranges::stable_sort(blocks, std::greater(), [](const BlockHandler* block) { return block->point.y; });
     const std::vector<Handle<BlockHandler>> targets(blocks.begin(), blocks.end());
@@ -93,12 +86,12 @@ Task<> PuzzleCtrl::CoExtend(Handle<BlockHandler> item, Points merged)
 // A POP turns, and its beams reach the blocks of its colour one after another.
 Task<> PuzzleCtrl::CoShootBeams(Vector3 from, BlockInfo pop, std::vector<Handle<BlockHandler>> targets)
 {
-    BlockAnimation::Play({.name = "PopItem", .position = from, .info = pop});
+    Grid().view->Play({.name = "PopItem", .position = from, .info = pop});
     for (size_t i = 0; i < targets.size(); ++i)
-        BlockAnimation::Play({.name = "CubeBeam",
-                              .position = from,
-                              .target = PositionOf(targets[i]->point),
-                              .delay = float(BeamDelay(i, targets.size()))});
+        Grid().view->Play({.name = "CubeBeam",
+                           .position = from,
+                           .target = PositionOf(targets[i]->point),
+                           .delay = float(BeamDelay(i, targets.size()))});
     co_await Seconds(GetTiming().cubeStateCrashWaitingTime);
     for (const char* sound : {"block1", "block2", "block3"}) SoundHelper::Play(sound);
 }
@@ -115,7 +108,7 @@ Task<> PuzzleCtrl::CoDelayExtendBlock(Handle<BlockHandler> block, BlockItem exte
     const BlockItem item = extension == BlockItem::EXTENDBOMB ? BlockItem::BOMB : Grid().GetRocketValue();
     block->info = MakeBlock(item, 0, block->Color());
     Grid().Recreate(*block.Get());
-    SetHidden(*block.Get(), false);
+    block->Look().SetHidden(false);
     PuzzleCtrlEventHandler::onCreateBlockItem.Raise({.item = item, .block = *block.Get()});
     ShowItem(*block.Get());
 }

@@ -1,7 +1,6 @@
 // What blockers do after a turn.
 #include <algorithm>
 
-#include "board/BlockAnimation.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"
 #include "puzzle/Firing.h"
@@ -49,7 +48,7 @@ Task<> PuzzleCtrl::CoFoodCover()
         for (const auto& cover : full) {
             while (!cover->IsStable()) co_await NextFrame();
             co_await Seconds(foodCoverSeconds);
-            BlockAnimation::Shake(BoardShake::Bomb);
+            Grid().view->Shake(BoardShake::Bomb);
             for (LayerHandler* layer : Grid().FindNeighborLayers(*cover.Get())) {
                 layer->info.layerLife = 0;
                 DestroyLayer(layer->point, {});
@@ -79,9 +78,9 @@ Task<> PuzzleCtrl::CoSetCloud()
     const Points cells = cloudCount < 1 ? Grid().GetCloudNeighbor() : Points();
     if (cells.empty()) co_return;
     const Point p = cells[size_t(gameRandom.Below(int(cells.size())))];
-    BlockAnimation::Play({.name = "CloudCreate",
-                          .position = Grid().Layer(p)->GetNode().Position(),
-                          .direction = Grid().GetCloudDirection(p)});
+    Grid().view->Play({.name = "CloudCreate",
+                       .position = Grid().Layer(p)->GetNode().Position(),
+                       .direction = Grid().GetCloudDirection(p)});
     co_await Seconds(GetTiming().cloudSetDuration);
     if (std::ranges::count(Grid().GetCloudNeighbor(), p) == 0) co_return;  // Something else has fallen there.
     Grid().CreateBlock(p, MakeBlock(BlockBlocker::FIX_AROUND_VIRUS));

@@ -1,5 +1,4 @@
 // The tools of the item bar.
-#include "board/BlockAnimation.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/scene/Node.h"
 #include "puzzle/PuzzleCtrl.h"
@@ -34,7 +33,7 @@ Task<bool> PuzzleCtrl::CoUseTool(Handle<BlockHandler> touched, UseItem tool)
 // It needs no block and spends no move.
 Task<> PuzzleCtrl::CoShuffleTool()
 {
-    BlockAnimation::Play({.name = "MixerCrash", .position = GetNode().Position()});
+    Grid().view->Play({.name = "MixerCrash", .position = GetNode().Position()});
     PuzzleCtrlEventHandler::onUseItem.Raise(UseItem::SHUFFLE);
     play.useItem = UseItem::NONE;
     co_await Seconds(GetTiming().paintBucketStartShuffleDelay);

@@ -1,9 +1,8 @@
 // A turn: from the tap until taps count again. What was crushed may still fall by then.
 #include <algorithm>
 
-#include "board/BlockAnimation.h"
-#include "board/BlockSound.h"
 #include "board/PuzzleCtrlEventHandler.h"
+#include "board_view/BlockSound.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
 #include "puzzle/PuzzleCtrl.h"
@@ -144,7 +143,7 @@ Task<> PuzzleCtrl::CoComposesNormalMatch(Blocks group, BlockItem kind)
     PuzzleCtrlEventHandler::onMatch.Raise(int(group.size()));
     for (BlockHandler* block : group) {
         block->SetStatus(BlockStatus::DESTROY);
-        FlyTo(*block, touched, flightSeconds, overshoot);
+        block->Look().FlyTo(touched, flightSeconds, overshoot);
     }
     co_await Seconds(composeSeconds);
 
@@ -158,25 +157,9 @@ Task<> PuzzleCtrl::CoComposesNormalMatch(Blocks group, BlockItem kind)
     co_await NextFrame(endOfFrame);
 }
 
-void PuzzleCtrl::FlyTo(BlockHandler& block, const BlockHandler& target, double seconds, float strength)
-{
-    if (!BlockGrid::hasPictures) return;
-    Node& node = block.GetNode();
-    const Vector3 place = node.LocalPosition();
-    const Vector3 end = target.GetNode().LocalPosition();
-    BlockAnimation::Play({.name = "BlockGlow",
-                          .position = node.Position(),
-                          .block = &block,
-                          .target = target.GetNode().Position(),
-                          .seconds = float(seconds)});
-    node.SetLocalPosition({place.x, place.y, place.z - 2});  // Before the others.
-    LocalMoveTo(node, end.XY(), seconds).SetEase(Ease::InBack, strength);
-}
-
 void PuzzleCtrl::ShowItem(BlockHandler& item)
 {
-    BlockAnimation::Play(
-        {.name = "ItemAppear", .position = item.GetNode().Position(), .info = item.info, .block = &item});
+    Grid().view->Play({.name = "ItemAppear", .position = item.GetNode().Position(), .info = item.info, .block = &item});
 }
 
 }  // namespace quillow

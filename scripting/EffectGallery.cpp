@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "board/Coordinate.h"
+#include "board_view/BlockAnimation.h"
 #include "board_view/EffectKinds.h"
-#include "board_view/EffectPlayer.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Mask.h"
@@ -128,7 +128,6 @@ public:
                 if (slot.age == frame) Begin(slot);
             GameLoop::Step();
         }
-        BlockAnimation::player = nullptr;
     }
 
     Vector2 size;  // In cells.
@@ -136,7 +135,7 @@ public:
 private:
     struct Slot {
         const Strip* strip;
-        EffectPlayer* player;
+        BlockAnimation* player;
         int age;  // In frames, when the picture is taken.
     };
 
@@ -159,7 +158,7 @@ private:
             if (strip.how.cells > 2) CutAt(slot, strip.how.cells * slotSize);
             const float part = (float(i) + 0.4f) / momentCount;
             const int age = int(part * strip.how.seconds / GameLoop::stepSeconds);
-            slots.push_back({&strip, &slot.Add<EffectPlayer>(), age});
+            slots.push_back({&strip, &slot.Add<BlockAnimation>(), age});
         }
     }
 

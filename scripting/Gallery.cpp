@@ -6,6 +6,7 @@
 
 #include "board/BlockGrid.h"
 #include "board/LayerKinds.h"
+#include "board_view/BlockAnimation.h"
 #include "engine/data/Random.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -37,6 +38,7 @@ public:
         Node& board = node->AddChild("Board");
         board.SetLocalScale({cellSize, cellSize, 1});
         grid = &board.Add<BlockGrid>();
+        grid->view = &board.Add<BlockAnimation>();
         AddFloor(board);
         Clear();
     }

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "board/Block.h"
-#include "board/BlockAnimation.h"
 #include "board/BlockGrid.h"
 #include "board/BlockHandler.h"
 #include "engine/data/Random.h"
@@ -24,8 +22,8 @@ public:
 protected:
     static void ShowHit(const BlockHandler& block)
     {
-        block.Show(BlockMotion::Hop);
-        if (Block* view = block.View()) view->Play();
+        block.Look().Play(BlockMotion::Hop);
+        block.Look().PlayHit();
     }
 };
 
@@ -42,7 +40,7 @@ public:
         const int bottle = int(std::ranges::find(order, color) - order.begin());
         crate.info.blockColor = int(color);  // A mission may ask for one colour only.
         CountMissions(crate, bottle);
-        BlockAnimation::Play({.name = "MushroomCrash", .position = crate.PartPosition(bottle), .info = crate.info});
+        Grid().view->Play({.name = "MushroomCrash", .position = crate.PartPosition(bottle), .info = crate.info});
         crate.usedParts |= 1 << bottle;
         if (left.size() > 1) return ShowHit(crate);
         PlayEffect("MushroomHouseCrash", crate);
@@ -75,7 +73,7 @@ public:
         AddScore(*board);
         CountMissions(*board, cookie);
         if (--board->info.blockLife >= 0) {
-            if (Block* view = board->View()) view->Play();
+            board->Look().PlayHit();
             return;
         }
         PlayEffect("MugrackCrash", *board);

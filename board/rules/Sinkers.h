@@ -1,6 +1,6 @@
 // The rules of what crushes never reach: it leaves at the bottom of the board, or when it goes off.
 #pragma once
-#include "board/BlockAnimation.h"
+#include "board/BlockGrid.h"
 #include "board/BlockHandler.h"
 
 namespace quillow {
@@ -21,7 +21,7 @@ class ColorFixNolifeRectCollectRocketCtrl : public BlockCtrl {
 public:
     void OnDestroy(BlockHandler& block, BlockColor) const override
     {
-        BlockAnimation::Shake(BoardShake::RocketIce);
+        Grid().view->Shake(BoardShake::RocketIce);
         PlayEffect("ColorFixNolifeRectCollectRocket", block);
         Remove(block);
     }

@@ -2,7 +2,6 @@
 #pragma once
 #include <algorithm>
 
-#include "board/Block.h"
 #include "board/Puzzle.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"
@@ -18,7 +17,7 @@ public:
         const auto missions = Level().Missions();
         const auto needs = [&](const Mission& mission) { return mission.IsOf(kind) && !mission.IsSuccess(); };
         if (std::ranges::none_of(missions, needs)) return;
-        if (Block* view = block.View()) view->Play();
+        block.Look().PlayHit();
         AddScore(block);
         CountMissions(block);
         if (std::ranges::none_of(missions, needs)) Grid().StopSpawners(kind);
@@ -44,8 +43,7 @@ public:
         const auto missions = Level().Missions();
         const auto mission = std::ranges::find_if(missions, [this](const Mission& one) { return IsFor(one); });
         const int needed = mission == missions.end() ? 0 : mission->Count();
-        if (CountPieces() < needed && Spawn(block))
-            if (Block* view = block.View()) view->Play();
+        if (CountPieces() < needed && Spawn(block)) block.Look().PlayHit();
         if (CountPieces() >= needed) Grid().StopSpawners(block.info);
     }
 

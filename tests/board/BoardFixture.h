@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 
+#include "board_view/BlockAnimation.h"
 #include "engine/data/Random.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
@@ -23,7 +24,6 @@ struct BoardFixture {
     BoardFixture()
     {
         GameLoop::Reset();
-        BlockGrid::hasPictures = false;
         gameRandom.Seed(1);
         Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
         puzzle = &Node::Root().AddChild("Puzzle").Add<PuzzleCtrl>();
@@ -48,11 +48,10 @@ struct BoardFixture {
         level.rate = {1, 1, 1, 1, 1, 1};
         AddMission(BlockType::NORMAL, 100);
     }
-    ~BoardFixture()
-    {
-        GameLoop::Reset();
-        BlockGrid::hasPictures = true;
-    }
+    ~BoardFixture() { GameLoop::Reset(); }
+
+    // From the next level on. Without pictures it is the same board.
+    void ShowPictures() { Grid().view = &Node::Root().AddChild("Effects").Add<BlockAnimation>(); }
 
     static LayerInfo MakeLayer(LayerType type, int life = 0)
     {

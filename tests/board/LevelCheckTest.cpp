@@ -67,7 +67,7 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
 TEST_CASE_FIXTURE(BoardFixture, "a level of any numbers can be played")
 {
     const QuietLog quiet;
-    BlockGrid::hasPictures = true;
+    ShowPictures();
     for (int seed = 1; seed <= 200; ++seed) {
         CAPTURE(seed);
         gameRandom.Seed(uint64_t(seed));

@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
 
-#include "board/Block.h"
-#include "board/BlockLook.h"
+#include "board_view/Block.h"
+#include "board_view/BlockPicture.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Animator.h"
 #include "tests/QuietLog.h"
@@ -16,9 +16,10 @@ namespace {
 struct Room : BoardFixture {
     Room()
     {
-        BlockGrid::hasPictures = true;
         Coordinate::width = Coordinate::height = 9;
-        grid = &Node::Root().AddChild("Board").Add<BlockGrid>();
+        Node& board = Node::Root().AddChild("Board");
+        grid = &board.Add<BlockGrid>();
+        grid->view = &board.Add<BlockAnimation>();
         grid->Init(BlockGrid::Items::None, BlockGrid::Use::Edit);
         for (const Point p : AllCells()) grid->CreateLayer(p, {});
     }
@@ -32,16 +33,17 @@ struct Room : BoardFixture {
         block.info.blockLife = life;
         grid->Recreate(block);
     }
+    static Block* View(const BlockHandler& block) { return BlockPicture::ViewOf(block); }
     static std::string_view State(const BlockHandler& block)
     {
-        return block.View()->GetNode().Find<Animator>()->StateName();
+        return View(block)->GetNode().Find<Animator>()->StateName();
     }
 
     // The sweets of a piece that holds some, one digit each in the order of the template: 1 is seen.
     static std::string Sweets(const BlockHandler& block)
     {
         std::string seen;
-        for (const auto& set : block.View()->GetNode().FindNode("Body")->Children())
+        for (const auto& set : View(block)->GetNode().FindNode("Body")->Children())
             for (const auto& sweet : set->Children())
                 if (set->IsActive()) seen += sweet->IsActive() ? '1' : '0';
         return seen;
@@ -62,7 +64,7 @@ TEST_CASE_FIXTURE(Room, "a look that was an effect before stands in its cell aga
     effect.SetLocalScale({0.5f, 0.5f, 1});
     pools.ReturnObject(&effect);
     const BlockHandler& block = Create(BlockItem::POP, 0);
-    CHECK(&block.View()->GetNode() == &effect);
+    CHECK(&View(block)->GetNode() == &effect);
     CHECK(effect.Position() == block.GetNode().Position());
     CHECK(effect.LocalScale() == Vector3(1, 1, 1));
 }
@@ -73,14 +75,14 @@ TEST_CASE_FIXTURE(Room, "every look finds its pictures and states")
         if (!kind.view) continue;
         for (int life = 9; life >= kind.leastLife; --life) {
             BlockHandler& block = Create(kind.kind, life);
-            REQUIRE_MESSAGE(block.View(), kind.view);
-            block.View()->Play();
-            block.View()->PlayWrongTouch();
+            REQUIRE_MESSAGE(View(block), kind.view);
+            View(block)->Play();
+            View(block)->PlayWrongTouch();
             if (block.Type() == BlockType::SINKER)
-                for (const auto place : {Block::Landing::OnBlock, Block::Landing::OnFloor}) block.View()->Land(place);
+                for (const auto place : {Block::Landing::OnBlock, Block::Landing::OnFloor}) View(block)->Land(place);
             GameLoop::Steps(2);
         }
-        grid->Block({4, 4})->View()->Stop();
+        View(*grid->Block({4, 4}))->Stop();
         GameLoop::Steps(80);
         grid->BlockDestroy({4, 4});
     }
@@ -105,11 +107,11 @@ TEST_CASE_FIXTURE(Room, "pieces show the sweets that are left, and where the nex
     for (const Case& test : cases) {
         BlockHandler& block = Create(test.kind, test.life);
         block.usedParts = test.usedParts;
-        block.View()->Play();
+        View(block)->Play();
         CHECK(Sweets(block) == test.sweets);
         SetLife(block, test.life);  // Its clip ends at rest.
         GameLoop::Steps(60);
-        const Vector3 place = block.View()->PartPosition(test.part) - block.GetNode().Position();
+        const Vector3 place = View(block)->PartPosition(test.part) - block.GetNode().Position();
         CHECK(place.x == doctest::Approx(test.taken.x).epsilon(0.05));
         CHECK(place.y == doctest::Approx(test.taken.y).epsilon(0.05));
         grid->BlockDestroy({4, 4});
@@ -120,7 +122,7 @@ TEST_CASE_FIXTURE(Room, "a board with cookies lies as its colour says")
 {
     for (const RECT_DIRECTION direction : {RECT_DIRECTION::ROW, RECT_DIRECTION::COL}) {
         BlockHandler& board = Create(BlockBlocker::FIX_LIFE2_RECT_AROUND, 1, BlockColor(direction));
-        const Vector3 between = board.View()->PartPosition(1) - board.View()->PartPosition(0);
+        const Vector3 between = View(board)->PartPosition(1) - View(board)->PartPosition(0);
         CHECK(between.XY() == (direction == RECT_DIRECTION::ROW ? Vector2{1, 0} : Vector2{0, 1}));
     }
 }
@@ -128,8 +130,7 @@ TEST_CASE_FIXTURE(Room, "a board with cookies lies as its colour says")
 TEST_CASE_FIXTURE(Room, "a joined piece stands alone until its board is joined, also when its look was used before")
 {
     const auto corner = [&] {
-        return Create(BlockBlocker::ICEPOP, 1)
-            .View()
+        return View(Create(BlockBlocker::ICEPOP, 1))
             ->GetNode()
             .Children()[0]
             ->Find<SpriteRenderer>()
@@ -137,7 +138,7 @@ TEST_CASE_FIXTURE(Room, "a joined piece stands alone until its board is joined, 
             ->name;
     };
     const std::string alone = corner();
-    grid->Block({4, 4})->View()->SetJoined({true, true, true, true, true, true, true, true});
+    View(*grid->Block({4, 4}))->SetJoined({true, true, true, true, true, true, true, true});
     grid->BlockDestroy({4, 4});
     GameLoop::Steps(2);
     CHECK(corner() == alone);
@@ -161,12 +162,12 @@ TEST_CASE_FIXTURE(Room, "a look changes with the life, and not without")
 TEST_CASE_FIXTURE(Room, "a toaster pops one toast at a time, and ends with it before it is done")
 {
     BlockHandler& toaster = Create(BlockBlocker::FIX_NOLIFE_AROUND_COLLECT, 0);
-    const auto* animator = toaster.View()->GetNode().Find<Animator>();
-    toaster.View()->Play();
+    const auto* animator = View(toaster)->GetNode().Find<Animator>();
+    View(toaster)->Play();
     GameLoop::Steps(30);
     const float before = animator->NormalisedTime();
-    toaster.View()->Play();
-    toaster.View()->Stop();
+    View(toaster)->Play();
+    View(toaster)->Stop();
     CHECK(animator->NormalisedTime() == before);
     GameLoop::Steps(20);
     CHECK(State(toaster) == "open");
@@ -177,7 +178,7 @@ TEST_CASE_FIXTURE(Room, "a toaster pops one toast at a time, and ends with it be
 TEST_CASE_FIXTURE(Room, "an ice lolly fills with what flies in, and gives back what is still in flight")
 {
     BlockHandler& lolly = Create(BlockRocket::UP, 4);
-    const auto* gauge = lolly.View()->GetNode().FindNode("Body/Gauge")->Find<SpriteRenderer>();
+    const auto* gauge = View(lolly)->GetNode().FindNode("Body/Gauge")->Find<SpriteRenderer>();
     const float empty = gauge->Size().y;
     for (int i = 0; i < 4; ++i) lolly.CollectNormalBlock({0, 3});
     GameLoop::Steps(150);

@@ -2,9 +2,9 @@
 
 #include "board/BlockHandler.h"
 #include "board/Coordinate.h"
+#include "board_view/BlockAnimation.h"
 #include "board_view/EffectHandler.h"
 #include "board_view/EffectKinds.h"
-#include "board_view/EffectPlayer.h"
 #include "engine/data/JsonFields.h"
 #include "engine/data/Log.h"
 #include "engine/draw/ParticleEffect.h"
@@ -24,7 +24,7 @@ struct Board {
         GameLoop::Reset();
         EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
         pools = &Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
-        player = &Node::Root().AddChild("Effects").Add<EffectPlayer>();
+        player = &Node::Root().AddChild("Effects").Add<BlockAnimation>();
     }
     ~Board()
     {
@@ -36,7 +36,7 @@ struct Board {
 
     Problems log;
     ObjectPoolManager* pools;
-    EffectPlayer* player;
+    BlockAnimation* player;
 };
 
 }  // namespace
@@ -45,7 +45,7 @@ TEST_CASE_FIXTURE(Board, "every effect finds its states, sounds and particles, a
 {
     for (const EffectRow& row : EffectKinds::All()) {
         CAPTURE(row.name);
-        BlockAnimation::Play({.name = row.name, .info = MakeBlock(row.kind, std::max(row.life, 0), BlockColor::RED)});
+        player->Play({.name = row.name, .info = MakeBlock(row.kind, std::max(row.life, 0), BlockColor::RED)});
         CHECK(Shown() == 1);
         std::vector<EffectStep> steps = row.later;
         steps.push_back(row.start);
@@ -63,7 +63,7 @@ TEST_CASE_FIXTURE(Board, "all that flies arrives in its time")
 {
     for (const char* name : {"MoveBubble", "MoveChocoball", "BonusTrail"}) {
         CAPTURE(name);
-        BlockAnimation::Play({.name = name, .position = {1, 1}, .target = {3, -2}, .seconds = 1.1f});
+        player->Play({.name = name, .position = {1, 1}, .target = {3, -2}, .seconds = 1.1f});
         GameLoop::Steps(67);
         CHECK(Last().Position().x == doctest::Approx(3));
         CHECK(Last().Position().y == doctest::Approx(-2));
@@ -74,7 +74,7 @@ TEST_CASE_FIXTURE(Board, "all that flies arrives in its time")
 
 TEST_CASE_FIXTURE(Board, "a plain burst takes the place of an effect that does not exist")
 {
-    BlockAnimation::Play({.name = "NoSuchCrash"});
+    player->Play({.name = "NoSuchCrash"});
     REQUIRE(Shown() == 1);
     CHECK(Last().Find<Particles>()->Count() > 0);
     CHECK(log.empty());

@@ -8,8 +8,7 @@ using namespace quillow;
 // programs/Soak.cpp plays thousands.
 TEST_CASE_FIXTURE(BoardFixture, "random levels end, whatever the player does, with the same result with pictures")
 {
-    const auto play = [this](bool hasPictures) {
-        BlockGrid::hasPictures = hasPictures;
+    const auto play = [this] {
         Soak soak(*puzzle);
         for (uint64_t seed = 1; seed <= 60; ++seed) soak.PlayRandom(seed);
         for (const std::string& fault : soak.faults) FAIL_CHECK(fault);
@@ -17,5 +16,7 @@ TEST_CASE_FIXTURE(BoardFixture, "random levels end, whatever the player does, wi
         CHECK(soak.fails > 0);
         return soak.result;
     };
-    CHECK(play(false) == play(true));
+    const uint64_t unseen = play();
+    ShowPictures();
+    CHECK(play() == unseen);
 }

@@ -1,6 +1,6 @@
-#include "board_view/EffectPlayer.h"
+#include "board_view/BlockAnimation.h"
 
-#include "board/Coordinate.h"
+#include "board/BlockGrid.h"
 #include "board_view/EffectHandler.h"
 #include "board_view/EffectKinds.h"
 #include "engine/draw/Camera.h"
@@ -11,7 +11,7 @@
 namespace quillow {
 namespace {
 
-const Registered<EffectPlayer> registered("EffectPlayer");
+const Registered<BlockAnimation> registered("BlockAnimation");
 
 constexpr const char* plainBurst = "Burst";  // In place of an effect that does not exist.
 
@@ -38,7 +38,7 @@ ShakeRow RowOf(BoardShake kind)
 
 }  // namespace
 
-void EffectPlayer::Describe(Fields& fields)
+void BlockAnimation::Describe(Fields& fields)
 {
     fields("board", board);
     fields("hud", hud);
@@ -46,17 +46,19 @@ void EffectPlayer::Describe(Fields& fields)
     fields("movesLeft", movesLeft);
 }
 
-void EffectPlayer::Created()
+void BlockAnimation::Created()
 {
     EffectKinds::All();  // Reads them all now, so that no turn has to wait.
+    if (auto* grid = FindIn<BlockGrid>(cells)) grid->view = this;
 }
 
-void EffectPlayer::Disabled()
+Node& BlockAnimation::AddObject(const char* kind, Node& parent)
 {
-    if (BlockAnimation::player == this) BlockAnimation::player = nullptr;
+    Node* object = ObjectPoolManager::Instance().GetObject(kind, &parent);
+    return object ? *object : BoardView::AddObject(kind, parent);
 }
 
-void EffectPlayer::Play(const BlockEffect& asked)
+void BlockAnimation::Play(const BlockEffect& asked)
 {
     auto& pools = ObjectPoolManager::Instance();
     BlockEffect effect = asked;
@@ -69,19 +71,19 @@ void EffectPlayer::Play(const BlockEffect& asked)
     handler->PlayEffect(effect);
 }
 
-Vector2 EffectPlayer::TrailStart() const
+Vector2 BlockAnimation::TrailStart() const
 {
     if (movesLeft) return movesLeft->Position().XY();
     const Rectangle view = Camera::View();
     return {view.Center().x, view.max.y};
 }
 
-void EffectPlayer::Shake(BoardShake kind, float delay)
+void BlockAnimation::Shake(BoardShake kind, float delay)
 {
     StartRoutine(CoShake(kind, delay));
 }
 
-Task<> EffectPlayer::CoShake(BoardShake kind, float delay)
+Task<> BlockAnimation::CoShake(BoardShake kind, float delay)
 {
     if (delay > 0) co_await Seconds(delay);
     for (const Tween& running : std::exchange(shakes, {})) running.Complete();  // All stand in their places again.

@@ -1,4 +1,4 @@
-#include "board/BlockSound.h"
+#include "board_view/BlockSound.h"
 
 #include <algorithm>
 

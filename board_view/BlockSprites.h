@@ -7,8 +7,8 @@ namespace quillow {
 // The pictures of blocks. Each is looked up by name once, so that a turn finds them without.
 class BlockSprites {
 public:
-    // With a hint, a normal block shows the item that its group would make.
-    static const SpriteRef& Get(const BlockInfo& block, BlockItem hint = BlockItem::NONE);
+    // A normal block looks different in each stage; with a hint it shows the item that its group would make.
+    static const SpriteRef& Get(const BlockInfo& block, int stage = 0, BlockItem hint = BlockItem::NONE);
 };
 
 }  // namespace quillow

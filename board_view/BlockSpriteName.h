@@ -9,17 +9,16 @@ namespace quillow {
 // The names of the pictures that show blocks, layers, missions and rewards. The tables of kinds hold them as patterns:
 //
 //  {letter} {color}      by the block's colour: "b", "blue"
-//  {theme}               by the level: its look of normal blocks
+//  {theme}               by the number of the level: normal blocks have five looks, in turn
 //  {0..2}                by the block's life; more lives look like the last
 //  one|other             the second name is that of a block without a colour
 class BlockSpriteName {
 public:
-    static inline int stage = 0;  // Of the level that is shown: normal blocks have five looks, in turn.
-
-    static std::string GetBlockName(const BlockInfo& block);
-    static std::string GetStateName(BlockItem hint, const BlockInfo& block);  // A normal block with its hint.
+    static std::string GetBlockName(const BlockInfo& block, int stage = 0);
+    static std::string GetStateName(BlockItem hint, const BlockInfo& block,
+                                    int stage);  // A normal block with its hint.
     static std::string GetLayerName(const LayerInfo& layer);
-    static std::string GetMissionName(const MissionInfo& mission);
+    static std::string GetMissionName(const MissionInfo& mission, int stage);
     static std::string GetItemName(std::string_view itemId);  // An item of the wallet, as a reward.
 };
 

@@ -1,4 +1,4 @@
-#include "board/Block.h"
+#include "board_view/Block.h"
 
 #include "board/BlockHandler.h"
 #include "engine/scene/Node.h"

@@ -1,7 +1,7 @@
-#include "board/CollectedBlocks.h"
+#include "board_view/CollectedBlocks.h"
 
-#include "board/BlockSprites.h"
-#include "board/Coordinate.h"
+#include "board/BlockGrid.h"
+#include "board_view/BlockSprites.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Path.h"
 #include "engine/motion/Tween.h"
@@ -21,7 +21,7 @@ void CollectedBlocks::Fly(BlockColor color, Vector3 from, const Node& to, float 
 {
     auto* icon = ObjectPoolManager::Instance().GetObject<SpriteRenderer>("BlockIcon");
     if (!icon) return;
-    icon->SetSprite(BlockSprites::Get(MakeBlock(BlockType::NORMAL, 0, color)));
+    icon->SetSprite(BlockSprites::Get(MakeBlock(BlockType::NORMAL, 0, color), to.FindInParents<BlockGrid>()->stage));
     Node& node = icon->GetNode();
     flying.push_back(node);
     const Vector3 end = to.Position() + Vector3(0, 0, endDepth);

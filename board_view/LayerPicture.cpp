@@ -1,8 +1,8 @@
-#include "board/LayerLook.h"
+#include "board_view/LayerPicture.h"
 
 #include "board/BlockGrid.h"
-#include "board/BlockSpriteName.h"
-#include "board/FoodCoverHandler.h"
+#include "board_view/BlockSpriteName.h"
+#include "board_view/FoodCoverHandler.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Node.h"
@@ -11,7 +11,7 @@
 namespace quillow {
 namespace {
 
-const Registered<LayerLook> registered("LayerLook");
+const Registered<LayerPicture> registered("LayerPicture");
 
 // In front of the cell's block, which stands 0.001 before its layer; a bubble a little more than a cage.
 constexpr float coverDepth = -0.0011f, bubbleDepth = -0.0014f;
@@ -27,7 +27,7 @@ InteractionInfo SidesOf(const LayerHandler& layer)
 
 }  // namespace
 
-void LayerLook::ReturnChildObjects()
+void LayerPicture::ReturnChildObjects()
 {
     motion.Complete();
     ObjectPoolManager::Instance().ReturnObject(std::exchange(upper, nullptr));
@@ -36,7 +36,13 @@ void LayerLook::ReturnChildObjects()
     ObjectPoolManager::Instance().ReturnObject(&std::exchange(cover, nullptr)->GetNode());
 }
 
-void LayerLook::SetData(const LayerHandler& layer)
+void LayerPicture::Leave(LayerHandler& layer)
+{
+    ReturnChildObjects();
+    ObjectPoolManager::Instance().ReturnObject(&layer.GetNode());
+}
+
+void LayerPicture::SetData(const LayerHandler& layer)
 {
     const bool isCover = layer.Type() == LayerType::FOODCOVER;
     const bool hasUpper = layer.IsCage() || layer.IsBubble();
@@ -48,7 +54,7 @@ void LayerLook::SetData(const LayerHandler& layer)
     }
 }
 
-void LayerLook::SetUpper(const LayerHandler& layer)
+void LayerPicture::SetUpper(const LayerHandler& layer)
 {
     auto& pools = ObjectPoolManager::Instance();
     if (!upper) upper = pools.GetObject("LayerUpper", &GetNode());
@@ -57,11 +63,12 @@ void LayerLook::SetUpper(const LayerHandler& layer)
     upper->Find<SpriteRenderer>()->SetSprite(BlockSpriteName::GetLayerName(layer.info));
 }
 
-void LayerLook::ShowCover(const std::vector<LayerHandler*>& area)
+void LayerPicture::ShowCover(const std::vector<LayerHandler*>& area)
 {
     Vector3 least = GetNode().Position(), greatest = least;
     for (const LayerHandler* layer : area) {
-        if (layer->Look()->cover) layer->Look()->cover->SetData(layer->info, SidesOf(*layer));
+        const auto* picture = layer->GetNode().Find<LayerPicture>();
+        if (picture && picture->cover) picture->cover->SetData(layer->info, SidesOf(*layer));
         const Vector3 position = layer->GetNode().Position();
         least = {std::min(least.x, position.x), std::min(least.y, position.y)};
         greatest = {std::max(greatest.x, position.x), std::max(greatest.y, position.y)};
@@ -69,12 +76,12 @@ void LayerLook::ShowCover(const std::vector<LayerHandler*>& area)
     if (cover) cover->SetTimer((least + greatest) * 0.5f);
 }
 
-void LayerLook::SetInFront(bool isInFront)
+void LayerPicture::SetInFront(bool isInFront)
 {
     if (upper) upper->SetLocalPosition({0, 0, isInFront ? -1.0f : bubbleDepth});
 }
 
-void LayerLook::Emboss()
+void LayerPicture::Emboss()
 {
     if (!upper) return;
     motion.Complete();
@@ -85,7 +92,7 @@ void LayerLook::Emboss()
     motion = emboss;
 }
 
-void LayerLook::Collect(Vector3 from, float delay)
+void LayerPicture::Collect(Vector3 from, float delay)
 {
     if (cover) cover->Collect(from, delay);
 }

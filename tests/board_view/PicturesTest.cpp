@@ -6,8 +6,7 @@ using namespace quillow;
 
 TEST_CASE_FIXTURE(BoardFixture, "a board plays the same with and without its pictures")
 {
-    const auto play = [this](bool hasPictures) {
-        BlockGrid::hasPictures = hasPictures;
+    const auto play = [this] {
         gameRandom.Seed(7);
         signs['?'] = {MakeBlock(BlockType::NORMAL), {}};
         level.rate = {3, 3, 3, 0, 0, 0};
@@ -23,14 +22,15 @@ TEST_CASE_FIXTURE(BoardFixture, "a board plays the same with and without its pic
         }
         return story + std::to_string(gameRandom.Below(1 << 30));
     };
-    const std::string shown = play(true);
-    CHECK(shown == play(false));
+    const std::string unseen = play();
+    ShowPictures();
+    CHECK(play() == unseen);
     CHECK(puzzle->Score().touchCount > 5);
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "a level that is left early leaves nothing behind")
 {
-    BlockGrid::hasPictures = true;
+    ShowPictures();
     Load("RRBB RRBB RRBB RRBB");
     const size_t count = Grid().GetNode().Children().size();
     for (int frames = 0; frames < 60; frames += 7) {

@@ -1,8 +1,7 @@
-#include "board/BlockLook.h"
+#include "board_view/BlockPicture.h"
 
-#include "board/Block.h"
 #include "board/BlockGrid.h"
-#include "board/BlockSprites.h"
+#include "board_view/BlockSprites.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/motion/Sequence.h"
@@ -14,7 +13,7 @@
 namespace quillow {
 namespace {
 
-const Registered<BlockLook> registered("BlockLook");
+const Registered<BlockPicture> registered("BlockPicture");
 
 Vector2 CellScale(float x, float y)
 {
@@ -23,7 +22,7 @@ Vector2 CellScale(float x, float y)
 
 }  // namespace
 
-void BlockLook::Describe(Fields& fields)
+void BlockPicture::Describe(Fields& fields)
 {
     fields("pivot", pivot);
     fields("root", root);
@@ -31,19 +30,16 @@ void BlockLook::Describe(Fields& fields)
     fields("touchArea", touchArea);
 }
 
-void BlockLook::Initialize()
-{
-    pivot->SetLocalScale({1, 1, 1});
-}
-
-void BlockLook::ReturnChildObjects()
+void BlockPicture::Leave(BlockHandler& block)
 {
     motion.Complete();
     ReturnView();
     ReturnGlow();
+    pivot->SetLocalScale({1, 1, 1});
+    ObjectPoolManager::Instance().ReturnObject(&block.GetNode());
 }
 
-void BlockLook::SetData(BlockHandler& block)
+void BlockPicture::SetData(BlockHandler& block)
 {
     touchArea->SetEnabled(!block.Grid().IsEdit());
     const char* wanted = block.Kind().view;
@@ -58,7 +54,7 @@ void BlockLook::SetData(BlockHandler& block)
     ShowHint(block);
 }
 
-void BlockLook::SetSize(const BlockHandler& block)
+void BlockPicture::SetSize(const BlockHandler& block)
 {
     const SizePresetInfo* preset = DudeDadovConstant::Instance().FindSizePreset(block.info);
     const float scale = preset ? preset->scale : 1;
@@ -66,39 +62,40 @@ void BlockLook::SetSize(const BlockHandler& block)
     root->SetLocalPosition({0, preset && preset->positionY > -1 ? preset->positionY : 0});
 }
 
-void BlockLook::ShowHint(const BlockHandler& block)
+void BlockPicture::ShowHint(const BlockHandler& block)
 {
     const bool hasHint = block.Type() == BlockType::NORMAL && block.Hint() != BlockItem::NONE;
-    if (icon->IsEnabled()) icon->SetSprite(BlockSprites::Get(block.info, hasHint ? block.Hint() : BlockItem::NONE));
+    if (icon->IsEnabled())
+        icon->SetSprite(BlockSprites::Get(block.info, block.Grid().stage, hasHint ? block.Hint() : BlockItem::NONE));
     if (block.Hint() != BlockItem::COLROW) return ReturnGlow();
     if (!glow) glow = ObjectPoolManager::Instance().GetObject("SpecialGlow", &GetNode());
 }
 
-void BlockLook::ReturnView()
+void BlockPicture::ReturnView()
 {
     if (view) ObjectPoolManager::Instance().ReturnObject(&view->GetNode());
     view = nullptr;
     viewName = nullptr;
 }
 
-void BlockLook::ReturnGlow()
+void BlockPicture::ReturnGlow()
 {
     ObjectPoolManager::Instance().ReturnObject(std::exchange(glow, nullptr));
 }
 
-void BlockLook::SetHidden(bool isHidden)
+void BlockPicture::SetHidden(bool isHidden)
 {
     const float scale = isHidden ? 0 : Coordinate::sizeX;
     GetNode().SetLocalScale({scale, scale, 1});
 }
 
-void BlockLook::StartFall()
+void BlockPicture::StartFall()
 {
     motion.Complete();
     pivot->SetLocalScale({0.99f, 1, 1});
 }
 
-void BlockLook::Land(const BlockHandler& block, size_t fallenCells)
+void BlockPicture::Land(const BlockHandler& block, size_t fallenCells)
 {
     if (block.Type() != BlockType::SINKER || block.Kind().isNeighbor)
         return Bounce(0.05f + 0.014f * float(fallenCells));
@@ -106,7 +103,7 @@ void BlockLook::Land(const BlockHandler& block, size_t fallenCells)
     if (view) view->Land(isOnFloor ? Block::Landing::OnFloor : Block::Landing::OnBlock);
 }
 
-void BlockLook::Play(BlockMotion kind)
+void BlockPicture::Play(BlockMotion kind)
 {
     motion.Complete();
     switch (kind) {
@@ -123,7 +120,58 @@ void BlockLook::Play(BlockMotion kind)
     }
 }
 
-void BlockLook::Bounce(float height)
+void BlockPicture::FlyTo(const BlockHandler& target, double seconds, float overshoot)
+{
+    Node& node = GetNode();
+    auto* block = node.Find<BlockHandler>();
+    const Vector3 place = node.LocalPosition();
+    block->Grid().view->Play({.name = "BlockGlow",
+                              .position = node.Position(),
+                              .block = block,
+                              .target = target.GetNode().Position(),
+                              .seconds = float(seconds)});
+    node.SetLocalPosition({place.x, place.y, place.z - 2});  // Before the others.
+    LocalMoveTo(node, target.GetNode().LocalPosition().XY(), seconds).SetEase(Ease::InBack, overshoot);
+}
+
+void BlockPicture::PlayHit()
+{
+    if (view) view->Play();
+}
+
+void BlockPicture::Close()
+{
+    if (view) view->Stop();
+}
+
+void BlockPicture::WrongTouch()
+{
+    SoundHelper::Play("wrong");
+    if (!view || !view->PlayWrongTouch()) Play(BlockMotion::Wobble);
+}
+
+void BlockPicture::SetJoined(const InteractionInfo& sides)
+{
+    if (view) view->SetJoined(sides);
+}
+
+void BlockPicture::Collect(Vector3 from, float delay)
+{
+    if (view) view->Collect(from, delay);
+}
+
+Vector3 BlockPicture::PartPosition(const BlockHandler& block, int part) const
+{
+    return view ? view->PartPosition(part) : block.Center();
+}
+
+Block* BlockPicture::ViewOf(const BlockHandler& block)
+{
+    const auto* picture = block.GetNode().Find<BlockPicture>();
+    return picture ? picture->view : nullptr;
+}
+
+void BlockPicture::Bounce(float height)
 {
     motion.Complete();
     const float y = GetNode().LocalPosition().y;
@@ -135,7 +183,7 @@ void BlockLook::Bounce(float height)
     motion = bounce;
 }
 
-void BlockLook::Hop()
+void BlockPicture::Hop()
 {
     const float y = GetNode().LocalPosition().y;
     Sequence hop;
@@ -144,7 +192,7 @@ void BlockLook::Hop()
     motion = hop;
 }
 
-void BlockLook::Appear()
+void BlockPicture::Appear()
 {
     GetNode().SetLocalScale({CellScale(0.9f, 0.9f), 1});
     Sequence appear;
@@ -154,7 +202,7 @@ void BlockLook::Appear()
     motion = appear;
 }
 
-void BlockLook::Wobble()
+void BlockPicture::Wobble()
 {
     Sequence wobble;
     for (const auto& [degrees, seconds] :
@@ -165,7 +213,7 @@ void BlockLook::Wobble()
     motion = wobble;
 }
 
-void BlockLook::PlacedByBooster()
+void BlockPicture::PlacedByBooster()
 {
     SoundHelper::Play("create_booster");
     const Vector3 place = GetNode().LocalPosition();
@@ -181,7 +229,7 @@ void BlockLook::PlacedByBooster()
     motion = placed;
 }
 
-void BlockLook::TurnedIntoItem()
+void BlockPicture::TurnedIntoItem()
 {
     Sequence turned;
     turned.Append(ScaleTo(GetNode(), CellScale(0.1f, 0.1f), 0.2).SetEase(Ease::InSine))

@@ -1,4 +1,4 @@
-#include "board/BlockSpriteName.h"
+#include "board_view/BlockSpriteName.h"
 
 #include <algorithm>
 #include <array>
@@ -28,16 +28,16 @@ constexpr std::pair<std::string_view, const char*> rewards[] = {
 };
 
 // What stands for the part of a pattern between two braces.
-std::string Value(std::string_view part, const BlockInfo& block)
+std::string Value(std::string_view part, const BlockInfo& block, int stage)
 {
     if (part == "letter") return colorLetters[size_t(block.blockColor)];
     if (part == "color") return colorNames[size_t(block.blockColor)];
-    if (part == "theme") return themes[size_t(BlockSpriteName::stage) % themes.size()];
+    if (part == "theme") return themes[size_t(stage) % themes.size()];
     const int lastPicture = part.back() - '0';
     return std::to_string(std::clamp(block.blockLife, 0, lastPicture));
 }
 
-std::string Fill(std::string_view pattern, const BlockInfo& block)
+std::string Fill(std::string_view pattern, const BlockInfo& block, int stage)
 {
     if (const size_t bar = pattern.find('|'); bar != pattern.npos)
         pattern = block.blockColor == int(BlockColor::RANDOM) ? pattern.substr(bar + 1) : pattern.substr(0, bar);
@@ -47,33 +47,33 @@ std::string Fill(std::string_view pattern, const BlockInfo& block)
         name += pattern.substr(0, open);
         if (open == pattern.npos) return name;
         const size_t close = pattern.find('}', open);
-        name += Value(pattern.substr(open + 1, close - open - 1), block);
+        name += Value(pattern.substr(open + 1, close - open - 1), block, stage);
         pattern.remove_prefix(close + 1);
     }
 }
 
 }  // namespace
 
-std::string BlockSpriteName::GetBlockName(const BlockInfo& block)
+std::string BlockSpriteName::GetBlockName(const BlockInfo& block, int stage)
 {
     BlockInfo shown = block;
     const auto color = BlockColor(block.blockColor);
     const bool isBottle = block.blockType == int(BlockType::ROCKET);
     if (isBottle && (color == BlockColor::PINK || color == BlockColor::ORANGE)) shown.blockColor = 0;  // Not drawn.
-    return Fill(BlockKinds::Get(block).sprite, shown);
+    return Fill(BlockKinds::Get(block).sprite, shown, stage);
 }
 
-std::string BlockSpriteName::GetStateName(BlockItem hint, const BlockInfo& block)
+std::string BlockSpriteName::GetStateName(BlockItem hint, const BlockInfo& block, int stage)
 {
     switch (hint) {
         case BlockItem::NONE:
-            return Fill("block_{color}_{theme}", block);
+            return Fill("block_{color}_{theme}", block, stage);
         case BlockItem::ROW:
-            return Fill("block_{color}_line_d", block);
+            return Fill("block_{color}_line_d", block, stage);
         case BlockItem::BOMB:
-            return Fill("block_{color}_bomb", block);
+            return Fill("block_{color}_bomb", block, stage);
         case BlockItem::POP:
-            return Fill("block_{color}_cube", block);
+            return Fill("block_{color}_cube", block, stage);
         default:
             return {};
     }
@@ -84,13 +84,13 @@ std::string BlockSpriteName::GetLayerName(const LayerInfo& layer)
     return LayerKinds::Get(LayerType(layer.layerType)).sprite;
 }
 
-std::string BlockSpriteName::GetMissionName(const MissionInfo& mission)
+std::string BlockSpriteName::GetMissionName(const MissionInfo& mission, int stage)
 {
     if (mission.missionType == int(MissionType::LAYER)) return LayerKinds::Get(LayerType(mission.type)).missionSprite;
     if (mission.missionType != int(MissionType::PIECE)) return {};
     const BlockInfo piece(mission.type, mission.detailType, mission.blockLife, mission.blockColor);
     const KindRow& kind = BlockKinds::Get(piece);
-    return Fill(kind.missionSprite ? kind.missionSprite : kind.sprite, piece);
+    return Fill(kind.missionSprite ? kind.missionSprite : kind.sprite, piece, stage);
 }
 
 std::string BlockSpriteName::GetItemName(std::string_view itemId)

@@ -1,7 +1,7 @@
 #pragma once
 #include "board/BlockTypes.h"
-#include "board/CollectedBlocks.h"
 #include "board/InteractionInfo.h"
+#include "board_view/CollectedBlocks.h"
 #include "engine/draw/Sprites.h"
 #include "engine/scene/Component.h"
 

@@ -3,8 +3,8 @@
 #include <set>
 
 #include "board/BlockKinds.h"
-#include "board/BlockSpriteName.h"
 #include "board/LayerKinds.h"
+#include "board_view/BlockSpriteName.h"
 #include "engine/draw/Sprites.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
@@ -26,17 +26,17 @@ MissionInfo MissionFor(const BlockInfo& block)
 }
 
 // All names that a block of that kind can ask for, whatever its colour, life and hint.
-std::set<std::string> NamesOf(BlockKind kind)
+std::set<std::string> NamesOf(BlockKind kind, int stage)
 {
     std::set<std::string> names;
     for (int color = 0; color <= colorCount; ++color)
         for (int life = 0; life < 9; ++life) {
             const BlockInfo block = MakeBlock(kind, life, BlockColor(color));
-            names.insert(BlockSpriteName::GetBlockName(block));
-            names.insert(BlockSpriteName::GetMissionName(MissionFor(block)));
+            names.insert(BlockSpriteName::GetBlockName(block, stage));
+            names.insert(BlockSpriteName::GetMissionName(MissionFor(block), stage));
             if (kind == BlockType::NORMAL)
                 for (const auto hint : {BlockItem::NONE, BlockItem::ROW, BlockItem::BOMB, BlockItem::POP})
-                    names.insert(BlockSpriteName::GetStateName(hint, block));
+                    names.insert(BlockSpriteName::GetStateName(hint, block, stage));
         }
     return names;
 }
@@ -53,10 +53,8 @@ std::string Missing(const std::set<std::string>& names)
 
 TEST_CASE("every picture and sound that a kind can ask for exists")
 {
-    for (int stage = 0; stage < 5; ++stage) {
-        BlockSpriteName::stage = stage;
-        for (const KindRow& kind : BlockKinds::All()) CHECK(Missing(NamesOf(kind.kind)) == "");
-    }
+    for (int stage = 0; stage < 5; ++stage)
+        for (const KindRow& kind : BlockKinds::All()) CHECK(Missing(NamesOf(kind.kind, stage)) == "");
     for (const LayerRow& layer : LayerKinds::All()) CHECK(Missing({layer.sprite, layer.missionSprite}) == "");
     for (const char* item : {"infinity_heart", "heart", "coin", "booster_colrow", "booster_bomb", "booster_pop",
                              "item_drill", "item_col", "item_row", "item_shuffle"})
@@ -84,9 +82,8 @@ TEST_CASE("every look and effect that a kind names exists")
 
 TEST_CASE("pictures are named by kind, colour, life and level")
 {
-    BlockSpriteName::stage = 12;
     const auto name = [](BlockKind kind, int life = 0, BlockColor color = BlockColor::RANDOM) {
-        return BlockSpriteName::GetBlockName(MakeBlock(kind, life, color));
+        return BlockSpriteName::GetBlockName(MakeBlock(kind, life, color), 12);
     };
     CHECK(name(BlockType::NORMAL, 0, BlockColor::BLUE) == "block_blue_t");
     CHECK(name(BlockType::NORMAL) == "block_gray");
@@ -99,7 +96,7 @@ TEST_CASE("pictures are named by kind, colour, life and level")
     CHECK(name(BlockBlocker::CHANGE_LIFE2_AROUND, 1, BlockColor::RED) == "CHANGE_LIFE2_AROUND_r_1");
 
     const auto icon = [](BlockKind kind, BlockColor color = BlockColor::RANDOM) {
-        return BlockSpriteName::GetMissionName(MissionFor(MakeBlock(kind, 0, color)));
+        return BlockSpriteName::GetMissionName(MissionFor(MakeBlock(kind, 0, color)), 12);
     };
     CHECK(icon(BlockType::NORMAL) == "block_gray_t");
     CHECK(icon(BlockSinker::ARRIVE) == "ARRIVE_m");

@@ -1,9 +1,9 @@
-#include "board/FoodCoverHandler.h"
+#include "board_view/FoodCoverHandler.h"
 
 #include <algorithm>
 #include <array>
 
-#include "board/CommonWidget.h"
+#include "board_view/CommonWidget.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"

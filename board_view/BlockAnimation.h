@@ -1,33 +1,32 @@
 #pragma once
 #include <vector>
 
-#include "board/BlockAnimation.h"
+#include "board/BoardView.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 
 namespace quillow {
 
-// Shows the effects that the board asks for: each on an object from the pool of its name, as large as a cell, below
-// this one. In its template an effect says how far it stands in front of the board.
-class EffectPlayer : public Component, public BlockAnimation::Player {
+// Shows a board: its blocks get pictures, and its effects are played. Each effect comes from the pool of its name, as
+// large as a cell, and hangs below this object. In its template it says how far it stands in front of the board.
+class BlockAnimation : public Component, public BoardView {
 public:
     void Describe(Fields& fields) override;
 
+    Node& AddObject(const char* kind, Node& parent) override;
     void Play(const BlockEffect& effect) override;
-    void Shake(BoardShake kind, float delay) override;
+    void Shake(BoardShake kind, float delay = 0) override;
 
     const Node& Cells() const { return cells ? *cells : GetNode(); }
     Vector2 TrailStart() const;  // The moves left, which become rockets at the end of a level.
 
 private:
     void Created() override;
-    void Enabled() override { BlockAnimation::player = this; }
-    void Disabled() override;
     Task<> CoShake(BoardShake kind, float delay);
 
     Node* board = nullptr;      // With all that shakes with it.
     std::vector<Node*> hud;     // Shakes, too.
-    Node* cells = nullptr;      // What the board's coordinates count in.
+    Node* cells = nullptr;      // The grid that is shown.
     Node* movesLeft = nullptr;  // Their number on the screen.
     std::vector<Tween> shakes;
 };

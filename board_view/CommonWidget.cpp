@@ -1,4 +1,4 @@
-#include "board/CommonWidget.h"
+#include "board_view/CommonWidget.h"
 
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Node.h"
