@@ -16,9 +16,11 @@ struct ScrollFixture : TouchFixture {
         content.Rect()->SetAnchors({0.5f, 1}, {0.5f, 1});
         content.Rect()->SetPivot({0.5f, 1});
         content.Rect()->SetAnchoredPosition({});
+        node.SetActive(false);
         View& view = node.Add<View>();
         view.content = &content;
         view.horizontal = false;
+        node.SetActive(true);
         return view;
     }
 

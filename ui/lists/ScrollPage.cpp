@@ -1,0 +1,253 @@
+#include "ui/lists/ScrollPage.h"
+
+#include "engine/data/Log.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Toggle.h"
+#include "ui/widgets/RectTransformExtension.h"
+
+namespace quillow {
+
+static const Registered<ScrollPage> scrollPage("ScrollPage");
+
+std::span<const ChoiceName> NamesOf(ContentSize)
+{
+    static constexpr ChoiceName names[]{{"Local", int(ContentSize::Local)}, {"Viewport", int(ContentSize::Viewport)}};
+    return names;
+}
+
+std::span<const ChoiceName> NamesOf(IndicatorPosition)
+{
+    static constexpr ChoiceName names[]{{"Top", int(IndicatorPosition::Top)},
+                                        {"Bottom", int(IndicatorPosition::Bottom)}};
+    return names;
+}
+
+void ScrollPage::Describe(Fields& fields)
+{
+    fields("contentSize", contentSize);
+    fields("pageGap", pageGap);
+    fields("transferSpeed", transferSpeed);
+    fields("swipeMoveThreshold", swipeMoveThreshold);
+    fields("swipeTimeThreshold", swipeTimeThreshold);
+    fields("useIndicator", useIndicator);
+    fields("indicatorFromScroll", indicatorFromScroll);
+    fields("indicatorPosition", indicatorPosition);
+    DescribeSprite(fields, "indicatorSelected", indicatorSelected);
+    DescribeSprite(fields, "indicatorUnselected", indicatorUnselected);
+}
+
+void ScrollPage::Created()
+{
+    scrollRect = GetNode().Find<ScrollView>();
+    content = scrollRect ? scrollRect->content : nullptr;
+    if (!content) return LogError("UScrollPage.Start : Content is null.");
+    scrollRect->inertia = false;
+    scrollRect->movementType = MovementType::Unrestricted;
+    content->Rect()->SetPivot({0, 0.5f});
+    content->Rect()->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    for (const auto& page : content->Children()) Adopt(*page);
+    ArrangePages();
+    if (useIndicator) BuildIndicator();
+}
+
+void ScrollPage::Enabled()
+{
+    if (content) StartRoutine(ContentSizeUpdate());
+}
+
+// The window has its size only after the first layout.
+Task<> ScrollPage::ContentSizeUpdate()
+{
+    if (contentSize == ContentSize::Viewport) {
+        co_await NextFrame();
+        const Node& view = scrollRect->viewport ? *scrollRect->viewport : GetNode();
+        for (Node* page : pages) page->Rect()->SetSizeDelta(view.Rect()->Size());
+        ArrangePages();
+    }
+    InvalidatePages();
+    scrolled = scrollRect->valueChanged.Subscribe([this](Vector2) { InvalidatePages(); });
+}
+
+// --- Pages
+
+void ScrollPage::Adopt(Node& page)
+{
+    page.Rect()->SetPivot({0.5f, 0.5f});
+    page.Rect()->SetAnchors({0, 0.5f}, {0, 0.5f});
+    pages.push_back(&page);
+}
+
+void ScrollPage::AddPage(Node& page)
+{
+    page.SetParent(*content, Keep::LocalPlace);
+    Adopt(page);
+    const int current = std::max(0, CurrentIndex());
+    ArrangePages();
+    SetCurrentIndex(current);
+    if (useIndicator) BuildIndicator();
+}
+
+std::unique_ptr<Node> ScrollPage::RemovePage(int index)
+{
+    if (index < 0 || index >= PageCount()) {
+        LogError("UScrollPage.RemovePage : Out of index");
+        return nullptr;
+    }
+    std::unique_ptr<Node> page = pages[size_t(index)]->Detach();
+    pages.erase(pages.begin() + index);
+    visiblePages.clear();
+    ArrangePages();
+    if (useIndicator) BuildIndicator();
+    return page;
+}
+
+void ScrollPage::ArrangePages()
+{
+    const Vector2 view = GetNode().Rect()->Size();
+    float x = view.x / 2;
+    for (Node* page : pages) {
+        page->Rect()->SetAnchoredPosition({x, 0});
+        x += page->Rect()->Size().x + pageGap;
+    }
+    const float last = pages.empty() ? view.x / 2 : pages.back()->Rect()->AnchoredPosition().x;
+    content->Rect()->SetSizeDelta({view.x / 2 + last, view.y});
+    if (pages.empty()) content->Rect()->SetAnchoredPosition(destination = {});
+    SetCurrentIndex(CurrentIndex());
+}
+
+int ScrollPage::CurrentIndex() const
+{
+    if (!content) {
+        LogError("UScrollPage.CurrentIndex : Content is null.");
+        return -1;
+    }
+    const float middle = -scrollRect->Position().x;
+    const auto distance = [&](const Node* page) { return std::abs(page->Rect()->AnchoredPosition().x - middle); };
+    return pages.empty() ? -1 : int(std::ranges::min_element(pages, {}, distance) - pages.begin());
+}
+
+void ScrollPage::SetCurrentIndex(int index)
+{
+    if (index < 0 || index >= PageCount()) return;
+    destination = {-pages[size_t(index)]->Rect()->AnchoredPosition().x, 0};
+    content->Rect()->SetAnchoredPosition(destination);
+}
+
+void ScrollPage::MoveTo(int index)
+{
+    if (index < 0 || index >= PageCount()) return;
+    const Vector2 place{-pages[size_t(index)]->Rect()->AnchoredPosition().x, 0};
+    if (std::abs(scrollRect->Position().x - place.x) < 0.01f) return;
+    destination = place;
+    if (onMoveTo) onMoveTo(index);
+}
+
+void ScrollPage::LateUpdate()
+{
+    if (dragging || !content) return;
+    const Vector2 way = destination - scrollRect->Position();
+    if (way == Vector2()) return;
+    const float part = Length(way) < 0.01f ? 1 : std::min(1.0f, transferSpeed * GameLoop::DeltaTime());
+    content->Rect()->SetAnchoredPosition(part < 1 ? scrollRect->Position() + way * part : destination);
+}
+
+// --- Drags
+
+void ScrollPage::OnBeginDrag(PointerEvent& event)
+{
+    if (!event.IsPrimary() || !content) return;
+    dragging = true;
+    beginDragIndex = CurrentIndex();
+    downValue = scrollRect->Position().x;
+    pressTime = realTime.Now();
+}
+
+void ScrollPage::OnEndDrag(PointerEvent& event)
+{
+    if (!event.IsPrimary() || !std::exchange(dragging, false)) return;
+    const double seconds = realTime.Now() - pressTime;
+    const int current = CurrentIndex();
+    if (beginDragIndex != current || seconds >= swipeTimeThreshold) return MoveTo(current);
+    const float way = scrollRect->Position().x - downValue;
+    const float speed = way * GameLoop::DeltaTime() / std::max(float(seconds), 1e-3f);
+    if (std::abs(speed) > swipeMoveThreshold) MoveTo(std::clamp(current + (speed < 0 ? 1 : -1), 0, PageCount() - 1));
+}
+
+// --- What is seen
+
+std::vector<int> ScrollPage::GetVisiblePageIndices() const
+{
+    const Rectangle view = GetBounds(GetNode());
+    std::vector<int> visible;
+    for (int i = 0; i < PageCount(); ++i) {
+        const Rectangle page = GetBounds(*pages[size_t(i)]);
+        if (page.min.x < view.max.x && page.max.x > view.min.x && page.min.y < view.max.y && page.max.y > view.min.y)
+            visible.push_back(i);
+    }
+    return visible;
+}
+
+void ScrollPage::InvalidatePages()
+{
+    const std::vector<int> before = std::exchange(visiblePages, GetVisiblePageIndices()), now = visiblePages;
+    const auto tell = [this](const auto& callback, const std::vector<int>& some, const std::vector<int>& others) {
+        for (const int index : some)
+            if (callback && std::ranges::find(others, index) == others.end()) callback(index, *pages[size_t(index)]);
+    };
+    tell(onAppearPage, now, before);
+    tell(onDisappearPage, before, now);
+    UpdateIndicator();
+}
+
+void ScrollPage::BuildIndicator()
+{
+    const RectTransform& view = *GetNode().Rect();
+    if (!indicatorRoot) {
+        indicatorRoot = &GetNode().Parent()->AddChild("Indicators");
+        indicatorRoot->AddRect().SetSizeDelta({});
+        indicatorRoot->Add<ToggleGroup>();
+        const float away = view.Size().y / 2 + indicatorFromScroll;
+        const float side = indicatorPosition == IndicatorPosition::Top ? 1 : -1;
+        indicatorRoot->Rect()->SetAnchoredPosition({0, view.AnchoredPosition().y + side * away});
+    }
+    while (indicators.size() < pages.size()) AddIndicator();
+    while (indicators.size() > pages.size()) {
+        indicators.back()->GetNode().DestroyNow();
+        indicators.pop_back();
+    }
+    const float step = indicators.empty() ? 0 : indicators[0]->GetNode().Rect()->Size().x;
+    for (size_t i = 0; i < indicators.size(); ++i)
+        indicators[i]->GetNode().Rect()->SetAnchoredPosition({step * (float(i) - float(indicators.size()) * 0.5f), 0});
+    UpdateIndicator();
+}
+
+void ScrollPage::AddIndicator()
+{
+    Node& dot = indicatorRoot->AddChild("Indicator");
+    dot.SetActive(false);
+    dot.AddRect().SetSize(indicatorSelected ? indicatorSelected->size : Vector2());
+    const auto addImage = [](Node& parent, const char* name, const SpriteRef& sprite) -> Node& {
+        Node& node = parent.AddChild(name);
+        node.AddRect();
+        auto& image = node.Add<Image>();
+        image.proportions = Proportions::Fit;
+        image.SetSprite(sprite);
+        if (sprite) image.SetNativeSize();
+        return node;
+    };
+    Node& ground = addImage(dot, "Background", indicatorUnselected);
+    auto& toggle = dot.Add<Toggle>();
+    toggle.mark = &addImage(ground, "Mark", indicatorSelected);
+    toggle.isInteractable = false;
+    dot.SetActive(true);
+    indicators.push_back(&toggle);
+}
+
+void ScrollPage::UpdateIndicator()
+{
+    const int current = indicators.empty() ? -1 : CurrentIndex();
+    for (int i = 0; i < int(indicators.size()); ++i) indicators[size_t(i)]->SetOn(i == current);
+}
+
+}  // namespace quillow

@@ -1,0 +1,55 @@
+#include "ui/lists/SecondScrollRect.h"
+
+#include "engine/data/Log.h"
+#include "engine/ui/ScrollView.h"
+#include "ui/lists/DragRoute.h"
+
+namespace quillow {
+
+static const Registered<SecondScrollRect> secondScrollRect("SecondScrollRect");
+
+void SecondScrollRect::Describe(Fields& fields)
+{
+    fields("otherScrollRect", otherScrollRect);
+    fields("orderScrollDragThreshold", orderScrollDragThreshold);
+}
+
+void SecondScrollRect::Created()
+{
+    myScrollRect = GetNode().Find<ScrollView>();
+    if (myScrollRect->vertical && myScrollRect->horizontal)
+        LogInfo("You have added the SecondScrollRect to a scroll view that already has both directions selected");
+    if (myScrollRect->vertical && !otherScrollRect->horizontal)
+        LogInfo("The other scroll rect doesnt support scrolling horizontally");
+    if (!myScrollRect->vertical && !otherScrollRect->vertical)
+        LogInfo("The other scroll rect doesnt support scrolling vertically");
+}
+
+void SecondScrollRect::OnBeginDrag(PointerEvent& event)
+{
+    const Vector2 way = event.position - event.pressPosition;
+    scrollOther = myScrollRect->vertical ? std::abs(way.x) > std::abs(way.y) : std::abs(way.x) < std::abs(way.y);
+    beginPos = event.position;
+    isOnBegin = false;
+    if (scrollOther) myScrollRect->SetEnabled(false);
+}
+
+void SecondScrollRect::OnDrag(PointerEvent& event)
+{
+    if (!scrollOther) return;
+    const Vector2 way = event.position - beginPos;
+    const float along = std::abs(myScrollRect->vertical ? way.x : way.y);
+    if (!isOnBegin && along <= float(orderScrollDragThreshold)) return;
+    Node& other = otherScrollRect->GetNode();
+    if (!std::exchange(isOnBegin, true)) TellDragHandlers(other, &DragHandler::OnBeginDrag, event);
+    TellDragHandlers(other, &DragHandler::OnDrag, event);
+}
+
+void SecondScrollRect::OnEndDrag(PointerEvent& event)
+{
+    if (!std::exchange(scrollOther, false)) return;
+    myScrollRect->SetEnabled(true);
+    if (std::exchange(isOnBegin, false)) TellDragHandlers(otherScrollRect->GetNode(), &DragHandler::OnEndDrag, event);
+}
+
+}  // namespace quillow
