@@ -5,16 +5,18 @@
 #include "engine/scene/Resources.h"
 #include "foundation/Root.h"
 #include "game/StartTable.h"
+#include "ui/EngineSceneManager.h"
 #include "ui/ObjectPoolManager.h"
+#include "ui/PageManager.h"
 
 namespace quillow {
 
-static constexpr const char* firstScreen = "PlayPage";
+static constexpr const char* firstScene = "Play";
 
 void ReadFirstScreen()
 {
     Sprites::ReadAhead();
-    Resources::GetTemplate(firstScreen);
+    Resources::GetTemplate(firstScene);
 }
 
 void StartGame()
@@ -25,7 +27,8 @@ void StartGame()
     RunLoadPhase(LoadPhase::BeforeSplashScreen);
     RunLoadPhase(LoadPhase::BeforeSceneLoad);
     Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
-    Resources::Instantiate(firstScreen, Node::Root());
+    EngineSceneManager::Open(firstScene);
+    PageManager::ChangeImmediate("PlayPage");
     RunLoadPhase(LoadPhase::AfterSceneLoad);
 }
 

@@ -1,9 +1,8 @@
 #include "game/StartTable.h"
 
-#include "engine/scene/Node.h"
-#include "engine/scene/Resources.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
+#include "ui/QuestionBox.h"
 
 namespace quillow {
 namespace {
@@ -17,7 +16,7 @@ struct StartStep {
 constexpr StartStep startTable[] = {
     {LoadPhase::SubsystemRegistration, Debugger::Initialize},
     {LoadPhase::SubsystemRegistration, TaskManager::Initialize},
-    {LoadPhase::BeforeSceneLoad, [] { Resources::Instantiate("QuestionBox", Node::Root()); }},
+    {LoadPhase::BeforeSceneLoad, QuestionBox::Initialize},
 };
 
 }  // namespace

@@ -4,18 +4,17 @@
 #include "board/LevelCheck.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/draw/Camera.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Node.h"
 #include "foundation/Root.h"
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemBar.h"
 #include "play_page/Last5Moves.h"
 #include "play_page/LevelProgress.h"
-#include "play_page/ResultPanel.h"
 #include "play_page/SettingHandler.h"
 #include "play_page/TopUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/ObjectPoolManager.h"
+#include "ui/PopupManager.h"
 #include "ui/SoundHelper.h"
 
 namespace quillow {
@@ -40,14 +39,8 @@ void PlayPage::Describe(Fields& fields)
     fields("puzzleCtrl", puzzleCtrl);
     fields("boardArea", boardArea);
     fields("tapToSkip", tapToSkip);
-    fields("popupCurtain", popupCurtain);
-    fields("outOfMoves", outOfMoves);
-    fields("result", result);
     fields.Action("OnClickSetting", [this] { OnClickSetting(); });
     fields.Action("OnClickExit", [this] { OnClickExit(); });
-    fields.Action("OnClickAddMove", [this] { OnClickAddMove(); });
-    fields.Action("OnClickGiveUp", [this] { OnClickGiveUp(); });
-    fields.Action("OnClickResult", [this] { OnClickResult(); });
 }
 
 void PlayPage::Started()
@@ -66,20 +59,9 @@ void PlayPage::Started()
     Init();
 }
 
-void PlayPage::Update()
-{
-    if (Input::StateOf(Key::Back).wentDown) OnEscape();
-}
-
 void PlayPage::LateUpdate()
 {
     FitBoard();
-    popupCurtain->SetActive(IsPopupOpen());
-}
-
-bool PlayPage::IsPopupOpen() const
-{
-    return outOfMoves->IsActive() || result->GetNode().IsActive();
 }
 
 void PlayPage::Init()
@@ -88,8 +70,6 @@ void PlayPage::Init()
     if (!data || data->levelData.empty()) return;
     if (!data->currentLevel) data->currentLevel = &data->levelData[size_t(data->LastLevel())];
     tapToSkip->SetActive(false);
-    outOfMoves->SetActive(false);
-    result->Hide();
     retryCount = 0;
     Coordinate::sizeX = Coordinate::sizeY = CellSize();
     FitBoard();
@@ -135,20 +115,43 @@ void PlayPage::OnClear(const LevelClear& clear)
     LevelProgress::SaveRecord(clear);
     DataRoot& data = *Root::Data();
     const bool isLast = data.currentLevel == &data.levelData[size_t(data.LastLevel())];
-    result->Show(puzzleCtrl->CurrentLevel().stage + 1,
-                 isLast ? ResultPanel::Ending::LastClear : ResultPanel::Ending::Clear, clear.score.star);
+    StartRoutine(
+        CoShowResult({puzzleCtrl->CurrentLevel().stage + 1,
+                      isLast ? LevelResult::Ending::LastClear : LevelResult::Ending::Clear, clear.score.star}));
 }
 
 void PlayPage::OnFail(GameOver reason)
 {
-    if (reason != GameOver::TOUCHLIMIT) return OnClickGiveUp();
+    if (reason != GameOver::TOUCHLIMIT) return GiveUp();
     SoundHelper::Play("outofmoves");
-    outOfMoves->SetActive(true);
+    StartRoutine(CoAskForMoves());
+}
+
+Task<> PlayPage::CoAskForMoves()
+{
+    const ScreenValue answer = co_await PopupManager::QueueAsync("OutOfMoves");
+    if (answer.IsEmpty()) co_return;
+    if (!answer.Or(false)) co_return GiveUp();
+    puzzleCtrl->AddMove(++retryCount, addedMoves);
+}
+
+void PlayPage::GiveUp()
+{
+    LevelProgress::Lose();
+    StartRoutine(CoShowResult({.level = puzzleCtrl->CurrentLevel().stage + 1}));
+}
+
+Task<> PlayPage::CoShowResult(LevelResult result)
+{
+    const ScreenValue answer = co_await PopupManager::QueueAsync("ResultPanel", result);
+    if (answer.IsEmpty()) co_return;
+    if (result.ending != LevelResult::Ending::Fail) Root::Data()->currentLevel = nullptr;
+    Init();
 }
 
 void PlayPage::OnEscape()
 {
-    if (!IsPopupOpen() && puzzleCtrl->CurrentUseItem() == UseItem::NONE) OnClickSetting();
+    if (puzzleCtrl->CurrentUseItem() == UseItem::NONE) OnClickSetting();
 }
 
 void PlayPage::OnClickSetting()
@@ -161,27 +164,7 @@ void PlayPage::OnClickSetting()
 void PlayPage::OnClickExit()
 {
     settings->Hide();
-    if (!puzzleCtrl->IsTouchBlocking()) OnClickGiveUp();
-}
-
-void PlayPage::OnClickAddMove()
-{
-    outOfMoves->SetActive(false);
-    puzzleCtrl->AddMove(++retryCount, addedMoves);
-}
-
-void PlayPage::OnClickGiveUp()
-{
-    outOfMoves->SetActive(false);
-    LevelProgress::Lose();
-    result->Show(puzzleCtrl->CurrentLevel().stage + 1, ResultPanel::Ending::Fail);
-}
-
-void PlayPage::OnClickResult()
-{
-    DataRoot& data = *Root::Data();
-    if (puzzleCtrl->GetOutcome() == PuzzleCtrl::Outcome::Clear) data.currentLevel = nullptr;
-    Init();
+    if (!puzzleCtrl->IsTouchBlocking()) GiveUp();
 }
 
 }  // namespace quillow

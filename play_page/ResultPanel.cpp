@@ -10,7 +10,7 @@ namespace {
 
 const Registered<ResultPanel> registered("ResultPanel");
 
-// By Ending.
+// By LevelResult::Ending.
 constexpr const char* hints[] = {"ResultPanel.TapToRetry", "ResultPanel.TapToGoOn", "ResultPanel.MoreLevels"};
 
 }  // namespace
@@ -23,25 +23,20 @@ void ResultPanel::Describe(Fields& fields)
     fields("stars", stars);
 }
 
-void ResultPanel::Show(int level, Ending ending, int starCount)
+void ResultPanel::OnWillEnter(const ScreenValue& given)
 {
-    const bool isClear = ending != Ending::Fail;
+    BasePopup::OnWillEnter(given);
+    const bool isClear = param.ending != LevelResult::Ending::Fail;
     SoundHelper::Play(isClear ? "clear" : "fail");
-    text->SetText(isClear ? "ResultPanel.Cleared" : "ResultPanel.Failed", {std::to_string(level)});
-    hint->SetText(hints[size_t(ending)]);
+    text->SetText(isClear ? "ResultPanel.Cleared" : "ResultPanel.Failed", {std::to_string(param.level)});
+    hint->SetText(hints[size_t(param.ending)]);
     baker->SetSprite(isClear ? "baker_cheer" : "baker_sad");
     for (size_t i = 0; i < stars.size(); ++i) {
         stars[i]->GetNode().Parent()->SetActive(isClear);
         stars[i]->SetLocalScale({0, 0, 0});
-        if (int(i) < starCount)
+        if (int(i) < param.stars)
             ScaleTo(*stars[i], 1, 0.35).SetEase(Ease::OutBack, 2.5f).SetDelay(0.3 + 0.2 * double(i));
     }
-    GetNode().SetActive(true);
-}
-
-void ResultPanel::Hide()
-{
-    GetNode().SetActive(false);
 }
 
 }  // namespace quillow

@@ -1,22 +1,26 @@
 #pragma once
-#include <string>
-#include <vector>
-
-#include "engine/scene/Component.h"
+#include "ui/BasePopup.h"
 
 namespace quillow {
 
 class Image;
 class LocalizationText;
 
-// Says how a level ended; a tap leads on.
-class ResultPanel : public Component {
-public:
+struct LevelResult {
     enum class Ending { Fail, Clear, LastClear };  // The last: no other level waits.
-    void Show(int level, Ending ending, int stars = 0);
-    void Hide();
 
+    int level = 0;  // Counted from 1.
+    Ending ending = Ending::Fail;
+    int stars = 0;
+};
+
+// Says how a level ended. Answers true when a tap leads on.
+class ResultPanel : public BasePopup<LevelResult> {
+public:
     void Describe(Fields& fields) override;
+    void OnWillEnter(const ScreenValue& given) override;
+    void OnClickCurtain() override { Close(true); }
+    void OnEscape() override { Close(true); }
 
 private:
     LocalizationText* text = nullptr;

@@ -12,6 +12,7 @@
 #include "puzzle/AutoPlayer.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "scripting/Script.h"
+#include "ui/PopupManager.h"
 
 namespace quillow {
 namespace {
@@ -20,6 +21,7 @@ void OpenLevel(LevelData& level)
 {
     auto* page = Node::Root().FindInChildren<PlayPage>();
     if (!page) throw ScriptError("no page for levels is open");
+    PopupManager::Clear();
     Root::Data()->currentLevel = &level;
     page->Init();
 }

@@ -40,24 +40,3 @@ TEST_CASE("a desktop opens pages only, and knows itself")
     CHECK(device.facts.language.size() == 2);
     CHECK(device.facts.country.size() == 2);
 }
-
-TEST_CASE_FIXTURE(TouchFixture, "a question is drawn and keeps all touches until it is answered")
-{
-    auto& device = Device::Use<RecordingDevice>();
-    Node& box = Resources::Instantiate("QuestionBox", Node::Root());
-    std::string answers;
-    device.Ask({"Leave?", "Your moves are lost.", "Leave", "Stay", [&](bool isYes) { answers += isYes ? "Y" : "N"; }});
-    device.Ask({"Hello", "", "Ok", "", [&](bool isYes) { answers += isYes ? "Y" : "N"; }});
-    GameLoop::Steps(2);
-    Node& buttons = *box.FindNode("Curtain/Panel/Buttons");
-    Tap({-400, 800});
-    CHECK(answers == "");
-    Tap(buttons.FindNode("No")->Position().XY());
-    CHECK(answers == "N");
-    GameLoop::Steps(2);
-    CHECK_FALSE(buttons.FindNode("No")->IsActive());
-    Tap(buttons.FindNode("Yes")->Position().XY());
-    CHECK(answers == "NY");
-    GameLoop::Step();
-    CHECK_FALSE(box.FindNode("Curtain")->IsActive());
-}

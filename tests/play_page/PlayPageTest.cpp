@@ -85,7 +85,7 @@ TEST_CASE_FIXTURE(GameFixture, "a level is played to its end, and a tap leads to
         if (Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Fail) Do("tap AddMove\nuntil settled");
     }
     const int score = Puzzle().Score().score;
-    Do("frames 60\ntap Result\nframes 30");
+    Do("frames 60\ntap ResultPanel\nframes 30");
     CHECK(Puzzle().CurrentLevel().stage == 1);
     const LevelRecord& record = Root::Data()->levelData[0].Record();
     CHECK(record.isClear);
@@ -100,9 +100,9 @@ TEST_CASE_FIXTURE(GameFixture, "who has cleared all levels is told so, and plays
     Do("level " + std::to_string(levels.size()));
     FulfilMissions();
     TapGroup();
-    Do("until Result");
-    CHECK(SceneView::Find("Result/Panel/Hint")->Find<Label>()->text.starts_with("More levels will come!"));
-    Do("frames 60\ntap Result\nframes 30");
+    Do("until ResultPanel");
+    CHECK(SceneView::Find("ResultPanel/Body/Hint")->Find<Label>()->text.starts_with("More levels will come!"));
+    Do("frames 60\ntap ResultPanel\nframes 30");
     CHECK(Puzzle().CurrentLevel().stage == int(levels.size()) - 1);
     CHECK(Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Playing);
 }
@@ -137,7 +137,7 @@ TEST_CASE_FIXTURE(GameFixture, "who loses often gets more of the same colours")
     const auto level = std::ranges::find(levels, 0, &LevelData::cascade);  // The others favour colours already.
     Do("level " + std::to_string(level->stage + 1) + "\nuntil settled");
     const std::vector<int> rates = Puzzle().Grid().rates;
-    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nframes 60\ntap Result\nframes 30");
+    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nframes 60\ntap ResultPanel\nframes 30");
     CHECK(Root::Data()->gamedata.Record().easyStep == 8);
     CHECK(std::ranges::max(Puzzle().Grid().rates) == 2 * std::ranges::max(rates));
 }
@@ -156,7 +156,7 @@ TEST_CASE_FIXTURE(GameFixture, "the back key opens and closes the settings, but 
 TEST_CASE_FIXTURE(GameFixture, "a level that was given up begins anew")
 {
     PlayTurn();
-    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nframes 60\ntap Result\nframes 30");
+    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nframes 60\ntap ResultPanel\nframes 30");
     CHECK(Puzzle().CurrentLevel().stage == 0);
     CHECK(Puzzle().TouchLimit() == Puzzle().CurrentLevel().touchLimit);
     CHECK_FALSE(Root::Data()->levelData[0].Record().isClear);

@@ -1,0 +1,39 @@
+#include <doctest/doctest.h>
+
+#include "engine/device/RecordingDevice.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Node.h"
+#include "foundation/ScreenLock.h"
+#include "tests/engine/TouchFixture.h"
+#include "ui/PopupManager.h"
+#include "ui/QuestionBox.h"
+
+using namespace quillow;
+
+TEST_CASE_FIXTURE(TouchFixture, "a question lies above all, and comes back until it is answered")
+{
+    auto& device = Device::Use<RecordingDevice>();
+    QuestionBox::Initialize();
+    std::string answers;
+    const auto ask = [&](const char* no) {
+        device.Ask({"Leave?", "Your moves are lost.", "Yes", no, [&](bool isYes) { answers += isYes ? "Y" : "N"; }});
+    };
+    const auto tap = [&](const std::string& button) {
+        Node& box = PopupManager::CurrentPopup()->GetNode();
+        Tap(box.FindNode("Body/Content/Buttons/" + button)->Position().XY());
+        GameLoop::Steps(30);
+    };
+    ScreenLock::Lock("Please wait");
+    ask("No"), ask("");
+    GameLoop::Steps(30);
+    PopupManager::Clear();
+    GameLoop::Steps(30);
+    CHECK(answers == "");
+    tap("No");
+    CHECK(answers == "N");
+    CHECK_FALSE(PopupManager::CurrentPopup()->GetNode().FindNode("Body/Content/Buttons/No")->IsActive());
+    tap("Yes");
+    CHECK(answers == "NY");
+    CHECK_FALSE(PopupManager::CurrentPopup());
+    ScreenLock::Unlock();
+}
