@@ -1,4 +1,4 @@
-#include "engine/ui/Toggle.h"
+#include "engine/ui/Image.h"
 #include "tests/ui/ScrollFixture.h"
 #include "ui/lists/ScrollPage.h"
 #include "ui/lists/SecondScrollRect.h"
@@ -20,6 +20,7 @@ struct PageFixture : ScrollFixture {
         pager = &node.Add<ScrollPage>();
         pager->pageGap = 20;
         pager->useIndicator = true;
+        pager->indicators.active = Sprites::Get("baker_sad");
         node.SetActive(true);
     }
 
@@ -59,15 +60,15 @@ TEST_CASE_FIXTURE(PageFixture, "pages stand side by side and come to rest in the
         Wait(2);
         CHECK(pager->CurrentIndex() == expected);
         CHECK(view->Position().x == -360 - 740 * expected);
-        const auto dots = canvas->FindAllInChildren<Toggle>();
+        const auto dots = canvas->FindAllInChildren<Image>();
         REQUIRE(dots.size() == 3);
-        for (int i = 0; i < 3; ++i) CHECK(dots[size_t(i)]->IsOn() == (i == expected));
+        for (int i = 0; i < 3; ++i) CHECK(bool(dots[size_t(i)]->GetSprite()) == (i == expected));
     }
     CHECK(seen.substr(0, 18) == "+1>0-1+1>1-0+2>2-1");
 
     CHECK(pager->RemovePage(0)->name == "0");
     CHECK(pager->PageCount() == 2);
-    CHECK(canvas->FindAllInChildren<Toggle>().size() == 2);
+    CHECK(canvas->FindAllInChildren<Image>().size() == 2);
 }
 
 TEST_CASE_FIXTURE(PageFixture, "a list on a page leaves sideways drags to the pages")

@@ -2,8 +2,6 @@
 
 #include "engine/data/Log.h"
 #include "engine/scene/GameLoop.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Toggle.h"
 #include "ui/widgets/RectTransformExtension.h"
 
 namespace quillow {
@@ -33,8 +31,8 @@ void ScrollPage::Describe(Fields& fields)
     fields("useIndicator", useIndicator);
     fields("indicatorFromScroll", indicatorFromScroll);
     fields("indicatorPosition", indicatorPosition);
-    DescribeSprite(fields, "indicatorSelected", indicatorSelected);
-    DescribeSprite(fields, "indicatorUnselected", indicatorUnselected);
+    DescribeSprite(fields, "indicatorSelected", indicators.active);
+    DescribeSprite(fields, "indicatorUnselected", indicators.inactive);
 }
 
 void ScrollPage::Created()
@@ -197,7 +195,7 @@ void ScrollPage::InvalidatePages()
     };
     tell(onAppearPage, now, before);
     tell(onDisappearPage, before, now);
-    UpdateIndicator();
+    if (useIndicator) indicators.Show(CurrentIndex());
 }
 
 void ScrollPage::BuildIndicator()
@@ -206,48 +204,13 @@ void ScrollPage::BuildIndicator()
     if (!indicatorRoot) {
         indicatorRoot = &GetNode().Parent()->AddChild("Indicators");
         indicatorRoot->AddRect().SetSizeDelta({});
-        indicatorRoot->Add<ToggleGroup>();
-        const float away = view.Size().y / 2 + indicatorFromScroll;
-        const float side = indicatorPosition == IndicatorPosition::Top ? 1 : -1;
-        indicatorRoot->Rect()->SetAnchoredPosition({0, view.AnchoredPosition().y + side * away});
     }
-    while (indicators.size() < pages.size()) AddIndicator();
-    while (indicators.size() > pages.size()) {
-        indicators.back()->GetNode().DestroyNow();
-        indicators.pop_back();
-    }
-    const float step = indicators.empty() ? 0 : indicators[0]->GetNode().Rect()->Size().x;
-    for (size_t i = 0; i < indicators.size(); ++i)
-        indicators[i]->GetNode().Rect()->SetAnchoredPosition({step * (float(i) - float(indicators.size()) * 0.5f), 0});
-    UpdateIndicator();
-}
-
-void ScrollPage::AddIndicator()
-{
-    Node& dot = indicatorRoot->AddChild("Indicator");
-    dot.SetActive(false);
-    dot.AddRect().SetSize(indicatorSelected ? indicatorSelected->size : Vector2());
-    const auto addImage = [](Node& parent, const char* name, const SpriteRef& sprite) -> Node& {
-        Node& node = parent.AddChild(name);
-        node.AddRect();
-        auto& image = node.Add<Image>();
-        image.proportions = Proportions::Fit;
-        image.SetSprite(sprite);
-        if (sprite) image.SetNativeSize();
-        return node;
-    };
-    Node& ground = addImage(dot, "Background", indicatorUnselected);
-    auto& toggle = dot.Add<Toggle>();
-    toggle.mark = &addImage(ground, "Mark", indicatorSelected);
-    toggle.isInteractable = false;
-    dot.SetActive(true);
-    indicators.push_back(&toggle);
-}
-
-void ScrollPage::UpdateIndicator()
-{
-    const int current = indicators.empty() ? -1 : CurrentIndex();
-    for (int i = 0; i < int(indicators.size()); ++i) indicators[size_t(i)]->SetOn(i == current);
+    const float away = view.Size().y / 2 + indicatorFromScroll;
+    const float side = indicatorPosition == IndicatorPosition::Top ? 1 : -1;
+    indicatorRoot->Rect()->SetAnchoredPosition({0, view.AnchoredPosition().y + side * away});
+    const float step = indicators.active ? indicators.active->size.x : 0;
+    indicators.Arrange(*indicatorRoot, PageCount(), -step * float(PageCount()) * 0.5f, step);
+    indicators.Show(CurrentIndex());
 }
 
 }  // namespace quillow

@@ -4,14 +4,12 @@
 #include <functional>
 #include <vector>
 
-#include "engine/draw/Sprites.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Event.h"
 #include "engine/ui/ScrollView.h"
+#include "ui/lists/PageDots.h"
 
 namespace quillow {
-
-class Toggle;
 
 enum class ContentSize { Local, Viewport };  // Pages keep their sizes, or are as large as the window.
 enum class IndicatorPosition { Top, Bottom };
@@ -28,7 +26,7 @@ public:
     bool useIndicator = false;
     float indicatorFromScroll = 10;
     IndicatorPosition indicatorPosition = IndicatorPosition::Bottom;
-    SpriteRef indicatorSelected, indicatorUnselected;
+    PageDots indicators;
 
     std::function<void(int index, Node&page)> onAppearPage, onDisappearPage;
     std::function<void(int index)> onMoveTo;
@@ -60,15 +58,12 @@ private:
     void InvalidatePages();
     std::vector<int> GetVisiblePageIndices() const;
     void BuildIndicator();
-    void AddIndicator();
-    void UpdateIndicator();
 
     ScrollView* scrollRect = nullptr;
     Node* content = nullptr;
     std::vector<Node*> pages;
     std::vector<int> visiblePages;
     Node* indicatorRoot = nullptr;
-    std::vector<Toggle*> indicators;
     Vector2 destination;  // Of the content.
     bool dragging = false;
     int beginDragIndex = 0;

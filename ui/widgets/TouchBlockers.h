@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/input/TouchArea.h"
+#include "foundation/Singleton.h"
+
+namespace quillow {
+
+// As long as it is switched on, a canvas takes no touches.
+class CanvasTouchBlocker : public Component {
+public:
+    TouchDetector* graphicRaycaster = nullptr;  // Of the canvas.
+
+    void Describe(Fields& fields) override { fields("graphicRaycaster", graphicRaycaster); }
+
+private:
+    void Enabled() override { graphicRaycaster->SetEnabled(false); }
+    void Disabled() override { graphicRaycaster->SetEnabled(true); }
+};
+
+// A curtain for the whole scene that keeps touches from what lies below it.
+class UIBlocker : public SingletonComponent<UIBlocker> {
+public:
+    void SetActive(bool isActive) { raycaster->SetEnabled(isActive); }
+
+private:
+    void Init() override { raycaster = GetNode().Find<TouchArea>(); }
+
+    TouchArea* raycaster = nullptr;  // On its own object.
+};
+
+}  // namespace quillow
