@@ -12,7 +12,7 @@
 namespace quillow {
 namespace {
 
-std::unique_ptr<DataRoot> data;
+std::shared_ptr<DataRoot> data;
 std::string postfix;
 
 std::unique_ptr<DataRoot> LoadBinary()
@@ -38,8 +38,13 @@ Event<const std::string&> Root::onSetPostfix;
 
 DataRoot* Root::Data()
 {
+    return Share().get();
+}
+
+std::shared_ptr<DataRoot> Root::Share()
+{
     if (!data) data = LoadBinary();
-    return data.get();
+    return data;
 }
 
 void Root::SetPostfix(const std::string& name)

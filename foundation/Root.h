@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <string>
 
 #include "engine/scene/Event.h"
@@ -11,13 +12,14 @@ class Root {
 public:
     // Loaded on first use. Null while it cannot be loaded, and tried again by the next call.
     static DataRoot* Data();
+    static std::shared_ptr<DataRoot> Share();  // Stays for whoever holds it, also when another set is loaded.
 
     // Of the set that the next loading takes; the one in use stays until then.
     static void SetPostfix(const std::string& name);
     static const std::string& GetPostfix();
     static Event<const std::string&> onSetPostfix;
 
-    // Everything that belongs to the data in use ends with it.
+    // What was borrowed of the data in use ends with it.
     static void Reload();
 
     static std::string FileName(const std::string& setName);  // "Data.Root.MASTER.bin.bytes"

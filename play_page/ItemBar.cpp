@@ -16,11 +16,12 @@ const Registered<ItemBar> registered("ItemBar");
 
 constexpr int usesInLevel = 3;
 
-constexpr struct {
+struct Slot {
     UseItem item;
     bool (PuzzleCtrl::*choose)();
     const char *icon, *description;
-} slots[] = {
+};
+constexpr Slot slots[] = {
     {UseItem::DRILL, &PuzzleCtrl::UseItemDrill, "hammer", "PlayPage.Drill"},
     {UseItem::ROW, &PuzzleCtrl::UseItemRow, "ns_arrow_row", "PlayPage.Row"},
     {UseItem::COL, &PuzzleCtrl::UseItemCol, "ns_arrow_col", "PlayPage.Column"},
@@ -54,6 +55,11 @@ void ItemBar::Init(PuzzleCtrl& played)
     counts.fill(usesInLevel);
     SetItemCount();
     SetItemCheck(UseItem::NONE);
+}
+
+bool ItemBar::CanUse(UseItem item) const
+{
+    return counts[size_t(std::ranges::find(slots, item, &Slot::item) - slots)] > 0;
 }
 
 void ItemBar::OnClickItem(size_t slot)

@@ -18,6 +18,7 @@ class PuzzleCtrl;
 class ItemBar : public Component {
 public:
     void Init(PuzzleCtrl& played);  // Each time that a level was loaded.
+    bool CanUse(UseItem item) const;
 
     void Describe(Fields& fields) override;
 

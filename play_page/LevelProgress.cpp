@@ -14,48 +14,64 @@ constexpr int easedByClear = 2;
 
 }  // namespace
 
-LevelStart LevelProgress::Start()
+bool LevelProgress::Open()
 {
-    DataRoot& data = *Root::Data();
-    const GameRecord& game = data.gamedata.Record();
-    return {.steps = {.easy = game.easyStep, .hard = game.hardStep}, .record = data.currentLevel->Record()};
+    auto loaded = Root::Share();
+    if (!loaded || loaded->levelData.empty()) return false;
+    data = std::move(loaded);
+    if (!data->currentLevel) data->currentLevel = &data->levelData[size_t(data->LastLevel())];
+    level = data->currentLevel;
+    return true;
+}
+
+bool LevelProgress::IsLast() const
+{
+    return level == &data->levelData[size_t(data->LastLevel())];
+}
+
+LevelStart LevelProgress::Start() const
+{
+    const GameRecord& game = data->gamedata.Record();
+    return {.steps = {.easy = game.easyStep, .hard = game.hardStep}, .record = level->Record()};
 }
 
 void LevelProgress::Win(const LevelClear& clear)
 {
-    DataRoot& data = *Root::Data();
-    const auto next = size_t(data.currentLevel->stage) + 1;
-    if (next < data.levelData.size()) {
-        data.levelData[next].Record().locked = false;
-        data.levelData[next].SaveContext();
+    const auto next = size_t(level->stage) + 1;
+    if (next < data->levelData.size()) {
+        data->levelData[next].Record().locked = false;
+        data->levelData[next].SaveContext();
     }
-    GameRecord& game = data.gamedata.Record();
+    GameRecord& game = data->gamedata.Record();
     game.easyStep = std::max(game.easyStep - easedByClear, 0);
     game.hardStep = std::min(game.hardStep + 1, mostHard);
-    data.gamedata.SaveContext();
+    data->gamedata.SaveContext();
     SaveRecord(clear);
 }
 
 void LevelProgress::SaveRecord(const LevelClear& clear)
 {
-    LevelData& level = *Root::Data()->currentLevel;
-    LevelRecord& record = level.Record();
+    LevelRecord& record = level->Record();
     record.isClear = true;
     record.bestScore = clear.after.bestScore;
     record.starCount = clear.after.starCount;
-    level.SaveContext();
+    level->SaveContext();
     Preferences::Flush();
 }
 
 void LevelProgress::Lose()
 {
-    DataRoot& data = *Root::Data();
-    GameRecord& game = data.gamedata.Record();
-    if (data.currentLevel->cascade == 0) game.easyStep = std::min(game.easyStep + 1, mostEasy);
+    GameRecord& game = data->gamedata.Record();
+    if (level->cascade == 0) game.easyStep = std::min(game.easyStep + 1, mostEasy);
     game.hardStep = 0;
-    data.gamedata.SaveContext();
-    LevelRecord& record = data.currentLevel->Record();
+    data->gamedata.SaveContext();
+    LevelRecord& record = level->Record();
     if (record.bestScore == 0) record.bestScore = -1;  // Played, but never won. Saved with the next result.
+}
+
+void LevelProgress::GoOn()
+{
+    data->currentLevel = nullptr;
 }
 
 }  // namespace quillow

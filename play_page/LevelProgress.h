@@ -1,19 +1,30 @@
 #pragma once
+#include <memory>
+
+#include "foundation/DataRoot.h"
 
 namespace quillow {
 
 struct LevelClear;
 struct LevelStart;
 
-// What plays of the data's current level leave behind in the saved game: results, levels that have opened, and how
-// well the player fares, by which the next boards are made easier or harder.
+// The level that is played, and what its plays leave behind in the saved game: results, levels that have opened, and
+// how well the player fares, by which the next boards are made easier or harder.
 class LevelProgress {
 public:
-    static LevelStart Start();  // For the next play.
+    bool Open();  // The data's current level, or the first that is not cleared. False: there are no levels.
+    LevelData& Level() const { return *level; }
+    bool IsLast() const;
+    LevelStart Start() const;  // For the next play.
 
-    static void Win(const LevelClear& clear);         // Once in a play.
-    static void SaveRecord(const LevelClear& clear);  // Again when the result has become better.
-    static void Lose();
+    void Win(const LevelClear& clear);         // Once in a play.
+    void SaveRecord(const LevelClear& clear);  // Again when the result has become better.
+    void Lose();
+    void GoOn();  // To the next level that is not cleared.
+
+private:
+    std::shared_ptr<DataRoot> data;  // Another set may be loaded while the level is played.
+    LevelData* level = nullptr;
 };
 
 }  // namespace quillow

@@ -5,11 +5,9 @@
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
-#include "foundation/Root.h"
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemBar.h"
 #include "play_page/Last5Moves.h"
-#include "play_page/LevelProgress.h"
 #include "play_page/SettingHandler.h"
 #include "play_page/TopUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
@@ -50,8 +48,8 @@ void PlayPage::Started()
         Events::onRemainCount.Subscribe([this](int count, bool isMore) { OnRemainCount(count, isMore); }),
         Events::onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
         Events::onToggleIsSkippable.Subscribe([this](bool isOn) { tapToSkip->SetActive(isOn); }),
-        Events::onMissionSuccess.Subscribe(LevelProgress::Win),
-        Events::onPuzzlePrevClear.Subscribe([](const LevelClear& clear, auto...) { LevelProgress::SaveRecord(clear); }),
+        Events::onMissionSuccess.Subscribe([this](const LevelClear& clear) { progress.Win(clear); }),
+        Events::onPuzzlePrevClear.Subscribe([this](const LevelClear& clear, auto...) { progress.SaveRecord(clear); }),
         Events::onPuzzleClear.Subscribe([this](const LevelClear& clear, int) { OnClear(clear); }),
         Events::onPuzzleFail.Subscribe([this](GameOver reason) { OnFail(reason); }),
     };
@@ -66,14 +64,17 @@ void PlayPage::LateUpdate()
 
 void PlayPage::Init()
 {
-    DataRoot* data = Root::Data();
-    if (!data || data->levelData.empty()) return;
-    if (!data->currentLevel) data->currentLevel = &data->levelData[size_t(data->LastLevel())];
     tapToSkip->SetActive(false);
+    if (!progress.Open()) {
+        StartRoutine(CoShowResult({.ending = LevelResult::Ending::NoLevels}));
+        return;
+    }
     retryCount = 0;
     Coordinate::sizeX = Coordinate::sizeY = CellSize();
     FitBoard();
-    puzzleCtrl->LoadLevel(*data->currentLevel, LevelProgress::Start());
+    LevelStart start = progress.Start();
+    start.canUse = [this](UseItem item) { return itemBar->CanUse(item); };
+    puzzleCtrl->LoadLevel(progress.Level(), start);
     topUI->Init(*puzzleCtrl);
     itemBar->Init(*puzzleCtrl);
     PuzzleCtrlEventHandler::onLoadLevel.Raise();
@@ -112,12 +113,10 @@ Task<> PlayPage::CoShowFiveMove()
 
 void PlayPage::OnClear(const LevelClear& clear)
 {
-    LevelProgress::SaveRecord(clear);
-    DataRoot& data = *Root::Data();
-    const bool isLast = data.currentLevel == &data.levelData[size_t(data.LastLevel())];
-    StartRoutine(
-        CoShowResult({puzzleCtrl->CurrentLevel().stage + 1,
-                      isLast ? LevelResult::Ending::LastClear : LevelResult::Ending::Clear, clear.score.star}));
+    progress.SaveRecord(clear);
+    StartRoutine(CoShowResult({puzzleCtrl->CurrentLevel().stage + 1,
+                               progress.IsLast() ? LevelResult::Ending::LastClear : LevelResult::Ending::Clear,
+                               clear.score.star}));
 }
 
 void PlayPage::OnFail(GameOver reason)
@@ -137,7 +136,7 @@ Task<> PlayPage::CoAskForMoves()
 
 void PlayPage::GiveUp()
 {
-    LevelProgress::Lose();
+    progress.Lose();
     StartRoutine(CoShowResult({.level = puzzleCtrl->CurrentLevel().stage + 1}));
 }
 
@@ -145,7 +144,7 @@ Task<> PlayPage::CoShowResult(LevelResult result)
 {
     const ScreenValue answer = co_await PopupManager::QueueAsync("ResultPanel", result);
     if (answer.IsEmpty()) co_return;
-    if (result.ending != LevelResult::Ending::Fail) Root::Data()->currentLevel = nullptr;
+    if (result.ending == LevelResult::Ending::Clear || result.ending == LevelResult::Ending::LastClear) progress.GoOn();
     Init();
 }
 

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "board/BlockTypes.h"
+#include "play_page/LevelProgress.h"
 #include "play_page/ResultPanel.h"
 #include "ui/PageHandler.h"
 
@@ -12,7 +13,6 @@ class ItemBar;
 class PuzzleCtrl;
 class SettingHandler;
 class TopUIHandler;
-struct LevelClear;
 
 // The page on which one level after another is played.
 class PlayPage : public PageHandler {
@@ -46,6 +46,7 @@ private:
     Node* boardArea = nullptr;  // Keeps the board between the two bars on any screen.
     Node* tapToSkip = nullptr;
 
+    LevelProgress progress;
     int retryCount = 0;  // How often the player went on without moves.
     std::vector<Subscription> subscriptions;
 };

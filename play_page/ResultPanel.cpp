@@ -11,7 +11,10 @@ namespace {
 const Registered<ResultPanel> registered("ResultPanel");
 
 // By LevelResult::Ending.
-constexpr const char* hints[] = {"ResultPanel.TapToRetry", "ResultPanel.TapToGoOn", "ResultPanel.MoreLevels"};
+constexpr const char* titles[] = {"ResultPanel.Failed", "ResultPanel.Cleared", "ResultPanel.Cleared",
+                                  "ResultPanel.NoLevels"};
+constexpr const char* hints[] = {"ResultPanel.TapToRetry", "ResultPanel.TapToGoOn", "ResultPanel.MoreLevels",
+                                 "ResultPanel.TapToLookAgain"};
 
 }  // namespace
 
@@ -26,9 +29,9 @@ void ResultPanel::Describe(Fields& fields)
 void ResultPanel::OnWillEnter(const ScreenValue& given)
 {
     BasePopup::OnWillEnter(given);
-    const bool isClear = param.ending != LevelResult::Ending::Fail;
+    const bool isClear = param.ending == LevelResult::Ending::Clear || param.ending == LevelResult::Ending::LastClear;
     SoundHelper::Play(isClear ? "clear" : "fail");
-    text->SetText(isClear ? "ResultPanel.Cleared" : "ResultPanel.Failed", {std::to_string(param.level)});
+    text->SetText(titles[size_t(param.ending)], {std::to_string(param.level)});
     hint->SetText(hints[size_t(param.ending)]);
     baker->SetSprite(isClear ? "baker_cheer" : "baker_sad");
     for (size_t i = 0; i < stars.size(); ++i) {

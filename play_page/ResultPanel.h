@@ -7,7 +7,12 @@ class Image;
 class LocalizationText;
 
 struct LevelResult {
-    enum class Ending { Fail, Clear, LastClear };  // The last: no other level waits.
+    enum class Ending {
+        Fail,
+        Clear,
+        LastClear,  // No other level waits.
+        NoLevels,   // There is nothing to play; a tap looks again.
+    };
 
     int level = 0;  // Counted from 1.
     Ending ending = Ending::Fail;

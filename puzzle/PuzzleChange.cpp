@@ -1,5 +1,7 @@
 // A board without a group gets new colours or a new order.
-#include "board/PuzzleCtrlEventHandler.h"
+#include <algorithm>
+#include <array>
+
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/SoundHelper.h"
 
@@ -11,10 +13,24 @@ constexpr double colorSeconds = 0.2;  // Before and after new colours.
 
 }  // namespace
 
-// Whatever the player taps: nothing would happen.
+// Neither a tap nor a tool that the player has would do anything.
 bool PuzzleCtrl::IsStuck() const
 {
-    return !Grid().CheckValid() && !Grid().IsExistItemBlock();
+    constexpr std::array tools{UseItem::DRILL, UseItem::ROW, UseItem::COL};  // A shuffle comes by itself.
+    const auto helps = [this](UseItem tool) {
+        if (!play.start.canUse || !play.start.canUse(tool)) return false;
+        return std::ranges::any_of(AllCells(), [&](Point p) {
+            const BlockHandler* block = Grid().ExtantBlock(p);
+            return block && Grid().IsValidTouchLayer(p, tool) && IsValidItem(*block, tool);
+        });
+    };
+    return !Grid().CheckValid() && !Grid().IsExistItemBlock() && std::ranges::none_of(tools, helps);
+}
+
+// With more moves: at once, or after the board has got new colours or a new order.
+bool PuzzleCtrl::CanGoOn() const
+{
+    return Grid().IsExistNeighborBlock() || !IsStuck();
 }
 
 void PuzzleCtrl::StartBoardChange()

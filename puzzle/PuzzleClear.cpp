@@ -15,7 +15,6 @@ namespace {
 constexpr double trialSeconds = 1;                       // Of real time.
 constexpr double trailSeconds = 0.7, turnSeconds = 0.2;  // A bonus rocket's way to its block, and the block's change.
 constexpr double firingDelay = 1;                        // After the last of them has left.
-constexpr double continueSeconds = 0.5;
 
 }  // namespace
 
@@ -99,6 +98,7 @@ void PuzzleCtrl::SkipClearAnimation()
 void PuzzleCtrl::EndClear(int score)
 {
     SetSkipable(false);
+    SetTouchLimit(0);
     const LevelClear clear = ClearWith(score);
     AddScore(clear.score.score - Score().score);
     play.outcome = Outcome::Clear;
@@ -171,14 +171,12 @@ Routine PuzzleCtrl::AddMove(int retryCount, int moves)
 // From the second time on, boosters come with the moves.
 Task<> PuzzleCtrl::CoAddMove(int retryCount)
 {
-    const TurnLock::Hold going = lock.Take();
     constexpr BoosterType item = BoosterType::ITEM, none = BoosterType::NONE;
-    if (retryCount < 2) co_await Seconds(continueSeconds);
+    const TurnLock::Hold boosters = retryCount > 1 ? lock.Take() : nullptr;
     if (retryCount == 2) co_await CoChangeBoostersBlock({item, none, none}, Payment::None);
     if (retryCount == 3) co_await CoChangeBoostersBlock({item, item, none}, Payment::None);
     if (retryCount >= 4) co_await CoChangeBoostersBlock({item, item, item}, Payment::None);
     if (retryCount >= 5) co_await CoChangeBoostersBlock({item, item, item}, Payment::None);
-    Grid().SetBlockState();
     StartBoardChange();
 }
 

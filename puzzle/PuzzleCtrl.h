@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <functional>
 #include <vector>
 
 #include "board/Puzzle.h"
@@ -22,7 +23,8 @@ struct LevelStart {
     LevelRecord record{};  // The player's best result so far.
     int extraMoves = 0;    // Given to a player who has come back.
     bool isTrial = false;  // Its designer tries it: it ends as soon as it is cleared, and nothing is won.
-    bool showsEnd = true;  // False when nobody watches.
+    std::function<bool(UseItem)> canUse{};  // Whether the player has that tool, or the level gives it. None: no tool.
+    bool showsEnd = true;                   // False when nobody watches.
 };
 
 // A level played turn by turn, from the first tap to the last bonus rocket. LoadLevel hands in all that it must know,
@@ -113,6 +115,7 @@ private:
 
     // A board without a group: PuzzleChange.cpp
     bool IsStuck() const;
+    bool CanGoOn() const;
     void StartBoardChange();
     Task<> CoChangeBlock();
     Task<> CoMakePlayable(Shuffle shuffle);

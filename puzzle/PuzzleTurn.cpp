@@ -59,7 +59,7 @@ Task<> PuzzleCtrl::CoTouch(Handle<BlockHandler> touched)
         touched->WrongTouch();
     Grid().InitMoveOnThisTouch();
     if (isValid && TouchLimit() < 1 && !isClearBlocker)
-        co_await CoFail(IsStuck() ? GameOver::NOTOUCHBLOCK : GameOver::TOUCHLIMIT);
+        co_await CoFail(CanGoOn() ? GameOver::TOUCHLIMIT : GameOver::NOTOUCHBLOCK);
     co_await NextFrame(endOfFrame);
 }
 
@@ -83,11 +83,7 @@ Task<> PuzzleCtrl::CoEndTurn(UseItem tool)
     if (!isClearBlocker && tool == UseItem::NONE) co_await CoProcessOnMove();
     Grid().SetInitAction();
     if (isLast) co_await CoSettled();
-    if (isClearBlocker) co_return;
-    if (isLast) {
-        co_await CoMakePlayable(Shuffle::IfNeeded);  // The player may go on from here.
-        co_return;
-    }
+    if (isClearBlocker || isLast) co_return;
     if (!play.savedBoosters.empty()) co_await CoChangeSavedBooster();
     StartBoardChange();
 }

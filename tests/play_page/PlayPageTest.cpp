@@ -130,6 +130,30 @@ TEST_CASE_FIXTURE(GameFixture, "who is killed right after the last piece has cle
     std::filesystem::remove_all(folder);
 }
 
+TEST_CASE_FIXTURE(GameFixture, "after the show no move is left, also when a tap ended it")
+{
+    Do("level 2\nuntil settled");
+    FulfilMissions();
+    Do("until TapToSkip\nframes 30\ntap 540 900\nframes 5");
+    CHECK(Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Clear);
+    CHECK(SceneView::Find("Moves/Count")->Find<Label>()->text == "0");
+}
+
+TEST_CASE_FIXTURE(GameFixture, "a level goes on when another set is loaded, and is saved in its own")
+{
+    Root::SetPostfix("ABSENT");
+    Root::Reload();
+    FulfilMissions();
+    Do("frames 30\nuntil ResultPanel");
+    Do("frames 60\ntap ResultPanel\nframes 30");  // Now the other set is asked for.
+    CHECK(SceneView::Find("ResultPanel/Body/Ribbon/Text")->Find<Label>()->text == "The levels are missing");
+    Do("tap 950 1800\nframes 30\nkey back\nframes 30");
+    Root::SetPostfix("MASTER");
+    Do("tap ResultPanel\nframes 60");
+    CHECK(Puzzle().CurrentLevel().stage == 1);
+    CHECK(Root::Data()->levelData[0].Record().isClear);
+}
+
 TEST_CASE_FIXTURE(GameFixture, "who loses often gets more of the same colours")
 {
     Root::Data()->gamedata.Record().easyStep = 7;

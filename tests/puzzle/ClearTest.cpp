@@ -72,3 +72,14 @@ TEST_CASE_FIXTURE(PuzzleFixture, "who goes on again and again gets more items wi
         CHECK(story == "moves 5");  // Nothing is paid.
     }
 }
+
+TEST_CASE_FIXTURE(PuzzleFixture, "who goes on can tap at once")
+{
+    level.touchLimit = 1;
+    Begin("BBRR");
+    Play({0, 0});
+    puzzle->AddMove(1, 5);
+    GameLoop::Steps(2);
+    Tap({2, 0});
+    CHECK(puzzle->TouchLimit() == 4);
+}

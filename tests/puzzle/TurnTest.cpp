@@ -158,9 +158,11 @@ TEST_CASE_FIXTURE(PuzzleFixture, "the last move ends the level, also when it lea
         Begin(board);
         Play({0, int(level.height) - 1});
         CHECK(story.ends_with("touch 1, before fail, fail 0"));
-        CHECK(Grid().CheckValid());  // A player who goes on can play.
         Play({0, 0});
         CHECK(puzzle->TouchLimit() == 0);
+        puzzle->AddMove(1, 5);
+        WaitForTap();
+        CHECK(Grid().CheckValid());
     }
 }
 
@@ -168,4 +170,42 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a board on which no tap can ever do anything e
 {
     Begin("R#B");
     CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Fail);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a board without any tap goes on while the player has a tool that does something")
+{
+    bool hasDrill = true;
+    Load("R#B");
+    puzzle->LoadLevel(level, {.canUse = [&](UseItem tool) { return hasDrill && tool == UseItem::DRILL; }});
+    WaitForTap();
+    CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Playing);
+    puzzle->UseItemDrill();
+    hasDrill = false;  // It was the last.
+    Play({0, 0});
+    GameLoop::Steps(120);
+    CHECK(story.ends_with("tool 1R, touch 0, before fail, fail 2"));
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a level that teaches a tool begins as it was laid out")
+{
+    for (const bool hasDrill : {true, false}) {
+        Load("RGR GRG");
+        puzzle->LoadLevel(level, {.canUse = [=](UseItem) { return hasDrill; }});
+        WaitForTap();
+        CHECK((Picture() == "RGR GRG") == hasDrill);  // Without it he must be able to play all the same.
+    }
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "the last move fails a second after the board is still, whatever it leaves")
+{
+    level.touchLimit = 1;
+    for (int i = 0; i < 5; ++i) {
+        Begin("BB");
+        Tap({0, 0});
+        while (!puzzle->IsSettled()) GameLoop::Step();
+        const double still = gameTime.Now();
+        WaitForTap();
+        CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Fail);
+        CHECK(gameTime.Now() < still + 1.05);
+    }
 }
