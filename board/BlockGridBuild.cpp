@@ -42,7 +42,7 @@ void BlockGrid::Init(Items itemsOfGroups, Use boardUse)
 
 void BlockGrid::CreateLayer(Point p, const LayerInfo& info)
 {
-    if (info.layerType == int(LayerType::EMPTY) || !Coordinate::Contains(p)) return;
+    if (info.layerType == LayerType::EMPTY || !Coordinate::Contains(p)) return;
     LayerHandler*& layer = layers[size_t(Index(p))];
     if (!layer) {
         layer = &AddObject<LayerHandler>(*this, "Layer");
@@ -57,7 +57,7 @@ void BlockGrid::CreateLayer(Point p, const LayerInfo& info)
 
 BlockHandler* BlockGrid::CreateBlock(Point p, const BlockInfo& info)
 {
-    if (!Layer(p) || info.blockType == int(BlockType::NONE)) return nullptr;
+    if (!Layer(p) || info.blockType == BlockType::NONE) return nullptr;
     if (BlockHandler* block = Block(p)) {
         block->SetData(p, info);
         return block;
@@ -72,7 +72,7 @@ BlockHandler* BlockGrid::CreateBlock(Point p, const BlockInfo& info)
 
 void BlockGrid::Recreate(BlockHandler& block)
 {
-    if (BlockKinds::Get(block.info).changesColor && !IsEdit()) block.info.blockColor = int(NextColor(block.Color()));
+    if (BlockKinds::Get(block.info).changesColor && !IsEdit()) block.info.blockColor = NextColor(block.Color());
     CreateBlock(block.point, block.info);
 }
 

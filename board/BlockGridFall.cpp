@@ -136,7 +136,7 @@ void BlockGrid::Refill(size_t column, Blocks& newBlocks)
 // Turns some of the new blocks into what the level's rule asks for.
 void BlockGrid::Spawn(const SpawnInfo& rule, int& interval, std::span<const Mission> missions, Blocks& newBlocks)
 {
-    const BlockKind kind(BlockType(rule.blockType), rule.detailType);
+    const BlockKind kind(rule.blockType, rule.detailType);
     int count = GetBlockTypeCount(kind);
     if (count >= rule.max) interval = rule.interval + 1;
     if (interval >= 1 && count >= rule.min) return;
@@ -148,7 +148,7 @@ void BlockGrid::Spawn(const SpawnInfo& rule, int& interval, std::span<const Miss
         if (candidates.empty()) return;
         BlockHandler& block = *candidates[size_t(gameRandom.Below(int(candidates.size())))];
         std::erase(newBlocks, &block);
-        const bool keepsColor = rule.spawnColor == int(SpawnColor::BY_RATE);
+        const bool keepsColor = rule.spawnColor == SpawnColor::BY_RATE;
         CreateBlock(block.point, BlockInfo(rule.blockType, rule.detailType, rule.blockLife,
                                            keepsColor ? block.info.blockColor : rule.blockColor));
         interval = rule.interval;

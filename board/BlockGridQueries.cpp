@@ -35,7 +35,8 @@ BlockHandler* BlockGrid::GetRoot(const BlockHandler& neighbor) const
 {
     const auto [x, y] = neighbor.point;
     if (neighbor.Kind().shape == PieceShape::Rect)
-        return Block(neighbor.info.blockColor == int(RECT_DIRECTION::ROW) ? Point{x - 1, y} : Point{x, y - 1});
+        return Block(RECT_DIRECTION(neighbor.info.blockColor) == RECT_DIRECTION::ROW ? Point{x - 1, y}
+                                                                                     : Point{x, y - 1});
     for (const Point p : {Point{x - 1, y}, {x - 1, y - 1}, {x, y - 1}}) {
         BlockHandler* block = Block(p);
         if (block && block->Type() == neighbor.Type() && block->info.detailType + 1 == neighbor.info.detailType)

@@ -59,7 +59,7 @@ void BlockGrid::ResetBlock()
 {
     for (BlockHandler* block : blocks) {
         if (!block || !IsMovable(block->point)) continue;
-        block->info.blockColor = int(BlockColor::RANDOM);
+        block->info.blockColor = BlockColor::RANDOM;
         Recreate(*block);
         block->Look().Play(BlockMotion::Appear);
     }

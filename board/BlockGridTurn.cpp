@@ -166,7 +166,7 @@ LayerHandler* BlockGrid::GetFoodCover(BlockColor color) const
 {
     LayerHandler* best = nullptr;
     for (LayerHandler* layer : layers)
-        if (layer && layer->IsFoodCover() && layer->info.layerColor == int(color) && layer->info.layerLife > 0 &&
+        if (layer && layer->IsFoodCover() && layer->info.layerColor == color && layer->info.layerLife > 0 &&
             (!best || layer->info.layerLife < best->info.layerLife))
             best = layer;
     return best;

@@ -53,7 +53,7 @@ void BlockHandler::SetStatus(BlockStatus value)
 
 void BlockHandler::SetRandomColor()
 {
-    info.blockColor = int(grid->DrawColor(*this));
+    info.blockColor = grid->DrawColor(*this);
 }
 
 void BlockHandler::CollectNormalBlock(Vector3 from)

@@ -38,8 +38,8 @@ public:
     BlockInfo info;  // Its own copy. After a change: BlockGrid::Recreate.
     Point point;     // Its cell; on the screen it may still be on the way there.
     bool operator==(BlockKind kind) const { return BlockKind(info) == kind; }
-    BlockType Type() const { return BlockType(info.blockType); }
-    BlockColor Color() const { return BlockColor(info.blockColor); }
+    BlockType Type() const { return info.blockType; }
+    BlockColor Color() const { return info.blockColor; }
     bool IsRocketIceRoot() const { return Type() == BlockType::ROCKET && *this != BlockRocket::NEIGHBOR; }
 
     const KindRow& Kind() const { return *kind; }

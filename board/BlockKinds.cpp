@@ -294,7 +294,7 @@ std::vector<Point> BlockKinds::OtherCells(const BlockInfo& root)
         case PieceShape::Square:
             return {{1, 0}, {0, 1}, {1, 1}};
         case PieceShape::Rect:
-            return {root.blockColor == int(RECT_DIRECTION::ROW) ? Point{1, 0} : Point{0, 1}};
+            return {RECT_DIRECTION(root.blockColor) == RECT_DIRECTION::ROW ? Point{1, 0} : Point{0, 1}};
         case PieceShape::Bottle: {
             constexpr std::array<Point, 4> tails{{{0, 1}, {1, 0}, {0, -1}, {-1, 0}}};  // By BlockRocket.
             return {tails[size_t(root.detailType)]};

@@ -8,10 +8,7 @@ namespace quillow {
 class BlockScore {
 public:
     static int GetScore(const BlockInfo& block) { return PointsOf(BlockKinds::Get(block).score); }
-    static int GetLayerScore(const LayerInfo& layer)
-    {
-        return PointsOf(LayerKinds::Get(LayerType(layer.layerType)).score);
-    }
+    static int GetLayerScore(const LayerInfo& layer) { return PointsOf(LayerKinds::Get(layer.layerType).score); }
 
 private:
     static int PointsOf(int Score::*points) { return points ? DudeDadovConstant::Instance().score.*points : 0; }

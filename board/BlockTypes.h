@@ -134,13 +134,13 @@ struct BlockKind {
     constexpr BlockKind(BlockBlocker blocker) : BlockKind(BlockType::BLOCKER, int(blocker)) {}
     constexpr BlockKind(BlockRocket rocket) : BlockKind(BlockType::ROCKET, int(rocket)) {}
     constexpr BlockKind(BlockItemBox box) : BlockKind(BlockType::ITEMBOX, int(box)) {}
-    BlockKind(const BlockInfo& info) : BlockKind(BlockType(info.blockType), info.detailType) {}
+    BlockKind(const BlockInfo& info) : BlockKind(info.blockType, info.detailType) {}
     constexpr bool operator==(const BlockKind&) const = default;
 };
 
 inline BlockInfo MakeBlock(BlockKind kind, int life = 0, BlockColor color = BlockColor::RANDOM)
 {
-    return BlockInfo(int(kind.type), kind.detail, life, int(color));
+    return BlockInfo(kind.type, kind.detail, life, color);
 }
 
 }  // namespace quillow

@@ -161,7 +161,7 @@ void DudeDadovConstant::Describe(Fields& fields)
 const SizePresetInfo* DudeDadovConstant::FindSizePreset(BlockKind kind) const
 {
     const auto found = std::ranges::find_if(SizePresets, [&](const SizePresetInfo& preset) {
-        return BlockKind(BlockType(preset.blockType), preset.blockDetail) == kind;
+        return BlockKind(preset.blockType, preset.blockDetail) == kind;
     });
     return found == SizePresets.end() ? nullptr : &*found;
 }

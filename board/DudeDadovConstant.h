@@ -163,7 +163,8 @@ struct GeneralValues {
 struct SizePresetInfo {
     void Describe(Fields& fields);
 
-    int blockType = 0, blockDetail = 0;
+    BlockType blockType{};
+    int blockDetail = 0;
     float scale = 0;
     float positionY = 0;  // In cells, above the middle of its own. -1 or less: as without a preset.
 };

@@ -64,7 +64,7 @@ Task<> LayerHandler::CoFlyBubble(Point from, float seconds)
                       .seconds = seconds});
     co_await Seconds(seconds);
     action = LayerAction::NONE;
-    info.layerType = int(LayerType::FIX_MATCH_COVER);
+    info.layerType = LayerType::FIX_MATCH_COVER;
     SetData(point, info);
     look->Emboss();
 }

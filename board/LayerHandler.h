@@ -14,7 +14,7 @@ class LayerHandler : public Component {
 public:
     LayerInfo info;  // Its own copy.
     Point point;
-    LayerType Type() const { return LayerType(info.layerType); }
+    LayerType Type() const { return info.layerType; }
     bool IsCage() const { return Type() == LayerType::FIX_AROUND_COVER; }
     bool IsBubble() const { return Type() == LayerType::FIX_MATCH_COVER; }
     bool IsFoodCover() const { return Type() == LayerType::FOODCOVER && isRootCover; }  // With its count.

@@ -37,9 +37,9 @@ const LayerRow& LayerKinds::Get(LayerType type)
     return row ? *row : table[0];
 }
 
-bool LayerKinds::IsKnown(int type)
+bool LayerKinds::IsKnown(LayerType type)
 {
-    return Find(LayerType(type));
+    return Find(type);
 }
 
 std::span<const LayerRow> LayerKinds::All()

@@ -19,7 +19,7 @@ struct LayerRow {
 class LayerKinds {
 public:
     static const LayerRow& Get(LayerType type);  // An unknown one is as a plain cell.
-    static bool IsKnown(int type);
+    static bool IsKnown(LayerType type);
     static std::span<const LayerRow> All();
 };
 

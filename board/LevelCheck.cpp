@@ -13,7 +13,7 @@ constexpr int most = 9999;  // Of anything that is counted.
 
 std::string NameOf(const BlockInfo& block)
 {
-    return "block " + std::to_string(block.blockType) + "." + std::to_string(block.detailType);
+    return "block " + std::to_string(int(block.blockType)) + "." + std::to_string(block.detailType);
 }
 
 }  // namespace
@@ -55,21 +55,21 @@ void LevelCheck::ReadCells()
 void LevelCheck::CheckLayer(LayerInfo& layer, Point p)
 {
     if (!LayerKinds::IsKnown(layer.layerType)) {
-        Report("unknown layer " + std::to_string(layer.layerType), p);
+        Report("unknown layer " + std::to_string(int(layer.layerType)), p);
         layer = {};
     }
     Limit(layer.layerLife, "layerLife", 0, most, p);
-    Limit(layer.layerColor, "layerColor", 0, colorCount, p);
+    LimitColor(layer.layerColor, "layerColor", p);
 }
 
 void LevelCheck::CheckBlock(BlockInfo& block, Point p)
 {
-    if (!BlockKinds::IsKnown(block) && block.blockType != int(BlockType::NONE)) {
+    if (!BlockKinds::IsKnown(block) && block.blockType != BlockType::NONE) {
         Report("unknown " + NameOf(block), p);
         block = {};
     }
     const KindRow& kind = BlockKinds::Get(block);
-    Limit(block.blockColor, "blockColor", 0, colorCount, p);
+    LimitColor(block.blockColor, "blockColor", p);
     if (!kind.isNeighbor) Limit(block.blockLife, "blockLife", kind.leastLife, kind.greatestLife, p);
 }
 
@@ -103,7 +103,7 @@ void LevelCheck::CheckPieces()
 void LevelCheck::CheckCovers()
 {
     const auto isCover = [this](int x, int y) {
-        return Layer({x, y}) && Layer({x, y})->layerType == int(LayerType::FOODCOVER);
+        return Layer({x, y}) && Layer({x, y})->layerType == LayerType::FOODCOVER;
     };
     for (int x = 0; x < width; ++x)
         for (int y = 0; y < height; ++y)
@@ -115,18 +115,18 @@ void LevelCheck::CheckCovers()
 void LevelCheck::ReadMissions()
 {
     for (MissionInfo mission : level.missionInfo) {
-        const bool isPiece = mission.missionType == int(MissionType::PIECE);
-        const bool isLayer = mission.missionType == int(MissionType::LAYER);
+        const bool isPiece = mission.missionType == MissionType::PIECE;
+        const bool isLayer = mission.missionType == MissionType::LAYER;
         const bool isKnown = (isPiece && BlockKinds::IsKnown({BlockType(mission.type), mission.detailType})) ||
-                             (isLayer && LayerKinds::IsKnown(mission.type));
+                             (isLayer && LayerKinds::IsKnown(LayerType(mission.type)));
         if (!isKnown) {
-            Report("an unknown mission " + std::to_string(mission.missionType) + "." + std::to_string(mission.type) +
-                   "." + std::to_string(mission.detailType));
+            Report("an unknown mission " + std::to_string(int(mission.missionType)) + "." +
+                   std::to_string(mission.type) + "." + std::to_string(mission.detailType));
         } else if (missions.size() == maxMissions) {
             Report("more than four missions");
         } else {
             Limit(mission.missionCount, "missionCount", 0, most);
-            Limit(mission.blockColor, "blockColor", 0, colorCount);
+            LimitColor(mission.blockColor, "blockColor");
             missions.push_back(mission);
         }
     }
@@ -142,7 +142,7 @@ void LevelCheck::ReadSpawnRules()
             Report("a spawn rule for " + NameOf(block) + ", which cannot fall in");
             continue;
         }
-        Limit(rule.blockColor, "blockColor", 0, colorCount);
+        LimitColor(rule.blockColor, "blockColor");
         Limit(rule.blockLife, "blockLife", kind.leastLife, kind.greatestLife);
         for (int* number : {&rule.min, &rule.max, &rule.spawnCount, &rule.interval})
             Limit(*number, "a number of a spawn rule", 0, most);
@@ -167,7 +167,7 @@ bool LevelCheck::IsOnBoard(Point p) const
 
 bool LevelCheck::IsCell(Point p) const
 {
-    return Layer(p) && Layer(p)->layerType != int(LayerType::EMPTY);
+    return Layer(p) && Layer(p)->layerType != LayerType::EMPTY;
 }
 
 BlockInfo* LevelCheck::Block(Point p)
@@ -185,6 +185,13 @@ void LevelCheck::Limit(int& number, const char* field, int least, int greatest, 
     if (number >= least && number <= greatest) return;
     Report(std::string(field) + " is " + std::to_string(number), cell);
     number = std::clamp(number, least, greatest);
+}
+
+void LevelCheck::LimitColor(BlockColor& color, const char* field, std::optional<Point> cell)
+{
+    int number = int(color);
+    Limit(number, field, 0, colorCount, cell);
+    color = BlockColor(number);
 }
 
 void LevelCheck::Report(const std::string& text, std::optional<Point> cell)

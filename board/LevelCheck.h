@@ -44,6 +44,7 @@ private:
 
     // Reports a number that is out of bounds, and takes the nearest that isn't.
     void Limit(int& number, const char* field, int least, int greatest, std::optional<Point> cell = {});
+    void LimitColor(BlockColor& color, const char* field, std::optional<Point> cell = {});
     void Report(const std::string& text, std::optional<Point> cell = {});
 
     const LevelData& level;

@@ -21,12 +21,12 @@ bool Mission::IsOf(LayerType type) const
 
 bool Mission::IsCheckMission(const BlockInfo& block) const
 {
-    return count > 0 && IsOf(block) && (info.blockColor == 0 || info.blockColor == block.blockColor);
+    return count > 0 && IsOf(block) && (info.blockColor == BlockColor::RANDOM || info.blockColor == block.blockColor);
 }
 
 bool Mission::IsCheckMission(const LayerInfo& layer) const
 {
-    return count > 0 && IsOf(LayerType(layer.layerType));
+    return count > 0 && IsOf(layer.layerType);
 }
 
 void Mission::UpdateMission(const BlockInfo& block, const IconStart& icon)

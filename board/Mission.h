@@ -20,7 +20,7 @@ public:
     const MissionInfo& Info() const { return info; }
     int Count() const { return count; }  // Still to collect.
     bool IsSuccess() const { return count < 1; }
-    bool IsOf(MissionType type) const { return info.missionType == int(type); }
+    bool IsOf(MissionType type) const { return info.missionType == type; }
     bool IsOf(BlockKind kind) const;  // A mission for pieces of that kind, of any colour.
     bool IsOf(LayerType type) const;
 

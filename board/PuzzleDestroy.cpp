@@ -61,15 +61,15 @@ void Puzzle::DestroyLayer(Point p, const BlockInfo& blockAbove)
     LayerHandler& layer = *grid->Layer(p);
     const LayerType type = layer.Type();
     // Bubbles break with what they cover, but not under blockers.
-    const bool isHit = layer.IsFixed() || (layer.IsBubble() &&
-                                           (blockAbove.blockType != int(BlockType::BLOCKER) || layer.isHitByRocketIce));
+    const bool isHit =
+        layer.IsFixed() || (layer.IsBubble() && (blockAbove.blockType != BlockType::BLOCKER || layer.isHitByRocketIce));
     if (!isHit) return;
     const Vector3 position = layer.GetNode().Position();
     if (--layer.info.layerLife < 0) {
         layer.info.layerLife = 0;
         AddScore(BlockScore::GetLayerScore(layer.info));
         CountMissions(layer.info, {.position = position});
-        layer.info.layerType = int(LayerType::NONE);
+        layer.info.layerType = LayerType::NONE;
     }
     layer.status = LayerStatus::NONE;
     if (const char* effect = LayerKinds::Get(type).crush) grid->view->Play({.name = effect, .position = position});

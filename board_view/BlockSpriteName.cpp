@@ -40,7 +40,7 @@ std::string Value(std::string_view part, const BlockInfo& block, int stage)
 std::string Fill(std::string_view pattern, const BlockInfo& block, int stage)
 {
     if (const size_t bar = pattern.find('|'); bar != pattern.npos)
-        pattern = block.blockColor == int(BlockColor::RANDOM) ? pattern.substr(bar + 1) : pattern.substr(0, bar);
+        pattern = block.blockColor == BlockColor::RANDOM ? pattern.substr(bar + 1) : pattern.substr(0, bar);
     std::string name;
     while (true) {
         const size_t open = pattern.find('{');
@@ -57,9 +57,9 @@ std::string Fill(std::string_view pattern, const BlockInfo& block, int stage)
 std::string BlockSpriteName::GetBlockName(const BlockInfo& block, int stage)
 {
     BlockInfo shown = block;
-    const auto color = BlockColor(block.blockColor);
-    const bool isBottle = block.blockType == int(BlockType::ROCKET);
-    if (isBottle && (color == BlockColor::PINK || color == BlockColor::ORANGE)) shown.blockColor = 0;  // Not drawn.
+    const bool isBottle = block.blockType == BlockType::ROCKET;
+    if (isBottle && (block.blockColor == BlockColor::PINK || block.blockColor == BlockColor::ORANGE))
+        shown.blockColor = BlockColor::RANDOM;  // Not drawn.
     return Fill(BlockKinds::Get(block).sprite, shown, stage);
 }
 
@@ -81,14 +81,14 @@ std::string BlockSpriteName::GetStateName(BlockItem hint, const BlockInfo& block
 
 std::string BlockSpriteName::GetLayerName(const LayerInfo& layer)
 {
-    return LayerKinds::Get(LayerType(layer.layerType)).sprite;
+    return LayerKinds::Get(layer.layerType).sprite;
 }
 
 std::string BlockSpriteName::GetMissionName(const MissionInfo& mission, int stage)
 {
-    if (mission.missionType == int(MissionType::LAYER)) return LayerKinds::Get(LayerType(mission.type)).missionSprite;
-    if (mission.missionType != int(MissionType::PIECE)) return {};
-    const BlockInfo piece(mission.type, mission.detailType, mission.blockLife, mission.blockColor);
+    if (mission.missionType == MissionType::LAYER) return LayerKinds::Get(LayerType(mission.type)).missionSprite;
+    if (mission.missionType != MissionType::PIECE) return {};
+    const BlockInfo piece(BlockType(mission.type), mission.detailType, mission.blockLife, mission.blockColor);
     const KindRow& kind = BlockKinds::Get(piece);
     return Fill(kind.missionSprite ? kind.missionSprite : kind.sprite, piece, stage);
 }

@@ -11,7 +11,7 @@ const SpriteRef& BlockSprites::Get(const BlockInfo& block, int stage, BlockItem 
 {
     static std::map<std::array<int, 6>, SpriteRef> known;
     const auto [type, color, detail, life] = block;
-    const std::array key{type, color, detail, life, stage, int(hint)};
+    const std::array key{int(type), int(color), detail, life, stage, int(hint)};
     auto [found, isNew] = known.try_emplace(key);
     if (isNew)
         found->second = Sprites::Get(hint == BlockItem::NONE ? BlockSpriteName::GetBlockName(block, stage)

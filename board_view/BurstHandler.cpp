@@ -42,7 +42,7 @@ void BurstHandler::PlayEffect(const BlockEffect& effect)
     followed = row.place == EffectPlace::Follows ? effect.block : nullptr;
     Place(row.place);
     particles->tint = tints.at(size_t(effect.info.blockColor));
-    particles->variant = effect.info.blockColor - 1;
+    particles->variant = int(effect.info.blockColor) - 1;
     const bool waits = row.awaitsImpact && effect.block;
     StartRoutine(
         CoPlay(row, waits ? dynamic_cast<const AnimatedBlock*>(BlockPicture::ViewOf(*effect.block)) : nullptr));

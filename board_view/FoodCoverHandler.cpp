@@ -38,14 +38,14 @@ void FoodCoverHandler::SetTimer(Vector3 worldPosition)
 {
     life = info.layerLife;
     timerLife->text = std::to_string(life);
-    timerSprite->SetSprite(badges[size_t(std::clamp(info.layerColor, 1, colorCount) - 1)]);
+    timerSprite->SetSprite(badges[size_t(std::clamp(int(info.layerColor), 1, colorCount) - 1)]);
     timerRoot->SetActive(true);
     timerRoot->SetPosition({worldPosition.XY(), GetNode().Position().z - badgeDepth});
 }
 
 void FoodCoverHandler::Collect(Vector3 from, float delay)
 {
-    collected.Fly(BlockColor(info.layerColor), from, timerSprite->GetNode(), 1, delay,
+    collected.Fly(info.layerColor, from, timerSprite->GetNode(), 1, delay,
                   [this] { timerLife->text = std::to_string(--life); });
 }
 

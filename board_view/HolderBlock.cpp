@@ -30,7 +30,8 @@ void HolderBlock::SetData(BlockHandler& shown, Moment moment)
 {
     AnimatedBlock::SetData(shown, moment);
     const KindRow& kind = shown.Kind();
-    const int wanted = kind.shape == PieceShape::Rect ? shown.info.blockColor : shown.info.blockLife - kind.leastLife;
+    const int wanted =
+        kind.shape == PieceShape::Rect ? int(shown.info.blockColor) : shown.info.blockLife - kind.leastLife;
     const int number = std::clamp(wanted, 0, int(sets.size()) - 1);
     for (int i = 0; i < int(sets.size()); ++i) sets[size_t(i)]->SetActive(i == number);
     sweets = sets[size_t(number)];

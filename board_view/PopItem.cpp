@@ -20,7 +20,7 @@ constexpr double activeSeconds = 1.25, pangSeconds = 0.55;
 
 void PopItem::PlayEffect(const BlockEffect& effect)
 {
-    const BlockInfo item = MakeBlock(BlockItem::POP, 0, BlockColor(effect.info.blockColor));
+    const BlockInfo item = MakeBlock(BlockItem::POP, 0, effect.info.blockColor);
     SetLocalPositionZ(GetNode(), effectDepth);
     for (SpriteRenderer* picture : pictures) picture->SetSprite(BlockSprites::Get(item));
     BlockSound::Play(item);

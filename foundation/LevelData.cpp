@@ -2,7 +2,7 @@
 
 namespace quillow {
 
-BlockInfo::BlockInfo(int blockType, int detailType, int blockLife, int blockColor)
+BlockInfo::BlockInfo(BlockType blockType, int detailType, int blockLife, BlockColor blockColor)
     : blockType(blockType),
       blockColor(blockColor),
       detailType(detailType),

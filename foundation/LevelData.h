@@ -1,4 +1,4 @@
-// One level as its designer made it. Kinds are numbers here; the board knows their names (board/BlockTypes.h).
+// One level as its designer made it. What the kinds are called stands in board/BlockTypes.h; stored are their numbers.
 // Layouts hold a value for each cell, column by column, each from the bottom: y + x * height.
 #pragma once
 #include <span>
@@ -11,16 +11,23 @@
 
 namespace quillow {
 
+enum class BlockType;
+enum class BlockColor;
+enum class LayerType;
+enum class MissionType;
+enum class SpawnColor;
+
 // A block of a layout, a spawn rule or a tutorial step.
 struct BlockInfo {
     BlockInfo() = default;
-    BlockInfo(int blockType, int detailType, int blockLife, int blockColor);  // Mind the order: the colour comes last.
+    BlockInfo(BlockType blockType, int detailType, int blockLife,
+              BlockColor blockColor);  // Mind the order: the colour comes last.
     bool operator==(const BlockInfo&) const = default;
     void Describe(Fields& fields);
 
-    int blockType = 0;   // BlockType
-    int blockColor = 0;  // BlockColor, or how a piece of two cells lies.
-    int detailType = 0;  // The kind within the type, such as a BlockItem or a BlockBlocker.
+    BlockType blockType{};
+    BlockColor blockColor{};  // Or how a piece of two cells lies.
+    int detailType = 0;       // The kind within the type, such as a BlockItem or a BlockBlocker.
     int blockLife = 0;
 };
 
@@ -29,18 +36,18 @@ struct LayerInfo {
     bool operator==(const LayerInfo&) const = default;
     void Describe(Fields& fields);
 
-    int layerType = 0;  // LayerType. EMPTY: the position is not part of the board.
+    LayerType layerType{};  // EMPTY: the position is not part of the board.
     int layerLife = 0;
-    int layerColor = 0;
+    BlockColor layerColor{};
 };
 
 // What the player has to collect.
 struct MissionInfo {
     void Describe(Fields& fields);
 
-    int missionType = 0;  // MissionType
-    int type = 0;         // BlockType or LayerType
-    int blockColor = 0;   // 0: any.
+    MissionType missionType{};
+    int type = 0;             // BlockType or LayerType
+    BlockColor blockColor{};  // RANDOM: any.
     int detailType = 0;
     int missionCount = 0;
     int blockLife = 0;
@@ -50,16 +57,16 @@ struct MissionInfo {
 struct SpawnInfo {
     void Describe(Fields& fields);
 
-    int blockType = 0;
+    BlockType blockType{};
     int detailType = 0;
-    int blockColor = 0;
+    BlockColor blockColor{};
     int blockLife = 0;
     int max = 0;
     int min = 0;
     int spawnCount = 0;
     int interval = 0;
     OptionalList<int> cols;  // The columns it falls into.
-    int spawnColor = 0;      // SpawnColor
+    SpawnColor spawnColor{};
 };
 
 // One step of the tutorial inside a level.

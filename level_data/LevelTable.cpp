@@ -28,7 +28,7 @@ std::string DetailName(const MissionInfo& mission)
 // What to collect, and how many of it.
 std::string MissionCells(const MissionInfo& mission)
 {
-    switch (MissionType(mission.missionType)) {
+    switch (mission.missionType) {
         case MissionType::NONE:
             return "NONE,NONE";
         case MissionType::LAYER:
@@ -45,7 +45,7 @@ std::string MissionCells(const MissionInfo& mission)
 std::string Line(const LevelData& level)
 {
     const auto colors = std::ranges::count_if(level.rate, [](int rate) { return rate > 0; });
-    const auto cages = std::ranges::count(level.layerInfo, int(LayerType::FIX_AROUND_COVER), &LayerInfo::layerType);
+    const auto cages = std::ranges::count(level.layerInfo, LayerType::FIX_AROUND_COVER, &LayerInfo::layerType);
     std::string line = fmt::format("{},{},{},{},{},{},{}", level.stage, level.touchLimit, colors, level.width,
                                    level.height, level.isHardLevel ? "True" : "False", cages);
     for (size_t i = 0; i < shownMissions; ++i)

@@ -166,7 +166,8 @@ std::string WriteLevels()
     for (LevelData& level : root.levelData) {
         level.layerInfo.resize(size_t(level.width * level.height));
         level.blockInfo.resize(size_t(level.width * level.height));
-        for (BlockInfo& block : level.blockInfo) block = {1, 0, 0, int(&block - level.blockInfo.data()) % 7};
+        for (BlockInfo& block : level.blockInfo)
+            block = {BlockType(1), 0, 0, BlockColor((&block - level.blockInfo.data()) % 7)};
         level.missionInfo.resize(4);
         level.rate = {10, 10, 10, 10, 0, 0};
         level.starCondition = {10000, 20000, 30000};

@@ -146,7 +146,7 @@ private:
             data.rate = {1, 1, 1, 1, 1, 1};
             data.layerInfo.resize(boardSide * boardSide);
             data.blockInfo.resize(boardSide * boardSide, MakeBlock(BlockType::NORMAL));
-            data.missionInfo.push_back({.missionType = 1, .type = 1, .missionCount = 60});
+            data.missionInfo.push_back({.missionType = MissionType::PIECE, .type = 1, .missionCount = 60});
             return data;
         }();
         return level;

@@ -94,7 +94,7 @@ Task<> Firing::CoRun()
     }
     co_await CoPrepare();
     const bool isBomb = item == BlockItem::BOMB || item == BlockItem::BIGBOMB;
-    const bool isBottle = tool == UseItem::NONE && info.blockType == int(BlockType::ROCKET);
+    const bool isBottle = tool == UseItem::NONE && info.blockType == BlockType::ROCKET;
     double end = tool == UseItem::DRILL ? drillSeconds : isBomb ? bombSeconds : 0;
     for (size_t i = 0; i < hits.size(); ++i) {
         if (!hits[i]) continue;
@@ -133,7 +133,7 @@ double Firing::DelayOf(Point p, size_t number) const
         return GetTiming().toolboxCrashStartTimeOfFirstBlock +
                (GetTiming().toolboxCrashTimeGapBetweenEachBlock - haste) * (Coordinate::height - p.y);
     }
-    if (info.blockType == int(BlockType::ROCKET)) return bottleStep * (1 + std::max(columns, rows));
+    if (info.blockType == BlockType::ROCKET) return bottleStep * (1 + std::max(columns, rows));
     switch (item) {
         case BlockItem::COL:
         case BlockItem::ROW:
@@ -158,7 +158,7 @@ Task<> Firing::CoPop()
         if (hit) burst.push_back(hit.Get());
     for (BlockHandler* around : puzzle.Grid().GetAroundMatch(burst))
         if (std::ranges::count(burst, around) == 0) burst.push_back(around);
-    for (BlockHandler* block : burst) puzzle.DestroyBlock(*block, Puzzle::Crush::Shown, BlockColor(info.blockColor));
+    for (BlockHandler* block : burst) puzzle.DestroyBlock(*block, Puzzle::Crush::Shown, info.blockColor);
 }
 
 }  // namespace quillow

@@ -85,8 +85,9 @@ std::string TextOf(const BlockGrid& grid, Point p)
     };
     const BlockHandler* block = grid.Block(p);
     const BlockInfo info = block ? block->info : BlockInfo();
-    std::string text = block ? join({info.blockType, info.detailType, info.blockColor, info.blockLife}) : ".";
-    if (layer->info.layerType > 0) text += "/" + join({layer->info.layerType, layer->info.layerLife});
+    std::string text = block ? join({int(info.blockType), info.detailType, int(info.blockColor), info.blockLife}) : ".";
+    if (layer->info.layerType != LayerType::NONE)
+        text += "/" + join({int(layer->info.layerType), layer->info.layerLife});
     return text;
 }
 

@@ -85,7 +85,7 @@ std::vector<Strip> ListStrips(const std::string& word)
     for (const EffectRow& row : EffectKinds::All()) {
         BlockEffect effect{.name = row.name, .info = MakeBlock(row.kind)};
         while (&EffectKinds::Get(effect) != &row) ++effect.info.blockLife;
-        effect.info.blockColor = 1 + int(strips.size()) % colorCount;
+        effect.info.blockColor = BlockColor(1 + int(strips.size()) % colorCount);
         add(effect);
     }
     for (const char* name : flights) add({.name = name, .info = MakeBlock(BlockRocket::UP, 0, BlockColor::RED)});

@@ -166,8 +166,8 @@ void ShowOnBlocks(Wall& wall)
             if (!*layer.sprite) continue;
             const Point place = wall.Place(1, 1);
             LayerInfo cover;
-            cover.layerType = int(layer.type);
-            cover.layerColor = color;
+            cover.layerType = layer.type;
+            cover.layerColor = BlockColor(color);
             wall.Grid().CreateLayer(place, cover);
             wall.Grid().CreateBlock(place, info);
         }

@@ -43,12 +43,12 @@ private:
         for (LayerInfo& layer : level.layerInfo) {
             const int drawn = chance.Below(100);
             if (drawn < holes)
-                layer.layerType = int(LayerType::EMPTY);
+                layer.layerType = LayerType::EMPTY;
             else if (drawn < holes + cages)
-                layer.layerType = int(LayerType::FIX_AROUND_COVER);
+                layer.layerType = LayerType::FIX_AROUND_COVER;
             else if (drawn < holes + cages + bubbles)
-                layer.layerType = int(LayerType::FIX_MATCH_COVER);
-            if (layer.layerType != 0) layer.layerLife = chance.Below(3);
+                layer.layerType = LayerType::FIX_MATCH_COVER;
+            if (layer.layerType != LayerType::NONE) layer.layerLife = chance.Below(3);
         }
         if (Happens(20)) PlaceFoodCover();
     }
@@ -57,9 +57,9 @@ private:
     {
         const int left = chance.Below(level.width - 1), bottom = chance.Below(level.height - 1);
         LayerInfo cover;
-        cover.layerType = int(LayerType::FOODCOVER);
+        cover.layerType = LayerType::FOODCOVER;
         cover.layerLife = chance.Between(1, 20);
-        cover.layerColor = chance.Between(1, colorCount);
+        cover.layerColor = BlockColor(chance.Between(1, colorCount));
         const int right = chance.Between(left + 1, level.width - 1), top = chance.Between(bottom + 1, level.height - 1);
         for (int x = left; x <= right; ++x)
             for (int y = bottom; y <= top; ++y) Layer(x, y) = cover;
@@ -95,14 +95,13 @@ private:
         if (!std::ranges::all_of(others, [&](Point offset) { return IsFree(at(offset)); })) return;
         Block(p.x, p.y) = block;
         for (const Point offset : others)
-            Block(at(offset).x, at(offset).y) =
-                MakeBlock(BlockKinds::Get(block).neighbor, 0, BlockColor(block.blockColor));
+            Block(at(offset).x, at(offset).y) = MakeBlock(BlockKinds::Get(block).neighbor, 0, block.blockColor);
     }
 
     bool IsFree(Point p)
     {
         return p.x >= 0 && p.x < level.width && p.y >= 0 && p.y < level.height &&
-               Layer(p.x, p.y).layerType != int(LayerType::EMPTY) && Block(p.x, p.y).blockType == 0;
+               Layer(p.x, p.y).layerType != LayerType::EMPTY && Block(p.x, p.y).blockType == BlockType::NONE;
     }
 
     // For what stands on the board, and for colours.
@@ -113,16 +112,17 @@ private:
             mission.missionCount = chance.Between(1, 30);
             const size_t cell = size_t(chance.Below(int(level.blockInfo.size())));
             const BlockInfo& block = level.blockInfo[cell];
-            const int layer = level.layerInfo[cell].layerType;
-            if (Happens(30) && layer != 0 && layer != int(LayerType::EMPTY)) {
-                mission.missionType = int(MissionType::LAYER);
-                mission.type = layer;
+            const LayerType layer = level.layerInfo[cell].layerType;
+            if (Happens(30) && layer != LayerType::NONE && layer != LayerType::EMPTY) {
+                mission.missionType = MissionType::LAYER;
+                mission.type = int(layer);
             } else {
-                mission.missionType = int(MissionType::PIECE);
-                const bool isCounted = block.blockType != 0 && !BlockKinds::Get(block).isNeighbor;
-                mission.type = isCounted ? block.blockType : int(BlockType::NORMAL);
+                mission.missionType = MissionType::PIECE;
+                const bool isCounted = block.blockType != BlockType::NONE && !BlockKinds::Get(block).isNeighbor;
+                mission.type = int(isCounted ? block.blockType : BlockType::NORMAL);
                 mission.detailType = isCounted ? block.detailType : 0;
-                if (mission.type == int(BlockType::NORMAL)) mission.blockColor = chance.Between(0, colorCount);
+                if (mission.type == int(BlockType::NORMAL))
+                    mission.blockColor = BlockColor(chance.Between(0, colorCount));
             }
             level.missionInfo.push_back(mission);
         }

@@ -120,8 +120,8 @@ bool Soak::CheckBoard()
         const LayerHandler* layer = grid.Layer(p);
         const BlockHandler* block = grid.Block(p);
         const auto report = [&](const char* what) {
-            Report(fmt::format("{} {}: {}.{} in layer {}", what, p.ToString(), block ? block->info.blockType : 0,
-                               block ? block->info.detailType : 0, layer ? layer->info.layerType : -1));
+            Report(fmt::format("{} {}: {}.{} in layer {}", what, p.ToString(), block ? int(block->info.blockType) : 0,
+                               block ? block->info.detailType : 0, layer ? int(layer->info.layerType) : -1));
         };
         if (block && !layer) report("a block in a hole");
         if (!block || !layer) continue;

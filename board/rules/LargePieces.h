@@ -38,7 +38,7 @@ public:
         if (std::ranges::count(left, color) == 0) return;
 
         const int bottle = int(std::ranges::find(order, color) - order.begin());
-        crate.info.blockColor = int(color);  // A mission may ask for one colour only.
+        crate.info.blockColor = color;  // A mission may ask for one colour only.
         CountMissions(crate, bottle);
         Grid().view->Play({.name = "MushroomCrash", .position = crate.PartPosition(bottle), .info = crate.info});
         crate.usedParts |= 1 << bottle;

@@ -66,7 +66,7 @@ public:
     }
     void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
     {
-        if (rootColor != BlockColor::RANDOM) block.info.blockColor = int(rootColor);
+        if (rootColor != BlockColor::RANDOM) block.info.blockColor = rootColor;
         if (block.Color() == BlockColor::RANDOM) block.SetRandomColor();
         PlayEffect("PuddingCrash", block);
         DefaultCtrl::OnDestroy(block, rootColor);

@@ -56,7 +56,7 @@ struct BoardFixture {
     static LayerInfo MakeLayer(LayerType type, int life = 0)
     {
         LayerInfo layer;
-        layer.layerType = int(type);
+        layer.layerType = type;
         layer.layerLife = life;
         return layer;
     }
@@ -64,10 +64,10 @@ struct BoardFixture {
     void AddMission(BlockKind kind, int count, BlockColor color = BlockColor::RANDOM)
     {
         MissionInfo mission;
-        mission.missionType = int(MissionType::PIECE);
+        mission.missionType = MissionType::PIECE;
         mission.type = int(kind.type);
         mission.detailType = kind.detail;
-        mission.blockColor = int(color);
+        mission.blockColor = color;
         mission.missionCount = count;
         level.missionInfo.push_back(mission);
     }

@@ -70,13 +70,18 @@ TEST_CASE_FIXTURE(BoardFixture, "a spawn rule keeps its number and its interval"
 {
     Load("BBB");
     SpawnInfo rule;
-    rule.blockType = int(BlockType::BLOCKER);  // A chocoball
+    rule.blockType = BlockType::BLOCKER;  // A chocoball
     rule.min = 1;
     rule.max = 2;
     rule.spawnCount = 1;
     rule.interval = 3;
     Mission mission;
-    mission.Init({.missionType = 1, .type = 4, .blockColor = 0, .detailType = 0, .missionCount = 5, .blockLife = 0});
+    mission.Init({.missionType = MissionType::PIECE,
+                  .type = 4,
+                  .blockColor = BlockColor::RANDOM,
+                  .detailType = 0,
+                  .missionCount = 5,
+                  .blockLife = 0});
 
     std::vector<int> intervals{rule.interval};
     std::string story;
@@ -122,7 +127,7 @@ TEST_CASE_FIXTURE(BoardFixture, "a balloon trades places with the blocks above i
 TEST_CASE_FIXTURE(BoardFixture, "spawns come after tools, too, however long the player has thought")
 {
     SpawnInfo rule;
-    rule.blockType = int(BlockType::BLOCKER);
+    rule.blockType = BlockType::BLOCKER;
     rule.min = rule.max = rule.spawnCount = 1;
     level.spawnInfo.push_back(rule);
     Load("BBRG");

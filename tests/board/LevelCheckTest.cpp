@@ -41,7 +41,7 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
         {"nothing", [](LevelData&) {}, "", "RBG YPO"},
         {"short lists", [](LevelData& data) { data.blockInfo.resize(3); },
          "level 10: blockInfo has fewer entries than the board has cells", "R.. YP."},
-        {"an unknown kind", [](LevelData& data) { data.blockInfo[2].blockType = unknown; },
+        {"an unknown kind", [](LevelData& data) { data.blockInfo[2].blockType = BlockType(unknown); },
          "level 10, cell [1,0]: unknown block 4007.0", "RBG Y.O"},
         {"half a large piece", [](LevelData& data) { data.blockInfo[0] = MakeBlock(BlockSinker::SQUARE_ARRIVE); },
          "level 10, cell [0,0]: block 3.1 without the rest of its piece", "RBG .PO"},

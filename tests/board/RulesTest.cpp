@@ -24,7 +24,7 @@ struct RulesFixture : BoardFixture {
     static MissionInfo CageMission(int count)
     {
         MissionInfo mission;
-        mission.missionType = int(MissionType::LAYER);
+        mission.missionType = MissionType::LAYER;
         mission.type = int(LayerType::FIX_AROUND_COVER);
         mission.missionCount = count;
         return mission;
@@ -224,9 +224,9 @@ TEST_CASE_FIXTURE(RulesFixture, "bubbles come from gum and a machine, and are to
 {
     signs['X'] = {MakeBlock(BlockBlocker::AROUND_SPAWNMULTILAYER), {}};
     signs['Y'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_AROUND_SPAWNLAYER), {}};
-    level.missionInfo = {{.missionType = int(MissionType::LAYER),
+    level.missionInfo = {{.missionType = MissionType::LAYER,
                           .type = int(LayerType::FIX_MATCH_COVER),
-                          .blockColor = 0,
+                          .blockColor = BlockColor::RANDOM,
                           .detailType = 0,
                           .missionCount = 0,
                           .blockLife = 0}};

@@ -17,8 +17,8 @@ namespace {
 
 MissionInfo MissionFor(const BlockInfo& block)
 {
-    return {.missionType = int(MissionType::PIECE),
-            .type = block.blockType,
+    return {.missionType = MissionType::PIECE,
+            .type = int(block.blockType),
             .blockColor = block.blockColor,
             .detailType = block.detailType,
             .missionCount = 1,

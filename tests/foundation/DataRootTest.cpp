@@ -32,14 +32,14 @@ DataRoot FullSet()
     level.touchLimit = -1;
     level.width = 1;
     level.height = 2;
-    level.layerInfo = {{}, {3, 0, 0}};
-    level.blockInfo = {{1, 2, 3, 4}, {}};
-    level.missionInfo = {{1, 1, 2, 0, 30, 0}};
+    level.layerInfo = {{}, {LayerType(3), 0, BlockColor(0)}};
+    level.blockInfo = {{BlockType(1), 2, 3, BlockColor(4)}, {}};
+    level.missionInfo = {{MissionType(1), 1, BlockColor(2), 0, 30, 0}};
     SpawnInfo& spawn = level.spawnInfo.emplace_back();
-    spawn.blockType = 3;
+    spawn.blockType = BlockType(3);
     spawn.spawnCount = 1;
     spawn.cols = {0, 2};
-    spawn.spawnColor = 1;
+    spawn.spawnColor = SpawnColor(1);
     level.rate = {10, 10, 10, 10, 0, 0};
     level.starCondition = {100, 200, 300};
     TutorialModel& step = level.tutorial.emplace_back();
@@ -115,7 +115,7 @@ TEST_CASE("a lean set of another encoder is read")
     CHECK(first.key == "levelData.0");
     CHECK(first.touchLimit == 5);
     CHECK(first.rate == OptionalList<int>{1, 2, 3, 4});
-    CHECK(first.layerInfo == OptionalList<LayerInfo>{{2, 0, 0}});
+    CHECK(first.layerInfo == OptionalList<LayerInfo>{{LayerType(2), 0, BlockColor(0)}});
     CHECK(first.width == 9);
     CHECK(first.height == 9);
     CHECK_FALSE(first.blockInfo.IsGiven());

@@ -109,13 +109,16 @@ TEST_CASE("the level table names missions by the words of the board")
     level.stage = 12;
     level.touchLimit = 25;
     level.rate = {10, 10, 10, 10, 0, -1};
-    level.layerInfo = {{7, 1, 0}, {7, 1, 0}, {3, 0, 0}, {7, 1, 0}};
+    level.layerInfo = {{LayerType(7), 1}, {LayerType(7), 1}, {LayerType(3), 0}, {LayerType(7), 1}};
     levels.resize(3, level);
-    levels[0].missionInfo = {{1, 1, 2, 0, 30, 0}, {2, 7, 0, 0, 12, 0}};
-    levels[1].missionInfo = {
-        {1, 2, 0, 3, 1, 0}, {1, 4, 0, 0, 2, 0}, {1, 5, 0, 0, 3, 0}, {2, 2, 0, 0, 4, 0}, {1, 1, 0, 0, 5, 0}};
+    const auto mission = [](int missionType, int type, int color, int detail, int count) {
+        return MissionInfo{MissionType(missionType), type, BlockColor(color), detail, count};
+    };
+    levels[0].missionInfo = {mission(1, 1, 2, 0, 30), mission(2, 7, 0, 0, 12)};
+    levels[1].missionInfo = {mission(1, 2, 0, 3, 1), mission(1, 4, 0, 0, 2), mission(1, 5, 0, 0, 3),
+                             mission(2, 2, 0, 0, 4), mission(1, 1, 0, 0, 5)};
     levels[1].isHardLevel = true;
-    levels[2].missionInfo = {{9, 1, 0, 0, 1, 0}, {1, 3, 0, 0, 6, 0}, {0, 3, 0, 0, 6, 0}};
+    levels[2].missionInfo = {mission(9, 1, 0, 0, 1), mission(1, 3, 0, 0, 6), mission(0, 3, 0, 0, 6)};
     CHECK(WriteLevelTable(levels).substr(header.size() - 1) ==
           "12,25,4,9,9,False,3,NORMAL_PIECE,30,FIX_AROUND_COVER_LAYER,12,NONE,NONE,NONE,NONE\n"
           "12,25,4,9,9,True,3,BOMB_ITEM_PIECE,1,AROUND_BLOCKER_PIECE,2,NONE_WATER_PIECE,3,2_LAYER,4\n"

@@ -140,7 +140,7 @@ TEST_CASE_FIXTURE(HudFixture, "bubbles have no tick while the bath can make more
 {
     level.missionInfo = {};
     MissionInfo bubbles;
-    bubbles.missionType = int(MissionType::LAYER);
+    bubbles.missionType = MissionType::LAYER;
     bubbles.type = int(LayerType::FIX_MATCH_COVER);
     bubbles.missionCount = 1;
     level.missionInfo.push_back(bubbles);

@@ -61,7 +61,8 @@ struct GameFixture {
     {
         for (Mission& mission : Puzzle().Missions()) {
             const MissionInfo& info = mission.Info();
-            const BlockInfo wanted(info.type, info.detailType, 0, std::max(info.blockColor, 1));
+            const BlockInfo wanted(BlockType(info.type), info.detailType, 0,
+                                   std::max(info.blockColor, BlockColor::BLUE));
             while (!mission.IsSuccess()) mission.UpdateMission(wanted, {});
         }
     }

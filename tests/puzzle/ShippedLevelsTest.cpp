@@ -38,7 +38,7 @@ TEST_CASE("the first level cannot be lost")
     const int leastGroup = 2;
     for (const MissionInfo& mission : first.missionInfo) {
         CHECK(mission.type == int(BlockType::NORMAL));
-        CHECK(mission.blockColor == int(BlockColor::RANDOM));  // Whatever the player taps counts.
+        CHECK(mission.blockColor == BlockColor::RANDOM);  // Whatever the player taps counts.
         CHECK(mission.missionCount <= first.touchLimit * leastGroup);
     }
 }

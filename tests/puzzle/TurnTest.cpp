@@ -64,7 +64,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "touching ice pops break one after another, and
     CHECK(puzzle->Missions()[0].Count() == 2);
 
     Begin("BBi RRi GYG");  // One crush hits both.
-    Grid().Block({1, 1})->info.blockColor = Grid().Block({0, 1})->info.blockColor = int(BlockColor::BLUE);
+    Grid().Block({1, 1})->info.blockColor = Grid().Block({0, 1})->info.blockColor = BlockColor::BLUE;
     Play({0, 2});
     CHECK(puzzle->Missions()[0].Count() == 3);
 }
@@ -108,7 +108,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "strawberries and lemonade change after each tu
     std::string story;
     for (const int row : {2, 1, 0}) {
         Play({0, row});
-        story += "wbrpygo"[At(3, 2).info.blockColor];
+        story += "wbrpygo"[size_t(At(3, 2).Color())];
         story += At(3, 1) == BlockBlocker::AROUND_SWITCHING_OPEN ? "+" : "-";
     }
     CHECK(story == "y-b+r-");  // After the last colour comes blue, which this level doesn't have.
@@ -133,7 +133,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a cloud spreads after a turn in which none wen
 TEST_CASE_FIXTURE(PuzzleFixture, "a food cover bursts when it is full, and its blocks can be tapped")
 {
     LayerInfo cover = MakeLayer(LayerType::FOODCOVER, 3);
-    cover.layerColor = int(BlockColor::BLUE);
+    cover.layerColor = BlockColor::BLUE;
     signs['y'] = {MakeBlock(BlockType::NORMAL, 0, BlockColor::YELLOW), cover};
     Begin("BRG BRG Byy Ryy");
     Tap({1, 1});
