@@ -22,47 +22,38 @@ BlockHandler* BlockCtrl::OnAroundMatch(BlockHandler& crushed, BlockHandler& bloc
     const KindRow& kind = block.Kind();
     if (kind.around == AroundHit::None) return nullptr;
     if (kind.around == AroundHit::SameColor && crushed.Color() != block.Color()) return nullptr;
-    return kind.shape == PieceShape::Square && kind.isNeighbor ? Grid().GetRoot(block) : &block;
-}
-
-Puzzle& BlockCtrl::Level()
-{
-    return Puzzle::Current();
-}
-
-BlockGrid& BlockCtrl::Grid()
-{
-    return Level().Grid();
+    return kind.shape == PieceShape::Square && kind.isNeighbor ? block.Grid().GetRoot(block) : &block;
 }
 
 void BlockCtrl::AddScore(const BlockHandler& block)
 {
-    if (block.Kind().scores != OnHit::Never) Level().AddScore(BlockScore::GetScore(block.info));
+    if (block.Kind().scores != OnHit::Never) block.Level().AddScore(BlockScore::GetScore(block.info));
 }
 
 void BlockCtrl::CountMissions(const BlockHandler& block, int part)
 {
     IconStart icon = block.Kind().icon;
     icon.position = icon.position + block.PartPosition(part);
-    Level().CountMissions(block.info, icon);
+    block.Level().CountMissions(block.info, icon);
 }
 
 void BlockCtrl::PlayEffect(const char* name, const BlockHandler& block)
 {
-    Grid().view->Play({.name = name, .position = block.Center(), .info = block.info, .block = &block});
+    block.Grid().view->Play({.name = name, .position = block.Center(), .info = block.info, .block = &block});
 }
 
 void BlockCtrl::Recreate(BlockHandler& block)
 {
-    Grid().Recreate(block);
+    block.Grid().Recreate(block);
 }
 
 void BlockCtrl::Remove(BlockHandler& block)
 {
     const Point p = block.point;
-    Level().RemoveBlock(p);
-    for (const Point other : BlockKinds::OtherCells(block.info)) Level().RemoveBlock({p.x + other.x, p.y + other.y});
-    if (!Level().isClearBlocker) Grid().SetBlockState(block);
+    block.Level().RemoveBlock(p);
+    for (const Point other : BlockKinds::OtherCells(block.info))
+        block.Level().RemoveBlock({p.x + other.x, p.y + other.y});
+    if (!block.Level().isClearBlocker) block.Grid().SetBlockState(block);
 }
 
 void DefaultCtrl::OnDestroy(BlockHandler& block, BlockColor) const

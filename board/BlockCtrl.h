@@ -25,8 +25,6 @@ public:
 
 protected:
     // The steps that hits are made of.
-    static Puzzle& Level();
-    static BlockGrid& Grid();
     static void AddScore(const BlockHandler& block);
     static void CountMissions(const BlockHandler& block, int part = 0);  // The icon starts at that part of its look.
     static void PlayEffect(const char* name, const BlockHandler& block);

@@ -10,6 +10,7 @@
 namespace quillow {
 
 class Mission;
+class Puzzle;
 
 using Blocks = std::vector<BlockHandler*>;
 using Layers = std::vector<LayerHandler*>;
@@ -20,11 +21,13 @@ using Points = std::vector<Point>;
 //
 // Lists come in the order of a scan, column by column from the left, each from the bottom, unless told otherwise.
 // Neighbours are always taken left, right, below, above. Who is hit first and what chance picks depend on it.
-class BlockGrid : public Component {
+class BlockGrid : public Component, public Coordinate {
 public:
+    Puzzle* level = nullptr;  // That is played here. Blocks fall and refill without one, too.
+
     // --- Cells. Off the board there is neither a block nor a layer.
-    BlockHandler* Block(Point p) const { return Coordinate::Contains(p) ? blocks[Index(p)] : nullptr; }
-    LayerHandler* Layer(Point p) const { return Coordinate::Contains(p) ? layers[Index(p)] : nullptr; }
+    BlockHandler* Block(Point p) const { return Contains(p) ? blocks[Index(p)] : nullptr; }
+    LayerHandler* Layer(Point p) const { return Contains(p) ? layers[Index(p)] : nullptr; }
     BlockHandler* ExtantBlock(Point p) const;  // In play: neither on its way out nor hidden.
     bool IsOnBoard(const BlockHandler& block) const { return Block(block.point) == &block; }
     bool IsInCage(const BlockHandler& block) const;
@@ -88,7 +91,8 @@ public:
     BlockItem GetItemComposeType(const BlockHandler& block, BlockItem expected = BlockItem::NONE) const;
 
     // --- Falling: BlockGridFall.cpp
-    void SetMoveBlockPoint();                                      // All fall into the gaps below them.
+    int runningPopCount = 0;   // POP items that are going off; until they are done, nothing falls.
+    void SetMoveBlockPoint();  // All fall into the gaps below them.
     void SetMovePoint(BlockHandler& block, Points reserved = {});  // After the cells that it has reserved.
     void SetRemainMoveBlockPoint(std::vector<int>& spawnIntervals, std::span<const SpawnInfo> rules,
                                  std::span<const Mission> missions);  // New blocks enter from above.
@@ -128,7 +132,7 @@ public:
     Layers GetFullLifeFoodCover() const;
 
 private:
-    static int Index(Point p) { return p.y + p.x * Coordinate::height; }
+    int Index(Point p) const { return p.y + p.x * height; }
     void FixedUpdate() override;
 
     // Searches: BlockGridSearch.h

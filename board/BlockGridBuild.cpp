@@ -30,7 +30,7 @@ void BlockGrid::Init(Items itemsOfGroups, Use boardUse)
     ReturnLeaving();
     for (LayerHandler* layer : layers)
         if (layer) layer->Look().Leave(*layer);
-    const size_t count = size_t(Coordinate::width * Coordinate::height);
+    const size_t count = size_t(width * height);
     blocks.assign(count, nullptr);
     layers.assign(count, nullptr);
     visits.assign(count, 0);
@@ -42,16 +42,16 @@ void BlockGrid::Init(Items itemsOfGroups, Use boardUse)
 
 void BlockGrid::CreateLayer(Point p, const LayerInfo& info)
 {
-    if (info.layerType == LayerType::EMPTY || !Coordinate::Contains(p)) return;
+    if (info.layerType == LayerType::EMPTY || !Contains(p)) return;
     LayerHandler*& layer = layers[size_t(Index(p))];
     if (!layer) {
         layer = &AddObject<LayerHandler>(*this, "Layer");
         layer->Initialize(*this);
     }
     Node& node = layer->GetNode();
-    const Vector3 place = Coordinate::PositionByOrder(p);
+    const Vector3 place = PositionByOrder(p);
     node.SetLocalPosition({place.x, place.y, place.z + 0.001f});  // Right behind its block.
-    node.SetLocalScale({Coordinate::sizeX, Coordinate::sizeX, 1});
+    node.SetLocalScale({sizeX, sizeX, 1});
     layer->SetData(p, info);
 }
 
@@ -64,8 +64,8 @@ BlockHandler* BlockGrid::CreateBlock(Point p, const BlockInfo& info)
     }
     auto& block = AddObject<BlockHandler>(*this, "Block");
     block.Initialize(*this);
-    block.GetNode().SetLocalPosition(Coordinate::PositionByOrder(p));
-    block.GetNode().SetLocalScale({Coordinate::sizeX, Coordinate::sizeX, 1});
+    block.GetNode().SetLocalPosition(PositionByOrder(p));
+    block.GetNode().SetLocalScale({sizeX, sizeX, 1});
     block.SetData(p, info);  // A colour is drawn while the cell is still free.
     return blocks[size_t(Index(p))] = &block;
 }
@@ -139,8 +139,8 @@ void BlockGrid::JoinBlocks(BlockKind kind)
 void BlockGrid::FindColumns()
 {
     columns.clear();
-    for (int x = 0; x < Coordinate::width; ++x) {
-        int top = Coordinate::height - 1;
+    for (int x = 0; x < width; ++x) {
+        int top = height - 1;
         while (top >= 0 && !Layer({x, top})) --top;
         if (top < 0) continue;
         Points& column = columns.emplace_back();

@@ -17,8 +17,8 @@ constexpr int greatestWeight = 100;  // Of a colour that its neighbours have cha
 std::vector<BlockColor> BlockGrid::GetAroundColors(Point p) const
 {
     int row = 0;
-    while (row < Coordinate::height && Block({p.x, row})) ++row;
-    if (row == Coordinate::height) row = p.y;
+    while (row < height && Block({p.x, row})) ++row;
+    if (row == height) row = p.y;
     std::vector<BlockColor> colors;
     for (const Point around : {Point{p.x, row - 1}, {p.x - 1, row}, {p.x + 1, row}}) {
         const BlockHandler* block = Block(around);

@@ -4,7 +4,6 @@
 
 #include "board/BlockGridSearch.h"
 #include "board/Mission.h"
-#include "board/Puzzle.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"
 
@@ -15,9 +14,9 @@ constexpr float entryDelay = 0.02f;  // Seconds between two blocks that enter th
 constexpr double swapDelay = 0.1, swapSeconds = 0.3;
 
 // The row above the board in which new blocks begin to fall.
-int EntryRow()
+int EntryRow(int height)
 {
-    return Coordinate::height + (11 - Coordinate::height) / 2;
+    return height + (11 - height) / 2;
 }
 
 // How many of such blocks a mission still asks for; without a mission there is no limit.
@@ -42,8 +41,8 @@ void BlockGrid::SetMoveBlockPoint()
 
 void BlockGrid::SetMovePoint(BlockHandler& block, Points path)
 {
-    if (Puzzle::Current().runningPopCount > 0 || block.IsFixedBlock() || Layer(block.point)->IsFixed() ||
-        block.isHeld || block.MoveType() == MoveDirectionType::SWAP)
+    if (runningPopCount > 0 || block.IsFixedBlock() || Layer(block.point)->IsFixed() || block.isHeld ||
+        block.MoveType() == MoveDirectionType::SWAP)
         return;
     if (block == BlockSinker::SQUARE_ARRIVE) return FallSquare(block);
     const int x = block.point.x;
@@ -118,13 +117,13 @@ void BlockGrid::Refill(size_t column, Blocks& newBlocks)
     Handle<BlockHandler>& last = lastCreatedBlocks[column];
     int waiting = 0;  // How many rows above the entry row this one starts.
     if (last && last->IsExtant() && last->MoveType() == MoveDirectionType::DOWN)
-        waiting = std::max(0, Coordinate::WorldToPuzzle(last->GetNode().LocalPosition()).y + 1 - EntryRow());
+        waiting = std::max(0, WorldToPuzzle(last->GetNode().LocalPosition()).y + 1 - EntryRow(height));
     while (!Block(top) && !Layer(top)->IsFixed()) {
         BlockHandler& block = *CreateBlock(top, MakeBlock(BlockType::NORMAL));
         newBlocks.push_back(&block);
         block.action = BlockAction::NONACTION;
         block.moveDelay = float(waiting) * entryDelay;
-        block.GetNode().SetLocalPosition(Coordinate::PositionByOrder({top.x, EntryRow() + waiting}));
+        block.GetNode().SetLocalPosition(PositionByOrder({top.x, EntryRow(height) + waiting}));
         Points reserved;
         for (int y = top.y + waiting; y >= top.y; --y) reserved.push_back({top.x, y});
         SetMovePoint(block, std::move(reserved));

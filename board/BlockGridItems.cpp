@@ -54,8 +54,8 @@ bool BlockGrid::CanDestroyWithSpecialBlock(Point p) const
 // Adds what an item reaches in a rectangle of cells, column by column from its lower left corner.
 void BlockGrid::AddTargets(const BlockHandler& item, Point from, Point to, Blocks& targets) const
 {
-    for (int x = std::max(from.x, 0); x <= std::min(to.x, Coordinate::width - 1); ++x)
-        for (int y = std::max(from.y, 0); y <= std::min(to.y, Coordinate::height - 1); ++y) {
+    for (int x = std::max(from.x, 0); x <= std::min(to.x, width - 1); ++x)
+        for (int y = std::max(from.y, 0); y <= std::min(to.y, height - 1); ++y) {
             BlockHandler* block = ExtantBlock({x, y});
             if (block && block != &item && CanDestroyWithSpecialBlock({x, y})) targets.push_back(block);
         }
@@ -63,12 +63,12 @@ void BlockGrid::AddTargets(const BlockHandler& item, Point from, Point to, Block
 
 void BlockGrid::AddColumn(const BlockHandler& item, int x, Blocks& targets) const
 {
-    AddTargets(item, {x, 0}, {x, Coordinate::height - 1}, targets);
+    AddTargets(item, {x, 0}, {x, height - 1}, targets);
 }
 
 void BlockGrid::AddRow(const BlockHandler& item, int y, Blocks& targets) const
 {
-    AddTargets(item, {0, y}, {Coordinate::width - 1, y}, targets);
+    AddTargets(item, {0, y}, {width - 1, y}, targets);
 }
 
 void BlockGrid::AddSquare(const BlockHandler& item, int reach, Blocks& targets) const
@@ -122,7 +122,7 @@ Blocks BlockGrid::GetItemMatchBlock(BlockHandler& item, BlockItem as)
         case BlockItem::EXTENDCOLROW:
         case BlockItem::EXTENDBOMB:
         case BlockItem::BIGPOP:
-            AddTargets(item, {0, 0}, {Coordinate::width - 1, Coordinate::height - 1}, targets);
+            AddTargets(item, {0, 0}, {width - 1, height - 1}, targets);
             if (as != BlockItem::BIGPOP)
                 std::erase_if(targets, [&](const BlockHandler* block) {
                     return block != &item && (block->Type() != BlockType::NORMAL || block->Color() != item.Color());
@@ -164,7 +164,7 @@ Blocks BlockGrid::GetRocketIceTargetBlocks(BlockHandler& bottle) const
     Point from{x, y}, to{x, y};
     switch (BlockRocket(bottle.info.detailType)) {
         case BlockRocket::UP:
-            from.y = y + 1, to.y = Coordinate::height - 1;
+            from.y = y + 1, to.y = height - 1;
             break;
         case BlockRocket::DOWN:
             from.y = 0, to.y = y - 1;
@@ -173,7 +173,7 @@ Blocks BlockGrid::GetRocketIceTargetBlocks(BlockHandler& bottle) const
             from.x = 0, to.x = x - 1;
             break;
         default:
-            from.x = x + 1, to.x = Coordinate::width - 1;
+            from.x = x + 1, to.x = width - 1;
     }
     Blocks targets{&bottle};
     for (Point p = from; p.x <= to.x; ++p.x)

@@ -19,7 +19,7 @@ bool BlockGrid::IsInCage(const BlockHandler& block) const
 
 Point BlockGrid::GetBottomPoint(int column) const
 {
-    for (int y = 0; y < Coordinate::height; ++y)
+    for (int y = 0; y < height; ++y)
         if (Layer({column, y})) return {column, y};
     return {column, 0};
 }
@@ -73,8 +73,8 @@ Blocks BlockGrid::GetBlockTypes(BlockKind kind) const
 Blocks BlockGrid::GetBlocksFromTop(BlockType type) const
 {
     Blocks found;
-    for (int y = Coordinate::height - 1; y >= 0; --y)
-        for (int x = 0; x < Coordinate::width; ++x) {
+    for (int y = height - 1; y >= 0; --y)
+        for (int x = 0; x < width; ++x) {
             BlockHandler* block = ExtantBlock({x, y});
             if (block && block->Type() == type) found.push_back(block);
         }
@@ -106,7 +106,7 @@ bool BlockGrid::IsExistItemBlock() const
 
 bool BlockGrid::HasSinkerOnTop(const BlockHandler& block) const
 {
-    for (Point p = block.point; Coordinate::Contains(p); ++p.y) {
+    for (Point p = block.point; Contains(p); ++p.y) {
         const BlockHandler* above = ExtantBlock(p);
         if (above && above != &block && above->Type() == BlockType::SINKER) return true;
     }

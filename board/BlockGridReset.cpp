@@ -25,8 +25,8 @@ bool BlockGrid::IsMovable(Point p) const
 template <class Test>
 bool BlockGrid::HasPair(Test test) const
 {
-    for (int x = 0; x < Coordinate::width; ++x)
-        for (int y = 0; y < Coordinate::height; ++y)
+    for (int x = 0; x < width; ++x)
+        for (int y = 0; y < height; ++y)
             for (const Point next : {Point{x + 1, y}, {x, y + 1}})
                 if (IsMovable({x, y}) && IsMovable(next) && test(Point{x, y}, next)) return true;
     return false;
@@ -117,7 +117,7 @@ Task<> BlockGrid::CoShowNewPlaces(std::vector<Handle<BlockHandler>> moved)
     for (LayerHandler* layer : layers)
         if (layer && layer->IsBubble()) layer->Look().SetInFront(true);
     for (const auto& block : moved) {
-        Vector3 end = Coordinate::PositionByOrder(block->point);
+        Vector3 end = PositionByOrder(block->point);
         end.z -= 1;  // Nearer than the blocks that stay.
         Node& node = block->GetNode();
         node.SetLocalPosition({node.LocalPosition().XY(), end.z});
@@ -127,7 +127,7 @@ Task<> BlockGrid::CoShowNewPlaces(std::vector<Handle<BlockHandler>> moved)
     SetBlockState();
     co_await Seconds(shuffleSeconds - hintSeconds);
     for (const auto& block : moved)
-        if (block) block->GetNode().SetLocalPosition(Coordinate::PositionByOrder(block->point));
+        if (block) block->GetNode().SetLocalPosition(PositionByOrder(block->point));
     for (LayerHandler* layer : layers)
         if (layer && layer->IsBubble()) layer->Look().SetInFront(false);
 }

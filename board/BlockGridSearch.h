@@ -14,7 +14,7 @@ const Points& BlockGrid::FindArea(Point start, Joins joins) const
     area.assign(1, start);
     for (size_t i = 0; i < area.size(); ++i)
         for (const Point next : NeighborsOf(area[i])) {
-            if (!Coordinate::Contains(next) || visits[size_t(Index(next))] == search || !joins(next)) continue;
+            if (!Contains(next) || visits[size_t(Index(next))] == search || !joins(next)) continue;
             visits[size_t(Index(next))] = search;
             area.push_back(next);
         }

@@ -95,7 +95,7 @@ void BlockGrid::StopSpawners(BlockKind kind)
 // No block from above will ever come there: one that stays for ever is in the way.
 bool BlockGrid::IsCutOff(Point p) const
 {
-    for (++p.y; Coordinate::Contains(p); ++p.y)
+    for (++p.y; Contains(p); ++p.y)
         if (const BlockHandler* block = Block(p); block && block->Kind().isSpawner) return true;
     return false;
 }

@@ -1,5 +1,7 @@
 #include "board/BlockHandler.h"
 
+#include <cassert>
+
 #include "board/BlockGrid.h"
 #include "board/Puzzle.h"
 #include "engine/motion/Tween.h"
@@ -45,6 +47,12 @@ void BlockHandler::SetData(Point cell, const BlockInfo& record)
     look->SetData(*this);
 }
 
+Puzzle& BlockHandler::Level() const
+{
+    assert(grid->level);
+    return *grid->level;
+}
+
 void BlockHandler::SetStatus(BlockStatus value)
 {
     status = value;
@@ -86,17 +94,17 @@ void BlockHandler::StepFall()
     const float time = std::min(fallTime - moveDelay, values.blockLimitTimeNormal) * GameLoop::TimeScale();
     const float speed = values.blockGravityScaleNormal * gravityFactor;  // In cells a step, growing with time.
     Vector3 position = GetNode().LocalPosition();
-    position.y += speed * time * (time + 1) * Coordinate::sizeY;
+    position.y += speed * time * (time + 1) * grid->sizeY;
     position.z = Coordinate::DepthOfRow(path[nextStep].y);
     GetNode().SetLocalPosition(position);
-    if (position.y < Coordinate::PuzzleToWorld(path[nextStep]).y) Arrive();
+    if (position.y < grid->PuzzleToWorld(path[nextStep]).y) Arrive();
 }
 
 void BlockHandler::Arrive()
 {
     moveDelay = 0;  // The time it waited counts for its speed from here on.
     if (++nextStep < path.size()) return;
-    GetNode().SetLocalPosition(Coordinate::PositionByOrder(path.back()));
+    GetNode().SetLocalPosition(grid->PositionByOrder(path.back()));
     moveType = MoveDirectionType::NONE;
     look->Land(*this, path.size());
 }
@@ -106,13 +114,13 @@ void BlockHandler::StartSwap(double delay, double seconds)
     moveType = MoveDirectionType::SWAP;
     Node& node = GetNode();
     node.SetLocalPosition({node.LocalPosition().XY(), Coordinate::DepthOfRow(point.y)});
-    LocalMoveTo(node, Axes::Y, Coordinate::PuzzleToWorld(point).y, seconds).SetDelay(delay);
+    LocalMoveTo(node, Axes::Y, grid->PuzzleToWorld(point).y, seconds).SetDelay(delay);
 }
 
 void BlockHandler::EndSwap()
 {
     moveType = MoveDirectionType::NONE;
-    GetNode().SetLocalPosition(Coordinate::PositionByOrder(point));
+    GetNode().SetLocalPosition(grid->PositionByOrder(point));
 }
 
 void BlockHandler::SetHint(BlockItem item)
@@ -138,7 +146,7 @@ void BlockHandler::WrongTouch()
 
 void BlockHandler::OnTap(PointerEvent&)
 {
-    if (status != BlockStatus::DESTROY) Puzzle::Current().TouchDownBlock(*this);
+    if (status != BlockStatus::DESTROY && grid->level) grid->level->TouchDownBlock(*this);
 }
 
 }  // namespace quillow

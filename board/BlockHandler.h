@@ -13,6 +13,7 @@
 namespace quillow {
 
 class BlockGrid;
+class Puzzle;
 
 // What the rules remember of a block as long as it is on the board.
 struct BlockMemory {
@@ -46,6 +47,7 @@ public:
     const BlockCtrl& Ctrl() const { return kind->rule(); }
     bool IsFixedBlock() const { return Ctrl().IsFixedBlock(*this); }
     BlockGrid& Grid() const { return *grid; }
+    Puzzle& Level() const;  // That is played on its board.
 
     BlockStatus Status() const { return status; }
     void SetStatus(BlockStatus value);
@@ -73,6 +75,7 @@ public:
 
 private:
     friend class BlockGrid;
+    class Puzzle;
 
     void Created() override;
     void Initialize(BlockGrid& board);  // Makes a block from the pool a new one.

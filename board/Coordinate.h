@@ -8,25 +8,24 @@
 
 namespace quillow {
 
-// Where the cells of the board lie. Positions are local to the board, whose middle is its origin.
-// Set for each level, before its board is built.
+// Where the cells of a board lie. Positions are local to the board, whose middle is its origin.
 class Coordinate {
 public:
-    static inline int width = 9;
-    static inline int height = 9;
-    static inline float sizeX = 1;  // Of a cell, in world units.
-    static inline float sizeY = 1;
+    int width = 9;
+    int height = 9;
+    float sizeX = 1;  // Of a cell, in world units.
+    float sizeY = 1;
 
-    static bool Contains(Point p) { return p.x >= 0 && p.x < width && p.y >= 0 && p.y < height; }
+    bool Contains(Point p) const { return p.x >= 0 && p.x < width && p.y >= 0 && p.y < height; }
 
-    static Vector3 PuzzleToWorld(Point p) { return PuzzleToWorld(float(p.x), float(p.y)); }
-    static Vector3 PuzzleToWorld(float x, float y)
+    Vector3 PuzzleToWorld(Point p) const { return PuzzleToWorld(float(p.x), float(p.y)); }
+    Vector3 PuzzleToWorld(float x, float y) const
     {
         return {sizeX * (x - float(width) * 0.5f + 0.5f), sizeY * (y - float(height) * 0.5f + 0.5f)};
     }
 
     // The cell under a position, also beyond the board. A position right between two cells belongs to the even one.
-    static Point WorldToPuzzle(Vector3 v)
+    Point WorldToPuzzle(Vector3 v) const
     {
         return {int(std::lrint(v.x / sizeX + float(width) * 0.5f - 0.5f)),
                 int(std::lrint(v.y / sizeY + float(height) * 0.5f - 0.5f))};
@@ -34,20 +33,20 @@ public:
 
     // Smaller is nearer: higher rows stand in front, and right of two columns.
     static float DepthOfRow(int row) { return -0.005f - 0.0002f * float(row); }
-    static Vector3 PositionByOrder(Point p)  // Where a block rests.
+    Vector3 PositionByOrder(Point p) const  // Where a block rests.
     {
         return {PuzzleToWorld(p).XY(), DepthOfRow(p.y) - 0.00001f * float(p.x)};
     }
-};
 
-// In the order of level data: column by column from the left, each from the bottom.
-inline std::vector<Point> AllCells()
-{
-    std::vector<Point> cells;
-    for (int x = 0; x < Coordinate::width; ++x)
-        for (int y = 0; y < Coordinate::height; ++y) cells.push_back({x, y});
-    return cells;
-}
+    // In the order of level data: column by column from the left, each from the bottom.
+    std::vector<Point> AllCells() const
+    {
+        std::vector<Point> cells;
+        for (int x = 0; x < width; ++x)
+            for (int y = 0; y < height; ++y) cells.push_back({x, y});
+        return cells;
+    }
+};
 
 // Always in this order, also those off the board.
 constexpr std::array<Point, 4> NeighborsOf(Point p)

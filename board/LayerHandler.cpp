@@ -59,7 +59,7 @@ Task<> LayerHandler::CoFlyBubble(Point from, float seconds)
 {
     action = LayerAction::BUBBLE;
     grid->view->Play({.name = "MoveBubble",
-                      .position = grid->GetNode().ToWorld(Coordinate::PuzzleToWorld(from)),
+                      .position = grid->GetNode().ToWorld(grid->PuzzleToWorld(from)),
                       .target = GetNode().Position(),
                       .seconds = seconds});
     co_await Seconds(seconds);

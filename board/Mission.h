@@ -9,7 +9,7 @@ namespace quillow {
 struct IconStart {
     Vector3 position{};  // In the world.
     float delay = 0;     // Seconds.
-    float size = 1;      // In cells.
+    float size = 1;      // In cells, and from the level on in the world.
 };
 
 // One mission of the level, counted down as its blocks or layers leave the board. Its slot on the screen only listens.

@@ -19,8 +19,6 @@ struct PlayerSteps {
 // Who plays it turn by turn derives from it.
 class Puzzle : public Component {
 public:
-    static Puzzle& Current();
-
     // --- The level: PuzzleLoad.cpp. What is wrong in its data is logged, and the rest is played.
     void LoadLevel(const LevelData& level, PlayerSteps steps = {});
     const LevelData& CurrentLevel() const { return *currentLevel; }
@@ -34,11 +32,10 @@ public:
     int StarsFor(int score) const;
     std::span<Mission> Missions() { return std::span(missions).first(missionCount); }
     void CountMissions(const BlockInfo& block, IconStart icon);
-    void CountMissions(const LayerInfo& layer, const IconStart& icon);
+    void CountMissions(const LayerInfo& layer, IconStart icon);
 
     double lastAct = 0;           // A move or a tool, in game time.
     int cloudCount = 1;           // Clouds that went in this turn; with none, one spreads.
-    int runningPopCount = 0;      // POP items that are going off; until they are done, nothing falls.
     bool isClearBlocker = false;  // The level is cleared; the show runs.
 
     // --- Hits: PuzzleDestroy.cpp
@@ -68,7 +65,6 @@ protected:
     int workCount = 0;  // Routines that still change the board.
 
 private:
-    void Destroyed() override;
     void BuildBoard(const LevelCheck& data, PlayerSteps steps);
     void CreateInSmallGroup(Point p, const BlockInfo& info);  // Draws until its group is too small for an item.
     void CenterBoard(const Points& cells);

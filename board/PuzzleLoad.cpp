@@ -1,6 +1,5 @@
 // A level's data becomes a board.
 #include <algorithm>
-#include <cassert>
 
 #include "board/LevelCheck.h"
 #include "board/Puzzle.h"
@@ -16,8 +15,6 @@ constexpr int firstStageWithItems = 2;
 constexpr int easiestStep = 8;   // From here on colours change.
 constexpr size_t itemGroup = 5;  // A hard level begins without groups of that size.
 constexpr int colorTries = 100;
-
-Puzzle* current = nullptr;
 
 bool DrawHardMode(int hardStep)
 {
@@ -42,22 +39,11 @@ void MakeEasier(std::vector<int>& rates)
 
 }  // namespace
 
-Puzzle& Puzzle::Current()
-{
-    assert(current);
-    return *current;
-}
-
 void Puzzle::Created()
 {
-    current = this;
     grid = GetNode().FindInChildren<BlockGrid>();
     if (!grid) grid = &GetNode().AddChild("Board").Add<BlockGrid>();
-}
-
-void Puzzle::Destroyed()
-{
-    if (current == this) current = nullptr;
+    grid->level = this;
 }
 
 void Puzzle::LoadLevel(const LevelData& level, PlayerSteps steps)
@@ -82,14 +68,14 @@ void Puzzle::LoadLevel(const LevelData& level, PlayerSteps steps)
 
 void Puzzle::BuildBoard(const LevelCheck& data, PlayerSteps steps)
 {
-    Coordinate::width = data.width;
-    Coordinate::height = data.height;
+    grid->width = data.width;
+    grid->height = data.height;
     grid->Init(currentLevel->stage < firstStageWithItems ? BlockGrid::Items::None : BlockGrid::Items::FromGroups);
     grid->rates = data.rates;
     grid->cascade = data.cascade;
     if (steps.easy >= easiestStep && grid->cascade == 0) MakeEasier(grid->rates);
 
-    const Points cells = AllCells();
+    const Points cells = grid->AllCells();
     for (size_t i = 0; i < cells.size(); ++i) grid->CreateLayer(cells[i], data.layers[i]);
     const auto colorCount = std::ranges::count_if(grid->rates, [](int rate) { return rate > 0; });
     const bool isHard = DrawHardMode(steps.hard) && colorCount >= 3;
@@ -113,14 +99,14 @@ void Puzzle::CreateInSmallGroup(Point p, const BlockInfo& info)
 
 void Puzzle::CenterBoard(const Points& cells)
 {
-    Point least{Coordinate::width, Coordinate::height}, greatest;
+    Point least{grid->width, grid->height}, greatest;
     for (const Point p : cells) {
         if (!grid->Layer(p)) continue;
         least = {std::min(least.x, p.x), std::min(least.y, p.y)};
         greatest = {std::max(greatest.x, p.x), std::max(greatest.y, p.y)};
     }
-    grid->GetNode().SetLocalPosition({Coordinate::sizeX * float(Coordinate::width - 1 - greatest.x - least.x) / 2,
-                                      Coordinate::sizeY * float(Coordinate::height - 1 - greatest.y - least.y) / 2});
+    grid->GetNode().SetLocalPosition({grid->sizeX * float(grid->width - 1 - greatest.x - least.x) / 2,
+                                      grid->sizeY * float(grid->height - 1 - greatest.y - least.y) / 2});
 }
 
 void Puzzle::SetTouchLimit(int moves)
@@ -147,13 +133,15 @@ int Puzzle::StarsFor(int score) const
 void Puzzle::CountMissions(const BlockInfo& block, IconStart icon)
 {
     // One that was still on its way in from above is collected where it would have come into sight.
-    const Vector3 top = grid->GetNode().ToWorld(Coordinate::PuzzleToWorld({0, Coordinate::height - 1}));
+    const Vector3 top = grid->GetNode().ToWorld(grid->PuzzleToWorld({0, grid->height - 1}));
     icon.position.y = std::min(icon.position.y, top.y);
+    icon.size *= grid->sizeX;
     for (Mission& mission : Missions()) mission.UpdateMission(block, icon);
 }
 
-void Puzzle::CountMissions(const LayerInfo& layer, const IconStart& icon)
+void Puzzle::CountMissions(const LayerInfo& layer, IconStart icon)
 {
+    icon.size *= grid->sizeX;
     for (Mission& mission : Missions()) mission.UpdateMission(layer, icon);
 }
 

@@ -25,7 +25,7 @@ Task<> Puzzle::CoMove()
 Task<> Puzzle::CoMoveBlock()
 {
     do {
-        while (runningPopCount > 0) co_await NextFrame();
+        while (grid->runningPopCount > 0) co_await NextFrame();
         grid->SetMoveBlockPoint();
         const bool spawns = gameTime.Now() < lastAct + spawnSeconds;
         grid->SetRemainMoveBlockPoint(spawnIntervals, spawns ? std::span(spawnRules) : std::span<SpawnInfo>(),
@@ -37,7 +37,7 @@ Task<> Puzzle::CoMoveBlock()
 
 bool Puzzle::IsSettled() const
 {
-    return workCount == 0 && runningPopCount == 0 && !grid->IsMovingBlock() && !grid->IsDoingActionLayer();
+    return workCount == 0 && grid->runningPopCount == 0 && !grid->IsMovingBlock() && !grid->IsDoingActionLayer();
 }
 
 // Endless sources leave when their mission is done, billboards when all their cells are.

@@ -67,8 +67,15 @@ void BlockAnimation::Play(const BlockEffect& asked)
     auto* handler = object ? object->Find<EffectHandler>() : nullptr;
     if (!handler) return pools.ReturnObject(object);
     object->SetPosition({effect.position.XY(), object->Position().z});
-    object->SetLocalScale({Coordinate::sizeX, Coordinate::sizeX, 1});
+    object->SetLocalScale({Board().sizeX, Board().sizeX, 1});
     handler->PlayEffect(effect);
+}
+
+const Coordinate& BlockAnimation::Board() const
+{
+    static const Coordinate plain;
+    const auto* grid = Cells().Find<BlockGrid>();
+    return grid ? *grid : plain;
 }
 
 Vector2 BlockAnimation::TrailStart() const

@@ -7,6 +7,8 @@
 
 namespace quillow {
 
+class Coordinate;
+
 // Shows a board: its blocks get pictures, and its effects are played. Each effect comes from the pool of its name, as
 // large as a cell, and hangs below this object. In its template it says how far it stands in front of the board.
 class BlockAnimation : public Component, public BoardView {
@@ -18,7 +20,8 @@ public:
     void Shake(BoardShake kind, float delay = 0) override;
 
     const Node& Cells() const { return cells ? *cells : GetNode(); }
-    Vector2 TrailStart() const;  // The moves left, which become rockets at the end of a level.
+    const Coordinate& Board() const;  // Nine cells wide, each 1 in size, when there is none.
+    Vector2 TrailStart() const;       // The moves left, which become rockets at the end of a level.
 
 private:
     void Created() override;

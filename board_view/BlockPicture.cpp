@@ -15,11 +15,6 @@ namespace {
 
 const Registered<BlockPicture> registered("BlockPicture");
 
-Vector2 CellScale(float x, float y)
-{
-    return Vector2{x, y} * Coordinate::sizeX;
-}
-
 }  // namespace
 
 void BlockPicture::Describe(Fields& fields)
@@ -54,6 +49,12 @@ void BlockPicture::SetData(BlockHandler& block)
     ShowHint(block);
 }
 
+Vector2 BlockPicture::CellScale(float factor) const
+{
+    const float size = factor * GetNode().Find<BlockHandler>()->Grid().sizeX;
+    return {size, size};
+}
+
 void BlockPicture::SetSize(const BlockHandler& block)
 {
     const SizePresetInfo* preset = DudeDadovConstant::Instance().FindSizePreset(block.info);
@@ -85,8 +86,7 @@ void BlockPicture::ReturnGlow()
 
 void BlockPicture::SetHidden(bool isHidden)
 {
-    const float scale = isHidden ? 0 : Coordinate::sizeX;
-    GetNode().SetLocalScale({scale, scale, 1});
+    GetNode().SetLocalScale({CellScale(isHidden ? 0 : 1), 1});
 }
 
 void BlockPicture::StartFall()
@@ -194,11 +194,11 @@ void BlockPicture::Hop()
 
 void BlockPicture::Appear()
 {
-    GetNode().SetLocalScale({CellScale(0.9f, 0.9f), 1});
+    GetNode().SetLocalScale({CellScale(0.9f), 1});
     Sequence appear;
-    appear.Append(ScaleTo(GetNode(), CellScale(1.05f, 1.05f), 0.1).SetEase(Ease::OutQuad));
+    appear.Append(ScaleTo(GetNode(), CellScale(1.05f), 0.1).SetEase(Ease::OutQuad));
     for (const float scale : {0.95f, 1.02f, 1.0f})
-        appear.Append(ScaleTo(GetNode(), CellScale(scale, scale), 0.1).SetEase(Ease::Linear));
+        appear.Append(ScaleTo(GetNode(), CellScale(scale), 0.1).SetEase(Ease::Linear));
     motion = appear;
 }
 
@@ -208,8 +208,8 @@ void BlockPicture::Wobble()
     for (const auto& [degrees, seconds] :
          {std::pair{12.0f, 0.05}, {-12.0f, 0.08}, {12.0f, 0.08}, {-12.0f, 0.08}, {0.0f, 0.05}})
         wobble.Append(RotateTo(GetNode(), degrees, seconds).SetEase(Ease::Linear));
-    wobble.Insert(0, ScaleTo(GetNode(), CellScale(0.93f, 0.93f), 0.04).SetEase(Ease::Linear))
-        .Insert(0.28, ScaleTo(GetNode(), CellScale(1, 1), 0.04).SetEase(Ease::Linear));
+    wobble.Insert(0, ScaleTo(GetNode(), CellScale(0.93f), 0.04).SetEase(Ease::Linear))
+        .Insert(0.28, ScaleTo(GetNode(), CellScale(1), 0.04).SetEase(Ease::Linear));
     motion = wobble;
 }
 
@@ -218,10 +218,10 @@ void BlockPicture::PlacedByBooster()
     SoundHelper::Play("create_booster");
     const Vector3 place = GetNode().LocalPosition();
     GetNode().SetLocalPosition({place.x, place.y, place.z - 1});
-    GetNode().SetLocalScale({CellScale(2.5f, 2.5f), 1});
+    GetNode().SetLocalScale({CellScale(2.5f), 1});
     Sequence placed;
-    placed.Append(ScaleTo(GetNode(), CellScale(0.6f, 0.6f), 0.3).SetEase(Ease::Linear))
-        .Append(ScaleTo(GetNode(), CellScale(1, 1), 0.1).SetEase(Ease::OutBack))
+    placed.Append(ScaleTo(GetNode(), CellScale(0.6f), 0.3).SetEase(Ease::Linear))
+        .Append(ScaleTo(GetNode(), CellScale(1), 0.1).SetEase(Ease::OutBack))
         .SetDelay(0.05)
         .OnComplete([node = Handle<Node>(GetNode()), place] {
             if (node) node->SetLocalPosition(place);
@@ -232,9 +232,9 @@ void BlockPicture::PlacedByBooster()
 void BlockPicture::TurnedIntoItem()
 {
     Sequence turned;
-    turned.Append(ScaleTo(GetNode(), CellScale(0.1f, 0.1f), 0.2).SetEase(Ease::InSine))
+    turned.Append(ScaleTo(GetNode(), CellScale(0.1f), 0.2).SetEase(Ease::InSine))
         .AppendCallback([] { SoundHelper::Play("specialshow"); })
-        .Append(ScaleTo(GetNode(), CellScale(1, 1), 0.4).SetEase(Ease::OutBack));
+        .Append(ScaleTo(GetNode(), CellScale(1), 0.4).SetEase(Ease::OutBack));
     motion = turned;
 }
 

@@ -32,6 +32,7 @@ public:
     static Block* ViewOf(const BlockHandler& block);  // None when it is a plain picture, or nobody sees it.
 
 private:
+    Vector2 CellScale(float factor) const;
     void SetSize(const BlockHandler& block);
     void ReturnView();
     void ReturnGlow();

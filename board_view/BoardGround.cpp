@@ -61,10 +61,10 @@ void BoardGround::LateUpdate()
 
 void BoardGround::Build()
 {
-    GetNode().SetLocalPosition(Coordinate::PuzzleToWorld(Point{0, 0}));
-    GetNode().SetLocalScale({Coordinate::sizeX, Coordinate::sizeY, 1});
+    GetNode().SetLocalPosition(grid->PuzzleToWorld(Point{0, 0}));
+    GetNode().SetLocalScale({grid->sizeX, grid->sizeY, 1});
     Points cells;
-    for (const Point p : AllCells())
+    for (const Point p : grid->AllCells())
         if (grid->Layer(p)) cells.push_back(p);
 
     const auto outlines = OutlineBuilder::Surround(cells, rimDistance);

@@ -51,12 +51,14 @@ void BurstHandler::PlayEffect(const BlockEffect& effect)
 void BurstHandler::Place(EffectPlace place)
 {
     Node& node = GetNode();
-    const Node& cells = node.FindInParents<BlockAnimation>()->Cells();
+    const auto* view = node.FindInParents<BlockAnimation>();
+    const Node& cells = view->Cells();
+    const Coordinate& board = view->Board();
     const Vector3 position = node.Position(), own = cells.ToLocal(position);
-    const Vector3 first = Coordinate::PuzzleToWorld(0, float(Coordinate::height - 1));  // The upper left cell.
+    const Vector3 first = board.PuzzleToWorld(0, float(board.height - 1));  // The upper left cell.
     if (place == EffectPlace::LeftOfRow) node.SetPosition({cells.ToWorld({first.x, own.y}).XY(), position.z});
     if (place == EffectPlace::TopOfColumn) node.SetPosition({cells.ToWorld({own.x, first.y}).XY(), position.z});
-    if (place != EffectPlace::KeepsInside || Coordinate::WorldToPuzzle(own).x > 1) return;
+    if (place != EffectPlace::KeepsInside || board.WorldToPuzzle(own).x > 1) return;
     const Vector3 scale = node.LocalScale();
     node.SetLocalScale({-scale.x, scale.y, scale.z});
 }

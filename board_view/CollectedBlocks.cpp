@@ -26,7 +26,6 @@ void CollectedBlocks::Fly(BlockColor color, Vector3 from, const Node& to, float 
     flying.push_back(node);
     const Vector3 end = to.Position() + Vector3(0, 0, endDepth);
     node.SetPosition(from + Vector3(0, 0, startDepth));
-    size *= Coordinate::sizeX;
     node.SetLocalScale({size, size, 1});
     MoveTo(node, Path::Bezier({from.XY(), end.z}, {end.x, from.y, end.z}, end), flightSeconds)
         .SetEase(Ease::Linear)

@@ -59,7 +59,7 @@ void ColorFixNolifeRectCollectRocket::Show(const BlockInfo& bottle)
 
 void ColorFixNolifeRectCollectRocket::Collect(Vector3 from, float delay)
 {
-    collected.Fly(block->Color(), from, gauge->GetNode(), iconSize, delay, [this] { Fill(); });
+    collected.Fly(block->Color(), from, gauge->GetNode(), iconSize * block->Grid().sizeX, delay, [this] { Fill(); });
 }
 
 // The first of several blocks already brings the gauge to where all of them will.

@@ -1,6 +1,6 @@
 #include "board_view/DashBound.h"
 
-#include "board/Coordinate.h"
+#include "board/BlockGrid.h"
 #include "board_view/OutlineBuilder.h"
 #include "engine/scene/Node.h"
 
@@ -23,7 +23,7 @@ void DashBound::Describe(Fields& fields)
 
 void DashBound::SetBlockPositions(const std::vector<Point>& cells)
 {
-    GetNode().SetLocalScale({Coordinate::sizeX, Coordinate::sizeY, 1});
+    if (const auto* grid = GetNode().FindInParents<BlockGrid>()) GetNode().SetLocalScale({grid->sizeX, grid->sizeY, 1});
     mesh = {};
     for (const auto& line : OutlineBuilder::Surround(cells, 0))
         mesh.Append(OutlineBuilder::CreateLineMesh(OutlineBuilder::MakeRound(line, round / 100, cornerSteps),

@@ -33,7 +33,10 @@ public:
 
 protected:
     virtual Task<> CoFly(BlockEffect effect) = 0;
-    float CellSize() const { return Length(GetNode().Parent()->World().up) * Coordinate::sizeX; }  // In the world.
+    float CellSize() const
+    {
+        return Length(GetNode().Parent()->World().up) * GetNode().FindInParents<BlockAnimation>()->Board().sizeX;
+    }  // In the world.
 
     void Arrive()
     {

@@ -45,7 +45,7 @@ void FoodCoverHandler::SetTimer(Vector3 worldPosition)
 
 void FoodCoverHandler::Collect(Vector3 from, float delay)
 {
-    collected.Fly(info.layerColor, from, timerSprite->GetNode(), 1, delay,
+    collected.Fly(info.layerColor, from, timerSprite->GetNode(), GetNode().World().right.x, delay,
                   [this] { timerLife->text = std::to_string(--life); });
 }
 

@@ -1,6 +1,5 @@
 #include "play_page/PlayPage.h"
 
-#include "board/Coordinate.h"
 #include "board/LevelCheck.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/draw/Camera.h"
@@ -70,7 +69,8 @@ void PlayPage::Init()
         return;
     }
     retryCount = 0;
-    Coordinate::sizeX = Coordinate::sizeY = CellSize();
+    BlockGrid& grid = puzzleCtrl->Grid();
+    grid.sizeX = grid.sizeY = CellSize();
     FitBoard();
     LevelStart start = progress.Start();
     start.canUse = [this](UseItem item) { return itemBar->CanUse(item); };
@@ -90,7 +90,7 @@ float PlayPage::CellSize() const
 // The level keeps the cells with which it was built; when the window changes, the whole board is scaled.
 void PlayPage::FitBoard()
 {
-    const float scale = CellSize() / Coordinate::sizeX;
+    const float scale = CellSize() / puzzleCtrl->Grid().sizeX;
     const float top = topUI->trTopEndPoint->Position().y, bottom = bottomUI->trBottomEndPoint->Position().y;
     boardArea->SetLocalScale({scale, scale, 1});
     boardArea->SetPosition({Camera::View().Center().x, (top + bottom) / 2, boardArea->Position().z});

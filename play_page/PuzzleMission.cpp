@@ -1,7 +1,6 @@
 #include "play_page/PuzzleMission.h"
 
 #include "board/BlockKinds.h"
-#include "board/Coordinate.h"
 #include "board_view/BlockSound.h"
 #include "engine/data/Random.h"
 #include "engine/draw/Particles.h"
@@ -83,7 +82,7 @@ Task<> PuzzleMission::CoSetMission(MissionInfo collected, IconStart start)
     Node& node = icon->GetNode();
     node.SetPosition({start.position.XY(), currentMission->GetNode().Position().z});
     const float unit = flights->World().right.x;  // The icon begins as large as the piece on the board.
-    const float scale = Coordinate::sizeX * start.size / (Sprite::unitsPerCell * unit);
+    const float scale = start.size / (Sprite::unitsPerCell * unit);
     node.SetLocalScale({scale, scale, 1});
     node.SetLocalRotation({});
     const auto arrive = [slot = Handle(*this), icon, flown = generation] {
@@ -99,7 +98,7 @@ Task<> PuzzleMission::CoSetMission(MissionInfo collected, IconStart start)
 double PuzzleMission::DelayOf(const IconStart& start)
 {
     double departure = gameTime.Now() + double(start.delay);
-    const bool isSameCell = Length(start.position.XY() - lastStart) < Coordinate::sizeX / 2;
+    const bool isSameCell = Length(start.position.XY() - lastStart) < start.size / 2;
     if (isSameCell) departure = std::max(departure, lastDeparture + departureGap);
     lastStart = start.position.XY();
     lastDeparture = departure;

@@ -98,7 +98,7 @@ public:
     {
         Puzzle& puzzle = OpenBoard();
         const auto refill = [&puzzle] {
-            for (const Point p : AllCells())
+            for (const Point p : puzzle.Grid().AllCells())
                 if (p.y % 2 == 0) puzzle.Grid().BlockDestroy(p);
             puzzle.MoveBlock();
             while (!puzzle.IsSettled()) GameLoop::Step();

@@ -40,9 +40,10 @@ private:
     void Burst(AfterFrame afterFrame) const
     {
         looksRandom.Seed(1);
-        for (const Point p : AllCells())
+        const Coordinate board;
+        for (const Point p : board.AllCells())
             view->Play({.name = "NormalCrash",
-                        .position = Coordinate::PuzzleToWorld(p),
+                        .position = board.PuzzleToWorld(p),
                         .info = MakeBlock(BlockType::NORMAL, 0, BlockColor(1 + (p.x + p.y) % colorCount))});
         for (int i = 0; i < frames; ++i) {
             drawFrame();

@@ -131,7 +131,7 @@ double Firing::DelayOf(Point p, size_t number) const
     if (tool == UseItem::COL) {
         const double haste = number < 3 ? 0.002 * double(3 - number) : 0;  // The tapped block and the next two.
         return GetTiming().toolboxCrashStartTimeOfFirstBlock +
-               (GetTiming().toolboxCrashTimeGapBetweenEachBlock - haste) * (Coordinate::height - p.y);
+               (GetTiming().toolboxCrashTimeGapBetweenEachBlock - haste) * (puzzle.Grid().height - p.y);
     }
     if (info.blockType == BlockType::ROCKET) return bottleStep * (1 + std::max(columns, rows));
     switch (item) {
@@ -151,7 +151,7 @@ double Firing::DelayOf(Point p, size_t number) const
 // The blocks of its colour burst like one group, with what is around them.
 Task<> Firing::CoPop()
 {
-    const Work pop(puzzle.runningPopCount);
+    const Work pop(puzzle.Grid().runningPopCount);
     co_await puzzle.CoShootBeams(position, info, hits);
     Blocks burst;
     for (const auto& hit : hits)

@@ -19,7 +19,7 @@ bool PuzzleCtrl::IsStuck() const
     constexpr std::array tools{UseItem::DRILL, UseItem::ROW, UseItem::COL};  // A shuffle comes by itself.
     const auto helps = [this](UseItem tool) {
         if (!play.start.canUse || !play.start.canUse(tool)) return false;
-        return std::ranges::any_of(AllCells(), [&](Point p) {
+        return std::ranges::any_of(Grid().AllCells(), [&](Point p) {
             const BlockHandler* block = Grid().ExtantBlock(p);
             return block && Grid().IsValidTouchLayer(p, tool) && IsValidItem(*block, tool);
         });

@@ -53,8 +53,8 @@ void OpenLevelFile(const std::string& path)
 void TapCell(Script& script, Point p)
 {
     const BlockGrid& grid = ReadPuzzle().Grid();
-    if (!Coordinate::Contains(p)) throw ScriptError("the board has no such cell");
-    script.Tap(Camera::WorldToPixel(grid.GetNode().ToWorld(Coordinate::PuzzleToWorld(p)).XY()));
+    if (!grid.Contains(p)) throw ScriptError("the board has no such cell");
+    script.Tap(Camera::WorldToPixel(grid.GetNode().ToWorld(grid.PuzzleToWorld(p)).XY()));
 }
 
 bool IsSettled()
@@ -100,13 +100,13 @@ const char* OutcomeOf(const PuzzleCtrl& puzzle)
 void PrintState(std::ostream& out)
 {
     PuzzleCtrl& puzzle = ReadPuzzle();
+    const BlockGrid& grid = puzzle.Grid();
     out << "level " << puzzle.CurrentLevel().stage + 1 << "\nmoves " << puzzle.TouchLimit() << "\nscore "
         << puzzle.Score().score << "\nstars " << puzzle.Score().star << "\nmissions";
     for (const Mission& mission : puzzle.Missions()) out << ' ' << mission.Count();
     out << "\noutcome " << OutcomeOf(puzzle) << "\nboard\n";
-    for (int y = Coordinate::height - 1; y >= 0; --y)
-        for (int x = 0; x < Coordinate::width; ++x)
-            out << TextOf(puzzle.Grid(), {x, y}) << (x + 1 < Coordinate::width ? ' ' : '\n');
+    for (int y = grid.height - 1; y >= 0; --y)
+        for (int x = 0; x < grid.width; ++x) out << TextOf(grid, {x, y}) << (x + 1 < grid.width ? ' ' : '\n');
 }
 
 }  // namespace

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "board/Coordinate.h"
 #include "board_view/BlockAnimation.h"
 #include "board_view/EffectKinds.h"
 #include "engine/device/Screen.h"
@@ -101,7 +100,6 @@ public:
             if (child->IsActiveSelf()) hidden.push_back(child.get());
         for (Node* node : hidden) node->SetActive(false);
         root = &Node::Root().AddChild("Gallery");
-        Coordinate::sizeX = Coordinate::sizeY = 1;
         if (!Node::Root().FindInChildren<ObjectPoolManager>(Inactive::Include))
             root->AddChild("Pools").Add<ObjectPoolManager>();
         const int rows = (int(strips.size()) + columns - 1) / columns;

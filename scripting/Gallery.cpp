@@ -32,14 +32,13 @@ public:
         if (!Node::Root().FindInChildren<ObjectPoolManager>()) Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
         node = &Node::Root().AddChild("Gallery");
         node->AddChild("Camera").Add<Camera>().background = {0.2f, 0.13f, 0.47f};
-        Coordinate::sizeX = Coordinate::sizeY = 1;
-        Coordinate::width = columns;
-        Coordinate::height = rows;
         Node& board = node->AddChild("Board");
         board.SetLocalScale({cellSize, cellSize, 1});
         grid = &board.Add<BlockGrid>();
         grid->view = &board.Add<BlockAnimation>();
-        AddFloor(board);
+        grid->width = columns;
+        grid->height = rows;
+        AddFloor();
         Clear();
     }
     ~Wall() { node->DestroyNow(); }
@@ -66,11 +65,11 @@ public:
     }
 
 private:
-    static void AddFloor(Node& board)
+    void AddFloor() const
     {
-        for (const Point p : AllCells()) {
-            Node& cell = board.AddChild("Floor");
-            cell.SetLocalPosition(Coordinate::PuzzleToWorld(p) + Vector3(0, 0, 1));
+        for (const Point p : grid->AllCells()) {
+            Node& cell = grid->GetNode().AddChild("Floor");
+            cell.SetLocalPosition(grid->PuzzleToWorld(p) + Vector3(0, 0, 1));
             cell.Add<SpriteRenderer>().SetSprite((p.x + p.y) % 2 ? "board_cell_1" : "board_cell_0");
         }
     }
@@ -79,7 +78,7 @@ private:
         next = start;
         rowHeight = 0;
         grid->Init(BlockGrid::Items::None, BlockGrid::Use::Edit);
-        for (const Point p : AllCells()) grid->CreateLayer(p, {});
+        for (const Point p : grid->AllCells()) grid->CreateLayer(p, {});
     }
 
     static constexpr Point start{0, rows};

@@ -71,7 +71,7 @@ void Soak::Start(const LevelData& started)
     boosters.free = chance.Between(-1, 2);
     puzzle.LoadLevel(started, {.steps = {.easy = chance.Below(9), .hard = chance.Below(5)}, .boosters = boosters});
     size_t pieces = 0;
-    for (const Point p : AllCells())
+    for (const Point p : puzzle.Grid().AllCells())
         pieces += size_t(puzzle.Grid().Layer(p) != nullptr) + (puzzle.Grid().Block(p) != nullptr);
     if (puzzle.Grid().GetNode().Children().size() != pieces) Report("the last level has left something on the board");
 }
@@ -93,7 +93,7 @@ bool Soak::StepToNextTurn()
 void Soak::TapAnywhere()
 {
     PointerEvent event;
-    const Point p{chance.Below(Coordinate::width), chance.Below(Coordinate::height)};
+    const Point p{chance.Below(puzzle.Grid().width), chance.Below(puzzle.Grid().height)};
     if (BlockHandler* block = puzzle.Grid().Block(p)) block->OnTap(event);
 }
 
@@ -116,7 +116,7 @@ bool Soak::CheckBoard()
     const size_t known = faults.size();
     GameLoop::Steps(bounceFrames);
     const BlockGrid& grid = puzzle.Grid();
-    for (const Point p : AllCells()) {
+    for (const Point p : puzzle.Grid().AllCells()) {
         const LayerHandler* layer = grid.Layer(p);
         const BlockHandler* block = grid.Block(p);
         const auto report = [&](const char* what) {
@@ -127,7 +127,7 @@ bool Soak::CheckBoard()
         if (!block || !layer) continue;
         if (layer->status != LayerStatus::NONE) report("a cage still marked");
         if (block->isHeld) report("a block still held");
-        if (block->GetNode().LocalPosition() != Coordinate::PositionByOrder(p)) report("a block shown elsewhere");
+        if (block->GetNode().LocalPosition() != puzzle.Grid().PositionByOrder(p)) report("a block shown elsewhere");
         if ((block->Status() == BlockStatus::DISABLE) != (layer->Type() == LayerType::FOODCOVER))
             report("a block hidden or shown wrongly");
     }

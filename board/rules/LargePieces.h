@@ -40,7 +40,7 @@ public:
         const int bottle = int(std::ranges::find(order, color) - order.begin());
         crate.info.blockColor = color;  // A mission may ask for one colour only.
         CountMissions(crate, bottle);
-        Grid().view->Play({.name = "MushroomCrash", .position = crate.PartPosition(bottle), .info = crate.info});
+        crate.Grid().view->Play({.name = "MushroomCrash", .position = crate.PartPosition(bottle), .info = crate.info});
         crate.usedParts |= 1 << bottle;
         if (left.size() > 1) return ShowHit(crate);
         PlayEffect("MushroomHouseCrash", crate);
@@ -65,7 +65,7 @@ class FixLife2RectAroundBlockerCtrl : public BlockCtrl {
 public:
     void OnDestroy(BlockHandler& half, BlockColor) const override
     {
-        BlockHandler* board = half.Kind().isNeighbor ? Grid().GetRoot(half) : &half;
+        BlockHandler* board = half.Kind().isNeighbor ? half.Grid().GetRoot(half) : &half;
         const int cookie = board == &half ? 0 : 1;
         if (!board || board->usedParts >> cookie & 1) return;
         board->usedParts |= 1 << cookie;

@@ -15,10 +15,10 @@ public:
         AddScore(block);
         CountMissions(block);
         PuzzleCtrlEventHandler::onCollectBlockEvent.Raise(block.Color());
-        if (!Level().isClearBlocker) {
+        if (!block.Level().isClearBlocker) {
             const Vector3 from = block.GetNode().Position();
-            if (BlockHandler* bottle = Grid().GetRocketIce(block.Color())) bottle->CollectNormalBlock(from);
-            if (LayerHandler* cover = Grid().GetFoodCover(block.Color())) cover->CollectNormalBlock(from);
+            if (BlockHandler* bottle = block.Grid().GetRocketIce(block.Color())) bottle->CollectNormalBlock(from);
+            if (LayerHandler* cover = block.Grid().GetFoodCover(block.Color())) cover->CollectNormalBlock(from);
         }
         Remove(block);
     }
@@ -30,7 +30,7 @@ public:
     void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
     {
         DefaultCtrl::OnDestroy(block, rootColor);
-        if (block.info.blockLife < 1) ++Level().cloudCount;
+        if (block.info.blockLife < 1) ++block.Level().cloudCount;
     }
 };
 
@@ -94,7 +94,7 @@ public:
         }
         PlayEffect("IcePopChainCrash", block);
         PlayEffect("IcePopFish", block);
-        Level().DestroyIcePop(block);
+        block.Level().DestroyIcePop(block);
     }
 };
 

@@ -21,7 +21,7 @@ class ColorFixNolifeRectCollectRocketCtrl : public BlockCtrl {
 public:
     void OnDestroy(BlockHandler& block, BlockColor) const override
     {
-        Grid().view->Shake(BoardShake::RocketIce);
+        block.Grid().view->Shake(BoardShake::RocketIce);
         PlayEffect("ColorFixNolifeRectCollectRocket", block);
         Remove(block);
     }

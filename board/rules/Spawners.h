@@ -14,13 +14,13 @@ public:
     void OnDestroy(BlockHandler& block, BlockColor) const override
     {
         const BlockKind kind = block.info;
-        const auto missions = Level().Missions();
+        const auto missions = block.Level().Missions();
         const auto needs = [&](const Mission& mission) { return mission.IsOf(kind) && !mission.IsSuccess(); };
         if (std::ranges::none_of(missions, needs)) return;
         block.Look().PlayHit();
         AddScore(block);
         CountMissions(block);
-        if (std::ranges::none_of(missions, needs)) Grid().StopSpawners(kind);
+        if (std::ranges::none_of(missions, needs)) block.Grid().StopSpawners(kind);
     }
 };
 
@@ -40,28 +40,28 @@ class SpawnerCtrl : public BlockCtrl {
 public:
     void OnDestroy(BlockHandler& block, BlockColor) const override
     {
-        const auto missions = Level().Missions();
+        const auto missions = block.Level().Missions();
         const auto mission = std::ranges::find_if(missions, [this](const Mission& one) { return IsFor(one); });
         const int needed = mission == missions.end() ? 0 : mission->Count();
-        if (CountPieces() < needed && Spawn(block)) block.Look().PlayHit();
-        if (CountPieces() >= needed) Grid().StopSpawners(block.info);
+        if (CountPieces(block.Grid()) < needed && Spawn(block)) block.Look().PlayHit();
+        if (CountPieces(block.Grid()) >= needed) block.Grid().StopSpawners(block.info);
     }
 
 protected:
     virtual bool IsFor(const Mission& mission) const = 0;
-    virtual int CountPieces() const = 0;                  // With those on their way.
-    virtual bool Spawn(BlockHandler& spawner) const = 0;  // False: there is no free cell.
+    virtual int CountPieces(const BlockGrid& board) const = 0;  // With those on their way.
+    virtual bool Spawn(BlockHandler& spawner) const = 0;        // False: there is no free cell.
 };
 
 // Throws chocoballs.
 class FixNolifeAroundSpawnpieceBlockerCtrl : public SpawnerCtrl {
     bool IsFor(const Mission& mission) const override { return mission.IsOf(BlockBlocker::AROUND); }
-    int CountPieces() const override { return Grid().GetChocoballCount(); }
+    int CountPieces(const BlockGrid& board) const override { return board.GetChocoballCount(); }
     bool Spawn(BlockHandler& box) const override
     {
-        const Points free = Grid().GetNormalOrEmptyPoints();
+        const Points free = box.Grid().GetNormalOrEmptyPoints();
         if (free.empty()) return false;
-        Level().ThrowChocoball(box.point, free[size_t(gameRandom.Below(int(free.size())))]);
+        box.Level().ThrowChocoball(box.point, free[size_t(gameRandom.Below(int(free.size())))]);
         return true;
     }
 };
@@ -69,10 +69,10 @@ class FixNolifeAroundSpawnpieceBlockerCtrl : public SpawnerCtrl {
 // Blows bubbles.
 class FixNolifeAroundSpawnlayerBlockerCtrl : public SpawnerCtrl {
     bool IsFor(const Mission& mission) const override { return mission.IsOf(LayerType::FIX_MATCH_COVER); }
-    int CountPieces() const override { return Grid().GetBubbleCount(); }
+    int CountPieces(const BlockGrid& board) const override { return board.GetBubbleCount(); }
     bool Spawn(BlockHandler& maker) const override
     {
-        const Layers free = Grid().GetTargetPositionBubbles();
+        const Layers free = maker.Grid().GetTargetPositionBubbles();
         if (free.empty()) return false;
         free[size_t(gameRandom.Below(int(free.size())))]->PlayBubblePosition(maker.point);
         return true;
@@ -84,8 +84,8 @@ class AroundSpawnmultilayerBlockerCtrl : public BlockCtrl {
 public:
     void OnDestroy(BlockHandler& gum, BlockColor) const override
     {
-        for (LayerHandler* target : Grid().GetTargetBathBubbles(gum.point)) target->PlayBath(gum.point);
-        for (Mission& mission : Level().Missions()) mission.IncreaseBubbleMission(Grid().GetBubbleCount());
+        for (LayerHandler* target : gum.Grid().GetTargetBathBubbles(gum.point)) target->PlayBath(gum.point);
+        for (Mission& mission : gum.Level().Missions()) mission.IncreaseBubbleMission(gum.Grid().GetBubbleCount());
         CountMissions(gum);
         Remove(gum);
     }

@@ -97,8 +97,8 @@ struct BoardFixture {
     std::string Picture() const
     {
         std::string picture;
-        for (int y = Coordinate::height - 1; y >= 0; --y) {
-            for (int x = 0; x < Coordinate::width; ++x) picture += SignAt({x, y});
+        for (int y = Grid().height - 1; y >= 0; --y) {
+            for (int x = 0; x < Grid().width; ++x) picture += SignAt({x, y});
             if (y > 0) picture += ' ';
         }
         return picture;

@@ -6,16 +6,17 @@ using namespace quillow;
 
 TEST_CASE("positions and cells match")
 {
+    Coordinate board;
     for (const float size : {1.0f, 1.143f, 0.3f}) {
-        Coordinate::sizeX = Coordinate::sizeY = size;
+        board.sizeX = board.sizeY = size;
         for (const int width : {9, 8}) {
-            Coordinate::width = width;
-            for (const Point p : AllCells()) CHECK(Coordinate::WorldToPuzzle(Coordinate::PuzzleToWorld(p)) == p);
+            board.width = width;
+            for (const Point p : board.AllCells()) CHECK(board.WorldToPuzzle(board.PuzzleToWorld(p)) == p);
         }
     }
-    Coordinate::sizeX = Coordinate::sizeY = 1;
-    Coordinate::width = 9;
-    CHECK(Coordinate::WorldToPuzzle({0.5f, 0}).x == 4);  // Right between two cells: the even one.
-    CHECK(Coordinate::WorldToPuzzle({1.5f, 0}).x == 6);
-    CHECK(Coordinate::WorldToPuzzle({-4.6f, 0}).x == -1);
+    board.sizeX = board.sizeY = 1;
+    board.width = 9;
+    CHECK(board.WorldToPuzzle({0.5f, 0}).x == 4);  // Right between two cells: the even one.
+    CHECK(board.WorldToPuzzle({1.5f, 0}).x == 6);
+    CHECK(board.WorldToPuzzle({-4.6f, 0}).x == -1);
 }

@@ -37,7 +37,7 @@ TEST_CASE_FIXTURE(BoardFixture, "a fall takes its time, and ends where the board
     int frames = 0;
     for (; Grid().IsMovingBlock(); ++frames) GameLoop::Step();
     CHECK(frames == doctest::Approx(32).epsilon(0.04));  // 0.53 s
-    CHECK(At(0, 0).GetNode().LocalPosition() == Coordinate::PositionByOrder({0, 0}));
+    CHECK(At(0, 0).GetNode().LocalPosition() == Grid().PositionByOrder({0, 0}));
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "new blocks fill the columns from above")
@@ -58,7 +58,7 @@ TEST_CASE_FIXTURE(BoardFixture, "a column fills block by block, each a row highe
         CAPTURE(i);
         const BlockHandler& block = At(0, 1 + i);
         CHECK(block.moveDelay == doctest::Approx(0.02 * i));
-        CHECK(block.GetNode().LocalPosition().y == doctest::Approx(Coordinate::PuzzleToWorld({0, 10 + i}).y));
+        CHECK(block.GetNode().LocalPosition().y == doctest::Approx(Grid().PuzzleToWorld({0, 10 + i}).y));
     }
     Grid().BlockDestroy({0, 0});
     Grid().SetMoveBlockPoint();
@@ -169,4 +169,25 @@ TEST_CASE_FIXTURE(BoardFixture, "a large sinker leaves where no step below it is
         Settle();
         CHECK(puzzle->Missions()[0].Count() == left);
     }
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "a board without a level falls and refills beside one that is played")
+{
+    Load("RRB BRB RBR");
+    auto& other = Node::Root().AddChild("Other").Add<BlockGrid>();
+    other.width = 2;
+    other.height = 5;
+    other.rates = {1, 0, 0, 0, 0, 0};
+    other.Init();
+    for (const Point p : other.AllCells()) other.CreateLayer(p, {});
+    other.CreateBlock({0, 4}, MakeBlock(BlockBlocker::AROUND));
+    other.Join();
+    other.SetMoveBlockPoint();
+    std::vector<int> intervals;
+    other.SetRemainMoveBlockPoint(intervals, {}, {});
+    GameLoop::Steps(120);
+    CHECK_FALSE(other.IsMovingBlock());
+    CHECK(*other.Block({0, 0}) == BlockBlocker::AROUND);
+    CHECK(other.GetBlockTypes(BlockType::NORMAL).size() == 9);
+    CHECK(Picture() == "RRB BRB RBR");
 }

@@ -7,11 +7,11 @@ using namespace quillow;
 namespace {
 
 // The board with a number for each cell: how often the list holds it.
-std::string Reached(const Blocks& blocks)
+std::string Reached(const BlockGrid& grid, const Blocks& blocks)
 {
     std::string picture;
-    for (int y = Coordinate::height - 1; y >= 0; --y) {
-        for (int x = 0; x < Coordinate::width; ++x)
+    for (int y = grid.height - 1; y >= 0; --y) {
+        for (int x = 0; x < grid.width; ++x)
             picture += char('0' + std::ranges::count_if(blocks, [&](auto* b) { return b->point == Point{x, y}; }));
         if (y > 0) picture += ' ';
     }
@@ -45,7 +45,7 @@ TEST_CASE_FIXTURE(BoardFixture, "items reach their cells")
     for (const Case& one : cases) {
         CAPTURE(one.what);
         Load(one.board);
-        CHECK(Reached(Grid().GetItemMatchBlock(At(one.item.x, one.item.y), one.as)) == one.reached);
+        CHECK(Reached(Grid(), Grid().GetItemMatchBlock(At(one.item.x, one.item.y), one.as)) == one.reached);
     }
 }
 

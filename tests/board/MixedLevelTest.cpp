@@ -9,11 +9,11 @@ namespace {
 
 std::string FaultOf(const BlockGrid& grid)
 {
-    for (const Point p : AllCells()) {
+    for (const Point p : grid.AllCells()) {
         const BlockHandler* block = grid.Block(p);
         if (!block) continue;
         if (block->point != p) return p.ToString() + " holds a block of another cell";
-        if (block->GetNode().LocalPosition() != Coordinate::PositionByOrder(p)) return p.ToString() + " shows none";
+        if (block->GetNode().LocalPosition() != grid.PositionByOrder(p)) return p.ToString() + " shows none";
     }
     return "";
 }
@@ -30,7 +30,7 @@ TEST_CASE_FIXTURE(BoardFixture, "boards with all kinds of blocks always come to 
         WaitForTap();  // It may begin with a shuffle.
         for (int hit = 0; hit < 30 && !puzzle->isClearBlocker; ++hit) {
             CAPTURE(hit);
-            const Point p{gameRandom.Below(Coordinate::width), gameRandom.Below(Coordinate::height)};
+            const Point p{gameRandom.Below(Grid().width), gameRandom.Below(Grid().height)};
             BlockHandler* block = Grid().ExtantBlock(p);
             if (!block) continue;
             if (block->Type() == BlockType::NORMAL)

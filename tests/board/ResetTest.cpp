@@ -40,7 +40,7 @@ TEST_CASE_FIXTURE(BoardFixture, "a shuffle brings a pair together and moves noth
     CHECK(std::ranges::count(board, 'R') == 2);
     GameLoop::Steps(61);
     CHECK_FALSE(shuffle.IsRunning());
-    CHECK(At(0, 0).GetNode().LocalPosition() == Coordinate::PositionByOrder({0, 0}));
+    CHECK(At(0, 0).GetNode().LocalPosition() == Grid().PositionByOrder({0, 0}));
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "a shuffle ends where no order helps, and helps where chance can't be trusted")

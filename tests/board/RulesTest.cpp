@@ -127,7 +127,7 @@ TEST_CASE_FIXTURE(RulesFixture, "a crush hits what is beside it by its own rule"
     for (const Case& one : cases) {
         CAPTURE(one.what);
         Load(one.before);
-        Crush({0, Coordinate::height - 1});
+        Crush({0, Grid().height - 1});
         CHECK(Picture() == one.after);
         CHECK(puzzle->Score().score == one.score);
     }
@@ -351,7 +351,7 @@ TEST_CASE_FIXTURE(RulesFixture, "a piece that leaves takes the cages of all its 
         puzzle->DestroyBlock(At(one.hit.x, one.hit.y));
         CHECK(Picture().find_first_not_of(". ") == std::string::npos);
         CHECK(puzzle->Missions()[0].Count() == 2);
-        for (const Point p : AllCells()) CHECK(Grid().Layer(p)->status == LayerStatus::NONE);
+        for (const Point p : Grid().AllCells()) CHECK(Grid().Layer(p)->status == LayerStatus::NONE);
     }
 }
 

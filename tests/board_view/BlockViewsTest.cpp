@@ -16,12 +16,11 @@ namespace {
 struct Room : BoardFixture {
     Room()
     {
-        Coordinate::width = Coordinate::height = 9;
         Node& board = Node::Root().AddChild("Board");
         grid = &board.Add<BlockGrid>();
         grid->view = &board.Add<BlockAnimation>();
         grid->Init(BlockGrid::Items::None, BlockGrid::Use::Edit);
-        for (const Point p : AllCells()) grid->CreateLayer(p, {});
+        for (const Point p : grid->AllCells()) grid->CreateLayer(p, {});
     }
 
     BlockHandler& Create(BlockKind kind, int life, BlockColor color = BlockColor::BLUE)

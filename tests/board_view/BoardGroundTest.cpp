@@ -17,8 +17,8 @@ struct Ground : BoardFixture {
     }
     bool IsBlockAbove() const
     {
-        const float top = Coordinate::PuzzleToWorld(Point{0, Coordinate::height}).y;
-        return std::ranges::any_of(AllCells(), [&](Point p) {
+        const float top = Grid().PuzzleToWorld(Point{0, Grid().height}).y;
+        return std::ranges::any_of(Grid().AllCells(), [&](Point p) {
             const BlockHandler* block = Grid().Block(p);
             return block && block->GetNode().LocalPosition().y > top;
         });
