@@ -21,6 +21,7 @@
 #include "programs/BoardComparisons.h"
 #include "programs/Comparison.h"
 #include "programs/EffectComparison.h"
+#include "programs/ListComparison.h"
 #include "programs/RecordedQuads.h"
 
 using namespace quillow;
@@ -241,6 +242,7 @@ constexpr Measurement measurements[] = {
     {"100 steps of a board at rest", "its groups in an array, 100 times", 20, BoardComparisons::SettledStep},
     {"a whole level played without pictures", "a thousandth of what it takes to watch", 20,
      BoardComparisons::PlayLevel},
+    {"a second of a list of 10,000 rows that scrolls", "of a list of 20", 20, ListComparison::Make},
     {"start of the game to its first frame", "an empty window", 5, CompareStart},
 };
 

@@ -13,6 +13,7 @@
 #include "scripting/LanguageCommands.h"
 #include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
+#include "scripting/WidgetGallery.h"
 
 int main(int count, char** words)
 {
@@ -24,6 +25,7 @@ int main(int count, char** words)
     AddGalleryCommands(script);
     AddEffectGallery(script);
     AddLanguageCommands(script);
+    AddWidgetGallery(script);
     AddScreenCommands(script);
     std::ifstream file;
     for (int i = 1; i < count; ++i) {

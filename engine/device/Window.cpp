@@ -106,6 +106,7 @@ void Window::HandleEvents()
 {
     int width, height;
     SDL_GetWindowSize(window, &width, &height);
+    input.FollowTyping(Screen::size.x / float(width));
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         input.Report(event, Screen::size.x / float(width));

@@ -32,6 +32,18 @@ Key KeyOf(SDL_Keycode code)
             return Key::Up;
         case SDLK_DOWN:
             return Key::Down;
+        case SDLK_HOME:
+            return Key::Home;
+        case SDLK_END:
+            return Key::End;
+        case SDLK_KP_ENTER:
+            return Key::Enter;
+        case SDLK_LCTRL:
+        case SDLK_LGUI:
+            return Key::LeftControl;
+        case SDLK_RCTRL:
+        case SDLK_RGUI:
+            return Key::RightControl;
         case SDLK_LSHIFT:
             return Key::LeftShift;
         case SDLK_RSHIFT:
@@ -72,8 +84,12 @@ void WindowInput::Report(const SDL_Event& event, float pixelsPerWindowUnit)
             return Input::Leave(number);
         }
         case SDL_KEYDOWN:
-            if (!event.key.repeat) Input::Press(KeyOf(event.key.keysym.sym));
-            return;
+            return event.key.repeat ? Input::Repeat(KeyOf(event.key.keysym.sym))
+                                    : Input::Press(KeyOf(event.key.keysym.sym));
+        case SDL_TEXTINPUT:
+            return Input::Type(event.text.text);
+        case SDL_TEXTEDITING:
+            return Input::Compose(event.edit.text);
         case SDL_KEYUP:
             return Input::Release(KeyOf(event.key.keysym.sym));
         case SDL_WINDOWEVENT:
@@ -82,6 +98,19 @@ void WindowInput::Report(const SDL_Event& event, float pixelsPerWindowUnit)
         default:
             return;
     }
+}
+
+void WindowInput::FollowTyping(float pixelsPerWindowUnit)
+{
+    if (const bool isWanted = Input::Writer(); isWanted != isTyping) {
+        isTyping = isWanted;
+        isWanted ? SDL_StartTextInput() : SDL_StopTextInput();
+    }
+    if (!isTyping) return;
+    const Vector2 corner = Input::writingPlace.min * (1 / pixelsPerWindowUnit);
+    const Vector2 size = Input::writingPlace.Size() * (1 / pixelsPerWindowUnit);
+    const SDL_Rect place{int(corner.x), int(corner.y), int(size.x), int(size.y)};
+    SDL_SetTextInputRect(&place);
 }
 
 int WindowInput::NumberOf(int64_t finger)

@@ -12,10 +12,13 @@ namespace quillow {
 class WindowInput {
 public:
     void Report(const SDL_Event& event, float pixelsPerWindowUnit);
+    void FollowTyping(
+        float pixelsPerWindowUnit);  // Shows the keyboard of a phone while there is something to write in.
 
 private:
     int NumberOf(int64_t finger);  // The lowest number that is free, for a new finger.
 
+    bool isTyping = true;          // The system's way at the start.
     std::vector<int64_t> fingers;  // By their numbers; -1 where none is down.
 };
 

@@ -15,6 +15,12 @@ std::map<int, Pointer> pointers;
 std::map<int, PressState> pointerStates;
 std::map<Key, PressState> keyStates;
 Vector2 wheelTurn;
+Handle<Component> writer;
+
+TypingHandler* Typing()
+{
+    return writer && writer->IsRunning() ? dynamic_cast<TypingHandler*>(writer.Get()) : nullptr;
+}
 
 Pointer& PointerOf(int id)
 {
@@ -88,7 +94,51 @@ void Input::Wheel(Vector2 pixel, Vector2 notches)
 
 void Input::Press(Key key)
 {
-    reports.push_back([=] { GoDown(keyStates[key]); });
+    reports.push_back([=] {
+        if (Typing() && key == Key::Back) return StopTyping();
+        GoDown(keyStates[key]);
+        if (TypingHandler* handler = Typing()) handler->OnKey(key);
+    });
+}
+
+void Input::Repeat(Key key)
+{
+    reports.push_back([=] {
+        if (TypingHandler* handler = Typing()) handler->OnKey(key);
+    });
+}
+
+void Input::Type(const std::string& text)
+{
+    reports.push_back([=] {
+        if (TypingHandler* handler = Typing()) handler->OnType(text);
+    });
+}
+
+void Input::Compose(const std::string& text)
+{
+    reports.push_back([=] {
+        if (TypingHandler* handler = Typing()) handler->OnCompose(text);
+    });
+}
+
+void Input::StartTyping(Component& newWriter)
+{
+    if (Writer() == &newWriter) return;
+    StopTyping();
+    writer = newWriter;
+}
+
+void Input::StopTyping()
+{
+    TypingHandler* handler = Typing();
+    writer = {};
+    if (handler) handler->OnStopTyping();
+}
+
+Component* Input::Writer()
+{
+    return Typing() ? writer.Get() : nullptr;
 }
 
 void Input::Release(Key key)
@@ -151,6 +201,7 @@ void Input::Reset()
     pointerStates.clear();
     keyStates.clear();
     wheelTurn = {};
+    writer = {};
     dragThreshold = 10;
     isMultiTouch = true;
 }

@@ -83,17 +83,27 @@ private:
     int boldCount = 0, italicCount = 0;
 };
 
+static void Add(RichText& text, std::u32string letters, const TextStyle& style)
+{
+    std::ranges::replace(letters, U'\t', U' ');
+    std::erase_if(letters, [](char32_t letter) { return letter < U' ' && letter != U'\n'; });
+    text.letters += letters;
+    text.styles.resize(text.letters.size(), style);
+}
+
+RichText PlainText(std::string_view source, float size)
+{
+    RichText text;
+    Add(text, DecodeUtf8(source), OpenTags(size).Style());
+    return text;
+}
+
 RichText ParseRichText(std::string_view source, float size)
 {
     constexpr std::string_view spriteTag = "sprite=";
     RichText text;
     OpenTags open(size);
-    const auto add = [&](std::u32string letters, const TextStyle& style) {
-        std::ranges::replace(letters, U'\t', U' ');
-        std::erase_if(letters, [](char32_t letter) { return letter < U' ' && letter != U'\n'; });
-        text.letters += letters;
-        text.styles.resize(text.letters.size(), style);
-    };
+    const auto add = [&](std::u32string letters, const TextStyle& style) { Add(text, std::move(letters), style); };
     while (!source.empty()) {
         const size_t plain = std::min(source.find('<'), source.size());
         add(DecodeUtf8(source.substr(0, plain)), open.Style());

@@ -28,5 +28,6 @@ struct RichText {
 // Tags are <color=#rrggbb> (or #rrggbbaa, or a name), <size=32>, <b>, <i> and <sprite=name>. What is no such tag, or
 // closes none, stays in the text as it is.
 RichText ParseRichText(std::string_view source, float size);
+RichText PlainText(std::string_view source, float size);  // Tags are letters like all others.
 
 }  // namespace quillow

@@ -17,6 +17,7 @@ void ContentFitter::Describe(Fields& fields)
 {
     fields("width", width);
     fields("height", height);
+    fields("maximum", maximum);
 }
 
 void ContentFitter::Arrange(Axis axis)
@@ -30,7 +31,8 @@ float ContentFitter::FittedLength(Axis axis) const
     const Fit fit = axis == Axis::Horizontal ? width : height;
     if (fit == Fit::None) return -1;
     const LengthWish wish = Layout::WishOf(GetNode(), axis);
-    return fit == Fit::Minimum ? wish.minimum : wish.preferred;
+    const float length = fit == Fit::Minimum ? wish.minimum : wish.preferred, most = Along(maximum, axis);
+    return most < 0 ? length : std::min(length, most);
 }
 
 }  // namespace quillow

@@ -11,6 +11,7 @@ class ContentFitter : public LayoutController {
 public:
     Fit width = Fit::None;
     Fit height = Fit::None;
+    Vector2 maximum{-1, -1};  // Beyond it, what is inside has to fit itself. Below 0: none.
 
     void Describe(Fields& fields) override;
     void Arrange(Axis axis) override;

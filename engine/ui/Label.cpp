@@ -33,6 +33,7 @@ void Label::Describe(Fields& fields)
 {
     Drawable::Describe(fields);
     fields("text", text);
+    fields("hasTags", hasTags);
     fields("size", size);
     fields("align", align);
     fields("verticalAlign", verticalAlign);
@@ -45,7 +46,8 @@ void Label::Describe(Fields& fields)
 const TextLayout& Label::GetLayout() const
 {
     const RectTransform* rect = GetNode().Rect();
-    Source now{text, font, size, rect ? rect->Size() : Vector2(), wraps, shrinks, align, FontSet::Shared().Version()};
+    Source now{text,  font,    size,  rect ? rect->Size() : Vector2(), hasTags,
+               wraps, shrinks, align, FontSet::Shared().Version()};
     if (now == source) return layout;
 
     source = std::move(now);
@@ -59,7 +61,7 @@ const TextLayout& Label::GetLayout() const
 TextLayout Label::LayOut(float letterSize) const
 {
     FontSet& fonts = FontSet::Shared();
-    letters = ParseRichText(text, letterSize);
+    letters = hasTags ? ParseRichText(text, letterSize) : PlainText(text, letterSize);
     TextFormat format{.align = align, .font = fonts.GetFont(font)};
     TextLayout line = LayOutText(letters, format, fonts);
     if (letterSize == size) naturalWidth = line.size.x;

@@ -16,8 +16,9 @@ std::span<const ChoiceName> NamesOf(VerticalAlign);
 
 class Label : public Drawable, public LayoutSource {
 public:
-    std::string text;  // With tags, see RichText.h.
-    float size = 40;   // Of the letters, in the object's own units.
+    std::string text;
+    bool hasTags = true;  // See RichText.h.
+    float size = 40;      // Of the letters, in the object's own units.
     TextAlign align = TextAlign::Center;
     VerticalAlign verticalAlign = VerticalAlign::Middle;
     bool wraps = true;     // At the width of the rectangle.
@@ -40,7 +41,7 @@ private:
         std::string text, font;
         float size = 0;
         Vector2 room;  // The rectangle; 0 has no end.
-        bool wraps = true, shrinks = true;
+        bool hasTags = true, wraps = true, shrinks = true;
         TextAlign align = TextAlign::Center;
         int fontsVersion = -1;
         bool operator==(const Source&) const = default;

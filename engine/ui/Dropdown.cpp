@@ -1,0 +1,95 @@
+#include "engine/ui/Dropdown.h"
+
+#include "engine/scene/Node.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+
+namespace quillow {
+
+static const Registered<Dropdown> dropdown("Dropdown");
+
+void Dropdown::Describe(Fields& fields)
+{
+    Control::Describe(fields);
+    fields("caption", caption);
+    fields("list", list);
+    fields("item", item);
+    fields("options", options);
+    fields("value", value);
+    fields("onChange", onChange);
+}
+
+void Dropdown::Created()
+{
+    list->SetActive(false);
+    item->SetActive(false);
+    SetOptions(options);
+}
+
+void Dropdown::SetOptions(std::vector<std::string> newOptions)
+{
+    Close();
+    options = std::move(newOptions);
+    SetValue(std::max(0, value));
+    ShowCaption();
+}
+
+void Dropdown::SetValue(int wanted)
+{
+    const int allowed = std::clamp(wanted, options.empty() ? -1 : 0, std::max(-1, int(options.size()) - 1));
+    if (value == allowed) return;
+    value = allowed;
+    ShowCaption();
+    Call(onChange);
+    changed.Raise(value);
+}
+
+void Dropdown::ShowCaption()
+{
+    if (caption) caption->text = value >= 0 ? options[size_t(value)] : "";
+}
+
+bool Dropdown::IsOpen() const
+{
+    return list && list->IsActiveSelf();
+}
+
+void Dropdown::Open()
+{
+    if (IsOpen() || options.empty()) return;
+    const Template model(*item);
+    for (int i = 0; i < int(options.size()); ++i) {
+        Node& row = item->Parent()->AddChild(model.Copy());
+        row.FindInChildren<Label>(Inactive::Include)->text = options[size_t(i)];
+        choices.push_back(row.Find<Button>()->clicked.Subscribe([this, i] {
+            Close();
+            SetValue(i);
+        }));
+        row.SetActive(true);
+        rows.emplace_back(row);
+    }
+    list->SetActive(true);
+}
+
+void Dropdown::Close()
+{
+    if (!IsOpen()) return;
+    list->SetActive(false);
+    for (const auto& row : std::exchange(rows, {}))
+        if (row) row->Destroy();  // One of them may be at work.
+    choices.clear();
+}
+
+void Dropdown::OnTap(PointerEvent&)
+{
+    if (!isInteractable) return;
+    IsOpen() ? Close() : Open();
+}
+
+void Dropdown::LateUpdate()
+{
+    if (IsOpen() && IsPressedElsewhere()) Close();
+}
+
+}  // namespace quillow

@@ -1,0 +1,45 @@
+// Shows one of several options and, when it is tapped, all of them to choose from.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/input/PointerEvent.h"
+#include "engine/scene/Event.h"
+#include "engine/ui/Control.h"
+
+namespace quillow {
+
+class Label;
+
+class Dropdown : public Control, public TapHandler {
+public:
+    Label* caption = nullptr;
+    Node* list = nullptr;  // Seen while it is open.
+    Node* item = nullptr;  // In the list: a Button with a Label, of which each option gets a copy.
+    ActionName onChange;
+    Event<int> changed;
+
+    const std::vector<std::string>& Options() const { return options; }
+    void SetOptions(std::vector<std::string> newOptions);
+    int Value() const { return value; }  // -1 without options.
+    void SetValue(int wanted);           // Kept within the options. Raises the change at once, when it is one.
+    bool IsOpen() const;
+    void Open();
+    void Close();
+
+    void Describe(Fields& fields) override;
+    void OnTap(PointerEvent& event) override;
+
+private:
+    void Created() override;
+    void Disabled() override { Close(); }
+    void LateUpdate() override;
+    void ShowCaption();
+
+    std::vector<std::string> options;
+    int value = -1;
+    std::vector<Handle<Node>> rows;
+    std::vector<Subscription> choices;
+};
+
+}  // namespace quillow

@@ -1,0 +1,249 @@
+#include "engine/ui/InputField.h"
+
+#include "engine/device/Device.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Node.h"
+#include "engine/text/FontSet.h"
+#include "engine/text/Utf8.h"
+#include "engine/ui/Label.h"
+
+namespace quillow {
+namespace {
+
+const Registered<InputField> inputField("InputField");
+
+constexpr double blinkSeconds = 0.5;
+
+bool IsHeld(Key left, Key right)
+{
+    return Input::StateOf(left).isHeld || Input::StateOf(right).isHeld;
+}
+
+}  // namespace
+
+std::span<const ChoiceName> NamesOf(ContentType)
+{
+    static constexpr ChoiceName names[]{
+        {"Any", int(ContentType::Any)}, {"Integer", int(ContentType::Integer)}, {"Decimal", int(ContentType::Decimal)}};
+    return names;
+}
+
+void InputField::Describe(Fields& fields)
+{
+    Control::Describe(fields);
+    fields("label", label);
+    fields("placeholder", placeholder);
+    fields("caret", caret);
+    fields("selection", selection);
+    fields("contentType", contentType);
+    fields("characterLimit", characterLimit);
+    fields("onChange", onChange);
+    fields("onEndEdit", onEndEdit);
+}
+
+// --- The text
+
+void InputField::SetText(const std::string& value)
+{
+    Replace(0, letters.size(), DecodeUtf8(value));
+}
+
+void InputField::Replace(size_t start, size_t end, const std::u32string& with)
+{
+    letters.replace(start, end - start, with);
+    caretAt = anchorAt = start + with.size();
+    std::string now = EncodeUtf8(letters);
+    const bool isChange = now != text;
+    text = std::move(now);
+    MoveCaret(caretAt);
+    if (!isChange) return;
+    Call(onChange);
+    changed.Raise(text);
+}
+
+bool InputField::Allows(const std::u32string& wanted) const
+{
+    if (contentType == ContentType::Any) return true;
+    int points = 0;
+    for (size_t i = 0; i < wanted.size(); ++i) {
+        const bool isPoint = wanted[i] == U'.' && contentType == ContentType::Decimal && ++points == 1;
+        const bool isDigit = wanted[i] >= U'0' && wanted[i] <= U'9';
+        if (!isDigit && !isPoint && !(wanted[i] == U'-' && i == 0)) return false;
+    }
+    return true;
+}
+
+void InputField::Insert(std::u32string typed)
+{
+    std::erase_if(typed, [](char32_t letter) { return letter < U' ' || letter == U'\x7f'; });
+    const size_t start = SelectionStart(), end = SelectionEnd();
+    if (characterLimit > 0) {
+        const size_t others = letters.size() - (end - start);
+        typed.resize(std::min(typed.size(), size_t(characterLimit) - std::min(others, size_t(characterLimit))));
+    }
+    std::u32string wanted = letters;
+    if (Allows(wanted.replace(start, end - start, typed))) Replace(start, end, typed);
+}
+
+// --- The keyboard
+
+void InputField::Focus()
+{
+    if (!isInteractable) return;
+    Input::StartTyping(*this);
+    anchorAt = 0;
+    MoveCaret(letters.size());
+}
+
+void InputField::OnStopTyping()
+{
+    composition.clear();
+    anchorAt = caretAt;
+    Show();
+    Call(onEndEdit);
+    ended.Raise(text);
+}
+
+void InputField::Disabled()
+{
+    if (Input::Writer() == this) Input::StopTyping();
+}
+
+void InputField::OnType(const std::string& typed)
+{
+    composition.clear();
+    Insert(DecodeUtf8(typed));
+}
+
+void InputField::OnCompose(const std::string& typed)
+{
+    composition = DecodeUtf8(typed);
+    Show();
+}
+
+void InputField::OnKey(Key key)
+{
+    if (!composition.empty()) return;  // The keys are the input method's.
+    if (IsHeld(Key::LeftControl, Key::RightControl)) return UseClipboard(key);
+    const bool isSelecting = IsHeld(Key::LeftShift, Key::RightShift), hasSelection = caretAt != anchorAt;
+    const auto go = [&](size_t to) {
+        if (!isSelecting) anchorAt = to;
+        MoveCaret(to);
+    };
+    const size_t before = caretAt - (caretAt > 0), after = std::min(caretAt + 1, letters.size());
+    switch (key) {
+        case Key::Left:
+            return go(hasSelection && !isSelecting ? SelectionStart() : before);
+        case Key::Right:
+            return go(hasSelection && !isSelecting ? SelectionEnd() : after);
+        case Key::Home:
+            return go(0);
+        case Key::End:
+            return go(letters.size());
+        case Key::Backspace:
+            return hasSelection ? Insert({}) : Replace(before, caretAt, {});
+        case Key::Delete:
+            return hasSelection ? Insert({}) : Replace(caretAt, after, {});
+        case Key::Enter:
+            return Input::StopTyping();
+        default:
+            return;
+    }
+}
+
+std::u32string InputField::Selected() const
+{
+    return letters.substr(SelectionStart(), SelectionEnd() - SelectionStart());
+}
+
+void InputField::UseClipboard(Key key)
+{
+    if (key == Key::A) {
+        anchorAt = 0;
+        MoveCaret(letters.size());
+    }
+    if ((key == Key::C || key == Key::X) && caretAt != anchorAt) Device::Get().SetClipboard(EncodeUtf8(Selected()));
+    if (key == Key::X) Insert({});
+    if (key == Key::V) Insert(DecodeUtf8(Device::Get().Clipboard()));
+}
+
+// --- The finger
+
+void InputField::OnPress(PointerEvent& event)
+{
+    if (!isInteractable || !event.IsPrimary()) return;
+    const bool wasFocused = IsFocused();
+    if (!wasFocused) return Focus();
+    anchorAt = LetterAt(event);
+    MoveCaret(anchorAt);
+}
+
+void InputField::OnDrag(PointerEvent& event)
+{
+    if (IsFocused() && event.IsPrimary() && event.delta != Vector2()) MoveCaret(LetterAt(event));
+}
+
+size_t InputField::LetterAt(const PointerEvent& event) const
+{
+    const Node& node = label->GetNode();
+    const float x = node.ToLocal(Camera::PixelToWorld(event.position)).x - node.Rect()->Rect().min.x;
+    size_t letter = 0;
+    while (letter < letters.size() && (WidthBefore(letter) + WidthBefore(letter + 1)) / 2 < x) ++letter;
+    return letter;
+}
+
+// --- The picture
+
+// Spaces count only before another letter.
+float InputField::WidthBefore(size_t letter) const
+{
+    FontSet& fonts = FontSet::Shared();
+    const auto widthOf = [&](const std::u32string& some) {
+        const TextFormat format{.font = fonts.GetFont(label->font)};
+        return LayOutText(PlainText(EncodeUtf8(some), label->size), format, fonts).size.x;
+    };
+    return widthOf(letters.substr(0, letter) + U"|") - widthOf(U"|");
+}
+
+void InputField::MoveCaret(size_t to)
+{
+    caretAt = to;
+    blinkStart = realTime.Now();
+    Show();
+}
+
+// The label moves so that the caret stays in sight.
+void InputField::Show()
+{
+    if (!label) return;
+    std::u32string shown = letters;
+    label->hasTags = label->wraps = label->shrinks = false;
+    label->text = EncodeUtf8(shown.insert(caretAt, composition));
+    if (placeholder) placeholder->SetActive(shown.empty());
+    const float start = WidthBefore(SelectionStart()), end = WidthBefore(SelectionEnd());
+    const float place = caretAt == SelectionStart() ? start : end;
+    RectTransform& line = *label->GetNode().Rect();
+    const float room = label->GetNode().Parent()->Rect()->Size().x;
+    const float left = IsFocused() ? std::clamp(line.AnchoredPosition().x, -place, std::max(-place, room - place)) : 0;
+    line.SetAnchoredPosition({left, line.AnchoredPosition().y});
+    if (caret) caret->Rect()->SetAnchoredPosition({left + place, caret->Rect()->AnchoredPosition().y});
+    if (selection) {
+        selection->SetActive(IsFocused() && end > start);
+        selection->Rect()->SetAnchoredPosition({left + start, selection->Rect()->AnchoredPosition().y});
+        selection->Rect()->SetSize({end - start, selection->Rect()->Size().y});
+    }
+}
+
+void InputField::LateUpdate()
+{
+    const bool isFocused = IsFocused();
+    if (isFocused && IsPressedElsewhere()) return Input::StopTyping();
+    const bool isBright = std::fmod(realTime.Now() - blinkStart, 2 * blinkSeconds) < blinkSeconds;
+    if (caret && caret->IsActiveSelf() != (isFocused && isBright)) caret->SetActive(isFocused && isBright);
+    if (!isFocused) return;
+    const Rectangle own = GetNode().Rect()->Rect();
+    const Vector2 corner = Camera::WorldToPixel(GetNode().ToWorld(Vector2{own.min.x, own.max.y}).XY());
+    Input::writingPlace = {corner, Camera::WorldToPixel(GetNode().ToWorld(Vector2{own.max.x, own.min.y}).XY())};
+}
+
+}  // namespace quillow

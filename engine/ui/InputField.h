@@ -1,0 +1,67 @@
+// A line in which the player writes: with caret, selection and clipboard, by keyboard or input method.
+#pragma once
+#include <string>
+
+#include "engine/input/Input.h"
+#include "engine/input/PointerEvent.h"
+#include "engine/scene/Event.h"
+#include "engine/ui/Control.h"
+
+namespace quillow {
+
+class Label;
+
+enum class ContentType { Any, Integer, Decimal };
+std::span<const ChoiceName> NamesOf(ContentType);
+
+class InputField : public Control, public PressHandler, public DragHandler, public TypingHandler {
+public:
+    Label* label = nullptr;       // At the left of a rectangle that cuts it off.
+    Node* placeholder = nullptr;  // Seen while there is no text.
+    Node* caret = nullptr;        // Both hang where the label does, from the same edge.
+    Node* selection = nullptr;
+    ContentType contentType = ContentType::Any;
+    int characterLimit = 0;  // 0: none.
+    ActionName onChange, onEndEdit;
+    Event<const std::string&> changed, ended;
+
+    const std::string& Text() const { return text; }
+    void SetText(const std::string& value);  // Raises the change at once, when it is one.
+    bool IsFocused() const { return Input::Writer() == this; }
+    void Focus();  // With all of it selected.
+
+    void Describe(Fields& fields) override;
+    void OnPress(PointerEvent& event) override;
+    void OnRelease(PointerEvent&) override {}
+    void OnPotentialDrag(PointerEvent& event) override { event.hasDragThreshold = false; }
+    void OnDrag(PointerEvent& event) override;
+    void OnType(const std::string& typed) override;
+    void OnCompose(const std::string& typed) override;
+    void OnKey(Key key) override;
+    void OnStopTyping() override;
+
+private:
+    void Created() override { Show(); }
+    void Disabled() override;
+    void LateUpdate() override;
+
+    void Insert(std::u32string typed);  // In the place of what is selected.
+    void Replace(size_t start, size_t end, const std::u32string& with);
+    void MoveCaret(size_t to);
+    void UseClipboard(Key key);
+    bool Allows(const std::u32string& wanted) const;
+    std::u32string Selected() const;
+    size_t SelectionStart() const { return std::min(caretAt, anchorAt); }
+    size_t SelectionEnd() const { return std::max(caretAt, anchorAt); }
+    float WidthBefore(size_t letter) const;
+    size_t LetterAt(const PointerEvent& event) const;
+    void Show();
+
+    std::string text;
+    std::u32string letters;            // The same.
+    std::u32string composition;        // Shown at the caret, and no part of the text yet.
+    size_t caretAt = 0, anchorAt = 0;  // What lies between them is selected.
+    double blinkStart = 0;
+};
+
+}  // namespace quillow

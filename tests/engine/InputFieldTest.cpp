@@ -1,0 +1,145 @@
+#include "engine/device/RecordingDevice.h"
+#include "engine/scene/Resources.h"
+#include "engine/text/FontSet.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "tests/engine/TouchFixture.h"
+#include "ui/widgets/InputFieldChecker.h"
+
+using namespace quillow;
+
+namespace {
+
+struct FieldFixture : TouchFixture {
+    FieldFixture() : field(*Resources::Instantiate("InputField", *canvas).Find<InputField>()) {}
+
+    static void Type(const char* text)
+    {
+        Input::Type(text);
+        GameLoop::Step();
+    }
+    static void Strike(Key key, Key with = Key::Enter)
+    {
+        if (with != Key::Enter) Input::Press(with);
+        Input::Press(key);
+        Input::Release(key);
+        if (with != Key::Enter) Input::Release(with);
+        GameLoop::Step();
+    }
+
+    InputField& field;
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(FieldFixture, "the player writes, selects, copies and goes")
+{
+    Device::Use<RecordingDevice>();
+    int ends = 0;
+    const auto ended = field.ended.Subscribe([&](const std::string&) { ++ends; });
+    Type("lost");
+    CHECK(field.Text().empty());
+    Tap({0, 0});
+    Type("Grün <b>");
+    CHECK(field.Text() == "Grün <b>");
+    Strike(Key::Backspace);
+    for (int i = 0; i < 4; ++i) Strike(Key::Left);
+    Strike(Key::Delete);
+    CHECK(field.Text() == "Grü <b");
+    Strike(Key::Home, Key::LeftShift);
+    Strike(Key::X, Key::LeftControl);
+    CHECK(field.Text() == " <b");
+    Strike(Key::End);
+    Strike(Key::V, Key::LeftControl);
+    Strike(Key::V, Key::LeftControl);
+    CHECK(field.Text() == " <bGrüGrü");
+    Strike(Key::A, Key::LeftControl);
+    Type("가");
+    CHECK(field.Text() == "가");
+    Input::Compose("나");
+    GameLoop::Step();
+    CHECK(field.Text() == "가");
+    CHECK(field.label->text == "가나");
+    Type("너");
+    CHECK(field.label->text == "가너");
+    CHECK(ends == 0);
+    Tap({0, 500});
+    CHECK(ends == 1);
+    Type("lost");
+    CHECK(field.Text() == "가너");
+}
+
+TEST_CASE_FIXTURE(FieldFixture, "the caret goes where the finger is and stays in sight")
+{
+    field.SetText("iiiiiMMMMM");
+    field.Focus();
+    const float area = 540;
+    Tap({-270 + field.label->Wish(Axis::Horizontal).preferred, 0});
+    Type("!");
+    CHECK(field.Text() == "iiiiiMMMMM!");
+    Tap({-270, 0});
+    Type("?");
+    CHECK(field.Text() == "?iiiiiMMMMM!");
+    field.SetText(std::string(60, 'M'));
+    CHECK(field.caret->Rect()->AnchoredPosition().x == doctest::Approx(area));
+    Strike(Key::Home);
+    CHECK(field.caret->Rect()->AnchoredPosition().x == doctest::Approx(0));
+
+    Press({-270, 0});
+    Move({200, 0});
+    Release({200, 0});
+    CHECK(field.selection->IsActive());
+    Strike(Key::Back);
+    CHECK_FALSE(field.IsFocused());
+    CHECK_FALSE(Input::StateOf(Key::Back).wentDown);  // It only ended the writing.
+}
+
+TEST_CASE_FIXTURE(FieldFixture, "a field takes only what fits in")
+{
+    field.Focus();
+    field.contentType = ContentType::Decimal;
+    for (const char* typed : {"-", "1", "x", "2.", "5", ".", "-"}) Type(typed);
+    CHECK(field.Text() == "-12.5");
+    field.contentType = ContentType::Any;
+    field.characterLimit = 7;
+    Type("abcdef");
+    CHECK(field.Text() == "-12.5ab");
+}
+
+TEST_CASE_FIXTURE(FieldFixture, "letters that the font lacks are told at once and taken out at the end")
+{
+    int messages = 0;
+    InputFieldChecker::showMessage = [&](const std::string&) { ++messages; };
+    field.GetNode().Add<InputFieldChecker>().font = "MPLUSRounded1c-Black";
+    field.Focus();
+    Type("a\\]b ");
+    CHECK(messages == 0);
+    Type("가c");
+    CHECK(messages == 1);
+    CHECK(field.Text() == "a\\]b 가c");
+    Strike(Key::Enter);
+    CHECK(field.Text() == "a\\]b c");
+    InputFieldChecker::showMessage = nullptr;
+}
+
+TEST_CASE_FIXTURE(TouchFixture, "a drop-down opens, is chosen from, and closes")
+{
+    auto& dropdown = *Resources::Instantiate("Dropdown", *canvas).Find<Dropdown>();
+    std::string changes;
+    const auto changed = dropdown.changed.Subscribe([&](int value) { changes += std::to_string(value); });
+    dropdown.SetOptions({"One", "Two", "Three", "Four", "Five", "Six"});
+    CHECK(dropdown.caption->text == "One");
+    Tap({0, 0});
+    GameLoop::Step();
+    CHECK(dropdown.IsOpen());
+    Tap({0, -50 - 6 - 12 - 88 - 44});
+    CHECK(dropdown.Value() == 1);
+    CHECK(dropdown.caption->text == "Two");
+    CHECK_FALSE(dropdown.IsOpen());
+    Tap({0, 0});
+    Tap({0, 500});  // Beside it.
+    CHECK_FALSE(dropdown.IsOpen());
+    dropdown.SetOptions({"One"});
+    CHECK(changes == "010");
+}
