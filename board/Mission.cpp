@@ -5,7 +5,12 @@ namespace quillow {
 void Mission::Init(const MissionInfo& missionInfo)
 {
     info = missionInfo;
-    count = info.missionCount;
+    SetCount(info.missionCount);
+}
+
+void Mission::SetCount(int left)
+{
+    count = left;
     onSetCount.Raise();
 }
 
@@ -47,16 +52,12 @@ void Mission::UpdateMission(const LayerInfo& layer, const IconStart& icon)
 
 void Mission::IncreaseCloudMission()
 {
-    if (count < 1 || !IsOf(BlockBlocker::FIX_AROUND_VIRUS)) return;
-    ++count;
-    onSetCount.Raise();
+    if (count > 0 && IsOf(BlockBlocker::FIX_AROUND_VIRUS)) SetCount(count + 1);
 }
 
 void Mission::IncreaseBubbleMission(int bubbles)
 {
-    if (bubbles < 1 || !IsOf(LayerType::FIX_MATCH_COVER)) return;
-    count = bubbles;
-    onSetCount.Raise();
+    if (bubbles > 0 && IsOf(LayerType::FIX_MATCH_COVER)) SetCount(bubbles);
 }
 
 }  // namespace quillow

@@ -31,6 +31,7 @@ public:
     void UpdateMission(const BlockInfo& block, const IconStart& icon);
     void UpdateMission(const LayerInfo& layer, const IconStart& icon);
 
+    void SetCount(int left);
     void IncreaseCloudMission();              // A cloud has spread.
     void IncreaseBubbleMission(int bubbles);  // The board now holds so many bubbles.
 

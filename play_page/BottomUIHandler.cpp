@@ -16,6 +16,16 @@ void BottomUIHandler::Describe(Fields& fields)
     fields("inUse", inUse);
 }
 
+void BottomUIHandler::Created()
+{
+    shown = *this;
+}
+
+std::span<Node* const> BottomUIHandler::ItemsRectTr()
+{
+    return shown ? std::span<Node* const>(shown->itemsRectTransform) : std::span<Node* const>();
+}
+
 void BottomUIHandler::SetSelectedItemInUseActivate(UseItem item)
 {
     for (size_t i = 0; i < inUse.size(); ++i) inUse[i]->SetActive(items[i] == item);

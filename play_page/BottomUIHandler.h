@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <vector>
 
 #include "board/BlockTypes.h"
@@ -13,12 +14,16 @@ public:
 
     void SetSelectedItemInUseActivate(UseItem item);  // NONE: none is selected.
 
-    Node* trBottomEndPoint = nullptr;       // The board ends above it.
-    std::vector<Node*> itemsRectTransform;  // The buttons, as in `items`.
+    Node* trBottomEndPoint = nullptr;             // The board ends above it.
+    std::vector<Node*> itemsRectTransform;        // The buttons, as in `items`.
+    static std::span<Node* const> ItemsRectTr();  // Those on the screen, if there are any.
 
     void Describe(Fields& fields) override;
 
 private:
+    void Created() override;
+
+    static inline Handle<BottomUIHandler> shown;
     std::vector<Node*> inUse;  // The lights around them.
 };
 

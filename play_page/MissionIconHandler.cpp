@@ -37,6 +37,12 @@ void MissionIconHandler::SetData(const MissionInfo& info, int stage)
     icon->GetNode().SetLocalPosition(view.position);
 }
 
+void MissionIconHandler::SetColorPotion()
+{
+    icon->SetSprite("potion_color");
+    icon->SetNativeSize();
+}
+
 Node* MissionIconHandler::Wear(std::string_view poolName)
 {
     return worn = ObjectPoolManager::Instance().GetObject(poolName, &GetNode());

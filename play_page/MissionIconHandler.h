@@ -15,6 +15,7 @@ struct MissionInfo;
 class MissionIconHandler : public Component {
 public:
     void SetData(const MissionInfo& info, int stage);  // Of the level: its tiles look like it.
+    void SetColorPotion();                             // A bottle that stands for any colour.
     Image& Icon() const { return *icon; }
 
     // Adds something from a pool to the picture until `Undress`.

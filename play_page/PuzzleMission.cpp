@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "play_page/MissionFlight.h"
 #include "play_page/MissionIconHandler.h"
+#include "puzzle/PuzzleCtrl.h"
 #include "ui/ObjectPoolManager.h"
 #include "ui/SoundHelper.h"
 
@@ -23,8 +24,10 @@ constexpr double departureGap = 0.05;  // Seconds between icons that leave the s
 
 void PuzzleMission::Describe(Fields& fields)
 {
+    fields("popupType", popupType);
     fields("missionText", missionText);
     fields("check", check);
+    fields("fail", fail);
     fields("starParticle", starParticle);
     fields("currentMission", currentMission);
     fields("flights", flights);
@@ -48,6 +51,31 @@ void PuzzleMission::SetBathMission(const Mission& makesMore)
 {
     bathMission = &makesMore;
     ShowMarks();
+}
+
+void PuzzleMission::Init(const MissionInfo& shown, int levelStage)
+{
+    own.Init(shown);
+    Init(own, levelStage);
+}
+
+void PuzzleMission::SetCountChange(int remainCount)
+{
+    own.SetCount(remainCount);
+}
+
+void PuzzleMission::SetStatusChange()
+{
+    missionText->GetNode().SetActive(false);
+    check->SetActive(true);
+}
+
+void PuzzleMission::UpdateFailAndCheckIcon()
+{
+    const bool hasEnded = popupType == PopupType::FAIL;
+    if (hasEnded) missionText->GetNode().SetActive(false);
+    check->SetActive(hasEnded && mission->IsSuccess());
+    fail->SetActive(hasEnded && !mission->IsSuccess());
 }
 
 void PuzzleMission::ShowCount()
@@ -111,7 +139,7 @@ void PuzzleMission::Arrive()
     shownCount = std::max(shownCount - 1, 0);
     missionText->text = std::to_string(shownCount);
     if (shownCount == 0) SoundHelper::Play("all_collect");
-    if (starParticle) starParticle->Play();
+    if (PuzzleCtrl::Current().CurrentUseItem() == UseItem::NONE) starParticle->Play();  // Else a curtain hides it.
     AnimateScaleMission();
 }
 

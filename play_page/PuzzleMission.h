@@ -9,12 +9,19 @@ class MissionIconHandler;
 class Particles;
 
 // One mission on the screen: what to collect, how many are left, and a tick when it is done.
-// The number goes down when an icon arrives, which is later than the mission itself counts.
+// Beside the board the number goes down when an icon arrives, which is later than the mission itself counts.
 class PuzzleMission : public Component {
 public:
     // Shows it, and follows it until the next call. The tiles of each stage look different.
     void Init(Mission& followed, int levelStage);
     void SetBathMission(const Mission& makesMore);  // Until that one is done, this one has no tick.
+
+    // --- In popups: a mission on its own, which nobody counts.
+    void Init(const MissionInfo& shown, int levelStage);
+    void SetCountChange(int remainCount);  // What the play has left of it.
+    void SetStatusChange();                // It is done.
+    void UpdateFailAndCheckIcon();         // Marks only: none before the level, a tick or a cross after it.
+    enum class PopupType { READY, FAIL } popupType = PopupType::READY;
 
     void Describe(Fields& fields) override;
 
@@ -26,6 +33,7 @@ private:
     void Arrive();
     void AnimateScaleMission();
 
+    Mission own;  // Of a popup.
     const Mission* mission = nullptr;
     const Mission* bathMission = nullptr;
     int stage = 0;
@@ -37,6 +45,7 @@ private:
 
     Label* missionText = nullptr;
     Node* check = nullptr;
+    Node* fail = nullptr;
     Particles* starParticle = nullptr;
     MissionIconHandler* currentMission = nullptr;
     Node* flights = nullptr;  // Holds the icons on their way, in front of the rest.

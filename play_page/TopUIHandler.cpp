@@ -17,6 +17,7 @@ void TopUIHandler::Describe(Fields& fields)
 {
     fields("topUIRoot", topUIRoot);
     fields("trTopEndPoint", trTopEndPoint);
+    fields("missionRoot", missionRoot);
     fields("missions", missions);
     fields("puzzleProgress", puzzleProgress);
     fields("remainCount", remainCount);

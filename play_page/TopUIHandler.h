@@ -23,6 +23,7 @@ public:
 
     Node* topUIRoot = nullptr;      // Shaken by explosions.
     Node* trTopEndPoint = nullptr;  // The board begins below it.
+    Node* missionRoot = nullptr;    // Holds the missions, on their board.
     Label* remainCount = nullptr;
 
     void Describe(Fields& fields) override;

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/UiCanvas.h"
+#include "play_page/PuzzleMission.h"
 #include "play_page/PuzzleProgress.h"
 #include "play_page/TopUIHandler.h"
 #include "tests/board/BoardFixture.h"
@@ -31,7 +32,7 @@ struct HudFixture : BoardFixture {
     // Of the first mission: its number, or "done" under the tick.
     std::string Shown() const
     {
-        Node& slot = *hud->GetNode().FindNode("Bar/Missions/Slot0");
+        Node& slot = *hud->GetNode().FindNode("Bar/Missions/Root/Slot0");
         return slot.FindNode("Check")->IsActive() ? "done" : slot.FindNode("Count")->Find<Label>()->text;
     }
 
@@ -150,4 +151,28 @@ TEST_CASE_FIXTURE(HudFixture, "bubbles have no tick while the bath can make more
     CHECK(Shown() == "0");
     puzzle->Missions()[0].IncreaseBubbleMission(2);
     CHECK(Shown() == "2");
+}
+
+TEST_CASE("a popup shows what a play has left of a mission")
+{
+    GameLoop::Reset();
+    Node& canvas = Node::Root().AddChild("Popup");
+    canvas.Add<UiCanvas>();
+    auto& slot = *Resources::Instantiate("MissionSlot", canvas).Find<PuzzleMission>();
+    const auto shows = [&](const char* part) { return slot.GetNode().FindNode(part)->IsActive(); };
+    const MissionInfo three{.missionType = int(MissionType::PIECE), .type = int(BlockType::SINKER), .missionCount = 3};
+    slot.Init(three, 0);
+    CHECK(slot.GetNode().FindNode("Count")->Find<Label>()->text == "3");
+    using Type = PuzzleMission::PopupType;
+    for (const Type type : {Type::READY, Type::FAIL})
+        for (const int left : {0, 2}) {
+            slot.popupType = type;
+            slot.SetCountChange(left);
+            CHECK(shows("Check") == (left == 0));
+            CHECK(shows("Count") == (left > 0));
+            slot.UpdateFailAndCheckIcon();
+            CHECK(shows("Check") == (type == Type::FAIL && left == 0));
+            CHECK(shows("Fail") == (type == Type::FAIL && left > 0));
+        }
+    GameLoop::Reset();
 }
