@@ -61,6 +61,7 @@ public:
     int GetBlockTypeCount(BlockKind kind) const;                // Also those on their way out or hidden.
     Blocks GetBlockTypes(BlockKind kind) const;
     Blocks GetBlocksFromTop(BlockType type) const;  // Row by row, each from the left.
+    Points GetBlockTypePoints(BlockKind kind) const;
     Points GetLayerTypePoints(LayerType type) const;
     Layers FindNeighborLayers(const LayerHandler& layer) const;  // The area of its type, itself first.
     bool IsExistItemBlock() const;                               // That can be tapped.

@@ -81,6 +81,13 @@ Blocks BlockGrid::GetBlocksFromTop(BlockType type) const
     return found;
 }
 
+Points BlockGrid::GetBlockTypePoints(BlockKind kind) const
+{
+    Points points;
+    for (const BlockHandler* block : GetBlockTypes(kind)) points.push_back(block->point);
+    return points;
+}
+
 Points BlockGrid::GetLayerTypePoints(LayerType type) const
 {
     Points points;

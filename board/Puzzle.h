@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <optional>
 #include <span>
 
 #include "board/BlockGrid.h"
@@ -12,7 +13,8 @@ class LevelCheck;
 // How the player has fared lately makes a level easier or harder.
 struct PlayerSteps {
     int easy = 0;
-    int hard = 0;
+    int hard = 0;                      // Decides how likely a hard board is.
+    std::optional<bool> isHardMode{};  // A developer's choice instead.
 };
 
 // The level being played, as its board and its rules see it: what was hit, what counts, and how the board settles.

@@ -50,6 +50,7 @@ public:
     static inline Event<bool> onToggleIsSkippable;
     static inline Event<> onComposesItemMatch;
     static inline Event<BlockColor> onCollectBlockEvent;
+    static inline Event<int> onFillPantryEvent;  // No level has a pantry yet.
     static inline Event<const PlacedBooster&> onPlaceBooster;
     static inline Event<const MadeItem&> onCreateBlockItem;
     static inline Event<const MadeItem&> onMergeBlockItem;

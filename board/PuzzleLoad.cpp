@@ -78,7 +78,7 @@ void Puzzle::BuildBoard(const LevelCheck& data, PlayerSteps steps)
     const Points cells = grid->AllCells();
     for (size_t i = 0; i < cells.size(); ++i) grid->CreateLayer(cells[i], data.layers[i]);
     const auto colorCount = std::ranges::count_if(grid->rates, [](int rate) { return rate > 0; });
-    const bool isHard = DrawHardMode(steps.hard) && colorCount >= 3;
+    const bool isHard = steps.isHardMode.value_or(DrawHardMode(steps.hard)) && colorCount >= 3;
     const auto isDrawn = [&](size_t i) { return isHard && data.blocks[i] == MakeBlock(BlockType::NORMAL); };
     for (size_t i = 0; i < cells.size(); ++i)
         if (isDrawn(i)) CreateInSmallGroup(cells[i], data.blocks[i]);

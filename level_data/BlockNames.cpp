@@ -30,6 +30,15 @@ std::string NameOf(BlockType value)
     return Find<BlockType>(names, value);
 }
 
+std::string NameOf(BlockColor value)
+{
+    using enum BlockColor;
+    static constexpr Name<BlockColor> names[] = {{RANDOM, "RANDOM"}, {BLUE, "BLUE"},     {RED, "RED"},
+                                                 {PINK, "PINK"},     {YELLOW, "YELLOW"}, {GREEN, "GREEN"},
+                                                 {ORANGE, "ORANGE"}};
+    return Find<BlockColor>(names, value);
+}
+
 std::string NameOf(BlockItem value)
 {
     using enum BlockItem;

@@ -7,6 +7,7 @@
 namespace quillow {
 
 std::string NameOf(BlockType value);
+std::string NameOf(BlockColor value);
 std::string NameOf(BlockItem value);
 std::string NameOf(BlockSinker value);
 std::string NameOf(BlockBlocker value);

@@ -6,6 +6,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
+#include "level_data/BlockNames.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/SoundHelper.h"
 
@@ -23,6 +24,18 @@ int PuzzleCtrl::GetRemainMissionCount()
     int count = 0;
     for (const Mission& mission : Missions()) count += mission.Count();
     return count;
+}
+
+std::vector<std::pair<std::string, int>> PuzzleCtrl::CreateMissionInfoWhenFinished()
+{
+    std::vector<std::pair<std::string, int>> all;
+    for (const Mission& mission : Missions()) {
+        const bool isLayer = mission.IsOf(MissionType::LAYER);
+        all.emplace_back(
+            isLayer ? NameOf(LayerType(mission.Info().type)) : NameOf(BlockBlocker(mission.Info().detailType)),
+            mission.Count());
+    }
+    return all;
 }
 
 void PuzzleCtrl::CheckClear()

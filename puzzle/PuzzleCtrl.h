@@ -58,9 +58,10 @@ public:
     UseItem CurrentUseItem() const { return play.useItem; }
 
     // --- The end: PuzzleClear.cpp
-    bool IsSkipable() const { return play.isSkipable; }  // A tap ends the show.
-    Routine AddMove(int retryCount, int moves);          // The player goes on, for the nth time.
-    int GetRemainMissionCount();                         // Of all missions together.
+    bool IsSkipable() const { return play.isSkipable; }                        // A tap ends the show.
+    Routine AddMove(int retryCount, int moves);                                // The player goes on, for the nth time.
+    int GetRemainMissionCount();                                               // Of all missions together.
+    std::vector<std::pair<std::string, int>> CreateMissionInfoWhenFinished();  // What each has left, with its name.
 
 private:
     friend class Firing;

@@ -51,15 +51,23 @@ std::vector<int> TapRatings::GetRecommendRates() const
     return rates;
 }
 
+bool TapRatings::IsValidTouch(Point p) const
+{
+    const BlockHandler* block = grid.ExtantBlock(p);
+    return block && (block->Type() == BlockType::ITEM || block->Type() == BlockType::NORMAL);
+}
+
+bool TapRatings::IsValidMLPoint(Point p) const
+{
+    if (!IsValidTouch(p) || !grid.IsValidTouchLayer(p, puzzle.CurrentUseItem())) return false;
+    return grid.Block(p)->Type() == BlockType::ITEM || grid.GetNormalMatchBlock(*grid.Block(p)).size() > 1;
+}
+
 std::optional<TapRatings::Gain> TapRatings::GainOf(Point p) const
 {
-    BlockHandler* block = grid.ExtantBlock(p);
-    if (!block || !grid.IsValidTouchLayer(p, puzzle.CurrentUseItem())) return {};
-    if (block->Type() == BlockType::ITEM) return GainOf(*block);
-    if (block->Type() != BlockType::NORMAL) return {};
-    const Blocks group = grid.GetNormalMatchBlock(*block);
-    if (group.size() < 2) return {};
-    return GainOf(group);
+    if (!IsValidMLPoint(p)) return {};
+    BlockHandler& block = *grid.Block(p);
+    return block.Type() == BlockType::ITEM ? GainOf(block) : GainOf(grid.GetNormalMatchBlock(block));
 }
 
 TapRatings::Gain TapRatings::GainOf(const Blocks& group) const
