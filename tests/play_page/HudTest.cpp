@@ -160,7 +160,7 @@ TEST_CASE("a popup shows what a play has left of a mission")
     canvas.Add<UiCanvas>();
     auto& slot = *Resources::Instantiate("MissionSlot", canvas).Find<PuzzleMission>();
     const auto shows = [&](const char* part) { return slot.GetNode().FindNode(part)->IsActive(); };
-    const MissionInfo three{.missionType = int(MissionType::PIECE), .type = int(BlockType::SINKER), .missionCount = 3};
+    const MissionInfo three{.missionType = MissionType::PIECE, .type = int(BlockType::SINKER), .missionCount = 3};
     slot.Init(three, 0);
     CHECK(slot.GetNode().FindNode("Count")->Find<Label>()->text == "3");
     using Type = PuzzleMission::PopupType;
