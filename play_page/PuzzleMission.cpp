@@ -9,7 +9,6 @@
 #include "engine/ui/Label.h"
 #include "play_page/MissionFlight.h"
 #include "play_page/MissionIconHandler.h"
-#include "puzzle/PuzzleCtrl.h"
 #include "ui/ObjectPoolManager.h"
 #include "ui/SoundHelper.h"
 
@@ -139,7 +138,7 @@ void PuzzleMission::Arrive()
     shownCount = std::max(shownCount - 1, 0);
     missionText->text = std::to_string(shownCount);
     if (shownCount == 0) SoundHelper::Play("all_collect");
-    if (PuzzleCtrl::Current().CurrentUseItem() == UseItem::NONE) starParticle->Play();  // Else a curtain hides it.
+    starParticle->Play();
     AnimateScaleMission();
 }
 

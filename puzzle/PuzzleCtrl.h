@@ -33,8 +33,6 @@ struct LevelStart {
 // Two questions keep its routines apart: whether somebody holds the turn lock, and whether the board is settled.
 class PuzzleCtrl : public Puzzle {
 public:
-    static PuzzleCtrl& Current() { return static_cast<PuzzleCtrl&>(Puzzle::Current()); }
-
     // --- The start: PuzzleCtrl.cpp. Taps count once the boosters stand on the board and a group can be found.
     void LoadLevel(const LevelData& level, const LevelStart& start = {});
     TurnLock ribbonLock;  // Held by what greets the player. Then the boosters come.
