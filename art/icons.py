@@ -246,6 +246,7 @@ register("plus", sign(path("M64 28V100M28 64H100"), width=26))
 register("back", sign(path("M78 26L40 64L78 102"), width=22))
 register("icon_arrow_open", sign(path("M28 48L64 84L100 48"), width=22))
 register("icon_lock", lock())
+register("icon_infinity", sign(path("M64 64C48 38 14 38 14 64S48 90 64 64C80 38 114 38 114 64S80 90 64 64"), width=19))
 
 signs = {"bgm": sign(MUSIC), "sfx": sign(path(SPEAKER)) + sign(path(WAVES), width=10), "push": sign(BELL)}
 for name, art in signs.items():

@@ -1,12 +1,17 @@
 #include "play_page/ItemBar.h"
 
 #include "board/PuzzleCtrlEventHandler.h"
-#include "engine/motion/Sequence.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
+#include "foundation/DataRoot.h"
+#include "meta/MessageSystem.h"
+#include "meta/Wallet.h"
 #include "play_page/BottomUIHandler.h"
+#include "play_page/ItemSlot.h"
+#include "play_page/LevelLog.h"
 #include "puzzle/PuzzleCtrl.h"
+#include "ui/PopupManager.h"
 #include "ui/SoundHelper.h"
+#include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
 
 namespace quillow {
@@ -14,29 +19,41 @@ namespace {
 
 const Registered<ItemBar> registered("ItemBar");
 
-constexpr int usesInLevel = 3;
-
 struct Slot {
     UseItem item;
     bool (PuzzleCtrl::*choose)();
-    const char *icon, *description;
+    const char* id;  // In the wallet.
+    bool TutorialRecord::*isUnlocked;
+    int ItemUnlockLevel::*unlockLevel;  // Counted from 1.
+    const char *icon, *name, *description;
 };
 constexpr Slot slots[] = {
-    {UseItem::DRILL, &PuzzleCtrl::UseItemDrill, "hammer", "PlayPage.Drill"},
-    {UseItem::ROW, &PuzzleCtrl::UseItemRow, "ns_arrow_row", "PlayPage.Row"},
-    {UseItem::COL, &PuzzleCtrl::UseItemCol, "ns_arrow_col", "PlayPage.Column"},
-    {UseItem::SHUFFLE, &PuzzleCtrl::UseItemShuffle, "ns_cube", "PlayPage.Shuffle"},
+    {UseItem::DRILL, &PuzzleCtrl::UseItemDrill, "item_drill", &TutorialRecord::isUnlockHammer, &ItemUnlockLevel::drill,
+     "hammer", "Item.Drill", "PlayPage.Drill"},
+    {UseItem::ROW, &PuzzleCtrl::UseItemRow, "item_row", &TutorialRecord::isUnlockFirerocketRow, &ItemUnlockLevel::row,
+     "ns_arrow_row", "Item.Row", "PlayPage.Row"},
+    {UseItem::COL, &PuzzleCtrl::UseItemCol, "item_col", &TutorialRecord::isUnlockFirerocketCol, &ItemUnlockLevel::col,
+     "ns_arrow_col", "Item.Column", "PlayPage.Column"},
+    {UseItem::SHUFFLE, &PuzzleCtrl::UseItemShuffle, "item_shuffle", &TutorialRecord::isUnlockShuffle,
+     &ItemUnlockLevel::shuffle, "ns_cube", "Item.Shuffle", "PlayPage.Shuffle"},
 };
+constexpr size_t announcing[] = {0, 2, 1, 3};  // Of those that one level unlocks, the first.
+
+int UnlockLevel(const DataRoot& data, const Slot& slot)
+{
+    return data.itemUnlockLevel.value_or(ItemUnlockLevel()).*slot.unlockLevel;
+}
 
 }  // namespace
 
 void ItemBar::Describe(Fields& fields)
 {
     fields("bottomUI", bottomUI);
-    fields("countTexts", countTexts);
+    fields("gameItems", gameItems);
     fields("itemCurtain", itemCurtain);
     fields("itemInfo", itemInfo);
     fields("itemInfoIcon", itemInfoIcon);
+    fields("itemInfoTitle", itemInfoTitle);
     fields("itemInfoDesc", itemInfoDesc);
     fields.Action("OnClickItemDrill", [this] { OnClickItem(0); });
     fields.Action("OnClickItemRow", [this] { OnClickItem(1); });
@@ -46,41 +63,86 @@ void ItemBar::Describe(Fields& fields)
 
 void ItemBar::Created()
 {
-    uses = PuzzleCtrlEventHandler::onUseItem.Subscribe([this](UseItem item) { OnUseItem(item); });
+    using Events = PuzzleCtrlEventHandler;
+    subscriptions = {Events::onUseItem.Subscribe([this](UseItem item) { OnUseItem(item); }),
+                     Events::onPuzzleStart.Subscribe([this] { ItemInfinityAnimation(true); })};
 }
 
-void ItemBar::Init(PuzzleCtrl& played)
+void ItemBar::Init(PuzzleCtrl& played, DataRoot& dataRoot, const LevelData& opened)
 {
     puzzleCtrl = &played;
-    counts.fill(usesInLevel);
+    data = &dataRoot;
+    level = &opened;
+    ConvertBoosterUnlockTutorialToRootData();
+    SetItemTutorialIndex();
+    SetItemActive();
     SetItemCount();
     SetItemCheck(UseItem::NONE);
+    ItemInfinityAnimation(false);
+}
+
+// Who is past a tool's level already needs no announcement.
+void ItemBar::ConvertBoosterUnlockTutorialToRootData()
+{
+    TutorialRecord& record = data->tutorialdata.Record();
+    const int lastLevel = data->LastLevel();
+    for (const Slot& slot : slots) {
+        if (record.*slot.isUnlocked || UnlockLevel(*data, slot) >= lastLevel) continue;
+        record.*slot.isUnlocked = true;
+        data->tutorialdata.SaveContext();
+    }
+}
+
+Task<> ItemBar::CoCloseRibbonPopup()
+{
+    TutorialRecord& record = data->tutorialdata.Record();
+    const auto isDue = [&](size_t slot) {
+        return UnlockLevel(*data, slots[slot]) == level->stage + 1 && !(record.*slots[slot].isUnlocked);
+    };
+    const auto due = std::ranges::find_if(announcing, isDue);
+    if (due == std::end(announcing)) co_return;
+    record.*slots[*due].isUnlocked = true;
+    data->tutorialdata.SaveContext();
+    co_await PopupManager::QueueAsync("ItemUnlockPopup", slots[*due].item);
+    SetItemActive();
+    SetItemCount();
+}
+
+void ItemBar::SetItemTutorialIndex()
+{
+    itemTutorialIndex.reset();
+    for (const TutorialModel& step : level->tutorial) {
+        const bool teaches = step.touchType == TutorialModel::TutorialTouchType::INTERACTION &&
+                             step.tutorialType == TutorialModel::TutorialDetailType::ITEM;
+        if (!teaches || step.itemIndexArray.empty()) continue;
+        itemTutorialIndex = size_t(step.itemIndexArray.front());
+        return;
+    }
 }
 
 bool ItemBar::CanUse(UseItem item) const
 {
-    return counts[size_t(std::ranges::find(slots, item, &Slot::item) - slots)] > 0;
+    const auto index = size_t(std::ranges::find(slots, item, &Slot::item) - slots);
+    return data->tutorialdata.Record().*slots[index].isUnlocked &&
+           (index == itemTutorialIndex || Wallet::GetItemCount(slots[index].id) > 0);
 }
 
-void ItemBar::OnClickItem(size_t slot)
+void ItemBar::SetItemActive()
 {
-    if (puzzleCtrl->IsTouchBlocking() || counts[slot] < 1) return;
-    SoundHelper::Play("button_click");
-    (puzzleCtrl->*slots[slot].choose)();
-    SetItemCheck(puzzleCtrl->CurrentUseItem());
-}
-
-void ItemBar::OnUseItem(UseItem item)
-{
-    for (size_t i = 0; i < counts.size(); ++i)
-        if (slots[i].item == item) --counts[i];
-    SetItemCount();
-    SetItemCheck(UseItem::NONE);
+    for (size_t i = 0; i < gameItems.size(); ++i)
+        gameItems[i]->SetLocked(!(data->tutorialdata.Record().*slots[i].isUnlocked));
 }
 
 void ItemBar::SetItemCount()
 {
-    for (size_t i = 0; i < counts.size(); ++i) countTexts[i]->text = std::to_string(counts[i]);
+    for (size_t i = 0; i < gameItems.size(); ++i)
+        gameItems[i]->SetCount(Wallet::GetItemCount(slots[i].id), i == itemTutorialIndex);
+}
+
+void ItemBar::ItemInfinityAnimation(bool isActive)
+{
+    for (size_t i = 0; i < gameItems.size(); ++i)
+        gameItems[i]->SetInfinityAnimation(isActive && i == itemTutorialIndex);
 }
 
 void ItemBar::SetItemCheck(UseItem item)
@@ -88,11 +150,52 @@ void ItemBar::SetItemCheck(UseItem item)
     bottomUI->SetSelectedItemInUseActivate(item);
     itemCurtain->SetActive(item != UseItem::NONE);
     itemInfo->SetActive(item != UseItem::NONE);
-    for (const auto& slot : slots) {
-        if (slot.item != item) continue;
-        itemInfoIcon->SetSprite(slot.icon);
-        itemInfoDesc->SetText(slot.description);
+    ItemInfinityAnimation(item == UseItem::NONE);
+    const auto slot = std::ranges::find(slots, item, &Slot::item);
+    if (slot == std::end(slots)) return;
+    itemInfoIcon->SetSprite(slot->icon);
+    itemInfoTitle->SetText(slot->name);
+    itemInfoDesc->SetText(slot->description);
+}
+
+void ItemBar::OnClickItem(size_t slot)
+{
+    if (puzzleCtrl->isClearBlocker) return;
+    if (!(data->tutorialdata.Record().*slots[slot].isUnlocked)) {
+        const std::string number = std::to_string(UnlockLevel(*data, slots[slot]));
+        return MessageSystem::ShowMessage(LocalizationHelper::GetString("MessageSystem.MustOpenLevel", {number}));
     }
+    if (!puzzleCtrl->IsWaitingForTap()) return;
+    SoundHelper::Play("button_click");
+    if (CanUse(slots[slot].item))
+        ToggleItem(slot);
+    else
+        StartRoutine(CoBuy(slot));
+}
+
+void ItemBar::ToggleItem(size_t slot)
+{
+    (puzzleCtrl->*slots[slot].choose)();
+    SetItemCheck(puzzleCtrl->CurrentUseItem());
+}
+
+Task<> ItemBar::CoBuy(size_t slot)
+{
+    const ScreenValue answer = co_await PopupManager::QueueAsync("ItemStorePopup", slots[slot].item);
+    SetItemCount();
+    if (answer.Or(false)) ToggleItem(slot);
+}
+
+void ItemBar::OnUseItem(UseItem item)
+{
+    const auto slot = std::ranges::find(slots, item, &Slot::item);
+    if (slot != std::end(slots) && size_t(slot - slots) != itemTutorialIndex) {
+        Wallet::Use(slot->id, 1, "playscene");
+        Wallet::Save();
+        LevelLog::AddUsedItem(slot->id, level->stage);
+    }
+    SetItemCount();
+    SetItemCheck(UseItem::NONE);
 }
 
 }  // namespace quillow

@@ -1,5 +1,5 @@
 #pragma once
-#include <array>
+#include <optional>
 #include <vector>
 
 #include "board/BlockTypes.h"
@@ -9,36 +9,48 @@
 namespace quillow {
 
 class BottomUIHandler;
+class DataRoot;
 class Image;
-class Label;
+class ItemSlot;
 class LocalizationText;
 class PuzzleCtrl;
 
-// Lets the player choose an item for the next tap. Each can be used a few times in a level.
+// The tools that the player can use in a level. Each is locked until its level is reached; then it comes from the
+// wallet, and the level that teaches it gives it for nothing.
 class ItemBar : public Component {
 public:
-    void Init(PuzzleCtrl& played);  // Each time that a level was loaded.
+    void Init(PuzzleCtrl& played, DataRoot& dataRoot, const LevelData& opened);  // Before the level is loaded.
+    Task<> CoCloseRibbonPopup();  // Announces a tool that this level unlocks.
     bool CanUse(UseItem item) const;
+    void ItemInfinityAnimation(bool isActive);  // Only while nothing else asks for attention.
 
     void Describe(Fields& fields) override;
 
 private:
     void Created() override;
-    void OnClickItem(size_t slot);
-    void OnUseItem(UseItem item);
+    void ConvertBoosterUnlockTutorialToRootData();
+    void SetItemTutorialIndex();
+    void SetItemActive();
     void SetItemCount();
     void SetItemCheck(UseItem item);
+    void OnClickItem(size_t slot);
+    void ToggleItem(size_t slot);
+    Task<> CoBuy(size_t slot);
+    void OnUseItem(UseItem item);
 
     PuzzleCtrl* puzzleCtrl = nullptr;
-    BottomUIHandler* bottomUI = nullptr;
-    std::vector<Label*> countTexts;
-    Node* itemCurtain = nullptr;  // Darkens what is behind the board.
-    Node* itemInfo = nullptr;     // Says what the chosen item does.
-    Image* itemInfoIcon = nullptr;
-    LocalizationText* itemInfoDesc = nullptr;
+    DataRoot* data = nullptr;
+    const LevelData* level = nullptr;
+    std::optional<size_t> itemTutorialIndex;  // The slot of the tool that the level teaches.
 
-    std::array<int, 4> counts{};
-    Subscription uses;
+    BottomUIHandler* bottomUI = nullptr;
+    std::vector<ItemSlot*> gameItems;
+    Node* itemCurtain = nullptr;  // Darkens what is behind the board.
+    Node* itemInfo = nullptr;     // Says what the chosen tool does.
+    Image* itemInfoIcon = nullptr;
+    LocalizationText* itemInfoTitle = nullptr;
+    LocalizationText* itemInfoDesc = nullptr;
+    std::vector<Subscription> subscriptions;
 };
 
 }  // namespace quillow

@@ -13,6 +13,7 @@ struct LevelStart;
 class LevelProgress {
 public:
     bool Open();  // The data's current level, or the first that is not cleared. False: there are no levels.
+    DataRoot& Data() const { return *data; }
     LevelData& Level() const { return *level; }
     bool IsLast() const;
     LevelStart Start() const;  // For the next play.

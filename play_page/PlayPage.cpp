@@ -7,6 +7,7 @@
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemBar.h"
 #include "play_page/Last5Moves.h"
+#include "play_page/LevelLog.h"
 #include "play_page/SettingHandler.h"
 #include "play_page/TopUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
@@ -72,12 +73,22 @@ void PlayPage::Init()
     BlockGrid& grid = puzzleCtrl->Grid();
     grid.sizeX = grid.sizeY = CellSize();
     FitBoard();
+    itemBar->Init(*puzzleCtrl, progress.Data(), progress.Level());
+    greeting.Stop();
+    greeting = StartRoutine(CoGreet());
     LevelStart start = progress.Start();
     start.canUse = [this](UseItem item) { return itemBar->CanUse(item); };
     puzzleCtrl->LoadLevel(progress.Level(), start);
+    LevelLog::StartLogging(progress.Level(), start.steps.easy);
     topUI->Init(*puzzleCtrl);
-    itemBar->Init(*puzzleCtrl);
     PuzzleCtrlEventHandler::onLoadLevel.Raise();
+}
+
+// The boosters come when it is over.
+Task<> PlayPage::CoGreet()
+{
+    const TurnLock::Hold greeted = puzzleCtrl->ribbonLock.Take();
+    co_await itemBar->CoCloseRibbonPopup();
 }
 
 // A full board fills the room; smaller ones have cells of the same size.
@@ -114,6 +125,7 @@ Task<> PlayPage::CoShowFiveMove()
 void PlayPage::OnClear(const LevelClear& clear)
 {
     progress.SaveRecord(clear);
+    Log(GameOver::CLEAR, clear.score);
     StartRoutine(CoShowResult({puzzleCtrl->CurrentLevel().stage + 1,
                                progress.IsLast() ? LevelResult::Ending::LastClear : LevelResult::Ending::Clear,
                                clear.score.star}));
@@ -121,7 +133,8 @@ void PlayPage::OnClear(const LevelClear& clear)
 
 void PlayPage::OnFail(GameOver reason)
 {
-    if (reason != GameOver::TOUCHLIMIT) return GiveUp();
+    itemBar->ItemInfinityAnimation(false);
+    if (reason != GameOver::TOUCHLIMIT) return GiveUp(reason);
     SoundHelper::Play("outofmoves");
     StartRoutine(CoAskForMoves());
 }
@@ -130,14 +143,26 @@ Task<> PlayPage::CoAskForMoves()
 {
     const ScreenValue answer = co_await PopupManager::QueueAsync("OutOfMoves");
     if (answer.IsEmpty()) co_return;
-    if (!answer.Or(false)) co_return GiveUp();
+    if (!answer.Or(false)) co_return GiveUp(GameOver::TOUCHLIMIT);
+    LevelLog::OnContinueGame(addedMoves);
     puzzleCtrl->AddMove(++retryCount, addedMoves);
 }
 
-void PlayPage::GiveUp()
+void PlayPage::GiveUp(GameOver reason)
 {
     progress.Lose();
+    Log(reason, {.remainCount = puzzleCtrl->TouchLimit()});
     StartRoutine(CoShowResult({.level = puzzleCtrl->CurrentLevel().stage + 1}));
+}
+
+void PlayPage::Log(GameOver reason, const ScoreInfo& score)
+{
+    LevelLog::EndLogging(progress.Data(), progress.Level(),
+                         {.reason = reason,
+                          .missions = puzzleCtrl->Missions(),
+                          .score = score,
+                          .touchCount = puzzleCtrl->Score().touchCount,
+                          .retryCount = retryCount});
 }
 
 Task<> PlayPage::CoShowResult(LevelResult result)
@@ -158,12 +183,13 @@ void PlayPage::OnClickSetting()
     if (!puzzleCtrl->IsWaitingForTap() && !settings->IsShowing()) return;
     SoundHelper::Play("button_click");
     settings->IsShowing() ? settings->Hide() : settings->Show();
+    itemBar->ItemInfinityAnimation(!settings->IsShowing());
 }
 
 void PlayPage::OnClickExit()
 {
     settings->Hide();
-    if (!puzzleCtrl->IsTouchBlocking()) GiveUp();
+    if (!puzzleCtrl->IsTouchBlocking()) GiveUp(GameOver::EXITGAME);
 }
 
 }  // namespace quillow

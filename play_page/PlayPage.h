@@ -25,6 +25,7 @@ public:
 private:
     void Started() override;
     void LateUpdate() override;
+    Task<> CoGreet();
     void FitBoard();
     float CellSize() const;
 
@@ -33,7 +34,8 @@ private:
     void OnClear(const LevelClear& clear);
     void OnFail(GameOver reason);
     Task<> CoAskForMoves();
-    void GiveUp();
+    void GiveUp(GameOver reason);
+    void Log(GameOver reason, const ScoreInfo& score);
     Task<> CoShowResult(LevelResult result);
     void OnClickSetting();
     void OnClickExit();
@@ -47,6 +49,7 @@ private:
     Node* tapToSkip = nullptr;
 
     LevelProgress progress;
+    Routine greeting;
     int retryCount = 0;  // How often the player went on without moves.
     std::vector<Subscription> subscriptions;
 };

@@ -10,10 +10,12 @@
 #include "engine/ui/Label.h"
 #include "foundation/Root.h"
 #include "game/Game.h"
+#include "meta/Wallet.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "scripting/BoardCommands.h"
 #include "scripting/SceneView.h"
 #include "scripting/Script.h"
+#include "ui/PopupManager.h"
 
 using namespace quillow;
 
@@ -174,6 +176,7 @@ TEST_CASE_FIXTURE(GameFixture, "the back key opens and closes the settings, but 
     CHECK(isOpen());
     Do("key back\nframes 30");
     CHECK_FALSE(isOpen());
+    Root::Data()->tutorialdata.Record().isUnlockHammer = true;
     Do("tap Drill\nkey back");
     CHECK_FALSE(isOpen());
 }
@@ -187,13 +190,35 @@ TEST_CASE_FIXTURE(GameFixture, "a level that was given up begins anew")
     CHECK_FALSE(Root::Data()->levelData[0].Record().isClear);
 }
 
-TEST_CASE_FIXTURE(GameFixture, "an item is used once it was chosen, and not more often than there are")
+TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, and more of it from the store")
 {
-    const Node& count = *SceneView::Find("Drill/Badge/Count");
-    for (const char* left : {"2", "1", "0", "0"}) {
+    Do("tap Drill\nframes 30");
+    CHECK(SceneView::Find("Messages/Text")->Find<Label>()->text == "It will open at level 7");
+
+    Do("level 7\nuntil ItemUnlockPopup\nframes 30\ntap ItemUnlockPopup/Body/Content/Ok\nuntil gone ItemUnlockPopup");
+    Do("until settled");
+    for (int left = 3; left > 0; --left) {
+        CHECK(SceneView::Find("Drill/Item/Badge/Count")->Find<Label>()->text == std::to_string(left));
         Do("tap Drill");
-        CHECK(Puzzle().CurrentUseItem() == (count.Find<Label>()->text == "0" ? UseItem::NONE : UseItem::DRILL));
-        Do("cell 0 0\nuntil settled");
-        CHECK(count.Find<Label>()->text == left);
+        CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
+        Do("cell 4 4\nuntil settled");
     }
+    Do("tap Drill\nuntil ItemStorePopup\nframes 30\ntap Buy\nuntil gone ItemStorePopup");
+    CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
+    CHECK(Wallet::GetItemCount("item_drill") == 3);
+    CHECK(Wallet::GetItemCount("coin") == 600);
+
+    Do("level 7\nuntil settled");  // It is announced only once.
+    CHECK(PopupManager::CurrentPopup() == nullptr);
+}
+
+TEST_CASE_FIXTURE(GameFixture, "the level that teaches a tool gives it for nothing")
+{
+    LevelData& level = Root::Data()->levelData[6];
+    level.tutorial.resize(1);
+    level.tutorial[0].tutorialType = TutorialModel::TutorialDetailType::ITEM;
+    level.tutorial[0].itemIndexArray = {0};
+    Root::Data()->tutorialdata.Record().isUnlockHammer = true;
+    Do("level 7\nuntil settled\ntap Drill\ncell 4 4\nuntil settled");
+    CHECK(Wallet::GetItemCount("item_drill") == 3);
 }

@@ -1,0 +1,43 @@
+#include "meta/MessageSystem.h"
+
+#include "engine/motion/Sequence.h"
+#include "engine/ui/Label.h"
+
+namespace quillow {
+
+static const Registered<MessageSystem> registered("MessageSystem");
+
+void MessageSystem::Describe(Fields& fields)
+{
+    fields("messageText", messageText);
+}
+
+void MessageSystem::Created()
+{
+    shown = *this;
+}
+
+void MessageSystem::ShowMessage(const std::string& text)
+{
+    if (shown) shown->Show(text);
+}
+
+void MessageSystem::Show(const std::string& text)
+{
+    Node& label = messageText->GetNode();
+    Tweens::Kill(*this);
+    messageText->text = text;
+    messageText->color.a = 1;
+    label.SetLocalScale({0, 0, 1});
+    label.Rect()->SetAnchoredPosition({0, -50});
+    label.SetActive(true);
+    Sequence()
+        .Append(ScaleTo(label, Vector2{1, 1}, 0.1).SetEase(Ease::OutSine))
+        .Append(AnchoredMoveTo(label, Axes::Y, 0, 2).SetEase(Ease::OutCubic))
+        .AppendInterval(0.3)
+        .Append(FadeTo(*messageText, 0, 0.5).SetEase(Ease::OutSine))
+        .SetTarget(*this)
+        .OnComplete([&label] { label.SetActive(false); });
+}
+
+}  // namespace quillow

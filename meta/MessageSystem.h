@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/Component.h"
+
+namespace quillow {
+
+class Label;
+
+// Short messages that rise over the screen and fade. One at a time.
+class MessageSystem : public Component {
+public:
+    static void ShowMessage(const std::string& text);
+
+    void Describe(Fields& fields) override;
+
+private:
+    void Created() override;
+    void Show(const std::string& text);
+
+    Label* messageText = nullptr;
+    static inline Handle<MessageSystem> shown;
+};
+
+}  // namespace quillow
