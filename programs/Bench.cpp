@@ -23,6 +23,7 @@
 #include "programs/EffectComparison.h"
 #include "programs/ListComparison.h"
 #include "programs/RecordedQuads.h"
+#include "ui/PopupManager.h"
 
 using namespace quillow;
 
@@ -45,6 +46,13 @@ Window& GetWindow()
 {
     static Window window("Bench", screenSize);
     return window;
+}
+
+void WaitForOneFrame()
+{
+    static const auto frame = std::chrono::duration<double>(GameLoop::stepSeconds);
+    const auto end = std::chrono::steady_clock::now() + frame;
+    while (std::chrono::steady_clock::now() < end) {}
 }
 
 // --- Sprites
@@ -137,14 +145,36 @@ Comparison CompareBursts()
     return EffectComparison::Make(DrawSceneFrame);
 }
 
-// --- Routines
+// --- Popups: the frame in which one opens beside the frame that follows
 
-void WaitForOneFrame()
+Comparison CompareFirstPopup()
 {
-    static const auto frame = std::chrono::duration<double>(GameLoop::stepSeconds);
-    const auto end = std::chrono::steady_clock::now() + frame;
-    while (std::chrono::steady_clock::now() < end) {}
+    ReadFirstScreen();
+    StartGame();
+    for (int i = 0; i < 180; ++i) {  // As the window does.
+        DrawSceneFrame();
+        Sprites::PrepareRest();
+        WaitForOneFrame();
+    }
+    return {[] {
+                PopupManager::Show("ExitPopup");
+                DrawSceneFrame();
+            },
+            DrawSceneFrame};
 }
+
+Comparison CompareNextPopup()
+{
+    const Comparison first = CompareFirstPopup();
+    first.work();
+    return {[work = first.work] {
+                PopupManager::Clear();
+                work();
+            },
+            DrawSceneFrame};
+}
+
+// --- Routines
 
 class Waiter : public Component {
 public:
@@ -234,6 +264,8 @@ constexpr Measurement measurements[] = {
     {"the play page with its board at rest", "the same quads straight to OpenGL", 40, CompareSettledBoard},
     {"24 frames with 81 bursting tiles", "the same quads straight to OpenGL", 20, CompareBursts},
     {"a step of the game without pictures", "the same with its picture", 40, CompareStepWithoutPictures},
+    {"a popup opened for the first time", "its next frame", 1, CompareFirstPopup},
+    {"a popup opened again", "its next frame", 20, CompareNextPopup},
     {"a step with 10,000 waiting routines", "1/60 s", 40, CompareRoutines},
     {"decoding 1,000 levels", "reading the same bytes once", 20, CompareLevels},
     {"100 boards of 9 x 9 built from their level", "100 arrays filled", 20, BoardComparisons::Build},

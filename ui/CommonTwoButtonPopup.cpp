@@ -1,5 +1,6 @@
 #include "ui/CommonTwoButtonPopup.h"
 
+#include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 
 namespace quillow {

@@ -39,7 +39,10 @@ bool PopupInstantiatePolicy::DestroyPopup(const std::string& popupName)
 PopupHandler* PopupPoolPolicy::LoadPopup(const std::string& popupName)
 {
     Handle<Node>& instance = popupInstances[popupName];
-    if (!instance) instance = ItemPool::GetItem(popupName);
+    if (!instance) {
+        instance = ItemPool::GetItem(popupName);
+        if (instance) instance->SetActive(false);
+    }
     return instance ? instance->Find<PopupHandler>() : nullptr;
 }
 
