@@ -3,6 +3,7 @@
 #include <cassert>
 
 #include "board/BlockGrid.h"
+#include "board/DudeDadovConstant.h"
 #include "board/Puzzle.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/GameLoop.h"

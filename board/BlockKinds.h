@@ -7,7 +7,6 @@
 
 #include "board/BlockCtrl.h"
 #include "board/BlockTypes.h"
-#include "board/DudeDadovConstant.h"
 #include "foundation/Point.h"
 
 namespace quillow {
@@ -29,6 +28,7 @@ struct IconFlight {
 
 struct KindRow {
     BlockKind kind;
+    const char* name = nullptr;  // The designers' word for it, under which they tune its points. Without, it has none.
 
     // --- Its cells
     PieceShape shape = PieceShape::Single;
@@ -48,7 +48,7 @@ struct KindRow {
     bool feelsTouch = true;   // A tap that does nothing shakes it.
 
     // --- What a hit brings
-    int Score::*score = nullptr;  // What it is worth; star thresholds count on it, also when no hit brings it.
+    int points = 500;  // Until designers tune them. Star thresholds count on them, also when no hit brings them.
     OnHit scores = OnHit::Last;
     OnHit counts = OnHit::Last;  // For missions.
     IconStart icon{};            // Of what is counted; its position is seen from the block.
@@ -58,7 +58,7 @@ struct KindRow {
     const char* sprite = "";
     const char* missionSprite = nullptr;  // None: the same.
     const char* view = nullptr;           // The class and pool of a look of its own; else it is a plain picture.
-    const char* crush = nullptr;          // The effect of a hit.
+    const char* crush = nullptr;          // The effect of a hit: one of assets/particles/, "Burst" for a plain one.
     const char* lastCrush = nullptr;      // That of the last one, besides.
     std::array<const char*, 3> sounds{};  // Played by number, by looks and effects.
     IconFlight flight{};

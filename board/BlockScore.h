@@ -1,5 +1,6 @@
 #pragma once
 #include "board/BlockKinds.h"
+#include "board/DudeDadovConstant.h"
 #include "board/LayerKinds.h"
 
 namespace quillow {
@@ -7,11 +8,11 @@ namespace quillow {
 // The points for a block or a layer that leaves the board.
 class BlockScore {
 public:
-    static int GetScore(const BlockInfo& block) { return PointsOf(BlockKinds::Get(block).score); }
-    static int GetLayerScore(const LayerInfo& layer) { return PointsOf(LayerKinds::Get(layer.layerType).score); }
+    static int GetScore(const BlockInfo& block) { return Points().Of(BlockKinds::Get(block)); }
+    static int GetLayerScore(const LayerInfo& layer) { return Points().Of(LayerKinds::Get(layer.layerType)); }
 
 private:
-    static int PointsOf(int Score::*points) { return points ? DudeDadovConstant::Instance().score.*points : 0; }
+    static const Score& Points() { return DudeDadovConstant::Instance().score; }
 };
 
 }  // namespace quillow

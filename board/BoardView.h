@@ -59,7 +59,7 @@ protected:
 
 // Something to be seen where the board changes.
 struct BlockEffect {
-    const char* name = "";  // Of the pool that holds it.
+    const char* name = "";  // See board_view/EffectKinds.h.
     Vector3 position{};     // In the world.
     BlockInfo info{};       // The block as it was before the hit. Others may set the colour only.
     const BlockHandler* block = nullptr;

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "board/BlockKinds.h"
+#include "board/LayerKinds.h"
+
 namespace quillow {
 
 void Timing::Describe(Fields& fields)
@@ -80,56 +83,33 @@ void Size::Describe(Fields& fields)
     fields("layerSize", layerSize);
 }
 
+Score::Score()
+{
+    for (const KindRow& kind : BlockKinds::All()) blocks.push_back(kind.points);
+    for (const LayerRow& kind : LayerKinds::All()) layers.push_back(kind.points);
+}
+
 void Score::Describe(Fields& fields)
 {
-    fields("normalBlock", normalBlock);
+    const auto describe = [&](const auto& kinds, std::vector<int>& points) {
+        for (size_t i = 0; i < kinds.size(); ++i)
+            if (kinds[i].name) fields(kinds[i].name, points[i]);
+    };
+    describe(BlockKinds::All(), blocks);
+    describe(LayerKinds::All(), layers);
     fields("water", water);
-    fields("col", col);
-    fields("row", row);
-    fields("bomb", bomb);
-    fields("pop", pop);
-    fields("colrow", colrow);
-    fields("bigcolrow", bigcolrow);
-    fields("bigbomb", bigbomb);
-    fields("extendcolrow", extendcolrow);
-    fields("extendbomb", extendbomb);
-    fields("bigpop", bigpop);
-    fields("smallSinker", smallSinker);
-    fields("bigSinker", bigSinker);
-    fields("balloonSinker", balloonSinker);
-    fields("chocoball", chocoball);
-    fields("biscuit", biscuit);
-    fields("small_cake", small_cake);
-    fields("cloud", cloud);
-    fields("muffin", muffin);
-    fields("color_biscuit", color_biscuit);
-    fields("macaroon", macaroon);
-    fields("colorpotion", colorpotion);
-    fields("toast", toast);
-    fields("pudding", pudding);
-    fields("color_chocoball", color_chocoball);
-    fields("oven", oven);
-    fields("bigcake", bigcake);
-    fields("slush_box", slush_box);
-    fields("icebox", icebox);
-    fields("egg", egg);
-    fields("bubble", bubble);
-    fields("cagearound", cagearound);
-    fields("honeyjar", honeyjar);
-    fields("strawberryclose", strawberryclose);
-    fields("strawberryopen", strawberryopen);
-    fields("billboard", billboard);
-    fields("icepop", icepop);
-    fields("lemonade", lemonade);
-    fields("bubble_gum", bubble_gum);
-    fields("waffle", waffle);
-    fields("butterfly_cookie", butterfly_cookie);
-    fields("marshmallow", marshmallow);
-    fields("fruit_trifle", fruit_trifle);
-    fields("cherry_ice_cube", cherry_ice_cube);
-    fields("cookieboard", cookieboard);
     fields("skipScoreTouchLimitMultiplyValue1", skipScoreTouchLimitMultiplyValue1);
     fields("skipScoreTouchLimitMultiplyValue2", skipScoreTouchLimitMultiplyValue2);
+}
+
+int Score::Of(const KindRow& kind) const
+{
+    return kind.name ? blocks[size_t(&kind - BlockKinds::All().data())] : 0;
+}
+
+int Score::Of(const LayerRow& kind) const
+{
+    return layers[size_t(&kind - LayerKinds::All().data())];
 }
 
 void GeneralValues::Describe(Fields& fields)

@@ -8,6 +8,9 @@
 
 namespace quillow {
 
+struct KindRow;
+struct LayerRow;
+
 // All in seconds.
 struct Timing {
     void Describe(Fields& fields);
@@ -93,60 +96,22 @@ struct Size {
     float layerSize = 0.86f;
 };
 
-// Points for what leaves the board. The tables of kinds say which of them a kind brings.
+// Points for what leaves the board. Each kind with a name has a number of that name; until designers change it, it is
+// that of the kind's row.
 struct Score {
+    Score();
     void Describe(Fields& fields);
+    int Of(const KindRow& kind) const;
+    int Of(const LayerRow& kind) const;
 
-    int normalBlock = 10;
-    int water = 500;
-    int col = 200;
-    int row = 200;
-    int bomb = 500;
-    int pop = 1000;
-    int colrow = 600;
-    int bigcolrow = 1100;
-    int bigbomb = 1000;
-    int extendcolrow = 1300;
-    int extendbomb = 1500;
-    int bigpop = 8000;
-    int smallSinker = 2500;
-    int bigSinker = 10000;
-    int balloonSinker = 2500;
-    int chocoball = 500;
-    int biscuit = 500;
-    int small_cake = 1000;
-    int cloud = 500;
-    int muffin = 500;
-    int color_biscuit = 500;
-    int macaroon = 250;
-    int colorpotion = 250;
-    int toast = 500;
-    int pudding = 500;
-    int color_chocoball = 500;
-    int oven = 500;
-    int bigcake = 5000;
-    int slush_box = 1000;
-    int icebox = 1000;
-    int egg = 500;
-    int bubble = 500;
-    int cagearound = 10;
-    int honeyjar = 500;
-    int strawberryclose = 500;
-    int strawberryopen = 500;
-    int billboard = 500;
-    int icepop = 500;
-    int lemonade = 500;
-    int bubble_gum = 500;
-    int waffle = 500;
-    int butterfly_cookie = 500;
-    int marshmallow = 500;
-    int fruit_trifle = 500;
-    int cherry_ice_cube = 500;
-    int cookieboard = 500;
+    int water = 500;  // Nothing scores it.
 
     // The factors of what each move left is worth when the show at the end is skipped.
     int skipScoreTouchLimitMultiplyValue1 = 2000;
     int skipScoreTouchLimitMultiplyValue2 = 200;
+
+private:
+    std::vector<int> blocks, layers;  // In the order of their tables.
 };
 
 struct GeneralValues {

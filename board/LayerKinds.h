@@ -2,14 +2,14 @@
 #include <span>
 
 #include "board/BlockTypes.h"
-#include "board/DudeDadovConstant.h"
 
 namespace quillow {
 
 // All that tells one kind of layer from another: a row for each in LayerKinds.cpp.
 struct LayerRow {
     LayerType type;
-    int Score::*score = nullptr;
+    const char* name = nullptr;  // As for blocks: designers tune its points under it.
+    int points = 0;
     const char* sprite = "";
     const char* missionSprite = "";
     const char* crush = nullptr;  // The effect of a hit.

@@ -13,8 +13,6 @@ namespace {
 
 const Registered<BlockAnimation> registered("BlockAnimation");
 
-constexpr const char* plainBurst = "Burst";  // In place of an effect that does not exist.
-
 struct ShakeRow {
     double seconds;
     float strength;         // Of the board, in world units.
@@ -48,8 +46,15 @@ void BlockAnimation::Describe(Fields& fields)
 
 void BlockAnimation::Created()
 {
-    EffectKinds::All();  // Reads them all now, so that no turn has to wait.
     if (auto* grid = FindIn<BlockGrid>(cells)) grid->view = this;
+}
+
+// Makes and reads all that blocks can look like, so that no turn has to wait.
+void BlockAnimation::Started()
+{
+    EffectKinds::All();
+    for (const KindRow& kind : BlockKinds::All())
+        if (kind.view) ObjectPoolManager::Instance().PreparePool(kind.view, 1);
 }
 
 Node& BlockAnimation::AddObject(const char* kind, Node& parent)
@@ -58,12 +63,10 @@ Node& BlockAnimation::AddObject(const char* kind, Node& parent)
     return object ? *object : BoardView::AddObject(kind, parent);
 }
 
-void BlockAnimation::Play(const BlockEffect& asked)
+void BlockAnimation::Play(const BlockEffect& effect)
 {
     auto& pools = ObjectPoolManager::Instance();
-    BlockEffect effect = asked;
-    if (!pools.Contains(effect.name)) effect.name = plainBurst;
-    Node* object = pools.GetObject(effect.name, &GetNode());
+    Node* object = pools.GetObject(pools.Contains(effect.name) ? effect.name : "Burst", &GetNode());
     auto* handler = object ? object->Find<EffectHandler>() : nullptr;
     if (!handler) return pools.ReturnObject(object);
     object->SetPosition({effect.position.XY(), object->Position().z});

@@ -9,8 +9,8 @@ namespace quillow {
 
 class Coordinate;
 
-// Shows a board: its blocks get pictures, and its effects are played. Each effect comes from the pool of its name, as
-// large as a cell, and hangs below this object. In its template it says how far it stands in front of the board.
+// Shows a board: its blocks get pictures, and its effects are played. An effect that is more than a burst has a pool of
+// its name. Each is as large as a cell and hangs below this object; its template says how far it stands in front.
 class BlockAnimation : public Component, public BoardView {
 public:
     void Describe(Fields& fields) override;
@@ -25,6 +25,7 @@ public:
 
 private:
     void Created() override;
+    void Started() override;
     Task<> CoShake(BoardShake kind, float delay);
 
     Node* board = nullptr;      // With all that shakes with it.

@@ -1,6 +1,7 @@
 #include "board_view/BlockPicture.h"
 
 #include "board/BlockGrid.h"
+#include "board/DudeDadovConstant.h"
 #include "board_view/BlockSprites.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/input/BoxCollider.h"

@@ -5,6 +5,7 @@
 
 #include "board/BlockKinds.h"
 #include "board/BoardView.h"
+#include "board/DudeDadovConstant.h"
 #include "board/LayerKinds.h"
 #include "engine/draw/ParticleEffect.h"
 
@@ -21,14 +22,18 @@ const char* Sound(LayerType type)
     return LayerKinds::Get(type).sound;
 }
 
+bool IsFor(const EffectRow& row, std::string_view name, BlockKind kind)
+{
+    return row.name == name && (row.kind == BlockType::NONE || row.kind == kind);
+}
+
+// What is not listed here is a burst with the first sound of the kind that names it.
 std::vector<EffectRow> ReadTable()
 {
     using enum BlockBlocker;
     // Particles are called like their effect unless the row says otherwise.
     // clang-format off
     std::vector<EffectRow> table{
-        { .name = "Burst" },
-
         // --- Tiles and items
         { .name = "NormalCrash", .rest = &Timing::normalCrashWaitingTime },
         { .name = "BlockGlow", .start = { .particles = "" }, .rest = 0.3, .place = EffectPlace::Follows },
@@ -122,8 +127,6 @@ std::vector<EffectRow> ReadTable()
           .rest = &Timing::jamCrashWaitingTime },
         { .name = "PaperStarCrash", .life = 0, .start = { .particles = "CherryCrash", .sound = Sound(PAPER_STAR, 1) } },
         { .name = "PaperStarCrash", .start = { .sound = Sound(PAPER_STAR) }, .rest = 2 },
-        { .name = "WaffleCrash", .start = { .sound = Sound(FIX_LIFE4_AROUND) } },
-        { .name = "TrifleCrash", .start = { .sound = Sound(FRUIT_TRIFLE) } },
         { .name = "NeonCrash", .start = { .sound = Sound(LEMONADE) }, .rest = 2 },
         { .name = "CookieHouseCrash", .life = 0, .start = { .particles = "CookieHouseStar", .sound = Sound(COOKIE_HOUSE) }, .rest = 1.5 },
         { .name = "CookieHouseCrash", .life = 1, .start = { .particles = "CookieHouseRoof", .sound = Sound(COOKIE_HOUSE) }, .rest = 1.5 },
@@ -151,6 +154,11 @@ std::vector<EffectRow> ReadTable()
           .later = {{ .after = 0.5, .sound = Sound(FIX_LIFE3_SQUARE_ITEMMATCH, 2) }}, .rest = 1.5 },
     };
     // clang-format on
+    for (const KindRow& kind : BlockKinds::All())
+        for (const char* name : {kind.crush, kind.lastCrush})
+            if (name && std::ranges::none_of(table, [&](const EffectRow& row) { return IsFor(row, name, kind.kind); }))
+                table.push_back({.name = name, .kind = kind.kind, .start = {.sound = kind.sounds[0]}});
+    table.push_back({.name = "Burst"});
     for (EffectRow& row : table)
         if (!row.start.particles.isGiven) row.start.particles = row.name;
     return table;
@@ -158,8 +166,7 @@ std::vector<EffectRow> ReadTable()
 
 bool Fits(const EffectRow& row, const BlockEffect& effect)
 {
-    return std::string_view(row.name) == effect.name && (row.kind == BlockType::NONE || row.kind == effect.info) &&
-           (row.life < 0 || row.life == std::max(effect.info.blockLife, 0));
+    return IsFor(row, effect.name, effect.info) && (row.life < 0 || row.life == std::max(effect.info.blockLife, 0));
 }
 
 }  // namespace
@@ -179,7 +186,7 @@ const EffectRow& EffectKinds::Get(const BlockEffect& effect)
 {
     const auto all = All();
     const auto found = std::ranges::find_if(all, [&](const EffectRow& row) { return Fits(row, effect); });
-    return found == all.end() ? all.front() : *found;
+    return found == all.end() ? all.back() : *found;
 }
 
 }  // namespace quillow

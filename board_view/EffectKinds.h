@@ -1,4 +1,5 @@
-// What effects show and when: a row for each in EffectKinds.cpp. How it looks is data: particles and animations.
+// What effects show and when: a row in EffectKinds.cpp for each that is more than particles and one sound. How it looks
+// is data: particles and animations.
 #pragma once
 #include <concepts>
 #include <memory>
@@ -49,7 +50,7 @@ enum class EffectPlace {
 };
 
 struct EffectRow {
-    const char* name;  // Of the pool.
+    const char* name;
 
     // For which blocks. The first row that fits is played.
     BlockKind kind = BlockType::NONE;  // NONE: all.
@@ -64,7 +65,7 @@ struct EffectRow {
 
 class EffectKinds {
 public:
-    static const EffectRow& Get(const BlockEffect& effect);  // A plain burst in place of one that has no row.
+    static const EffectRow& Get(const BlockEffect& effect);  // A plain burst in place of one that does not exist.
     static std::span<const EffectRow> All();                 // Read when first asked for.
 };
 

@@ -4,7 +4,8 @@
 
 #include <algorithm>
 
-#include "level_data/BlockNames.h"
+#include "board/BlockTypes.h"
+#include "engine/data/EnumName.h"
 
 namespace quillow {
 namespace {
@@ -15,11 +16,11 @@ std::string DetailName(const MissionInfo& mission)
 {
     switch (BlockType(mission.type)) {
         case BlockType::ITEM:
-            return NameOf(BlockItem(mission.detailType));
+            return EnumName(BlockItem(mission.detailType));
         case BlockType::SINKER:
-            return NameOf(BlockSinker(mission.detailType));
+            return EnumName(BlockSinker(mission.detailType));
         case BlockType::BLOCKER:
-            return NameOf(BlockBlocker(mission.detailType));
+            return EnumName(BlockBlocker(mission.detailType));
         default:
             return "NONE";
     }
@@ -32,11 +33,11 @@ std::string MissionCells(const MissionInfo& mission)
         case MissionType::NONE:
             return "NONE,NONE";
         case MissionType::LAYER:
-            return fmt::format("{}_LAYER,{}", NameOf(LayerType(mission.type)), mission.missionCount);
+            return fmt::format("{}_LAYER,{}", EnumName(LayerType(mission.type)), mission.missionCount);
         case MissionType::PIECE: {
             const BlockType type = BlockType(mission.type);
             const std::string detail = type == BlockType::NORMAL ? "" : DetailName(mission) + "_";
-            return fmt::format("{}{}_PIECE,{}", detail, NameOf(type), mission.missionCount);
+            return fmt::format("{}{}_PIECE,{}", detail, EnumName(type), mission.missionCount);
         }
     }
     return ",";

@@ -6,10 +6,10 @@
 #include <numeric>
 
 #include "board/Mission.h"
+#include "engine/data/EnumName.h"
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "foundation/DataRoot.h"
-#include "level_data/BlockNames.h"
 #include "meta/Wallet.h"
 
 namespace quillow {
@@ -45,7 +45,7 @@ int Percent(int part, int whole)
     return whole > 0 ? int(float(part) / float(whole) * 100) : 0;
 }
 
-std::string NameOf(GameOver reason)
+std::string EnumName(GameOver reason)
 {
     switch (reason) {
         case GameOver::TOUCHLIMIT:
@@ -60,19 +60,19 @@ std::string NameOf(GameOver reason)
     return {};
 }
 
-std::string NameOf(const MissionInfo& mission)
+std::string EnumName(const MissionInfo& mission)
 {
-    if (mission.missionType == MissionType::LAYER) return NameOf(LayerType(mission.type));
+    if (mission.missionType == MissionType::LAYER) return EnumName(LayerType(mission.type));
     if (mission.missionType != MissionType::PIECE) return {};
     switch (BlockType(mission.type)) {
         case BlockType::NORMAL:
-            return NameOf(BlockColor(mission.blockColor));
+            return EnumName(BlockColor(mission.blockColor));
         case BlockType::ITEM:
-            return NameOf(BlockItem(mission.detailType));
+            return EnumName(BlockItem(mission.detailType));
         case BlockType::SINKER:
-            return NameOf(BlockSinker(mission.detailType));
+            return EnumName(BlockSinker(mission.detailType));
         case BlockType::BLOCKER:
-            return NameOf(BlockBlocker(mission.detailType));
+            return EnumName(BlockBlocker(mission.detailType));
         default:
             return {};
     }
@@ -100,11 +100,11 @@ void SendFail(DataRoot& data, const LevelData& level, const LevelEnd& end)
         data.tutorialdata.SaveContext();
     }
     int total = 0, remaining = 0;
-    std::string text = fmt::format("FailType:{}|Retry:{}", NameOf(end.reason), end.retryCount);
+    std::string text = fmt::format("FailType:{}|Retry:{}", EnumName(end.reason), end.retryCount);
     for (const Mission& mission : end.missions) {
         total += mission.Info().missionCount;
         remaining += mission.Count();
-        if (const std::string name = NameOf(mission.Info()); !name.empty())
+        if (const std::string name = EnumName(mission.Info()); !name.empty())
             text += fmt::format("|{}:{}", name, mission.Count());
     }
     if (end.reason != GameOver::NOTOUCHBLOCK)
@@ -140,7 +140,7 @@ void LevelLog::EndLogging(DataRoot& data, const LevelData& level, const LevelEnd
         SendClear(level, end);
     else
         SendFail(data, level, end);
-    if (!end.missions.empty()) Send(Kind::ClearInfoEnd, NameOf(end.reason), {end.score.score, end.score.star});
+    if (!end.missions.empty()) Send(Kind::ClearInfoEnd, EnumName(end.reason), {end.score.score, end.score.star});
     if (!isClear) Send(Kind::StageEnd, "false", {-1, 0, level.stage + 1});
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "board/DudeDadovConstant.h"
 #include "board/PuzzleWork.h"
 #include "board_view/BlockSound.h"
 #include "engine/scene/Node.h"

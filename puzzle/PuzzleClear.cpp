@@ -1,12 +1,13 @@
 // The end of a level: the show after a clear, and going on when the moves are used up.
 #include <algorithm>
 
+#include "board/DudeDadovConstant.h"
 #include "board/PuzzleCtrlEventHandler.h"
+#include "engine/data/EnumName.h"
 #include "engine/data/Random.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
-#include "level_data/BlockNames.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/SoundHelper.h"
 
@@ -32,7 +33,7 @@ std::vector<std::pair<std::string, int>> PuzzleCtrl::CreateMissionInfoWhenFinish
     for (const Mission& mission : Missions()) {
         const bool isLayer = mission.IsOf(MissionType::LAYER);
         all.emplace_back(
-            isLayer ? NameOf(LayerType(mission.Info().type)) : NameOf(BlockBlocker(mission.Info().detailType)),
+            isLayer ? EnumName(LayerType(mission.Info().type)) : EnumName(BlockBlocker(mission.Info().detailType)),
             mission.Count());
     }
     return all;

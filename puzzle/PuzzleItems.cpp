@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "board/BlockScore.h"
+#include "board/DudeDadovConstant.h"
 #include "board/PuzzleWork.h"
 #include "engine/scene/Node.h"
 #include "puzzle/Firing.h"

@@ -1,4 +1,5 @@
 // The tools of the item bar.
+#include "board/DudeDadovConstant.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/scene/Node.h"
 #include "puzzle/PuzzleCtrl.h"

@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 
+#include "board/DudeDadovConstant.h"
 #include "board_view/BlockAnimation.h"
 #include "engine/data/Random.h"
 #include "engine/scene/GameLoop.h"
@@ -24,6 +25,7 @@ struct BoardFixture {
     BoardFixture()
     {
         GameLoop::Reset();
+        DudeDadovConstant::Instance() = {};  // Whatever designers have made of it.
         gameRandom.Seed(1);
         Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
         puzzle = &Node::Root().AddChild("Puzzle").Add<PuzzleCtrl>();

@@ -37,33 +37,33 @@ TEST_CASE_FIXTURE(RulesFixture, "every blocker wears down, scores and counts")
 {
     struct Case {
         BlockBlocker kind;
-        int life, hits, score, counted;
+        int life, hits, scored, counted;
     };
     const Case cases[] = {
-        {BlockBlocker::AROUND, 0, 1, 500, 1},
-        {BlockBlocker::COLOR_AROUND, 0, 1, 500, 1},
-        {BlockBlocker::COLOR_FIX_AROUND, 0, 1, 500, 1},
-        {BlockBlocker::FIX_LIFE3_AROUND, 2, 3, 500, 1},
-        {BlockBlocker::FIX_LIFE4_AROUND, 3, 4, 500, 1},
-        {BlockBlocker::LIFE3_AROUND, 2, 3, 500, 1},
-        {BlockBlocker::FRUIT_TRIFLE, 3, 4, 500, 1},
-        {BlockBlocker::LEMONADE, 0, 1, 500, 1},
-        {BlockBlocker::LIFE2_AROUND, 1, 2, 1000, 1},  // Both hits score, the last one counts.
-        {BlockBlocker::AROUND_SWITCHING_OPEN, 0, 1, 500, 1},
-        {BlockBlocker::ITEMMATCH, 2, 1, 1000, 1},  // Its life is of no use.
-        {BlockBlocker::FIX_ITEMMATCH, 2, 3, 1000, 1},
-        {BlockBlocker::FIX_AROUND_VIRUS, 0, 1, 500, 1},
-        {BlockBlocker::MOVABLE_LIFE2_AROUND, 1, 2, 500, 1},
-        {BlockBlocker::PAPER_STAR, 1, 2, 500, 1},
-        {BlockBlocker::LIFE2_AROUND_DUALATTACK, 1, 2, 500, 1},
+        {BlockBlocker::AROUND, 0, 1, 1, 1},
+        {BlockBlocker::COLOR_AROUND, 0, 1, 1, 1},
+        {BlockBlocker::COLOR_FIX_AROUND, 0, 1, 1, 1},
+        {BlockBlocker::FIX_LIFE3_AROUND, 2, 3, 1, 1},
+        {BlockBlocker::FIX_LIFE4_AROUND, 3, 4, 1, 1},
+        {BlockBlocker::LIFE3_AROUND, 2, 3, 1, 1},
+        {BlockBlocker::FRUIT_TRIFLE, 3, 4, 1, 1},
+        {BlockBlocker::LEMONADE, 0, 1, 1, 1},
+        {BlockBlocker::LIFE2_AROUND, 1, 2, 2, 1},  // Both hits score, the last one counts.
+        {BlockBlocker::AROUND_SWITCHING_OPEN, 0, 1, 1, 1},
+        {BlockBlocker::ITEMMATCH, 2, 1, 1, 1},  // Its life is of no use.
+        {BlockBlocker::FIX_ITEMMATCH, 2, 3, 1, 1},
+        {BlockBlocker::FIX_AROUND_VIRUS, 0, 1, 1, 1},
+        {BlockBlocker::MOVABLE_LIFE2_AROUND, 1, 2, 1, 1},
+        {BlockBlocker::PAPER_STAR, 1, 2, 1, 1},
+        {BlockBlocker::LIFE2_AROUND_DUALATTACK, 1, 2, 1, 1},
         {BlockBlocker::FIX_LIFE2_AROUND_DUALATTACK, 1, 2, 0, 1},
-        {BlockBlocker::CHANGE_LIFE2_AROUND, 1, 2, 500, 1},
+        {BlockBlocker::CHANGE_LIFE2_AROUND, 1, 2, 1, 1},
         {BlockBlocker::ICEPOP, 4, 5, 0, 1},
         {BlockBlocker::AROUND_SPAWNMULTILAYER, 0, 1, 0, 1},
-        {BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 7, 8, 2000, 8},
-        {BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND, 3, 4, 1000, 4},
-        {BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND, 4, 5, 5000, 5},
-        {BlockBlocker::FIX_LIFE3_SQUARE_ITEMMATCH, 2, 3, 5000, 1},
+        {BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 7, 8, 8, 8},
+        {BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND, 3, 4, 4, 4},
+        {BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND, 4, 5, 5, 5},
+        {BlockBlocker::FIX_LIFE3_SQUARE_ITEMMATCH, 2, 3, 1, 1},
     };
     for (const Case& one : cases) {
         CAPTURE(int(one.kind));
@@ -71,7 +71,7 @@ TEST_CASE_FIXTURE(RulesFixture, "every blocker wears down, scores and counts")
         int hits = 0;
         for (; hits < 20 && Grid().GetBlockTypeCount(one.kind) > 0; ++hits) puzzle->DestroyBlock(At(0, 0));
         CHECK(hits == one.hits);
-        CHECK(puzzle->Score().score == one.score);
+        CHECK(puzzle->Score().score == one.scored * BlockScore::GetScore(MakeBlock(one.kind)));
         CHECK(Counted() == one.counted);
         CHECK(Grid().GetBlockTypeCount(BlockKinds::Get(one.kind).neighbor) == 0);
     }

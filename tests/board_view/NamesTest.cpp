@@ -5,11 +5,10 @@
 #include "board/BlockKinds.h"
 #include "board/LayerKinds.h"
 #include "board_view/BlockSpriteName.h"
+#include "board_view/EffectKinds.h"
+#include "engine/draw/ParticleEffect.h"
 #include "engine/draw/Sprites.h"
-#include "engine/scene/GameLoop.h"
-#include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
-#include "ui/ObjectPoolManager.h"
 
 using namespace quillow;
 
@@ -70,14 +69,11 @@ TEST_CASE("every picture and sound that a kind can ask for exists")
 
 TEST_CASE("every look and effect that a kind names exists")
 {
-    GameLoop::Reset();
-    const auto& pools = Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
+    const auto has = [](const std::string& file) { CHECK_MESSAGE(Resources::Has(file + ".json"), file); };
     for (const KindRow& kind : BlockKinds::All())
-        for (const char* name : {kind.view, kind.crush, kind.lastCrush})
-            if (name) CHECK_MESSAGE(pools.Contains(name), name);
-    for (const LayerRow& layer : LayerKinds::All())
-        if (layer.crush) CHECK_MESSAGE(pools.Contains(layer.crush), layer.crush);
-    GameLoop::Reset();
+        if (kind.view) has("templates/" + std::string(kind.view));
+    for (const EffectRow& effect : EffectKinds::All())
+        if (effect.start.particles.effect) CHECK_MESSAGE(!effect.start.particles.effect->emitters.empty(), effect.name);
 }
 
 TEST_CASE("pictures are named by kind, colour, life and level")
