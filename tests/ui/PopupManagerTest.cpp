@@ -6,6 +6,8 @@
 #include "engine/scene/Node.h"
 #include "foundation/ScreenLock.h"
 #include "tests/ui/PopupFixture.h"
+#include "ui/PageHandler.h"
+#include "ui/PageTransitions.h"
 
 using namespace quillow;
 
@@ -144,7 +146,21 @@ TEST_CASE_FIXTURE(PopupScene, "who waits for an answer goes on in the frame in w
 
 namespace {
 
-// Opens, queues, closes and answers some twenty popups at random, also from hooks and callbacks, some of which fail.
+class RandomPage : public PageHandler {
+public:
+    static inline int escapes = 0;
+    static inline std::function<void()> duringHooks;
+
+private:
+    void OnWillEnter(const ScreenValue&) override { duringHooks(); }
+    void OnDidEnter(const ScreenValue&) override { duringHooks(); }
+    void OnWillLeave() override { duringHooks(); }
+    void OnDidLeave() override { duringHooks(); }
+    void OnEscape() override { ++escapes; }
+};
+
+// Changes pages, and opens, queues, closes and answers some twenty popups at random, also from hooks and callbacks,
+// some of which fail.
 struct RandomPlayer : PopupScene {
     struct Opening {
         bool isShown = false;
@@ -157,9 +173,23 @@ struct RandomPlayer : PopupScene {
         TestPopup::duringHooks = [this](TestPopup& popup, const std::string& hook) {
             if (const auto* opening = popup.param.As<std::shared_ptr<Opening>>()) (*opening)->isShown = true;
             if (isCalm || hook == "escapes") return;
-            if (chance.Below(30) == 0) Act();
-            if (chance.Below(12) == 0) throw std::runtime_error("a hook failed");
+            ActOrFail();
         };
+        RandomPage::duringHooks = [this] {
+            if (!isCalm) ActOrFail();
+        };
+        for (const char* page : {"Home", "Street"}) {
+            Node& node = Node::Root().AddChild(page);
+            PageManager::Add(page, node.Add<RandomPage>());
+        }
+        PageManager::SetTransition(std::make_shared<FadeTransition>(0.2));
+        PageManager::Change("Home");
+    }
+
+    void ActOrFail()
+    {
+        if (chance.Below(30) == 0) Act();
+        if (chance.Below(12) == 0) throw std::runtime_error("a hook failed");
     }
 
     std::string AnyName() { return "P" + std::to_string(chance.Below(20)); }
@@ -184,7 +214,7 @@ struct RandomPlayer : PopupScene {
 
     void Act()
     {
-        switch (chance.Below(24)) {
+        switch (chance.Below(26)) {
             case 0:
                 return PopupManager::CloseAll("all");
             case 1:
@@ -236,12 +266,19 @@ TEST_CASE_FIXTURE(RandomPlayer, "no sequence of requests leaves a lock, a lost a
         }
         // The back key alone leads out of everything.
         isCalm = true;
+        GameLoop::Steps(30);
+        if (!PageManager::CurrentPage()) PageManager::ChangeImmediate("Home");
         for (int frame = 0; frame < 3000 && (PopupManager::CurrentPopup() || PopupManager::IsChanging()); ++frame)
             PressBack();
         REQUIRE(PopupManager::GetPopupStackCount() == 0);
         REQUIRE_FALSE(PopupManager::IsChanging());
         REQUIRE_FALSE(ScreenMultiLock::IsLock());
+        REQUIRE_FALSE(ScreenLock::IsLock());
+        REQUIRE_FALSE(PageManager::IsChanging());
         REQUIRE(PopupScene::Open() == "");
+        const int before = RandomPage::escapes;
+        PressBack();
+        REQUIRE(RandomPage::escapes == before + 1);
         GameLoop::Step();
         REQUIRE(waiting == 0);
         for (const auto& opening : std::exchange(openings, {})) {
