@@ -12,6 +12,7 @@ namespace {
 using namespace std::chrono;
 
 std::optional<DateTime> stopped;
+std::optional<double> stoppedUptime;
 
 struct Field {
     std::string_view name;
@@ -111,6 +112,24 @@ DateTime DeviceClock::UniversalNow()
 void DeviceClock::Stop(std::optional<DateTime> universal)
 {
     stopped = universal;
+}
+
+double DeviceClock::Uptime()
+{
+    if (stoppedUptime) return *stoppedUptime;
+#ifdef CLOCK_BOOTTIME
+    constexpr clockid_t clock = CLOCK_BOOTTIME;
+#else
+    constexpr clockid_t clock = CLOCK_MONOTONIC;
+#endif
+    std::timespec now{};
+    clock_gettime(clock, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
+void DeviceClock::StopUptime(std::optional<double> seconds)
+{
+    stoppedUptime = seconds;
 }
 
 }  // namespace quillow

@@ -38,6 +38,10 @@ public:
     static DateTime UniversalNow();
     static DateTime LocalNow() { return ToLocalTime(UniversalNow()); }
     static void Stop(std::optional<DateTime> universal);  // For tests; without a date it goes again.
+
+    // Seconds that nobody can set. They also pass while the phone sleeps.
+    static double Uptime();
+    static void StopUptime(std::optional<double> seconds);
 };
 
 }  // namespace quillow

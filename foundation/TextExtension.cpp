@@ -93,6 +93,33 @@ std::string UrlEncode(const std::string& text)
     return encoded;
 }
 
+std::string FormEscape(const std::string& text)
+{
+    std::string escaped;
+    for (const char letter : text) {
+        const bool isPlain =
+            std::isalnum(uint8_t(letter)) || std::string_view("()*-._~").find(letter) != std::string::npos;
+        escaped += isPlain ? std::string(1, letter) : letter == ' ' ? "+" : fmt::format("%{:02x}", uint8_t(letter));
+    }
+    return escaped;
+}
+
+std::string FormUnescape(const std::string& text)
+{
+    std::string plain;
+    for (size_t i = 0; i < text.size(); ++i) {
+        uint8_t code = 0;
+        const char* digits = text.data() + i + 1;
+        if (text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, code, 16).ptr == digits + 2) {
+            plain += char(code);
+            i += 2;
+        } else {
+            plain += text[i] == '+' ? ' ' : text[i];
+        }
+    }
+    return plain;
+}
+
 std::string ToLower(std::string text)
 {
     for (char& letter : text) letter = char(std::tolower(uint8_t(letter)));

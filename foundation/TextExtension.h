@@ -11,6 +11,14 @@ uint64_t Hash(const std::string& text);
 std::string Md5(const std::string& text);  // 32 digits in lower case.
 std::string NewGuid();                     // "0f8fad5b-d9cb-469f-a165-70867728950e", never the same twice.
 std::string UrlEncode(const std::string& text);
+
+// As web forms do, and as our servers expect it: a space becomes "+", the digits of an escape are small letters.
+std::string FormEscape(const std::string& text);
+std::string FormUnescape(const std::string& text);
+inline const char* BoolText(bool value)
+{
+    return value ? "True" : "False";
+}
 std::string ToLower(std::string text);  // Latin letters without accents only.
 
 // "1-3,5,8-" up to 10 is 1, 2, 3, 5, 8, 9, 10: `min` and `max` fill open ends. What is not understood is logged and

@@ -19,6 +19,10 @@ struct DeviceFacts {
     bool canVibrate = false;
     std::string advertisingId;  // Empty when there is none, or the player keeps it.
 
+    bool hasNetwork = true;
+    std::string launchLink;  // Empty unless a link opened the game.
+
+    std::string appName = "Quillow";
     std::string appIdentifier = "com.quillow.game";
     std::string appVersion = "1.0.0";
     int appVersionCode = 1;
