@@ -2,6 +2,13 @@
 
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
+#include "platform/ApplicationEventHelper.h"
+#include "platform/Module.h"
+#include "platform/Platform.h"
+#include "platform/PlatformContext.h"
+#include "platform/Profile.h"
+#include "platform/PublisherTransfer.h"
+#include "platform/net/ServerTime.h"
 #include "ui/QuestionBox.h"
 
 namespace quillow {
@@ -13,10 +20,33 @@ struct StartStep {
 };
 
 // Within a phase from top to bottom. Nothing else starts by itself.
+// Log lines leave the device only as the player's consent allows.
+void GateForwardedLogs()
+{
+    static Subscription listening;
+    const auto update = [] { Debugger::SetDebuggerBlocked(!Platform::MayCollect()); };
+    listening = Platform::onChangeConsentAgree.Subscribe([update](Platform::CONSENT, bool) { update(); });
+    update();
+}
+
+// They start in this order, when the platform does.
+void AddModules()
+{
+    Module::RemoveAll();
+    Module::AddModuleContext<PlatformContext>();
+}
+
 constexpr StartStep startTable[] = {
     {LoadPhase::SubsystemRegistration, Debugger::Initialize},
     {LoadPhase::SubsystemRegistration, TaskManager::Initialize},
     {LoadPhase::BeforeSceneLoad, QuestionBox::Initialize},
+    {LoadPhase::SubsystemRegistration, GateForwardedLogs},
+    {LoadPhase::SubsystemRegistration, Profile::FollowDataSet},
+    {LoadPhase::BeforeSceneLoad, ApplicationEventHelper::Initialize},
+    {LoadPhase::BeforeSceneLoad, PublisherTransfer::Init},
+    {LoadPhase::BeforeSceneLoad, ServerTime::Start},
+    {LoadPhase::BeforeSceneLoad, AddModules},
+    {LoadPhase::AfterSceneLoad, [] { TaskManager::StartRoutine(Platform::InitAsync()); }},
 };
 
 }  // namespace

@@ -1,0 +1,43 @@
+#include "platform/Module.h"
+
+#include <fmt/format.h>
+
+#include "foundation/Debugger.h"
+#include "foundation/Singleton.h"
+
+namespace quillow {
+namespace {
+
+std::vector<std::unique_ptr<IModuleContext>> moduleContexts;
+
+Task<> InitializeContext(int index, Progress progress)
+{
+    IModuleContext& context = *moduleContexts[size_t(index)];
+    Debugger::Verbose(fmt::format("RunActions: Module.InitAsync: Called {}: {}", index, TypeName(typeid(context))));
+    context.Initialize();
+    progress(1);
+    co_return;
+}
+
+}  // namespace
+
+void Module::Add(std::unique_ptr<IModuleContext> context)
+{
+    moduleContexts.push_back(std::move(context));
+}
+
+void Module::RemoveAll()
+{
+    moduleContexts.clear();
+}
+
+Task<> Module::InitAsync(Progress progress)
+{
+    const int count = int(moduleContexts.size());
+    co_await AsyncUtility::RunActions(count ? "Module.InitAsync" : "Module.InitAsync Empty", count, [&](int index) {
+        return InitializeContext(index, AsyncUtility::PartOf(progress, index, count));
+    });
+    if (count == 0) progress(1);
+}
+
+}  // namespace quillow

@@ -1,0 +1,73 @@
+#include "platform/Platform.h"
+
+#include <fmt/format.h>
+
+#include "foundation/DateTime.h"
+#include "foundation/Debugger.h"
+#include "platform/Module.h"
+#include "platform/PlatformContext.h"
+#include "platform/Profile.h"
+
+namespace quillow {
+namespace {
+
+bool isInitialized = false;
+
+// Texts with dates follow in the next steps; the rules of the time zone are read here.
+Task<> PreventInvalidCalendarException(Progress progress)
+{
+    DeviceClock::LocalNow();
+    progress(1);
+    co_return;
+}
+
+Task<> InvokeInitBass(Progress progress)
+{
+    Platform::initBAAS.Raise();
+    progress(1);
+    co_return;
+}
+
+}  // namespace
+
+Task<> Platform::InitAsync(Progress progress)
+{
+    struct Step {
+        const char* name;
+        Task<> (*run)(Progress);
+    };
+    static constexpr Step steps[] = {
+        {"Platform.PreventInvalidCalendarException", PreventInvalidCalendarException},
+        {"Platform.InitConsentAsync", InitConsentAsync},
+        {"Platform.InvokeInitBass", InvokeInitBass},
+        {"Module.InitAsync", Module::InitAsync},
+        {"Profile.Init", Profile::Init},
+        {"Platform.InvokeOnCompleteInitializeAsync", InvokeOnCompleteInitializeAsync},
+    };
+    co_await AsyncUtility::RunActions("InitAsync", std::size(steps), [&](int index) {
+        Debugger::Verbose(fmt::format("RunActions: Platform.InitAsync Called: {}", steps[index].name));
+        return steps[index].run(AsyncUtility::PartOf(progress, index, std::size(steps)));
+    });
+    isInitialized = true;
+}
+
+bool Platform::IsInitialized()
+{
+    return isInitialized;
+}
+
+Task<> Platform::InvokeOnCompleteInitializeAsync(Progress progress)
+{
+    const auto handlers = onCompleteInitialize.All();
+    const int count = int(handlers.size());
+    co_await AsyncUtility::RunActions("InvokeOnCompleteInitializeAsync", count, [&](int index) {
+        return (*handlers[size_t(index)])(AsyncUtility::PartOf(progress, index, count));
+    });
+}
+
+void Platform::SetRecoverPoint(const std::string& name)
+{
+    if (PlatformContext* context = PlatformContext::Instance()) context->recoverPoint = name;
+}
+
+}  // namespace quillow

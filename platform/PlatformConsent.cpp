@@ -1,0 +1,116 @@
+#include <fmt/format.h>
+
+#include "engine/data/Log.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
+#include "foundation/DateTime.h"
+#include "foundation/TextExtension.h"
+#include "platform/Platform.h"
+
+namespace quillow {
+namespace {
+
+constexpr const char* agreedTimeKey = "targeting_ads_agreed_time";
+
+const char* KeyOf(Platform::CONSENT type)
+{
+    return type == Platform::CONSENT::TOS_Agreed ? "TOS_Agreed" : "Targeting_Ads_Agreed";
+}
+
+// Older versions stored the agreement to the terms under these keys. It is carried over once.
+void MigrateTerms()
+{
+    static constexpr const char* oldKeys[] = {"GDPR_Agreed", "TermsAgree"};
+    if (Preferences::GetInt(oldKeys[0]) != 1 && Preferences::GetInt(oldKeys[1]) != 1) return;
+    Preferences::SetText("TOS_Agreed", "yes");
+    for (const char* key : oldKeys) Preferences::Delete(key);
+    Preferences::Flush();
+}
+
+void StampTargetingAgreement(bool isAgree)
+{
+    if (isAgree == Preferences::Has(agreedTimeKey)) return;
+    if (isAgree)
+        Preferences::SetText(agreedTimeKey, ToText(DeviceClock::LocalNow()));
+    else
+        Preferences::Delete(agreedTimeKey);
+}
+
+}  // namespace
+
+bool Platform::GetConsentAgree(CONSENT type)
+{
+    return Preferences::GetText(KeyOf(type)) == "yes";
+}
+
+void Platform::SetConsentAgree(CONSENT type, bool isAgree)
+{
+    Preferences::SetText(KeyOf(type), isAgree ? "yes" : "no");
+    if (type == CONSENT::Targeting_Ads_Agreed) StampTargetingAgreement(isAgree);
+    Preferences::Flush();
+    LogInfo(fmt::format("Korvane.GDPR.Promotion.GDPRAgreeAdvertisement::GDPRAgree : {}", BoolText(isAgree)));
+    onChangeConsentAgree.Raise(type, isAgree);
+}
+
+bool Platform::IsTOSAgreed()
+{
+    MigrateTerms();
+    return GetConsentAgree(CONSENT::TOS_Agreed);
+}
+
+std::string Platform::GetTargetingAdsAgreedTime()
+{
+    return Preferences::GetText(agreedTimeKey);
+}
+
+bool Platform::IsNeedTargetingAdsAgree(const std::string& country)
+{
+    static constexpr std::string_view countries[] = {"BE", "FR", "IT", "LU", "NL", "DE", "DK", "IE", "GB", "GR",
+                                                     "PT", "ES", "AT", "FI", "SE", "HU", "CY", "CZ", "EE", "LV",
+                                                     "LT", "MT", "PL", "SK", "SI", "BG", "RO", "HR", "BR"};
+    return std::find(std::begin(countries), std::end(countries), country) != std::end(countries);
+}
+
+bool Platform::IsNeedTargetingAdsAgree()
+{
+    return IsNeedTargetingAdsAgree(Device::Get().facts.country);
+}
+
+void Platform::SetATTAgree(bool isAgree)
+{
+    LogInfo(fmt::format("Korvane.Promotion.ATTAgree : {}", BoolText(isAgree)));
+    attAgree.Raise(isAgree);
+}
+
+// Outside the countries where consent is asked, only the terms are told again.
+Task<> Platform::InitConsentAsync(Progress progress)
+{
+    const bool isTermsAgreed = IsTOSAgreed();
+    LogInfo(fmt::format("Korvane.GDPR.Promotion.GDPRAgreeAdvertisement::IsTOSAgreed: {}", BoolText(isTermsAgreed)));
+    co_await ReplayConsentAsync(CONSENT::TOS_Agreed, isTermsAgreed, AsyncUtility::PartOf(progress, 0, 2));
+    if (IsNeedTargetingAdsAgree()) {
+        const bool isAdsAgreed = IsTargetingAdsAgreed();
+        LogInfo(fmt::format("Korvane.GDPR.Promotion.GDPRAgreeAdvertisement::IsTargetingAdsAgreed: {}",
+                            BoolText(isAdsAgreed)));
+        co_await ReplayConsentAsync(CONSENT::Targeting_Ads_Agreed, isAdsAgreed, progress);
+    }
+    progress(1);
+}
+
+Task<> Platform::ReplayConsentAsync(CONSENT type, bool isAgree, Progress progress)
+{
+    struct Replay {
+        static Task<> Tell(std::shared_ptr<Event<CONSENT, bool>::Listener> listener, CONSENT type, bool isAgree)
+        {
+            (*listener)(type, isAgree);
+            co_return;
+        }
+    };
+    const auto listeners = onChangeConsentAgree.All();
+    co_await AsyncUtility::RunActions("InvokeOnChangeConsentAgreeAsync", int(listeners.size()), [&](int index) {
+        progress(float(index + 1) / float(listeners.size()));
+        return Replay::Tell(listeners[size_t(index)], type, isAgree);
+    });
+}
+
+}  // namespace quillow

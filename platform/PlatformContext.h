@@ -1,0 +1,34 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/Event.h"
+#include "foundation/DateTime.h"
+#include "platform/ApplicationEventHelper.h"
+#include "platform/Module.h"
+
+namespace quillow {
+
+// The platform's own module, the first to start: knows whether this is the first run, and hears when the player leaves
+// and comes back.
+class PlatformContext : public IModuleContext, public IApplicationEventListener {
+public:
+    ~PlatformContext() override;
+
+    static PlatformContext* Instance();  // None until it has started.
+    static std::string AppID();          // "game" of the bundle "com.maker.game".
+
+    bool isFirstRun = false;  // In the whole of this process, whatever is stored meanwhile.
+    DateTime lastPlayed{}, installed{};
+    std::string recoverPoint;  // What the game itself has opened: see Platform::SetRecoverPoint.
+
+    void Initialize() override;
+    void OnAppPause(bool isPaused) override;
+    void OnAppQuit() override;
+
+private:
+    void LogBanner() const;
+
+    Subscription settingRecoverPoint;
+};
+
+}  // namespace quillow

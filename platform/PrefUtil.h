@@ -1,0 +1,44 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/data/Preferences.h"
+#include "foundation/Prefs.h"
+
+namespace quillow {
+
+// A value that is safe on disk as soon as it is set.
+template <class T>
+class Stored {
+public:
+    explicit Stored(std::string key, T defaultValue = {}) : pref(std::move(key)), defaultValue(std::move(defaultValue))
+    {
+    }
+    T Get() const { return pref.Get(defaultValue); }
+    void Set(const T& value) const
+    {
+        pref.Set(value);
+        Preferences::Flush();
+    }
+
+private:
+    Pref<T> pref;
+    T defaultValue;
+};
+
+// Preferences of the platform: yes and no as numbers, dates in universal time as "2024-01-05 13:07:09". Setting does
+// not save at once.
+class PrefUtil {
+public:
+    static bool GetBool(const std::string& key, bool defaultValue = false);
+    static void SetBool(const std::string& key, bool value);
+
+    // None when the key is absent or holds something else.
+    static std::optional<DateTime> GetDateTime(const std::string& key);
+    static void SetDateTime(const std::string& key, DateTime date);
+
+    // Reads a date as phones of any country write it: older versions stored such texts.
+    static std::optional<DateTime> ReadDateOfAnyCountry(const std::string& text);
+};
+
+}  // namespace quillow

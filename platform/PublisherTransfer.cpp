@@ -1,0 +1,49 @@
+#include "platform/PublisherTransfer.h"
+
+#include "engine/data/Preferences.h"
+#include "foundation/Debugger.h"
+#include "foundation/TextExtension.h"
+#include "platform/ConfigurationTable.h"
+#include "platform/Platform.h"
+
+namespace quillow {
+namespace {
+
+constexpr const char* publisherKey = "publishertransfer_before_publisher_key";
+
+}  // namespace
+
+PublisherTransfer::PublisherTransferState PublisherTransfer::GetTransferState(const std::string& currentPublisher)
+{
+    const std::string stored = Preferences::GetText(publisherKey);
+    if (stored.find_first_not_of(" \t") == stored.npos)
+        return ToLower(currentPublisher) == "ostrand" ? PublisherTransferState::NotInitializedOstrand
+                                                      : PublisherTransferState::NotInitialized;
+    return stored == currentPublisher ? PublisherTransferState::PublisherMatched
+                                      : PublisherTransferState::PublisherNotMatched;
+}
+
+void PublisherTransfer::Init()
+{
+    const std::string& currentPublisher = ConfigurationTable::Get().pubid;
+    if (currentPublisher.empty()) return;
+    static constexpr const char* names[] = {"NotInitialized", "NotInitializedOstrand", "PublisherMatched",
+                                            "PublisherNotMatched"};
+    const PublisherTransferState state = GetTransferState(currentPublisher);
+    Debugger::Verbose(std::string("PublisherTransfer. state:") + names[int(state)]);
+    if (state == PublisherTransferState::PublisherMatched) return;
+    Preferences::SetText(publisherKey, currentPublisher);
+    if (state != PublisherTransferState::NotInitialized) DeleteConsent();
+    Preferences::Flush();
+}
+
+void PublisherTransfer::DeleteConsent()
+{
+    Debugger::Info("PublisherTransfer.DeleteConsent");
+    Preferences::Delete("GDPR_Agreed");
+    Preferences::Delete("TermsAgree");
+    Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, false);
+    Platform::SetConsentAgree(Platform::CONSENT::Targeting_Ads_Agreed, false);
+}
+
+}  // namespace quillow

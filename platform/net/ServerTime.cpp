@@ -1,0 +1,118 @@
+#include "platform/net/ServerTime.h"
+
+#include <fmt/format.h>
+
+#include "foundation/CommonFunc.h"
+#include "foundation/Debugger.h"
+#include "foundation/TaskManager.h"
+#include "platform/net/NetworkChecker.h"
+#include "platform/net/ServerAddress.h"
+#include "platform/net/WebRequestHelper.h"
+
+namespace quillow {
+namespace {
+
+constexpr int maxTries = 4;
+constexpr double retryInterval = 1;     // Seconds.
+constexpr double patientInterval = 60;  // After the clock has given up.
+constexpr double answerTimeout = 5;
+
+DateTime serverDate{};
+double receivedTime = 0;  // When `serverDate` was read, by the uptime.
+ServerTimeState state = ServerTimeState::Invalid;
+bool isStarted = false, hasGivenUp = false;
+int checkerKey = -1;
+Routine fetching;
+
+void SetState(ServerTimeState newState)
+{
+    state = newState;
+    ServerTime::onServerTimeStateChanged.Raise(state);
+}
+
+void SetClock(DateTime now)
+{
+    serverDate = now;
+    receivedTime = DeviceClock::Uptime();
+}
+
+void FallBackToDevice()
+{
+    SetClock(DeviceClock::UniversalNow());
+    hasGivenUp = true;
+    SetState(ServerTimeState::Invalid);
+}
+
+Task<std::optional<DateTime>> FetchTime()
+{
+    const WebReply reply = co_await WebRequestHelper::Get(ServerAddress::Time(), answerTimeout);
+    co_return reply.IsSuccess() ? ReadDate(reply.body, "yyyyMMddHHmmss") : std::nullopt;
+}
+
+// Until it succeeds. Meanwhile the clock runs on from its last reading.
+Task<> RunGetServerTime()
+{
+    for (int tries = 1;; ++tries) {
+        SetState(ServerTime::IsValidServerTime() ? ServerTimeState::Updating : ServerTimeState::Receiving);
+        Debugger::Verbose("Get ServerTime!");
+        if (const auto date = co_await FetchTime()) {
+            Debugger::Verbose(fmt::format("Success! >> {}", ToText(*date)));
+            SetClock(*date);
+            ServerTime::jumpSec = 0;
+            hasGivenUp = false;
+            co_return SetState(ServerTimeState::Valid);
+        }
+        Debugger::Verbose(fmt::format("Fail! >> {}", tries));
+        if (tries >= maxTries) FallBackToDevice();
+        co_await Seconds(tries < maxTries ? retryInterval : patientInterval, realTime);
+    }
+}
+
+void NetworkStateChanged(bool isReachable)
+{
+    fetching.Stop();
+    if (isReachable)
+        fetching = TaskManager::StartRoutine(RunGetServerTime());
+    else
+        FallBackToDevice();
+}
+
+}  // namespace
+
+void ServerTime::Start()
+{
+    fetching.Stop();
+    NetworkChecker::RemoveChecker(checkerKey);
+    if (!IsValidServerTime()) SetClock(DeviceClock::UniversalNow());
+    isStarted = true;
+    hasGivenUp = false;
+    CommonFunc::getServerTime = GetServerTime;
+    checkerKey = NetworkChecker::AddCheckerWithHttpHead(
+        {.address = ServerAddress::Time(), .maxTryCount = 5, .tryInterval = 1, .reachableInterval = 300},
+        NetworkStateChanged);
+}
+
+DateTime ServerTime::GetServerTime()
+{
+    if (!isStarted) return DeviceClock::UniversalNow();
+    const double jump = isCheater && IsValidServerTime() ? jumpSec : 0;
+    return serverDate + SpanOfSeconds(DeviceClock::Uptime() - receivedTime + jump);
+}
+
+bool ServerTime::IsValidServerTime()
+{
+    return state == ServerTimeState::Valid || state == ServerTimeState::Updating;
+}
+
+ServerTimeState ServerTime::State()
+{
+    return state;
+}
+
+Task<> ServerTime::WaitUntilSettled(double longest)
+{
+    const double end = DeviceClock::Uptime() + longest;
+    while (!IsValidServerTime() && !hasGivenUp && DeviceClock::Uptime() < end) co_await NextFrame();
+}
+
+}  // namespace quillow
