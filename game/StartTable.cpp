@@ -9,6 +9,11 @@
 #include "platform/Profile.h"
 #include "platform/PublisherTransfer.h"
 #include "platform/net/ServerTime.h"
+#include "platform/services/AppsFlyerManager.h"
+#include "platform/services/ControlCenter.h"
+#include "platform/services/CrashlyticsInitializer.h"
+#include "platform/services/FirebaseInitializer.h"
+#include "platform/services/HelpShiftManager.h"
 #include "ui/QuestionBox.h"
 
 namespace quillow {
@@ -34,6 +39,8 @@ void AddModules()
 {
     Module::RemoveAll();
     Module::AddModuleContext<PlatformContext>();
+    Module::AddModuleContext<AppsFlyerManager>();
+    Module::AddModuleContext<HelpShiftManager>();
 }
 
 constexpr StartStep startTable[] = {
@@ -45,6 +52,9 @@ constexpr StartStep startTable[] = {
     {LoadPhase::BeforeSceneLoad, ApplicationEventHelper::Initialize},
     {LoadPhase::BeforeSceneLoad, PublisherTransfer::Init},
     {LoadPhase::BeforeSceneLoad, ServerTime::Start},
+    {LoadPhase::BeforeSceneLoad, ControlCenter::Initialize},
+    {LoadPhase::BeforeSceneLoad, FirebaseInitializer::Initialize},
+    {LoadPhase::BeforeSceneLoad, CrashlyticsInitializer::InitCrashlytics},
     {LoadPhase::BeforeSceneLoad, AddModules},
     {LoadPhase::AfterSceneLoad, [] { TaskManager::StartRoutine(Platform::InitAsync()); }},
 };

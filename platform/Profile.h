@@ -39,7 +39,7 @@ public:
     static void SetUserLv(int lv);
     static inline Event<> onCompleteSetUserLv;
     static bool IsSuperUser() { return HasBit(30); }
-    static bool IsLogLocal() { return HasBit(29); }
+    static bool IsLogLocal() { return HasBit(logBit); }
     static bool IsLogRemote() { return HasBit(28); }
     static bool IsEnableCheat() { return HasBit(cheatBit); }
     static bool IsAdTest() { return HasBit(26); }
@@ -48,7 +48,7 @@ public:
     static bool IsBigMouth() { return HasBit(22); }  // Sees no ads.
     static float AdFrequency() { return float(UserLv() >> 8 & 15) * 0.25f; }
     static std::string ToString();
-    static constexpr int cheatBit = 27;
+    static constexpr int cheatBit = 27, logBit = 29;
 
     // ---- Sessions; seconds of game time ----
     static float ElapseTime();  // Since the start or the last return to the game.

@@ -6,6 +6,7 @@
 #include <ostream>
 #include <utility>
 
+#include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/device/Screen.h"
@@ -13,6 +14,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
+#include "platform/Profile.h"
 #include "scripting/SceneView.h"
 
 namespace quillow {
@@ -40,6 +42,10 @@ void Script::AddBasicCommands()
     });
     Add("prefs DIR", "reads and writes saved data there; without it nothing is saved",
         [](Words& words) { Preferences::Open(Read<std::string>(words, "the folder")); });
+    Add("log", "prints every line of the log, above all those of the start", [](Words&) {
+        EngineLog::SetLeastKind(LogKind::Info);
+        Profile::SetUserLv(Profile::UserLv() | 1 << Profile::logBit);
+    });
     Add("frames N", "lets N frames pass", [this](Words& words) {
         const int count = Read<int>(words, "the number");
         if (count < 0) throw ScriptError("time does not run backwards");
@@ -112,7 +118,7 @@ void Script::Do(const std::string& line)
     const auto known =
         std::find_if(commands.begin(), commands.end(), [&](const Command& command) { return command.Name() == name; });
     if (known == commands.end()) throw ScriptError("there is no command " + name + "; drive --help lists them");
-    const bool isSetting = name == "seed" || name == "size" || name == "prefs";
+    const bool isSetting = name == "seed" || name == "size" || name == "prefs" || name == "log";
     if (!isSetting) Start();
     known->run(words);
     if (std::string rest; words.clear(), words >> rest) throw ScriptError("too many words: " + rest);

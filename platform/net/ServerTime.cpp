@@ -71,6 +71,7 @@ Task<> RunGetServerTime()
 void NetworkStateChanged(bool isReachable)
 {
     fetching.Stop();
+    hasGivenUp = false;
     if (isReachable)
         fetching = TaskManager::StartRoutine(RunGetServerTime());
     else

@@ -54,6 +54,7 @@ struct WebRequest::Transfer {
         Set(CURLOPT_REDIR_PROTOCOLS_STR, protocols);  // Never from a safe address to an open one.
         Set(CURLOPT_FOLLOWLOCATION, 1L);
         Set(CURLOPT_MAXREDIRS, 5L);
+        Set(CURLOPT_TIMEOUT_MS, long(call.longest * 1000));
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_QUICK_EXIT, 1L);  // Calling it off doesn't wait for the look-up of a name.
         Set(CURLOPT_PRIVATE, this);

@@ -13,6 +13,7 @@ struct WebCall {
     std::vector<std::string> headers{};  // "Name: value"
     std::string body{};
     size_t largestAnswer = 4 << 20;  // Bytes. A longer one is an error.
+    double longest = 0;              // Seconds for all of it; 0 sets no end.
 };
 
 struct WebReply {

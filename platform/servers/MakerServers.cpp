@@ -1,8 +1,65 @@
 #include "platform/servers/MakerServers.h"
 
+#include <fmt/format.h>
+
+#include <cstdlib>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
 #include "foundation/DateTime.h"
+#include "foundation/TextExtension.h"
+#include "platform/net/Encryptor.h"
 
 namespace quillow {
+namespace {
+
+using Values = std::map<std::string, std::string>;
+
+constexpr size_t mostLines = 500;
+constexpr const char* profilePath = "/api/v1/profile";
+
+Values ReadForm(const std::string& form)
+{
+    Values values;
+    std::istringstream pairs(form);
+    for (std::string pair; std::getline(pairs, pair, '&');) {
+        const size_t equals = std::min(pair.find('='), pair.size());
+        values[FormUnescape(pair.substr(0, equals))] = FormUnescape(pair.substr(std::min(equals + 1, pair.size())));
+    }
+    return values;
+}
+
+struct Address {
+    std::string path, query;
+
+    explicit Address(const std::string& address)
+    {
+        const size_t start = address.find('/'), question = std::min(address.find('?'), address.size());
+        path = start < question ? address.substr(start, question - start) : "/";
+        query = address.substr(std::min(question + 1, address.size()));
+        if (query.starts_with("data="))
+            query = Encryptor::Decrypt(FormUnescape(query.substr(5))).value_or("(not to be deciphered)");
+    }
+};
+
+std::string EscapeHtml(const std::string& text)
+{
+    std::string escaped;
+    for (const char letter : text)
+        escaped += letter == '<' ? "&lt;" : letter == '&' ? "&amp;" : letter == '"' ? "&quot;" : std::string(1, letter);
+    return escaped;
+}
+
+WebReply ReplyOf(int status, std::string body)
+{
+    const bool isError = status >= 400;
+    return {.isHttpError = isError,
+            .errorText = isError ? fmt::format("HTTP status {}", status) : "",
+            .status = status,
+            .body = std::move(body)};
+}
+
+}  // namespace
 
 MakerServers& MakerServers::InsideGame()
 {
@@ -12,9 +69,119 @@ MakerServers& MakerServers::InsideGame()
 
 WebReply MakerServers::Answer(const WebCall& call)
 {
-    const std::string path = call.address.substr(call.address.find('/'));
-    if (path == "/api/time.php") return {.status = 200, .body = ToText(DeviceClock::UniversalNow(), "yyyyMMddHHmmss")};
-    return {.isHttpError = true, .errorText = "HTTP status 404", .status = 404};
+    const std::lock_guard lock(mutex);
+    const Address address(call.address);
+    if (address.path == "/" && address.query.empty()) {
+        if (!call.body.empty()) SetFromPage(ReadForm(call.body));
+        return ReplyOf(200, Page());
+    }
+    if (call.method != "HEAD") received.push_back(call.method + " " + address.path + " " + address.query + call.body);
+    if (received.size() > mostLines) received.pop_front();
+
+    const Switch& change = switches[address.path];
+    if (change.status != 0) return ReplyOf(change.status, "");
+    std::string body = change.answer.empty() ? UsualAnswer(call, address.path, address.query) : change.answer;
+    if (body.empty()) return ReplyOf(404, "");
+    if (address.path == profilePath) body = Encryptor::Encrypt(body);
+    if (change.damage == Damage::Cut) body.resize(body.size() / 2);
+    if (change.damage == Damage::Altered) body[body.size() / 2] ^= 1;
+    return ReplyOf(200, body);
+}
+
+std::string MakerServers::UsualAnswer(const WebCall& call, const std::string& path, const std::string& query)
+{
+    if (path == "/api/time.php") return ToText(DeviceClock::UniversalNow(), "yyyyMMddHHmmss");
+    if (path == profilePath) return R"({"message":[]})";
+    if (path == "/api/v1/ecpm_cap") return "20";
+    if (path.starts_with("/api/storeupdate/")) return "[]";
+    if (path.starts_with("/macros/s/")) return WorkOnSheet(ReadForm(call.body));
+    if (path == "/solver-log" || (path == "/" && !query.empty())) return "ok";
+    return "";
+}
+
+std::string MakerServers::WorkOnSheet(const Values& order)
+{
+    using Json = nlohmann::ordered_json;
+    const auto value = [&](const char* key) {
+        const auto found = order.find(key);
+        return found == order.end() ? "" : found->second;
+    };
+    const std::string name = value("order"), sheetName = value("sheetName");
+    std::string result = "ok";
+    if (name == "hasSheet") {
+        result = sheets.contains(sheetName) ? "true" : "false";
+    } else if (name == "getLastRow") {
+        const auto& cells = sheets[sheetName];
+        result = std::to_string(cells.empty() ? 0 : cells.rbegin()->first.first);
+    } else if (name == "createSheet") {
+        sheets[sheetName];
+    } else {
+        Json rows = Json::parse(value("value"), nullptr, false);
+        if (name == "setRow") rows = Json::array({rows});
+        int row = std::atoi(value("row").c_str());
+        for (const Json& cells : rows) {
+            int column = std::atoi(value("col").c_str());
+            for (const Json& cell : cells)
+                sheets[sheetName][{row, column++}] = cell.is_string() ? cell.get<std::string>() : "";
+            ++row;
+        }
+    }
+    return Json{{"value", result}}.dump();
+}
+
+void MakerServers::Set(const std::string& path, Switch newSwitch)
+{
+    const std::lock_guard lock(mutex);
+    switches[path] = std::move(newSwitch);
+}
+
+double MakerServers::DelayOf(const std::string& address)
+{
+    const std::lock_guard lock(mutex);
+    return switches[Address(address).path].delay;
+}
+
+std::vector<std::string> MakerServers::Received()
+{
+    const std::lock_guard lock(mutex);
+    return {received.begin(), received.end()};
+}
+
+void MakerServers::SetFromPage(const Values& values)
+{
+    const auto value = [&](const char* key) {
+        const auto found = values.find(key);
+        return found == values.end() ? "" : found->second;
+    };
+    const std::string damage = value("damage");
+    switches[value("path")] = {.status = std::atoi(value("status").c_str()),
+                               .delay = std::atof(value("delay").c_str()),
+                               .damage = damage == "cut"       ? Damage::Cut
+                                         : damage == "altered" ? Damage::Altered
+                                                               : Damage::None,
+                               .answer = value("answer")};
+}
+
+std::string MakerServers::Page()
+{
+    std::string page = R"(<!doctype html><meta charset="utf-8"><title>Servers</title>
+<style>body { font: 16px sans-serif; margin: 2em } input, select { margin: 0 1em 1em 0 }</style>
+<h1>Servers</h1>
+<form method="post">
+<input name="path" list="paths" placeholder="/api/time.php" required><datalist id="paths">
+<option>/api/time.php<option>/api/v1/profile<option>/api/v1/ecpm_cap<option>/</datalist>
+<input name="status" placeholder="error, such as 500">
+<input name="delay" placeholder="delay in seconds">
+<select name="damage"><option value="">whole<option>cut<option>altered</select><br>
+<input name="answer" size="90" placeholder="another answer">
+<button>Set</button></form><ul>)";
+    for (const auto& [path, change] : switches)
+        if (change.status != 0 || change.delay > 0 || change.damage != Damage::None || !change.answer.empty())
+            page += fmt::format("<li>{}: status {}, delay {} s, {}, {}", EscapeHtml(path), change.status, change.delay,
+                                change.damage == Damage::None ? "whole" : "damaged", EscapeHtml(change.answer));
+    page += "</ul><h2>Received, the last first</h2><pre>";
+    for (auto line = received.rbegin(); line != received.rend(); ++line) page += EscapeHtml(*line) + "\n";
+    return page + "</pre>\n";
 }
 
 }  // namespace quillow

@@ -1,5 +1,8 @@
 // A phone on which the game was just installed, for one test.
 #pragma once
+#include <chrono>
+#include <thread>
+
 #include "engine/data/Preferences.h"
 #include "engine/device/RecordingDevice.h"
 #include "engine/scene/GameLoop.h"
@@ -8,7 +11,9 @@
 #include "foundation/TaskManager.h"
 #include "platform/ApplicationEventHelper.h"
 #include "platform/Module.h"
+#include "platform/Platform.h"
 #include "platform/Profile.h"
+#include "platform/services/OutsideService.h"
 #include "tests/QuietLog.h"
 
 namespace quillow {
@@ -19,6 +24,11 @@ struct Phone {
         Preferences::Close();
         GameLoop::Reset();
         Profile::Forget();
+        ServiceRecord::Take();
+        Platform::initBAAS.Clear();
+        Platform::onChangeConsentAgree.Clear();
+        Platform::onCompleteInitialize.Clear();
+        Platform::onEnterFromApplicationPause.Clear();
         Debugger::Initialize();
         TaskManager::Initialize();
         ApplicationEventHelper::Initialize();
@@ -34,12 +44,24 @@ struct Phone {
         EngineLog::SetHook(nullptr);
     }
 
-    // Steps until the work is done, and gives its result.
+    // Frames pass quickly, but leave the servers of a test their turn.
+    static void Step()
+    {
+        GameLoop::Step();
+        if (GameLoop::FrameCount() % 8 == 0) std::this_thread::sleep_for(std::chrono::microseconds(100));
+    }
+    template <class Condition>
+    static bool StepUntil(Condition isMet, int frames = 20000)
+    {
+        for (int i = 0; i < frames && !isMet(); ++i) Step();
+        return isMet();
+    }
+    // Gives the result of the work.
     template <class T>
     static T Finish(Task<T> work)
     {
         work.Start();
-        while (!work.IsDone()) GameLoop::Step();
+        StepUntil([&] { return work.IsDone(); });
         return work.Result();
     }
 

@@ -1,0 +1,118 @@
+#include "platform/services/AppsFlyerManager.h"
+
+#include <fmt/format.h>
+
+#include "engine/scene/Node.h"
+#include "engine/scene/Resources.h"
+#include "foundation/Debugger.h"
+#include "foundation/TaskManager.h"
+#include "platform/Platform.h"
+#include "platform/Profile.h"
+#include "platform/services/Attribution.h"
+#include "platform/services/FirebaseInitializer.h"
+#include "platform/services/PlatformAnalytics.h"
+
+namespace quillow {
+namespace {
+
+const Registered<AppsFlyerObjectScript> script("AppsFlyerObjectScript");
+
+AppsFlyerManager* instance = nullptr;
+
+// On some days after the installation, at every start.
+void LogAFRetentionEvent()
+{
+    const auto days = std::chrono::duration_cast<std::chrono::days>(DeviceClock::LocalNow() - Profile::InstallTime());
+    const std::string day = fmt::format("d{}", days.count());
+    Debugger::Verbose("AnalyticsHelper dx sent" + day.substr(1));
+    static constexpr int daysToTell[] = {1, 2, 3, 7, 14, 28};
+    if (std::find(std::begin(daysToTell), std::end(daysToTell), days.count()) == std::end(daysToTell)) return;
+    PlatformAnalytics::onNamedEvent.Raise("af_" + day, APPSFLYER, {{"af_" + day, "1"}});
+    PlatformAnalytics::onEvent.Raise(day, PlatformAnalytics::defaultTypes, {"1"});
+}
+
+void StoreConversion(const Attribution::Conversion& conversion)
+{
+    const auto store = [&](const char* key, const Stored<std::string>& field) {
+        const auto found = conversion.find(key);
+        if (found != conversion.end()) field.Set(found->second.value_or(""));
+    };
+    store("campaign", Profile::campaign);
+    store("af_siteid", Profile::afSiteID);
+    store("media_source", Profile::mediaSource);
+    store("af_keywords", Profile::afKeywords);
+}
+
+}  // namespace
+
+AppsFlyerManager::AppsFlyerManager()
+    : loggingRetention(onAfterInitialize.Subscribe(LogAFRetentionEvent)),
+      followingConsent(Platform::onChangeConsentAgree.Subscribe([this](Platform::CONSENT, bool isAgree) {
+          if (instance) TrackingONOFF(!isAgree);
+      })),
+      passingToken(FirebaseInitializer::onTokenReceived.Subscribe(
+          [](const std::string& token) { Attribution::Get().UpdateUninstallToken(token); })),
+      startingAdRevenue(onAfterInitialize.Subscribe([] { Attribution::Get().StartAdRevenue(); }))
+{
+}
+
+AppsFlyerManager::~AppsFlyerManager()
+{
+    if (instance == this) instance = nullptr;
+}
+
+AppsFlyerManager* AppsFlyerManager::Instance()
+{
+    return instance;
+}
+
+void AppsFlyerManager::Initialize()
+{
+    TaskManager::DoNextFrame([this] { Start(); });
+}
+
+void AppsFlyerManager::Start()
+{
+    Debugger::Verbose("duzovuzavav.appsflyer :: AppsFlyerManager Start Start");
+    if (Platform::MayCollect() && !instance) {
+        Debugger::Verbose("AppsFlyer::Initialize()");
+        instance = this;
+        Node& object = Resources::Instantiate("AppsFlyerObject", Node::Root());
+        if (auto* script = object.Find<AppsFlyerObjectScript>()) {
+            script->devKey = ConfigurationTable::Get().appsflyer_appid;
+            script->appID = GetAppId(ConfigurationTable::Get());
+        }
+        PlatformAnalytics::onUserProperty.Raise("af_id", Attribution::Get().Id());
+    }
+    Debugger::Verbose("duzovuzavav.appsflyer :: AppsFlyerManager Start End");
+}
+
+// A later agreement starts nothing before the next start of the game.
+void AppsFlyerManager::TrackingONOFF(bool turnOff)
+{
+    Debugger::Verbose(turnOff ? "AppsFlyer off" : "AppsFlyer on");
+    if (turnOff) Attribution::Get().Stop();
+}
+
+std::string AppsFlyerManager::GetAppId(const ConfigurationTable& table)
+{
+    const bool hasStoreKey = table.storeType == StoreType::AppleStore || table.storeType == StoreType::WindowsStore;
+    return hasStoreKey ? table.storekey : table.bundle;
+}
+
+void AppsFlyerObjectScript::Describe(Fields& fields)
+{
+    fields("isDebug", isDebug);
+}
+
+void AppsFlyerObjectScript::Started()
+{
+    Debugger::Verbose("AppsFlyer::initSDK : " + appID);
+    Attribution::Get().Initialize(devKey, appID, isDebug, [](const Attribution::Conversion& conversion) {
+        TaskManager::ExecuteOnMainThread([conversion] { StoreConversion(conversion); });
+    });
+    AppsFlyerManager::onAfterInitialize.Raise();
+    Attribution::Get().Start();
+}
+
+}  // namespace quillow

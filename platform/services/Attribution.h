@@ -1,0 +1,29 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+
+#include "platform/services/OutsideService.h"
+
+namespace quillow {
+
+// The outside service that tells which advertisement brought the player.
+class Attribution : public OutsideService<Attribution> {
+public:
+    static std::unique_ptr<Attribution> MakeRecording();
+
+    // What it found out; a value may be missing. May come on a thread of its own.
+    using Conversion = std::map<std::string, std::optional<std::string>>;
+
+    virtual void Initialize(const std::string& devKey, const std::string& appID, bool isDebug,
+                            std::function<void(const Conversion&)> onConversion) = 0;
+    virtual void Start() = 0;
+    virtual void Stop() = 0;  // For good.
+    virtual std::string Id() = 0;
+    virtual void UpdateUninstallToken(const std::string& token) = 0;
+    virtual void SendEvent(const std::string& name, const std::map<std::string, std::string>& values) = 0;
+    virtual void StartAdRevenue() = 0;
+};
+
+}  // namespace quillow

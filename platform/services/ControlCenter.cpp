@@ -1,0 +1,269 @@
+#include "platform/services/ControlCenter.h"
+
+#include <fmt/format.h>
+
+#include <charconv>
+#include <limits>
+
+#include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
+#include "foundation/DataText.h"
+#include "foundation/Debugger.h"
+#include "foundation/Define.h"
+#include "foundation/NativeInterface.h"
+#include "foundation/TaskManager.h"
+#include "foundation/TextExtension.h"
+#include "platform/DeepLinkReceiver.h"
+#include "platform/Platform.h"
+#include "platform/Profile.h"
+#include "platform/net/KorvaneRequest.h"
+#include "platform/net/ServerAddress.h"
+#include "platform/services/FirebaseInitializer.h"
+#include "platform/services/GiftWallet.h"
+
+namespace quillow {
+namespace {
+
+using Msg = ControlCenter::Msg;
+
+constexpr const char* protocolVersion = "2.1";
+constexpr const char* sharedIdx = "fbmessage";  // Of push messages without a name of their own.
+
+struct Data {
+    std::optional<int> userLv;
+    std::vector<Msg> message;
+
+    void Describe(Fields& fields)
+    {
+        fields("userLv", userLv);
+        fields("message", message);
+    }
+};
+
+Routine fetching, showing;
+
+std::optional<int> ReadInt(const std::string& text)
+{
+    int number = 0;
+    const char* end = text.data() + text.size();
+    const auto [read, error] = std::from_chars(text.data(), end, number);
+    return error == std::errc() && read == end ? std::optional(number) : std::nullopt;
+}
+
+int Times(int count, int each)
+{
+    constexpr int64_t most = std::numeric_limits<int>::max();
+    return int(std::min(int64_t(count) * each, most));
+}
+
+bool IsUsed(const Msg& msg)
+{
+    return Preferences::GetInt(msg.idx) == 1;
+}
+
+// The name of a message may be that of any preference: one that holds something else is never touched.
+bool CanBeMarked(const Msg& msg)
+{
+    return !msg.idx.empty() && (IsUsed(msg) || !Preferences::Has(msg.idx));
+}
+
+bool IsWorthShowing(const Msg& msg)
+{
+    if (msg.item.empty() && msg.desc.empty()) {
+        Debugger::Assert(false, "ControlCenter.ValidateMessage item or desc is null");
+        return false;
+    }
+    if (!CanBeMarked(msg)) {
+        Debugger::Error("ControlCenter.ValidateMessage idx cannot be used - " + msg.idx);
+        return false;
+    }
+    if (IsUsed(msg)) Debugger::Verbose("ControlCenter.ValidateMessage already use message - " + msg.idx);
+    return !IsUsed(msg);
+}
+
+// One at a time, since the phone shows one question only. A message that was used meanwhile is passed by.
+Task<> ShowInTurn(std::vector<Msg> messages)
+{
+    for (const Msg& msg : messages) {
+        while (Device::Get().PendingQuestion()) co_await NextFrame();
+        if (!IsWorthShowing(msg)) continue;
+        if (ControlCenter::onMessageArrived)
+            ControlCenter::onMessageArrived(msg);
+        else
+            ControlCenter::ShowAlert(msg);
+    }
+}
+
+std::optional<Data> ParseControlCenterInfo(const std::string& json)
+{
+    Data data;
+    Problems problems;
+    if (ReadData(json, "profile", data, problems)) return data;
+    Debugger::Error("ControlCenter.ParseControlCenterInfo - " + problems.front());
+    return std::nullopt;
+}
+
+Task<> Fetch()
+{
+    const std::string reply = co_await KorvaneRequest::GetAsync(
+        ServerAddress::ControlCenter(), {{"protocolVer", protocolVersion}, {"vid", Profile::VID()}});
+    if (reply.empty()) co_return;
+    const auto data = ParseControlCenterInfo(reply);
+    if (!data) co_return;
+    if (data->userLv) Profile::SetUserLv(*data->userLv);
+    showing.Stop();
+    showing = TaskManager::StartRoutine(ShowInTurn(data->message));
+}
+
+// ---- What a message gives ----
+
+bool IsFromShop(const Msg& msg)
+{
+    return msg.source == "shop";
+}
+
+// Game money is the coin, where the catalogue has no such item of its own.
+std::string ItemId(const Msg& msg)
+{
+    const bool isCoin = msg.item == "gamemoney" && !GiftWallet::Get().FindInventoryItem(msg.item);
+    return isCoin && !IsFromShop(msg) ? "coin" : msg.item;
+}
+
+std::optional<GiftWallet::Item> FindItem(const Msg& msg)
+{
+    if (!msg.source.empty() && msg.source != "inventory" && !IsFromShop(msg)) {
+        Debugger::Error("ControlCenter.UseMessage _ UnSupported source : " + msg.source);
+        return std::nullopt;
+    }
+    GiftWallet& wallet = GiftWallet::Get();
+    const auto item = IsFromShop(msg) ? wallet.FindShopItem(msg.item) : wallet.FindInventoryItem(ItemId(msg));
+    Debugger::Assert(item.has_value(), fmt::format("ControlCenter.Showmessage {} item not found {}",
+                                                   IsFromShop(msg) ? "shop" : "inventory", msg.item));
+    return item;
+}
+
+// A package of the inventory stands for the item of the shop.
+std::vector<GiftWallet::Package> RewardsOf(const Msg& msg, const GiftWallet::Item& item)
+{
+    if (IsFromShop(msg)) return item.rewards;
+    if (msg.item.ends_with("_pkg"))
+        if (const auto package = GiftWallet::Get().FindShopItem(msg.item.substr(0, msg.item.size() - 4)))
+            return package->rewards;
+    return {{ItemId(msg), 1}};
+}
+
+void OnDeepLink(const std::string&, const DeepLinkReceiver::QueryParams& queryParams)
+{
+    const auto found = queryParams.find("UserLv");
+    const auto userLv = found != queryParams.end() ? ReadInt(found->second) : std::nullopt;
+    if (!userLv) return;
+    // Anyone can write a link. In a shipped game only the server may allow cheats.
+    const int forbidden = Define::IsDeploy() && *userLv > 0 ? 1 << Profile::cheatBit : 0;
+    Profile::SetUserLv(*userLv & ~forbidden);
+    Debugger::Verbose(fmt::format("ControlCenter.OnDeepLink userLv:{}", Profile::UserLv()));
+}
+
+// The start never waits for the server.
+Task<> OnCompleteInitialize(Progress progress)
+{
+    ControlCenter::GetControlCenterInfo();
+    progress(1);
+    co_return;
+}
+
+void OnFIRMessageReceived(const PushMessage& message)
+{
+    Debugger::Verbose("ControlCenter::OnFIRMessageReceived - Message Received !!");
+    Msg msg{.idx = sharedIdx, .title = message.title, .desc = message.body};
+    bool isComplete = !message.title.empty() && !message.body.empty();
+    if (!message.data.empty()) {
+        const auto read = [&](const char* key, std::string& text) {
+            const auto found = message.data.find(key);
+            if (found != message.data.end()) text = found->second;
+            return found != message.data.end();
+        };
+        read("idx", msg.idx);
+        read("source", msg.source);
+        read("item", msg.item);
+        read("amount", msg.amount);
+        const bool hasTitle = read("title", msg.title);
+        isComplete = read("desc", msg.desc) && hasTitle;
+    }
+    if (!isComplete) return;
+    if (ControlCenter::onMessageArrived)
+        ControlCenter::onMessageArrived(msg);
+    else
+        ControlCenter::ShowAlert(msg);
+}
+
+}  // namespace
+
+void ControlCenter::Msg::Describe(Fields& fields)
+{
+    fields("idx", idx);
+    fields("title", title);
+    fields("desc", desc);
+    fields("source", source);
+    fields("item", item);
+    fields("amount", amount);
+}
+
+void ControlCenter::Initialize()
+{
+    static Subscription starting, returning, receiving;
+    DeepLinkReceiver::CallIfActivated(OnDeepLink);
+    starting = Platform::onCompleteInitialize.Subscribe(OnCompleteInitialize);
+    returning = Platform::onEnterFromApplicationPause.Subscribe(GetControlCenterInfo);
+    receiving = FirebaseInitializer::onMessageReceived.Subscribe(OnFIRMessageReceived);
+}
+
+void ControlCenter::GetControlCenterInfo()
+{
+    if (!Device::Get().facts.hasNetwork) return;
+    if (fetching.IsRunning()) return Debugger::Verbose("ControlCenter.GetControlCenterInfo::isDataDownLoading");
+    if (Platform::IsNeedTargetingAdsAgree()) {
+        Profile::SetUserLv(Profile::defaultUserLv);
+        return LogInfo("ControlCenter.GetControlCenterInfo::set default profile for eu");
+    }
+    fetching = TaskManager::StartRoutine(Fetch());
+}
+
+void ControlCenter::ShowAlert(const Msg& msg)
+{
+    Debugger::Verbose("ControlCenter.ShowMessage - " + msg.idx);
+    std::string text = FormUnescape(msg.desc);
+    if (!msg.item.empty()) {
+        const auto count = ReadInt(msg.amount);
+        if (!count) return Debugger::Error("ControlCenter.ShowMessage amount is no number");
+        Debugger::Assert(*count > 0, "ControlCenter.ShowMessage amount is Zero");
+        const auto item = FindItem(msg);
+        if (!item) return;
+        const std::string name = msg.item == "gamemoney" ? "coin" : item->name.empty() ? msg.item : item->name;
+        text += fmt::format("{}{} x {}", text.empty() ? "" : "\n", name, *count);
+    }
+    NativeInterface::ShowAlert(FormUnescape(msg.title), text, "OK", "", [msg](bool isPositive) {
+        if (isPositive) UseMessage(msg);
+    });
+}
+
+void ControlCenter::UseMessage(const Msg& msg)
+{
+    Debugger::Verbose(
+        fmt::format("ControlCenter::UseMessage - {} ({}:{} {}EA)", msg.idx, msg.source, msg.item, msg.amount));
+    if (!CanBeMarked(msg)) return Debugger::Error("ControlCenter.UseMessage idx cannot be used - " + msg.idx);
+    if (IsUsed(msg) && msg.idx != sharedIdx) return;  // It was shown twice.
+    if (!msg.item.empty()) {
+        const int count = ReadInt(msg.amount).value_or(0);
+        if (count < 1) return Debugger::Assert(false, "ControlCenter.UseMessage amount is Zero");
+        const auto item = FindItem(msg);
+        if (!item) return;
+        for (const auto& [itemId, each] : RewardsOf(msg, *item))
+            GiftWallet::Get().Gain(itemId, Times(count, each), "ControlCenter_" + msg.idx);
+    }
+    // Saved at once with the gift: a program that dies in between gives all of it or nothing.
+    Preferences::SetInt(msg.idx, 1);
+    if (!msg.item.empty()) GiftWallet::Get().Save();
+    Preferences::Flush();
+}
+
+}  // namespace quillow

@@ -1,0 +1,75 @@
+#include "platform/services/HelpShiftManager.h"
+
+#include "platform/ConfigurationTable.h"
+#include "platform/Platform.h"
+#include "platform/Profile.h"
+#include "platform/services/FirebaseInitializer.h"
+#include "platform/services/SupportDesk.h"
+
+namespace quillow {
+namespace {
+
+HelpShiftManager* instance = nullptr;
+
+}  // namespace
+
+HelpShiftManager::HelpShiftManager()
+    : receivingToken(
+          FirebaseInitializer::onTokenReceived.Subscribe([this](const std::string& token) { RegisterToken(token); }))
+{
+}
+
+HelpShiftManager::~HelpShiftManager()
+{
+    if (instance == this) instance = nullptr;
+}
+
+HelpShiftManager* HelpShiftManager::Instance()
+{
+    return instance;
+}
+
+void HelpShiftManager::Initialize()
+{
+    instance = this;
+    const ConfigurationTable& table = ConfigurationTable::Get();
+    SupportDesk::Get().Install(table.helpshift_apikey, table.helpshift_domain, table.helpshift_appid,
+                               {{"enableLogging", "YES"}});
+    if (!receivedToken.empty()) RegisterToken(receivedToken);
+}
+
+void HelpShiftManager::RegisterToken(const std::string& token)
+{
+    if (instance)
+        SupportDesk::Get().RegisterPushToken(token);
+    else
+        receivedToken = token;
+}
+
+void HelpShiftManager::SetCustomMetaData(const std::string& key, const std::string& value)
+{
+    customMetaData.emplace(key, value);
+}
+
+void HelpShiftManager::ShowHelp()
+{
+    PrepareToShow();
+    SupportDesk::Get().ShowFaq();
+}
+
+void HelpShiftManager::ShowContact()
+{
+    PrepareToShow();
+    SupportDesk::Get().ShowConversation();
+}
+
+void HelpShiftManager::PrepareToShow()
+{
+    Platform::SetRecoverPoint("helpshift");
+    SupportDesk::Texts metadata{{"vid", Profile::VID()},
+                                {"agreed_ad_targeting_time", Platform::GetTargetingAdsAgreedTime()}};
+    metadata.insert(customMetaData.begin(), customMetaData.end());
+    SupportDesk::Get().SetMetadata(metadata);
+}
+
+}  // namespace quillow

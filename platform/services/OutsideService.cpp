@@ -1,0 +1,29 @@
+#include "platform/services/OutsideService.h"
+
+#include <deque>
+#include <mutex>
+
+namespace quillow {
+namespace {
+
+std::mutex mutex;
+std::deque<std::string> lines;
+
+}  // namespace
+
+void ServiceRecord::Add(std::string line)
+{
+    constexpr size_t mostLines = 1000;
+    const std::lock_guard lock(mutex);
+    lines.push_back(std::move(line));
+    if (lines.size() > mostLines) lines.pop_front();
+}
+
+std::vector<std::string> ServiceRecord::Take()
+{
+    const std::lock_guard lock(mutex);
+    const std::deque<std::string> taken = std::exchange(lines, {});
+    return {taken.begin(), taken.end()};
+}
+
+}  // namespace quillow

@@ -1,0 +1,44 @@
+#include "platform/services/RecordingAttribution.h"
+
+namespace quillow {
+
+std::unique_ptr<Attribution> Attribution::MakeRecording()
+{
+    return std::make_unique<RecordingAttribution>();
+}
+
+void RecordingAttribution::Initialize(const std::string&, const std::string& appID, bool isDebug,
+                                      std::function<void(const Conversion&)> listener)
+{
+    ServiceRecord::Add("Attribution.Initialize " + appID + (isDebug ? " debug" : ""));
+    onConversion = std::move(listener);
+}
+
+void RecordingAttribution::Start()
+{
+    ServiceRecord::Add("Attribution.Start");
+}
+
+void RecordingAttribution::Stop()
+{
+    ServiceRecord::Add("Attribution.Stop");
+}
+
+void RecordingAttribution::UpdateUninstallToken(const std::string& token)
+{
+    ServiceRecord::Add("Attribution.UpdateUninstallToken " + token);
+}
+
+void RecordingAttribution::SendEvent(const std::string& name, const std::map<std::string, std::string>& values)
+{
+    std::string line = "Attribution.SendEvent " + name;
+    for (const auto& [key, value] : values) line += " " + key + "=" + value;
+    ServiceRecord::Add(line);
+}
+
+void RecordingAttribution::StartAdRevenue()
+{
+    ServiceRecord::Add("Attribution.StartAdRevenue");
+}
+
+}  // namespace quillow

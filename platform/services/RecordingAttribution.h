@@ -1,0 +1,21 @@
+#pragma once
+#include "platform/services/Attribution.h"
+
+namespace quillow {
+
+class RecordingAttribution : public Attribution {
+public:
+    std::string id = "recorded-id";
+    std::function<void(const Conversion&)> onConversion;
+
+    void Initialize(const std::string& devKey, const std::string& appID, bool isDebug,
+                    std::function<void(const Conversion&)> onConversion) override;
+    void Start() override;
+    void Stop() override;
+    std::string Id() override { return id; }
+    void UpdateUninstallToken(const std::string& token) override;
+    void SendEvent(const std::string& name, const std::map<std::string, std::string>& values) override;
+    void StartAdRevenue() override;
+};
+
+}  // namespace quillow

@@ -1,0 +1,77 @@
+#include <doctest/doctest.h>
+
+#include "platform/net/ServerTime.h"
+#include "tests/platform/ServersFixture.h"
+
+using namespace quillow;
+
+namespace {
+
+struct Clock : PhoneWithServers {
+    Clock()
+    {
+        DeviceClock::Stop(deviceTime);
+        servers.Set(path, {.answer = "20240131235959"});
+    }
+    static bool WaitFor(ServerTimeState state)
+    {
+        return StepUntil([&] { return ServerTime::State() == state; });
+    }
+
+    const char* path = "/api/time.php";
+    const DateTime deviceTime = *ReadDate("03/07/2020 14:05:09"), serverTime = *ReadDate("01/31/2024 23:59:59");
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Clock, "the server's time runs on, also while the phone sleeps; only developers move it")
+{
+    DeviceClock::StopUptime(100);
+    ServerTime::Start();
+    CHECK_FALSE(ServerTime::IsValidServerTime());
+    CHECK(WaitFor(ServerTimeState::Valid));
+    CHECK(ServerTime::GetServerTime() == serverTime);
+    DeviceClock::StopUptime(100 + 3600);
+    CHECK(ServerTime::GetServerTime() == serverTime + std::chrono::hours(1));
+    ServerTime::jumpSec = 86400;
+    CHECK(ServerTime::GetServerTime() == serverTime + std::chrono::hours(1));
+    ServerTime::isCheater = true;
+    CHECK(ServerTime::GetServerTime() == serverTime + std::chrono::hours(25));
+
+    // Asked again, it stays valid and runs on until the next reading.
+    servers.Set(path, {.answer = "20240201120000"});
+    ServerTime::Start();
+    CHECK(WaitFor(ServerTimeState::Updating));
+    CHECK(ServerTime::IsValidServerTime());
+    CHECK(ServerTime::GetServerTime() == serverTime + std::chrono::hours(25));
+    CHECK(WaitFor(ServerTimeState::Valid));
+    CHECK(ServerTime::GetServerTime() == *ReadDate("02/01/2024 12:00:00"));
+    ServerTime::isCheater = false;
+}
+
+TEST_CASE_FIXTURE(Clock,
+                  "a bad answer never moves the clock; after four the device's clock stands in, and the game goes on")
+{
+    for (const char* answer : {"20240131235959\n", "<html>", "99999999999999999999"}) {
+        device.facts.hasNetwork = false;
+        ServerTime::Start();
+        Step();
+        device.facts.hasNetwork = true;
+        servers.Set(path, {.answer = answer});
+        CHECK(WaitFor(ServerTimeState::Receiving));
+        Finish(ServerTime::WaitUntilSettled());
+        CHECK(ServerTime::State() == ServerTimeState::Invalid);
+        CHECK(ServerTime::GetServerTime() - deviceTime < std::chrono::seconds(10));
+    }
+    CHECK(servers.Received().size() == 3 * 4);
+    servers.Set(path, {.answer = "20240131235959"});  // It keeps trying.
+    CHECK(WaitFor(ServerTimeState::Valid));
+}
+
+TEST_CASE_FIXTURE(Phone, "without addresses the servers inside the game give a valid clock")
+{
+    device.facts.hasNetwork = false;
+    ServerTime::Start();
+    Finish(ServerTime::WaitUntilSettled());
+    CHECK(ServerTime::IsValidServerTime());
+}

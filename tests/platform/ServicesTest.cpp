@@ -1,0 +1,185 @@
+#include <doctest/doctest.h>
+
+#include "platform/Platform.h"
+#include "platform/PlatformContext.h"
+#include "platform/services/AppsFlyerAdRevenueHelper.h"
+#include "platform/services/AppsFlyerManager.h"
+#include "platform/services/ControlCenter.h"
+#include "platform/services/CrashlyticsInitializer.h"
+#include "platform/services/FirebaseInitializer.h"
+#include "platform/services/HelpShiftManager.h"
+#include "platform/services/PlatformAnalytics.h"
+#include "platform/services/RecordingAppServices.h"
+#include "platform/services/RecordingAttribution.h"
+#include "tests/platform/ServersFixture.h"
+
+using namespace quillow;
+
+namespace {
+
+struct Services : PhoneWithServers {
+    Services()
+    {
+        FirebaseInitializer::Initialize();
+        Module::AddModuleContext<PlatformContext>();
+    }
+    ~Services()
+    {
+        AppServices::Use<RecordingAppServices>();
+        Attribution::Use<RecordingAttribution>();
+    }
+    static void Start()
+    {
+        Finish(Platform::InitAsync());
+        for (int i = 0; i < 10; ++i) Step();
+    }
+    // The lines that begin so, without that beginning.
+    static std::string Record(const std::string& start)
+    {
+        std::string found;
+        for (const std::string& line : ServiceRecord::Take())
+            if (line.starts_with(start)) found += line.substr(start.size()) + "; ";
+        return found;
+    }
+
+    RecordingAppServices& app = AppServices::Use<RecordingAppServices>();
+    RecordingAttribution& attribution = Attribution::Use<RecordingAttribution>();
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Services, "work for the app services waits for their start, from every thread, or is dropped")
+{
+    const struct {
+        AppServices::Dependencies dependencies;
+        const char* done;
+    } cases[] = {{AppServices::Dependencies::Available, "a b later "},
+                 {AppServices::Dependencies::Missing, ""},
+                 {AppServices::Dependencies::CheckFailed, ""}};
+    for (const auto& [dependencies, expected] : cases) {
+        FirebaseInitializer::Initialize();
+        app.dependencies = dependencies;
+        std::string done;
+        FirebaseInitializer::InvokeWithInitSafety([&] { done += "a "; });
+        std::thread([&] { FirebaseInitializer::InvokeWithInitSafety([&] { done += "b "; }); }).join();
+        CHECK(done == "");
+        Start();
+        CHECK(FirebaseInitializer::FinishedCheckFirebase());
+        FirebaseInitializer::InvokeWithInitSafety([&] { done += "later "; });
+        CHECK(done == expected);
+    }
+}
+
+TEST_CASE_FIXTURE(Services, "the push token is told to all once a day, in parts; what came early is not lost")
+{
+    std::string told;
+    const auto telling = PlatformAnalytics::onEvent.Subscribe(
+        [&](const std::string& name, int types, const std::vector<std::string>& parts) {
+            told += name + std::to_string(types);
+            for (const std::string& part : parts) told += " " + std::to_string(part.size());
+            told += "; ";
+        });
+    DeviceClock::Stop(*ReadDate("01/05/2024 13:07:09"));
+    app.token = std::string(163, 'x');
+    Module::AddModuleContext<HelpShiftManager>();
+    Start();
+    CHECK(told == "devicetoken5 64 64 35; ");
+    CHECK(Record("SupportDesk.RegisterPushToken") == " " + app.token + "; ");
+    FirebaseInitializer::Initialize();
+    Start();
+    CHECK(told == "devicetoken5 64 64 35; ");
+    std::thread([&] { app.onToken(std::string(128, 'y')); }).join();
+    Step();
+    CHECK(told == "devicetoken5 64 64 35; devicetoken5 64 64 0; ");
+}
+
+TEST_CASE_FIXTURE(Services, "a push message shows its gift on the main thread")
+{
+    ControlCenter::Initialize();
+    Start();
+    const PushMessage gift{
+        "", "", {{"title", "Gift"}, {"desc", "Hi"}, {"item", "coin"}, {"amount", "3"}, {"idx", "p1"}}};
+    for (int i = 0; i < 2; ++i) {  // The second time it is shown, but gives nothing.
+        std::thread([&] { app.onMessage(gift); }).join();
+        CHECK_FALSE(device.PendingQuestion());
+        Step();
+        REQUIRE(device.PendingQuestion());
+        device.Answer(true);
+    }
+    CHECK(Record("Wallet.Gain ") == "coin 3 ControlCenter_p1; ");
+}
+
+TEST_CASE_FIXTURE(Services, "attribution starts with consent, ends without, and tells where the player came from")
+{
+    Module::AddModuleContext<AppsFlyerManager>();
+    device.facts.country = "DE";
+    Start();
+    CHECK(Record("Attribution.Initialize") == "");
+
+    Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);
+    DeviceClock::Stop(*ReadDate("01/05/2024 13:07:09"));
+    Profile::InstallTime();
+    DeviceClock::Stop(*ReadDate("01/12/2024 15:07:09"));
+    std::string told;
+    const auto day = PlatformAnalytics::onEvent.Subscribe(
+        [&](const std::string& name, int types, const auto&) { told += name + ":" + std::to_string(types) + " "; });
+    const auto named = PlatformAnalytics::onNamedEvent.Subscribe(
+        [&](const std::string& name, int types, const auto&) { told += name + ":" + std::to_string(types) + " "; });
+    Start();
+    CHECK(Record("Attribution.") == "Initialize com.quillow.game; StartAdRevenue; Start; ");
+    CHECK(told.find("af_d7:8 d7:6 ") != told.npos);
+
+    Profile::mediaSource.Set("kept");
+    std::thread([&] { attribution.onConversion({{"campaign", "spring"}, {"af_siteid", {}}}); }).join();
+    Step();
+    CHECK(Profile::campaign.Get() == "spring");
+    CHECK(Profile::mediaSource.Get() == "kept");
+    Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, false);
+    CHECK(Record("Attribution.") == "Stop; ");
+}
+
+TEST_CASE_FIXTURE(Services, "the support desk learns who asks, and the way back from it is no return")
+{
+    auto& help = Module::AddModuleContext<HelpShiftManager>();
+    Start();
+    help.SetCustomMetaData("level", "5");
+    help.SetCustomMetaData("level", "6");
+    ServiceRecord::Take();
+    help.ShowHelp();
+    CHECK(ServiceRecord::Take() ==
+          std::vector<std::string>{"SupportDesk.SetMetadata agreed_ad_targeting_time= level=5 vid=" + Profile::VID(),
+                                   "SupportDesk.ShowFaq"});
+    CHECK(PlatformContext::Instance()->recoverPoint == "helpshift");
+}
+
+TEST_CASE_FIXTURE(Services, "crash reports know what the log said, and failed asserts by themselves")
+{
+    CrashlyticsInitializer::InitCrashlytics();
+    Debugger::SetDebuggerBlocked(false);
+    Debugger::Warning("before the start");
+    Debugger::Assert(false, "broken");
+    Start();
+    Debugger::SetDebuggerBlocked(true);
+    const auto lines = ServiceRecord::Take();
+    const auto count = [&](const char* part) {
+        return std::count_if(lines.begin(), lines.end(), [&](auto& line) { return line.find(part) != line.npos; });
+    };
+    CHECK(count("AddCrashLog M|0|before the start") == 1);
+    CHECK(count("ReportNonFatal [ASSERT]_broken") == 1);
+    CHECK(count("SetCrashKey iv=1.0.0") == 1);
+}
+
+TEST_CASE_FIXTURE(Services, "ads report no more than the server's cap, whose point is one in every country")
+{
+    device.facts.country = "DE";
+    const auto ask = [&](MakerServers::Switch change) {
+        servers.Set("/api/v1/ecpm_cap", std::move(change));
+        return Finish(AppsFlyerAdRevenueHelper::GetECPMCap("Interstitial"));
+    };
+    CHECK(ask({.answer = "12.5"}) == 12.5);
+    CHECK(servers.Received().back() == "GET /api/v1/ecpm_cap platform=android&adtype=interstitial&geo=de");
+    CHECK(AppsFlyerAdRevenueHelper::CapRevenue(0.02, 12.5) == 0.0125);
+    for (const char* answer : {"12,5", "nan", "1e999", "<html>"}) CHECK_FALSE(ask({.answer = answer}));
+    CHECK_FALSE(ask({.status = 500}));
+    CHECK(AppsFlyerAdRevenueHelper::CapRevenue(0.02, {}) == 0.02);
+}
