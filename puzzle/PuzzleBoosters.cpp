@@ -33,11 +33,12 @@ Blocks PuzzleCtrl::GetValidChangeBlock() const
     return valid;
 }
 
-// Without a free block it is saved for a later turn, and is paid for then.
+// Without a free block it is saved for a later turn. One from the wallet is paid for then; the others count no more.
 Task<> PuzzleCtrl::CoPlaceBooster(Booster booster)
 {
     const Blocks valid = GetValidChangeBlock();
     if (valid.empty()) {
+        if (booster.payment != Payment::Wallet) booster.payment = Payment::None;
         play.savedBoosters.push_back(booster);
         co_return;
     }

@@ -16,6 +16,13 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a booster without a free block waits, and is p
     story.clear();
     Play({0, 0});
     CHECK(story.find("booster_pop paid") != std::string::npos);
+
+    puzzle->LoadLevel(level, {.boosters = {.chosen = {item, item, BoosterType::VIDEO}}});
+    WaitForTap();
+    story.clear();
+    Play({0, 0});
+    CHECK(Grid().GetBlockTypeCount(BlockItem::POP) == 1);
+    CHECK(story.find("booster") == std::string::npos);
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "the free booster comes in a box")
