@@ -6,6 +6,7 @@
 #include "board/rules/SingleCells.h"
 #include "board/rules/Sinkers.h"
 #include "board/rules/Spawners.h"
+#include "engine/data/EnumName.h"
 
 namespace quillow {
 namespace {
@@ -280,6 +281,20 @@ bool BlockKinds::IsKnown(BlockKind kind)
 std::span<const KindRow> BlockKinds::All()
 {
     return AllKinds().rows;
+}
+
+std::string BlockKinds::DetailName(BlockKind kind)
+{
+    switch (kind.type) {
+        case BlockType::ITEM:
+            return EnumName(BlockItem(kind.detail));
+        case BlockType::SINKER:
+            return EnumName(BlockSinker(kind.detail));
+        case BlockType::BLOCKER:
+            return EnumName(BlockBlocker(kind.detail));
+        default:
+            return {};
+    }
 }
 
 std::vector<Point> BlockKinds::OtherCells(const BlockInfo& root)

@@ -3,6 +3,7 @@
 #pragma once
 #include <array>
 #include <span>
+#include <string>
 #include <vector>
 
 #include "board/BlockCtrl.h"
@@ -69,6 +70,7 @@ public:
     static const KindRow& Get(BlockKind kind);  // A kind without a row follows the defaults.
     static bool IsKnown(BlockKind kind);
     static std::span<const KindRow> All();
+    static std::string DetailName(BlockKind kind);  // "LEMONADE"; empty for a type that has no details.
 
     // Where the other cells of a piece lie, seen from its root.
     static std::vector<Point> OtherCells(const BlockInfo& root);

@@ -4,27 +4,13 @@
 
 #include <algorithm>
 
-#include "board/BlockTypes.h"
+#include "board/BlockKinds.h"
 #include "engine/data/EnumName.h"
 
 namespace quillow {
 namespace {
 
 constexpr size_t shownMissions = 4;
-
-std::string DetailName(const MissionInfo& mission)
-{
-    switch (BlockType(mission.type)) {
-        case BlockType::ITEM:
-            return EnumName(BlockItem(mission.detailType));
-        case BlockType::SINKER:
-            return EnumName(BlockSinker(mission.detailType));
-        case BlockType::BLOCKER:
-            return EnumName(BlockBlocker(mission.detailType));
-        default:
-            return "NONE";
-    }
-}
 
 // What to collect, and how many of it.
 std::string MissionCells(const MissionInfo& mission)
@@ -36,8 +22,10 @@ std::string MissionCells(const MissionInfo& mission)
             return fmt::format("{}_LAYER,{}", EnumName(LayerType(mission.type)), mission.missionCount);
         case MissionType::PIECE: {
             const BlockType type = BlockType(mission.type);
-            const std::string detail = type == BlockType::NORMAL ? "" : DetailName(mission) + "_";
-            return fmt::format("{}{}_PIECE,{}", detail, EnumName(type), mission.missionCount);
+            std::string detail = BlockKinds::DetailName({type, mission.detailType});
+            if (detail.empty() && type != BlockType::NORMAL) detail = "NONE";
+            return fmt::format("{}{}{}_PIECE,{}", detail, detail.empty() ? "" : "_", EnumName(type),
+                               mission.missionCount);
         }
     }
     return ",";

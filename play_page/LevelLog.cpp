@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "board/BlockKinds.h"
 #include "board/Mission.h"
 #include "engine/data/EnumName.h"
 #include "engine/data/Log.h"
@@ -45,37 +46,12 @@ int Percent(int part, int whole)
     return whole > 0 ? int(float(part) / float(whole) * 100) : 0;
 }
 
-std::string EnumName(GameOver reason)
-{
-    switch (reason) {
-        case GameOver::TOUCHLIMIT:
-            return "TOUCHLIMIT";
-        case GameOver::NOTOUCHBLOCK:
-            return "NOTOUCHBLOCK";
-        case GameOver::EXITGAME:
-            return "EXITGAME";
-        case GameOver::CLEAR:
-            return "CLEAR";
-    }
-    return {};
-}
-
-std::string EnumName(const MissionInfo& mission)
+std::string NameOf(const MissionInfo& mission)
 {
     if (mission.missionType == MissionType::LAYER) return EnumName(LayerType(mission.type));
     if (mission.missionType != MissionType::PIECE) return {};
-    switch (BlockType(mission.type)) {
-        case BlockType::NORMAL:
-            return EnumName(BlockColor(mission.blockColor));
-        case BlockType::ITEM:
-            return EnumName(BlockItem(mission.detailType));
-        case BlockType::SINKER:
-            return EnumName(BlockSinker(mission.detailType));
-        case BlockType::BLOCKER:
-            return EnumName(BlockBlocker(mission.detailType));
-        default:
-            return {};
-    }
+    const BlockKind kind(BlockType(mission.type), mission.detailType);
+    return kind == BlockType::NORMAL ? EnumName(mission.blockColor) : BlockKinds::DetailName(kind);
 }
 
 void SendClear(const LevelData& level, const LevelEnd& end)
@@ -104,7 +80,7 @@ void SendFail(DataRoot& data, const LevelData& level, const LevelEnd& end)
     for (const Mission& mission : end.missions) {
         total += mission.Info().missionCount;
         remaining += mission.Count();
-        if (const std::string name = EnumName(mission.Info()); !name.empty())
+        if (const std::string name = NameOf(mission.Info()); !name.empty())
             text += fmt::format("|{}:{}", name, mission.Count());
     }
     if (end.reason != GameOver::NOTOUCHBLOCK)
