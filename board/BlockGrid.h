@@ -80,14 +80,18 @@ public:
     void InitBlockState();                             // Shows none.
 
     // --- Items: BlockGridItems.cpp. Each list begins with the item itself.
-    Blocks GetItemMatchBlock(BlockHandler& item) { return GetItemMatchBlock(item, BlockItem(item.info.detailType)); }
-    Blocks GetItemMatchBlock(BlockHandler& item, BlockItem as);  // The EXTEND kinds turn blocks into items.
-    Blocks GetUseItemMatchBlock(BlockHandler& touched, UseItem tool);
+    Blocks GetItemMatchBlock(BlockHandler& item) const
+    {
+        return GetItemMatchBlock(item, BlockItem(item.info.detailType));
+    }
+    Blocks GetItemMatchBlock(BlockHandler& item, BlockItem as) const;
+    Blocks GetUseItemMatchBlock(BlockHandler& touched, UseItem tool) const;
     Blocks GetPopTargetBlockLists(BlockColor color) const;  // Row by row from the top.
     Blocks GetRocketIceTargetBlocks(BlockHandler& bottle) const;
     bool CanDestroyWithSpecialBlock(Point p) const;
-    BlockItem GetRocketValue();                             // COL or ROW, at most three times in a row the same.
-    Blocks GetItemCompose(const BlockHandler& item) const;  // The items that touch it and each other.
+    BlockItem Extend(BlockHandler& block, BlockItem extension);  // Turns it into the item that a POP brings to it.
+    BlockItem GetRocketValue();                                  // COL or ROW, at most three times in a row the same.
+    Blocks GetItemCompose(const BlockHandler& item) const;       // The items that touch it and each other.
     void Compose(BlockHandler& item, const Blocks& joined);
     BlockItem GetItemComposeType(const BlockHandler& block, BlockItem expected = BlockItem::NONE) const;
 
@@ -148,7 +152,7 @@ private:
     // Building
     void ReturnLeaving();
     void JoinCovers();
-    void JoinBlocks(BlockKind kind);
+    void JoinBlocks();
     void FindColumns();
 
     // Groups and hints
@@ -164,7 +168,6 @@ private:
     void AddRow(const BlockHandler& item, int y, Blocks& targets) const;
     void AddSquare(const BlockHandler& item, int reach, Blocks& targets) const;
     void AddWideCross(const BlockHandler& item, Blocks& targets) const;
-    void TurnIntoItem(BlockHandler& block, BlockItem extension);
     const Points& FindItems(const BlockHandler& start) const;
 
     // Falling
@@ -190,6 +193,7 @@ private:
 
     std::vector<BlockHandler*> blocks;
     std::vector<LayerHandler*> layers;
+    bool areShapesStale = false;  // Of blocks that grow together.
     Blocks leaving;               // Off the board, and back in their pool with the next frame.
     std::vector<Points> columns;  // Those that have cells, each from its highest one down to row 0.
     std::vector<Handle<BlockHandler>> lastCreatedBlocks;  // The last one that entered each of them.

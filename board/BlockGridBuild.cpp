@@ -59,6 +59,7 @@ BlockHandler* BlockGrid::CreateBlock(Point p, const BlockInfo& info)
 {
     if (!Layer(p) || info.blockType == BlockType::NONE) return nullptr;
     if (BlockHandler* block = Block(p)) {
+        areShapesStale |= block->Kind().growsTogether != BlockKinds::Get(info).growsTogether;
         block->SetData(p, info);
         return block;
     }
@@ -67,6 +68,7 @@ BlockHandler* BlockGrid::CreateBlock(Point p, const BlockInfo& info)
     block.GetNode().SetLocalPosition(PositionByOrder(p));
     block.GetNode().SetLocalScale({sizeX, sizeX, 1});
     block.SetData(p, info);  // A colour is drawn while the cell is still free.
+    areShapesStale |= block.Kind().growsTogether;
     return blocks[size_t(Index(p))] = &block;
 }
 
@@ -82,6 +84,7 @@ void BlockGrid::BlockDestroy(Point p)
     if (!block) return;
     blocks[size_t(Index(p))] = nullptr;
     leaving.push_back(block);
+    areShapesStale |= block->Kind().growsTogether;
     if (IsEdit()) ReturnLeaving();
 }
 
@@ -94,6 +97,7 @@ void BlockGrid::ReturnLeaving()
 void BlockGrid::FixedUpdate()
 {
     ReturnLeaving();
+    if (areShapesStale) JoinBlocks();
     for (BlockHandler* block : blocks)
         if (block && block->MoveType() == MoveDirectionType::DOWN) block->StepFall();
 }
@@ -101,8 +105,7 @@ void BlockGrid::FixedUpdate()
 void BlockGrid::Join()
 {
     JoinCovers();
-    JoinBlocks(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND);
-    JoinBlocks(BlockBlocker::ICEPOP);
+    JoinBlocks();
     FindColumns();
     onBuilt.Raise();
 }
@@ -122,14 +125,15 @@ void BlockGrid::JoinCovers()
     }
 }
 
-// Tells the looks of such blocks which of their neighbours belong to the same shape.
-void BlockGrid::JoinBlocks(BlockKind kind)
+// Tells the looks of blocks that grow together which of their neighbours belong to the same shape.
+void BlockGrid::JoinBlocks()
 {
+    areShapesStale = false;
     for (BlockHandler* block : blocks) {
-        if (!block || *block != kind) continue;
+        if (!block || !block->Kind().growsTogether) continue;
         const auto isSame = [&](int x, int y) {
             const BlockHandler* other = Block({block->point.x + x, block->point.y + y});
-            return other && *other == kind;
+            return other && *other == BlockKind(block->info);
         };
         block->Look().SetJoined({isSame(-1, 1), isSame(0, 1), isSame(1, 1), isSame(1, 0), isSame(1, -1), isSame(0, -1),
                                  isSame(-1, -1), isSame(-1, 0)});

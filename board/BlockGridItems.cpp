@@ -94,7 +94,7 @@ void BlockGrid::AddWideCross(const BlockHandler& item, Blocks& targets) const
     });
 }
 
-Blocks BlockGrid::GetItemMatchBlock(BlockHandler& item, BlockItem as)
+Blocks BlockGrid::GetItemMatchBlock(BlockHandler& item, BlockItem as) const
 {
     Blocks targets{&item};
     const Point at = item.point;
@@ -131,18 +131,17 @@ Blocks BlockGrid::GetItemMatchBlock(BlockHandler& item, BlockItem as)
         case BlockItem::NONE:
             return {};
     }
-    if (IsExtension(as))
-        for (size_t i = 1; i < targets.size(); ++i) TurnIntoItem(*targets[i], as);
     return targets;
 }
 
-void BlockGrid::TurnIntoItem(BlockHandler& block, BlockItem extension)
+BlockItem BlockGrid::Extend(BlockHandler& block, BlockItem extension)
 {
     const BlockItem item = extension == BlockItem::EXTENDBOMB ? BlockItem::BOMB : GetRocketValue();
     CreateBlock(block.point, MakeBlock(item, 0, block.Color()));
+    return item;
 }
 
-Blocks BlockGrid::GetUseItemMatchBlock(BlockHandler& touched, UseItem tool)
+Blocks BlockGrid::GetUseItemMatchBlock(BlockHandler& touched, UseItem tool) const
 {
     if (tool == UseItem::COL) return GetItemMatchBlock(touched, BlockItem::COL);
     if (tool == UseItem::ROW) return GetItemMatchBlock(touched, BlockItem::ROW);

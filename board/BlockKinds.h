@@ -35,6 +35,7 @@ struct KindRow {
     PieceShape shape = PieceShape::Single;
     BlockKind neighbor = BlockType::NONE;  // The kind of a piece's other cells. It gets its row from this one.
     bool isNeighbor = false;               // It has: the piece's life and look are in another cell, its root.
+    bool growsTogether = false;            // With neighbours of its kind, into one shape.
     int leastLife = 0, greatestLife = 100;
     bool drawsColor = false;    // Comes to the board with a colour by the level's rates when it has none.
     bool changesColor = false;  // Takes the level's next colour after each hit and each turn.

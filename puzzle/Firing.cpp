@@ -47,6 +47,8 @@ void Firing::FindHits(BlockHandler& source)
     const Blocks targets = tool != UseItem::NONE ? grid.GetUseItemMatchBlock(source, tool)
                            : isBottle            ? grid.GetRocketIceTargetBlocks(source)
                                                  : grid.GetItemMatchBlock(source);
+    if (IsExtension(item))
+        for (size_t i = 1; i < targets.size(); ++i) grid.Extend(*targets[i], item);
     for (BlockHandler* target : targets) {
         if (!grid.IsOnBoard(*target)) continue;
         if (grid.IsInCage(*target)) {

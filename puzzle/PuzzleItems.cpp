@@ -101,14 +101,12 @@ Task<> PuzzleCtrl::CoDelayExtendBlock(Handle<BlockHandler> block, BlockItem exte
 {
     co_await Seconds(delay + beamSeconds);
     if (!block) co_return;
-    CountMissions(block->info, {.position = block->GetNode().Position()});
     if (Grid().IsInCage(*block.Get())) {
         DestroyLayer(block->point, block->info);
         co_return;
     }
-    const BlockItem item = extension == BlockItem::EXTENDBOMB ? BlockItem::BOMB : Grid().GetRocketValue();
-    block->info = MakeBlock(item, 0, block->Color());
-    Grid().Recreate(*block.Get());
+    CountMissions(block->info, {.position = block->GetNode().Position()});
+    const BlockItem item = Grid().Extend(*block.Get(), extension);
     block->Look().SetHidden(false);
     PuzzleCtrlEventHandler::onCreateBlockItem.Raise({.item = item, .block = *block.Get()});
     ShowItem(*block.Get());

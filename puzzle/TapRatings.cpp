@@ -91,8 +91,9 @@ Blocks TapRatings::ReachOf(BlockHandler& item, BlockItem combined) const
     if (!IsExtension(combined)) return grid.GetItemMatchBlock(item, combined);
     const Blocks extended = grid.GetItemMatchBlock(item, BlockItem::POP);
     Blocks reach = extended;
+    Random chance(uint64_t(puzzle.Score().touchCount));  // Its own: looking changes nothing in the game.
     for (BlockHandler* block : extended) {
-        const BlockItem rocket = gameRandom.Below(2) == 0 ? BlockItem::COL : BlockItem::ROW;
+        const BlockItem rocket = chance.Below(2) == 0 ? BlockItem::COL : BlockItem::ROW;
         const Blocks own = grid.GetItemMatchBlock(*block, combined == BlockItem::EXTENDBOMB ? BlockItem::BOMB : rocket);
         reach.insert(reach.end(), own.begin(), own.end());
     }

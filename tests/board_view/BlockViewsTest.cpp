@@ -141,6 +141,13 @@ TEST_CASE_FIXTURE(Room, "a joined piece stands alone until its board is joined, 
     grid->BlockDestroy({4, 4});
     GameLoop::Steps(2);
     CHECK(corner() == alone);
+
+    grid->CreateBlock({4, 5}, MakeBlock(BlockBlocker::ICEPOP));
+    GameLoop::Step();
+    CHECK(corner() != alone);
+    grid->BlockDestroy({4, 5});  // What stays closes its side.
+    GameLoop::Step();
+    CHECK(corner() == alone);
 }
 
 TEST_CASE_FIXTURE(Room, "a look changes with the life, and not without")

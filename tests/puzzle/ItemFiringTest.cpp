@@ -163,3 +163,13 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a full bottle shoots, and takes all lives of w
     CHECK(Grid().GetBlockTypeCount(BlockRocket::RIGHT) == 0);
     CHECK(Gained() == 20 + 10 + 500);
 }
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a caged block counts once for its colour, when it leaves")
+{
+    level.missionInfo.clear();
+    AddMission(BlockType::NORMAL, 50, BlockColor::BLUE);
+    Begin("RGRGR GRGRG *@RGR RGRGR GRGRb");
+    Play({0, 2});
+    CHECK(At(4, 0).Color() == BlockColor::BLUE);
+    CHECK(puzzle->Missions()[0].Count() == 50);
+}

@@ -32,3 +32,16 @@ TEST_CASE_FIXTURE(PuzzleFixture, "taps are rated by what they bring")
     Begin("BBR");
     CHECK(TapRatings(*puzzle, choice).GetRecommendRates()[0] == 100009);
 }
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a rating changes neither the board nor what follows")
+{
+    const auto nextDraw = [this](int ratings) {
+        gameRandom.Seed(5);
+        for (int i = 0; i < ratings; ++i) TapRatings(*puzzle, {}).GetRecommendRates();
+        for (const BlockItem item : {BlockItem::EXTENDBOMB, BlockItem::EXTENDCOLROW})
+            if (ratings > 0) Grid().GetItemMatchBlock(At(0, 0), item);
+        return Picture() + std::to_string(gameRandom.Below(1000));
+    };
+    Begin("BRBRB RBRBR *-RBB");
+    CHECK(nextDraw(0) == nextDraw(2));
+}
