@@ -178,7 +178,7 @@ Blocks BlockGrid::GetRocketIceTargetBlocks(BlockHandler& bottle) const
     for (Point p = from; p.x <= to.x; ++p.x)
         for (p.y = from.y; p.y <= to.y; ++p.y) {
             BlockHandler* block = ExtantBlock(p);
-            // It opens closed mirrors.
+            // It opens strawberries behind their leaves.
             if (block && (CanDestroyWithSpecialBlock(p) || *block == BlockBlocker::AROUND_SWITCHING_CLOSE))
                 targets.push_back(block);
         }

@@ -47,17 +47,17 @@ BlockHandler* BlockGrid::GetRoot(const BlockHandler& neighbor) const
 
 std::vector<Blocks> BlockGrid::GetBillboards() const
 {
-    const auto isBillboard = [this](Point p) {
+    const auto isDoughnutBoard = [this](Point p) {
         const BlockHandler* block = Block(p);
         return block && *block == BlockBlocker::FIX_NOLIFE_POLYGON_AROUND;
     };
-    std::vector<Blocks> billboards;
+    std::vector<Blocks> groups;
     for (const BlockHandler* block : blocks) {
         const auto holdsIt = [&](const Blocks& group) { return std::ranges::count(group, block) > 0; };
-        if (block && isBillboard(block->point) && std::ranges::none_of(billboards, holdsIt))
-            billboards.push_back(BlocksAt(FindArea(block->point, isBillboard)));
+        if (block && isDoughnutBoard(block->point) && std::ranges::none_of(groups, holdsIt))
+            groups.push_back(BlocksAt(FindArea(block->point, isDoughnutBoard)));
     }
-    return billboards;
+    return groups;
 }
 
 int BlockGrid::GetBlockTypeCount(BlockKind kind) const

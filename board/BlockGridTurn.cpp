@@ -73,14 +73,14 @@ CloudDirectionType BlockGrid::GetCloudDirection(Point p) const
 Blocks BlockGrid::ChangeMirror()
 {
     constexpr BlockKind closed = BlockBlocker::AROUND_SWITCHING_CLOSE, open = BlockBlocker::AROUND_SWITCHING_OPEN;
-    const Blocks mirrors = ListBlocks([&](const BlockHandler& block) {
+    const Blocks strawberries = ListBlocks([&](const BlockHandler& block) {
         return block.action == BlockAction::ACTION && (block == closed || block == open);
     });
-    for (BlockHandler* mirror : mirrors) {
-        mirror->info.detailType = (*mirror == closed ? open : closed).detail;
-        Recreate(*mirror);
+    for (BlockHandler* strawberry : strawberries) {
+        strawberry->info.detailType = (*strawberry == closed ? open : closed).detail;
+        Recreate(*strawberry);
     }
-    return mirrors;
+    return strawberries;
 }
 
 void BlockGrid::StopSpawners(BlockKind kind)

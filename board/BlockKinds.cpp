@@ -166,7 +166,7 @@ const KindRow table[] = {
       .icon = {.position = {0, -0.4f}}, .rule = Rule<FixNolifePolygonAroundCollectCtrl>,
       .sprite = "FIX_NOLIFE_POLYGON_AROUND_COLLECT_0", .missionSprite = "FIX_NOLIFE_POLYGON_AROUND_COLLECT_m",
       .view = "FixNolifePolygonAroundCollectBlocker", .sounds = {"accordion_match", "accordian_break"},
-      .flight = {IconWay::Accordion} },
+      .flight = {IconWay::Squeeze} },
     { .kind = BlockBlocker::FIX_NOLIFE_AROUND_SPAWNPIECE, .around = AroundHit::Any, .isFixed = true,
       .takesBubble = false, .isSpawner = true, .rule = Rule<FixNolifeAroundSpawnpieceBlockerCtrl>,
       .view = "FixNolifeAroundSpawnpieceBlocker", .sounds = {"chocoballbox", "chocoballarrive"} },

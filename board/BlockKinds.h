@@ -20,7 +20,7 @@ enum class AroundHit { None, Any, SameColor };
 enum class OnHit { Last, Every, Never };
 
 // How the icon of what was collected leaves the board for its mission. With None it is counted at once.
-enum class IconWay { None, Swing, Rise, Hop, Turn, Airplane, Accordion };
+enum class IconWay { None, Swing, Rise, Hop, Turn, Airplane, Squeeze };
 struct IconFlight {
     IconWay way = IconWay::None;
     float hop = 1.5f;  // Height in cells.

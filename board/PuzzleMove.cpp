@@ -40,18 +40,19 @@ bool Puzzle::IsSettled() const
     return workCount == 0 && grid->runningPopCount == 0 && !grid->IsMovingBlock() && !grid->IsDoingActionLayer();
 }
 
-// Endless sources leave when their mission is done, billboards when all their cells are.
+// Marshmallows leave when their mission is done, doughnut boards when all that touch each other are.
 void Puzzle::SetAfterProcessing()
 {
-    constexpr BlockKind accordion = BlockBlocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT;
-    if (std::ranges::any_of(Missions(), [&](auto& mission) { return mission.IsOf(accordion) && mission.IsSuccess(); }))
-        for (BlockHandler* block : grid->GetBlockTypes(accordion)) {
+    constexpr BlockKind marshmallow = BlockBlocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT;
+    if (std::ranges::any_of(Missions(),
+                            [&](auto& mission) { return mission.IsOf(marshmallow) && mission.IsSuccess(); }))
+        for (BlockHandler* block : grid->GetBlockTypes(marshmallow)) {
             block->isFinished = true;
             DestroyBlock(*block);
         }
-    for (const Blocks& billboard : grid->GetBillboards()) {
-        if (std::ranges::any_of(billboard, [](auto* block) { return block->info.blockLife > 0; })) continue;
-        for (const BlockHandler* block : billboard) {
+    for (const Blocks& boards : grid->GetBillboards()) {
+        if (std::ranges::any_of(boards, [](auto* block) { return block->info.blockLife > 0; })) continue;
+        for (const BlockHandler* block : boards) {
             grid->view->Play({.name = "BillboardCrash", .position = block->GetNode().Position()});
             RemoveBlock(block->point);
         }

@@ -8,8 +8,8 @@ namespace quillow {
 
 class Label;
 
-// The ice lolly of two cells: crushed blocks of its colour fly in and fill it. One more from its pool shows how it
-// takes off.
+// A bottle, which looks like an ice lolly: crushed blocks of its colour fly in and fill it. One more from its pool
+// shows how it takes off.
 class ColorFixNolifeRectCollectRocket : public AnimatedBlock, public EffectHandler {
 public:
     void Describe(Fields& fields) override;

@@ -91,7 +91,7 @@ void Turn(Trip& trip)
     trip.FlyAt(0.5);
 }
 
-// As it leaves, an accordion plays once more.
+// As it leaves, a marshmallow hums once more.
 void Squeeze(Trip& trip)
 {
     trip.look.Wear("AccordionMelody");

@@ -143,7 +143,7 @@ Task<> PuzzleCtrl::CoDelayItemMatchCrash(Handle<BlockHandler> block, double dela
     if (block) FireItem(*block.Get());
 }
 
-// A bottle takes all lives of what it hits, goes through cages and opens mirrors.
+// A bottle takes all lives of what it hits, goes through cages and opens strawberries.
 Task<> PuzzleCtrl::CoDelaySodaBottleCrash(Handle<BlockHandler> block, double delay)
 {
     const Work work(workCount);

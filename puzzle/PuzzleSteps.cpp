@@ -11,7 +11,7 @@ namespace quillow {
 namespace {
 
 constexpr double foodCoverSeconds = 1;  // Between its last piece and its burst.
-constexpr double mirrorSeconds = 0.333;
+constexpr double strawberrySeconds = 0.333;
 
 template <class T>
 std::vector<Handle<T>> Remember(const std::vector<T*>& objects)
@@ -64,12 +64,12 @@ Task<> PuzzleCtrl::CoProcessOnMove()
 {
     const Routine clouds = StartRoutine(CoSetCloud());
     for (BlockHandler* jar : Grid().GetActing(BlockBlocker::LEMONADE)) Grid().Recreate(*jar);  // In its next colour.
-    const Routine mirrors = StartRoutine(CoChangeMirror());
+    const Routine strawberries = StartRoutine(CoChangeMirror());
     Heal(BlockBlocker::LIFE2_AROUND_DUALATTACK);
     Heal(BlockBlocker::FIX_LIFE2_AROUND_DUALATTACK);
     LiftBalloons();
     co_await Finished(clouds);
-    co_await Finished(mirrors);
+    co_await Finished(strawberries);
     if (!Grid().IsMovingBlock()) Grid().SetBlockState();
 }
 
@@ -90,7 +90,7 @@ Task<> PuzzleCtrl::CoSetCloud()
 
 Task<> PuzzleCtrl::CoChangeMirror()
 {
-    if (!Grid().ChangeMirror().empty()) co_await Seconds(mirrorSeconds);
+    if (!Grid().ChangeMirror().empty()) co_await Seconds(strawberrySeconds);
 }
 
 void PuzzleCtrl::LiftBalloons()

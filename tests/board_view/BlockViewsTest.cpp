@@ -181,12 +181,12 @@ TEST_CASE_FIXTURE(Room, "a toaster pops one toast at a time, and ends with it be
     CHECK(State(toaster) == "close");
 }
 
-TEST_CASE_FIXTURE(Room, "an ice lolly fills with what flies in, and gives back what is still in flight")
+TEST_CASE_FIXTURE(Room, "a bottle fills with what flies in, and gives back what is still in flight")
 {
-    BlockHandler& lolly = Create(BlockRocket::UP, 4);
-    const auto* gauge = View(lolly)->GetNode().FindNode("Body/Gauge")->Find<SpriteRenderer>();
+    BlockHandler& bottle = Create(BlockRocket::UP, 4);
+    const auto* gauge = View(bottle)->GetNode().FindNode("Body/Gauge")->Find<SpriteRenderer>();
     const float empty = gauge->Size().y;
-    for (int i = 0; i < 4; ++i) lolly.CollectNormalBlock({0, 3});
+    for (int i = 0; i < 4; ++i) bottle.CollectNormalBlock({0, 3});
     GameLoop::Steps(150);
     CHECK(gauge->Size().y > 10 * empty);
 
@@ -196,7 +196,7 @@ TEST_CASE_FIXTURE(Room, "an ice lolly fills with what flies in, and gives back w
         return count;
     };
     CHECK(icons() == 0);
-    lolly.CollectNormalBlock({0, 3});
+    bottle.CollectNormalBlock({0, 3});
     CHECK(icons() == 1);
     grid->BlockDestroy({4, 4});
     CHECK(icons() == 0);
