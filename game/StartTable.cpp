@@ -1,5 +1,8 @@
 #include "game/StartTable.h"
 
+#include "analytics/ActionEventManager.h"
+#include "analytics/AnalyticsHelper.h"
+#include "analytics/BackupHandler.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
 #include "platform/ApplicationEventHelper.h"
@@ -56,6 +59,9 @@ constexpr StartStep startTable[] = {
     {LoadPhase::BeforeSceneLoad, FirebaseInitializer::Initialize},
     {LoadPhase::BeforeSceneLoad, CrashlyticsInitializer::InitCrashlytics},
     {LoadPhase::BeforeSceneLoad, AddModules},
+    {LoadPhase::BeforeSceneLoad, AnalyticsHelper::BindEvents},
+    {LoadPhase::BeforeSceneLoad, ActionEventManager::BeforeSceneLoad},
+    {LoadPhase::AfterSceneLoad, BackupHandler::AfterSceneLoad},
     {LoadPhase::AfterSceneLoad, [] { TaskManager::StartRoutine(Platform::InitAsync()); }},
 };
 
