@@ -1,5 +1,7 @@
 #include "game/StartTable.h"
 
+#include "ads/AdManager.h"
+#include "ads/AdMobMediationHelper.h"
 #include "analytics/ActionEventManager.h"
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/BackupHandler.h"
@@ -42,8 +44,15 @@ void AddModules()
 {
     Module::RemoveAll();
     Module::AddModuleContext<PlatformContext>();
+    Module::AddModuleContext<AdManager>().SetMediationHelper(std::make_unique<AdMobMediationHelper>());
     Module::AddModuleContext<AppsFlyerManager>();
     Module::AddModuleContext<HelpShiftManager>();
+}
+
+Task<> StartPlatform()
+{
+    co_await Platform::InitAsync();
+    AdManager::Instance()->Run(AdManager::useVideos);
 }
 
 constexpr StartStep startTable[] = {
@@ -62,7 +71,7 @@ constexpr StartStep startTable[] = {
     {LoadPhase::BeforeSceneLoad, AnalyticsHelper::BindEvents},
     {LoadPhase::BeforeSceneLoad, ActionEventManager::BeforeSceneLoad},
     {LoadPhase::AfterSceneLoad, BackupHandler::AfterSceneLoad},
-    {LoadPhase::AfterSceneLoad, [] { TaskManager::StartRoutine(Platform::InitAsync()); }},
+    {LoadPhase::AfterSceneLoad, [] { TaskManager::StartRoutine(StartPlatform()); }},
 };
 
 }  // namespace

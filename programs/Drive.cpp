@@ -14,6 +14,7 @@
 #include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
 #include "scripting/WidgetGallery.h"
+#include "scripting/WorldCommands.h"
 
 int main(int count, char** words)
 {
@@ -27,6 +28,7 @@ int main(int count, char** words)
     AddLanguageCommands(script);
     AddWidgetGallery(script);
     AddScreenCommands(script);
+    AddWorldCommands(script);
     std::ifstream file;
     for (int i = 1; i < count; ++i) {
         const std::string_view word = words[i];

@@ -202,11 +202,12 @@ void JsonReader::Value(const char* name, Color& value)
 
 void JsonReader::Choice(const char* name, int& value, std::span<const ChoiceName> names)
 {
-    std::string text;
-    Value(name, text);
-    if (text.empty()) return;
-    const auto found = std::find_if(names.begin(), names.end(), [&](auto& choice) { return choice.name == text; });
-    if (found == names.end()) return Report(name, "has no choice " + text);
+    const Json* json = Take(name);
+    if (!json || *json == "") return;
+    const auto found = std::find_if(names.begin(), names.end(),
+                                    [&](auto& choice) { return *json == choice.name || *json == choice.value; });
+    if (found == names.end())
+        return Report(name, "has no choice " + (json->is_string() ? json->get<std::string>() : json->dump()));
     value = found->value;
 }
 

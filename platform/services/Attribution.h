@@ -24,6 +24,8 @@ public:
     virtual void UpdateUninstallToken(const std::string& token) = 0;
     virtual void SendEvent(const std::string& name, const std::map<std::string, std::string>& values) = 0;
     virtual void StartAdRevenue() = 0;
+    virtual void SendAdRevenue(const std::string& network, double revenue, const std::string& currency,
+                               const std::map<std::string, std::string>& values) = 0;
 };
 
 }  // namespace quillow

@@ -1,5 +1,7 @@
 #include "platform/services/RecordingAttribution.h"
 
+#include <fmt/format.h>
+
 namespace quillow {
 
 std::unique_ptr<Attribution> Attribution::MakeRecording()
@@ -39,6 +41,12 @@ void RecordingAttribution::SendEvent(const std::string& name, const std::map<std
 void RecordingAttribution::StartAdRevenue()
 {
     ServiceRecord::Add("Attribution.StartAdRevenue");
+}
+
+void RecordingAttribution::SendAdRevenue(const std::string& network, double revenue, const std::string& currency,
+                                         const std::map<std::string, std::string>&)
+{
+    ServiceRecord::Add(fmt::format("Attribution.SendAdRevenue {} {:.7g} {}", network, revenue, currency));
 }
 
 }  // namespace quillow

@@ -16,6 +16,8 @@ public:
     void UpdateUninstallToken(const std::string& token) override;
     void SendEvent(const std::string& name, const std::map<std::string, std::string>& values) override;
     void StartAdRevenue() override;
+    void SendAdRevenue(const std::string& network, double revenue, const std::string& currency,
+                       const std::map<std::string, std::string>& values) override;
 };
 
 }  // namespace quillow

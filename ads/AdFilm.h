@@ -1,0 +1,38 @@
+#pragma once
+#include <functional>
+#include <optional>
+
+#include "ads/Ad.h"
+#include "engine/scene/Component.h"
+
+namespace quillow {
+
+class Animator;
+class Label;
+
+// The bakery's own advertisement, over everything. Who leaves a rewarded film early is asked first; an interstitial may
+// be left after some seconds. Its template plays the pictures.
+class AdFilm : public Component {
+public:
+    static AdFilm& Play(AdType type, std::function<void(bool isWatched)> onEnd);
+
+    void Describe(Fields& fields) override;
+
+private:
+    void Update() override;
+    void OnClickClose();
+    void SetAsking(bool on);
+    void End(bool isWatched);
+
+    Animator* film = nullptr;
+    Label* secondsLeft = nullptr;
+    Node *clock = nullptr, *close = nullptr, *question = nullptr;
+    float rewardedSeconds = 12, interstitialSeconds = 5;
+
+    AdType type = AdType::VIDEO;
+    std::function<void(bool)> onEnd;
+    double left = 0;  // Seconds of real time until the end, or until it may be left.
+    bool isAsking = false;
+};
+
+}  // namespace quillow

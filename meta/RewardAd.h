@@ -1,0 +1,26 @@
+#pragma once
+#include <functional>
+#include <string>
+
+namespace quillow {
+
+class ChanceInfoLogger;
+
+// The one place where popups offer a video for a reward.
+//
+//  videoButton->SetActive(RewardAd::IsAdInterstitialReward("HeartStorePopup"));
+//  RewardAd::ShowVideoAds("HeartStorePopup", nullptr, "heart_store", [this](bool isWatched) { ... });
+class RewardAd {
+public:
+    // Whether a video is there and the popup has not shown too many today. The first question opens the day.
+    static bool IsAdInterstitialReward(const std::string& popupName);
+
+    // Whoever was told true gives the reward.
+    static void ShowVideoAds(const std::string& popupName, ChanceInfoLogger* chance, const std::string& where,
+                             std::function<void(bool isWatched)> callback = {});
+
+    static int GetRewardCount(const std::string& popupName);   // Videos watched to the end today.
+    static void SetRewardCount(const std::string& popupName);  // One more.
+};
+
+}  // namespace quillow

@@ -1,0 +1,139 @@
+#include <doctest/doctest.h>
+
+#include "engine/sound/Sound.h"
+#include "tests/ads/AdsFixture.h"
+
+using namespace quillow;
+
+namespace {
+
+constexpr AdType video = AdType::VIDEO, interstitial = AdType::INTERSTITIAL, banner = AdType::BANNER;
+constexpr AdManager::WHEN in = AdManager::WHEN::IN, out = AdManager::WHEN::OUT;
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Ads, "a video locks the game until it has answered, once, and the next one loads at once")
+{
+    const struct {
+        std::vector<AdEvent::Kind> events;
+        const char* result;
+    } cases[] = {
+        {{AdEvent::Opening, AdEvent::Rewarded, AdEvent::Closed}, "COMPLETE_SHOW "},
+        {{AdEvent::Opening, AdEvent::Impression, AdEvent::Closed}, "USER_CANCELED "},
+        {{AdEvent::FailedToShow}, "SHOW_FAILED "},
+    };
+    Start();
+    int made = 1;
+    for (const auto& [events, result] : cases) {
+        CHECK_FALSE(AdManager::IsPossibleToShowVideo());
+        network.Raise(video, {AdEvent::Loaded});
+        CHECK(AdManager::IsPossibleToShowVideo());
+        AdManager::ShowVideo("Popup", NoteVideo());
+        CHECK((ScreenLock::IsLock() && Sound::IsPaused() && network.items[video]->isShown));
+        for (const AdEvent::Kind kind : events) {
+            CHECK(TakeResults() == "");
+            network.Raise(video, {.kind = kind});
+        }
+        CHECK(TakeResults() == result);
+        CHECK_FALSE((ScreenLock::IsLock() || Sound::IsPaused()));
+        CHECK(network.madeCounts[video] == ++made);
+    }
+    CHECK(manager.ImpressionCount() == 3);
+}
+
+TEST_CASE_FIXTURE(Ads, "who asks for a video that is not there is told so in the next frame")
+{
+    const auto ask = [&] {
+        AdManager::ShowVideo("Popup", NoteVideo());
+        CHECK(TakeResults() == "");
+        Step(), Step();
+        return TakeResults();
+    };
+    CHECK(ask() == "NOT_POSSIBLE_TO_SHOW ");
+    Start();
+    CHECK(ask() == "NOT_POSSIBLE_TO_SHOW ");
+    CHECK_FALSE(ScreenLock::IsLock());
+    network.Raise(video, {AdEvent::Loaded});
+    network.items[video]->isLoaded = false;  // It has expired.
+    CHECK(ask() == "SHOW_FAILED ");
+    CHECK_FALSE(ScreenLock::IsLock());
+    CHECK(network.madeCounts[video] == 2);
+}
+
+TEST_CASE_FIXTURE(Ads, "a failed load is tried again after half a minute, but not once videos are out of use")
+{
+    manager.Initialize();
+    Step();
+    CHECK(network.madeCounts[video] == 0);  // The network has not started.
+    network.onStarted({});
+    Step();
+    for (int i = 1; i <= 3; ++i) {
+        CHECK(network.madeCounts[video] == i);
+        network.Raise(video, {AdEvent::FailedToLoad});
+        GameLoop::Steps(29 * 60);
+        CHECK(network.madeCounts[video] == i);
+        GameLoop::Steps(60);
+    }
+    network.Raise(video, {AdEvent::FailedToLoad});
+    manager.Run(AdManager::useBanners);
+    GameLoop::Steps(60 * 60);
+    CHECK(network.madeCounts[video] == 4);
+    CHECK_FALSE(AdManager::IsPossibleToShowVideo());
+}
+
+TEST_CASE_FIXTURE(Ads, "the mode says which of the configured kinds are loaded")
+{
+    Start();
+    manager.Run(AdManager::useVideos);
+    Step();
+    CHECK((network.madeCounts[video] == 1 && network.madeCounts[interstitial] == 0 && network.madeCounts[banner] == 0));
+    manager.Stop();
+    manager.Run(AdManager::useAllConfigured);
+    Step();
+    CHECK(network.madeCounts[interstitial] == 0);  // What a mode took away stays away.
+}
+
+TEST_CASE_FIXTURE(Ads, "an interstitial comes in its zones only, and not before the interval after any ad is over")
+{
+    Start();
+    manager.Run(AdManager::useAllConfigured);
+    Step();
+    CHECK_FALSE(manager.IsPossibleToShowInterstitial("MainPage", in));
+    network.Raise(interstitial, {AdEvent::Loaded});
+    CHECK(manager.IsPossibleToShowInterstitial("MainPage", in));
+    CHECK_FALSE(manager.IsPossibleToShowInterstitial("MainPage", out));
+    CHECK_FALSE(manager.IsPossibleToShowInterstitial("mainpage", in));
+    manager.skipInterstitial = true;
+    CHECK_FALSE(manager.IsPossibleToShowInterstitial("MainPage", in));
+
+    manager.ShowInterstitial("MainPage", in, NoteInterstitial());
+    network.Raise(interstitial, {AdEvent::Opening, AdEvent::Impression, AdEvent::Closed});
+    CHECK(TakeResults() == "CLICKED ");
+    network.Raise(interstitial, {AdEvent::Loaded});
+    GameLoop::Steps(119 * 60);
+    manager.ShowInterstitial("MainPage", in, NoteInterstitial());
+    Step(), Step();
+    CHECK(TakeResults() == "NOT_POSSIBLE_TO_SHOW ");
+    GameLoop::Steps(60);
+    manager.SkipInterstitial(30);
+    CHECK_FALSE(manager.IsPossibleToShowInterstitial("MainPage", in));
+    GameLoop::Steps(30 * 60 + 1);
+    manager.ShowInterstitial("MainPage", in, NoteInterstitial());
+    network.Raise(interstitial, {AdEvent::Closed});
+    CHECK(TakeResults() == "CLOSED ");
+}
+
+TEST_CASE_FIXTURE(Ads, "an interstitial may begin while a video hands out its reward")
+{
+    Start();
+    manager.Run(AdManager::useAllConfigured);
+    Step();
+    network.Raise(interstitial, {AdEvent::Loaded});
+    network.Raise(video, {AdEvent::Loaded});
+    AdManager::ShowVideo("Popup", [&](Video::Result) { manager.ShowInterstitial("MainPage", in, NoteInterstitial()); });
+    network.Raise(video, {AdEvent::Rewarded, AdEvent::Closed});
+    CHECK(ScreenLock::IsLock());
+    network.Raise(interstitial, {AdEvent::Closed});
+    CHECK(TakeResults() == "CLOSED ");
+    CHECK_FALSE(ScreenLock::IsLock());
+}
