@@ -2,6 +2,7 @@
 
 #include <ostream>
 
+#include "ads/AdManager.h"
 #include "ads/HouseAdNetwork.h"
 #include "engine/device/Device.h"
 #include "meta/RewardAd.h"
@@ -28,6 +29,13 @@ void AddWorldCommands(Script& script)
                    using Mood = HouseAdNetwork::Mood;
                    HouseAdNetwork::mood = ReadChoice<Mood>(
                        words, {{"good", Mood::Good}, {"nofill", Mood::NoFill}, {"broken", Mood::Broken}});
+               });
+    script.Add("ad-kinds N", "runs ads anew: 1 banners, 16 interstitials, 256 rewarded videos, or their sum",
+               [](Script::Words& words) {
+                   AdManager* manager = AdManager::Instance();
+                   if (!manager) throw ScriptError("the platform has not started yet");
+                   manager->Stop();
+                   manager->Run(Script::Read<int>(words, "the kinds"));
                });
     script.Add("video NAME", "shows a rewarded video as the popup NAME would, and prints whether the reward was earned",
                [&script](Script::Words& words) {
