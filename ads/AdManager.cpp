@@ -2,9 +2,10 @@
 
 #include <fmt/format.h>
 
-#include "ads/AdReports.h"
 #include "ads/AdWatchdogs.h"
 #include "ads/IMediationHelper.h"
+#include "analytics/ActionEventManager.h"
+#include "analytics/AnalyticsHelper.h"
 #include "engine/data/EnumName.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
@@ -210,7 +211,8 @@ void AdManager::Show(FullScreenAd& ad, AdType type, const std::string& zone, std
     // The killer and the network may both end a show: the first one counts.
     const auto close = [this, type, onEnd, isClosed = std::make_shared<bool>(false)](AdEnd end) {
         if (std::exchange(*isClosed, true)) return;
-        if (end == AdEnd::Full || (end == AdEnd::Early && type == AdType::INTERSTITIAL)) AdReports::CountWatched(type);
+        if (type == AdType::VIDEO && end == AdEnd::Full) ActionEventManager::AddValue("AEO_RVADS", 1);
+        if (type == AdType::INTERSTITIAL && end <= AdEnd::Early) ActionEventManager::AddValue("AEO_INADS", 1);
         ScreenLock::Unlock();
         onEnd(end);
         ++impressionCount;
@@ -230,7 +232,8 @@ void AdManager::ArmChecker(const FullScreenAd& ad, AdType type, const std::strin
 {
     AdWatchdogs::Get().Watch(type == AdType::VIDEO ? 60000 : 30000,
                              [type, zone, network = ad.GetNetworkAdapterName()](const std::string* button) {
-                                 AdReports::AlertAnswered(button && *button == "Ok", type, zone, network);
+                                 const char* isOk = BoolText(button && *button == "Ok");
+                                 AnalyticsHelper::LogEvent("AdsChecker", {isOk, EnumName(type), zone, network});
                              });
 }
 

@@ -1,7 +1,6 @@
 #include "ads/AdMobBannerImpl.h"
 
 #include "ads/AdReports.h"
-#include "ads/AdRevenue.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
 
@@ -77,7 +76,7 @@ void AdMobBannerImpl::OnEvent(const AdEvent& event)
             AdReports::Impression("success", "banner", adapterName, AdType::BANNER);
             return AdReports::Clicked("banner", adapterName, "banner");
         case AdEvent::Paid:
-            return AdRevenue::OnPaid(event, AdType::BANNER, *admob);
+            return AdReports::OnPaid(event, AdType::BANNER, *admob);
         default:
             return;
     }

@@ -1,9 +1,8 @@
 #include "ads/AdMobFullScreenAd.h"
 
-#include <fmt/format.h>
-
 #include "ads/AdReports.h"
-#include "ads/AdRevenue.h"
+#include "analytics/AnalyticsHelper.h"
+#include "engine/data/EnumName.h"
 #include "engine/sound/Sound.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
@@ -98,14 +97,15 @@ void AdMobFullScreenAd::OnEvent(const AdEvent& event)
             Report("fail");
             return End(AdEnd::ShowFailed);
         case AdEvent::Paid:
-            return AdRevenue::OnPaid(event, type, *admob);
+            return AdReports::OnPaid(event, type, *admob);
     }
 }
 
 void AdMobFullScreenAd::OnOpening()
 {
     Log("OnAdOpening");
-    Report("delay", {fmt::format("{:.7G}", float(realTime.Now() - showInvokeTime))});
+    AnalyticsHelper::LogEvent(
+        "impression", {"delay", targetZone, adapterName, EnumName(type), float(realTime.Now() - showInvokeTime)});
     if (IsVideo()) Platform::SetRecoverPoint("rewardvideoads");
     if (onShown) onShown();
 }
@@ -124,9 +124,9 @@ void AdMobFullScreenAd::Log(const std::string& text) const
     Debugger::Verbose((IsVideo() ? "AdMobVideoImpl] " : "AdMobInterstitialImpl] ") + text);
 }
 
-void AdMobFullScreenAd::Report(const std::string& step, const std::vector<std::string>& more) const
+void AdMobFullScreenAd::Report(const std::string& step) const
 {
-    AdReports::Impression(step, targetZone, adapterName, type, more);
+    AdReports::Impression(step, targetZone, adapterName, type);
 }
 
 }  // namespace quillow

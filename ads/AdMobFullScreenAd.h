@@ -25,7 +25,7 @@ private:
     void OnOpening();
     void End(AdEnd end);  // And loads the next one.
     void Log(const std::string& text) const;
-    void Report(const std::string& step, const std::vector<std::string>& more = {}) const;
+    void Report(const std::string& step) const;
 
     const AdMobMediationHelper& helper;
     const AdType type;

@@ -1,8 +1,6 @@
 #pragma once
-#include <string>
-#include <vector>
-
-#include "ads/Ad.h"
+#include "ads/AdNetwork.h"
+#include "analytics/EventParameters.h"
 
 namespace quillow {
 
@@ -11,11 +9,11 @@ class AdReports {
 public:
     // A step in the life of an ad: "chance" when it is asked for, "delay" when it opens, "success" or "fail" at its
     // end.
-    static void Impression(const std::string& step, const std::string& zone, const std::string& network, AdType type,
-                           const std::vector<std::string>& more = {});
+    static void Impression(const std::string& step, const std::string& zone, const std::string& network, AdType type);
     static void Clicked(const std::string& type, const std::string& network, const std::string& zone);
-    static void CountWatched(AdType type);
-    static void AlertAnswered(bool isOk, AdType type, const std::string& zone, const std::string& network);
+
+    // What it has earned is also added up for life.
+    static void OnPaid(const AdEvent& paid, AdType type, const AdNetwork::Item& item);
 };
 
 }  // namespace quillow
