@@ -19,8 +19,10 @@ float Soften(float sample)
 
 void Mixer::Play(int id, std::shared_ptr<const SoundClip> clip, const Playing& how)
 {
+    Voice voice{.id = id, .clip = std::move(clip), .how = how, .heard = how.volume};
+    if (voice.clip->IsMusic()) voice.reader = OggReader::Open(voice.clip->name, voice.clip->file);
     std::lock_guard lock(mutex);
-    voices.push_back({.id = id, .clip = std::move(clip), .how = how, .heard = how.volume});
+    voices.push_back(std::move(voice));
 }
 
 void Mixer::Change(int id, float newVolume, float pitch)
@@ -64,14 +66,17 @@ void Mixer::Mix(float* out, int frames)
 bool Mixer::Add(Voice& voice, float* out, int frames) const
 {
     const SoundClip& clip = *voice.clip;
-    if (!clip.isDecoded) return !voice.isStopping;
+    if (!clip.isDecoded && !voice.reader) return !voice.isStopping;
     const int start = std::min(frames, int(std::ceil(voice.how.delay * float(rate))));
     voice.how.delay = std::max(0.f, voice.how.delay - float(frames) / float(rate));
 
     const size_t right = clip.channels == 2 ? 1 : 0, channels = size_t(clip.channels);
-    const size_t frameCount = clip.samples.size() / channels;
+    const double speed = std::max(0., double(voice.how.pitch) * clip.rate / rate);
+    if (voice.reader) ReadOn(voice, size_t(speed * frames) + 2);
+    const std::vector<int16_t>& samples = voice.reader ? voice.next : clip.samples;
+    const size_t frameCount = samples.size() / channels;
+    const double length = double(frameCount);
     if (frameCount == 0) return false;
-    const double length = double(frameCount), speed = std::max(0., double(voice.how.pitch) * clip.rate / rate);
     const float wanted = voice.isStopping ? 0 : voice.how.volume;
     const float step = (wanted - voice.heard) / float(frames) / 32768;
     float loudness = voice.heard / 32768;
@@ -83,12 +88,30 @@ bool Mixer::Add(Voice& voice, float* out, int frames) const
         }
         const size_t at = size_t(voice.position), next = at + 1 < frameCount ? at + 1 : 0;
         const float part = float(voice.position - double(at));
-        const int16_t *a = &clip.samples[at * channels], *b = &clip.samples[next * channels];
+        const int16_t *a = &samples[at * channels], *b = &samples[next * channels];
         loudness += step;
         out[i * 2] += loudness * (float(a[0]) + part * float(b[0] - a[0]));
         out[i * 2 + 1] += loudness * (float(a[right]) + part * float(b[right] - a[right]));
     }
     return !voice.isStopping;
+}
+
+// Lets go of what was heard. Loops begin again without a gap.
+void Mixer::ReadOn(Voice& music, size_t frames)
+{
+    const size_t channels = size_t(music.clip->channels), kept = music.next.size() / channels,
+                 heard = std::min(size_t(music.position), kept);
+    music.next.erase(music.next.begin(), music.next.begin() + ptrdiff_t(heard * channels));
+    music.position -= double(heard);
+    for (bool isAtStart = false; music.next.size() < frames * channels;) {
+        if (music.reader->ReadOn(music.next)) {
+            isAtStart = false;
+        } else {
+            if (!music.how.isLooping || isAtStart) return;
+            music.reader->Rewind();
+            isAtStart = true;
+        }
+    }
 }
 
 Mixer::Voice* Mixer::Find(int id)

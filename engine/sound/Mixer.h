@@ -4,6 +4,7 @@
 #include <mutex>
 #include <vector>
 
+#include "engine/sound/OggReader.h"
 #include "engine/sound/SoundClip.h"
 
 namespace quillow {
@@ -38,13 +39,18 @@ private:
         double position = 0;  // In frames of the clip.
         float heard;          // The volume that the last frame had; it glides to the wanted one, so nothing clicks.
         bool isStopping = false;
+
+        // For music: what comes next of it, with the position counted from there.
+        std::unique_ptr<OggReader> reader = nullptr;
+        std::vector<int16_t> next = {};
     };
+    static void ReadOn(Voice& music, size_t frames);
 
     bool Add(Voice& voice, float* out, int frames) const;  // False when the voice has ended.
     Voice* Find(int id);
 
     const int rate;
-    std::mutex mutex;  // Held for moments only: nothing under it reads files or decodes.
+    std::mutex mutex;  // Held for moments only: nothing under it reads files, and of music a hundredth of a second.
     std::vector<Voice> voices;
     float volume = 1;
     float heardVolume = 1;

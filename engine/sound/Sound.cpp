@@ -98,10 +98,15 @@ std::string FileOf(std::string_view name)
     return Resources::Has(music) ? music : "sounds/" + std::string(name) + ".ogg";
 }
 
+void StartDecoding(const std::shared_ptr<SoundClip>& clip)
+{
+    if (output && clip && !clip->IsMusic()) output->decoder.Add(clip);
+}
+
 std::shared_ptr<SoundClip> Prepare(std::shared_ptr<SoundClip> clip)
 {
     if (clip->frameCount == 0) return nullptr;
-    if (output) output->decoder.Add(clip);
+    StartDecoding(clip);
     return clip;
 }
 
@@ -125,8 +130,7 @@ void Sound::OpenDevice()
     output = std::move(opened);
     output->mixer.SetVolume(volume);
     output->mixer.SetPaused(isPaused);
-    for (const auto& [name, clip] : clips)
-        if (clip) output->decoder.Add(clip);
+    for (const auto& [name, clip] : clips) StartDecoding(clip);
     SDL_PauseAudioDevice(output->device, 0);
 }
 

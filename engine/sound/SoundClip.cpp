@@ -1,24 +1,14 @@
 #include "engine/sound/SoundClip.h"
 
 #include <SDL.h>
-#define STB_VORBIS_HEADER_ONLY
-#include <stb_vorbis.h>
 
 #include <algorithm>
 
 #include "engine/data/Log.h"
+#include "engine/sound/OggReader.h"
 
 namespace quillow {
 namespace {
-
-using Vorbis = std::unique_ptr<stb_vorbis, decltype(&stb_vorbis_close)>;
-
-Vorbis OpenVorbis(const std::string& file)
-{
-    return {
-        stb_vorbis_open_memory(reinterpret_cast<const unsigned char*>(file.data()), int(file.size()), nullptr, nullptr),
-        stb_vorbis_close};
-}
 
 // Waves hold their samples as they are, so there is nothing to put off.
 bool ReadWave(SoundClip& clip)
@@ -48,15 +38,14 @@ bool ReadWave(SoundClip& clip)
     return clip.frameCount > 0;
 }
 
-bool ReadVorbisLength(SoundClip& clip)
+bool ReadOggLength(SoundClip& clip)
 {
-    const Vorbis vorbis = OpenVorbis(clip.file);
-    if (!vorbis) return false;
-    const stb_vorbis_info info = stb_vorbis_get_info(vorbis.get());
-    clip.channels = info.channels > 1 ? 2 : 1;
-    clip.rate = int(info.sample_rate);
-    clip.frameCount = stb_vorbis_stream_length_in_samples(vorbis.get());
-    return clip.frameCount > 0;
+    const auto reader = OggReader::Open(clip.name, clip.file);
+    if (!reader) return false;
+    clip.channels = reader->Channels();
+    clip.rate = reader->Rate();
+    clip.frameCount = reader->FrameCount();
+    return true;
 }
 
 }  // namespace
@@ -66,7 +55,7 @@ std::shared_ptr<SoundClip> OpenClip(std::string name, std::string file)
     auto clip = std::make_shared<SoundClip>();
     clip->name = std::move(name);
     clip->file = std::move(file);
-    if (clip->file.starts_with("RIFF") ? ReadWave(*clip) : ReadVorbisLength(*clip)) return clip;
+    if (clip->file.starts_with("RIFF") ? ReadWave(*clip) : ReadOggLength(*clip)) return clip;
     LogError("The sound is damaged: " + clip->name);
     clip->frameCount = 0;
     return clip;
@@ -76,15 +65,8 @@ void Decode(SoundClip& clip)
 {
     if (clip.isDecoded || clip.frameCount == 0) return;
     // The length that the file tells may be wrong, so the samples grow as they come.
-    const Vorbis vorbis = OpenVorbis(clip.file);
-    std::vector<int16_t> part(4096 * size_t(clip.channels));
-    int frames = 0;
-    while (vorbis && (frames = stb_vorbis_get_samples_short_interleaved(vorbis.get(), clip.channels, part.data(),
-                                                                        int(part.size()))) > 0)
-        clip.samples.insert(clip.samples.end(), part.begin(), part.begin() + frames * clip.channels);
-    const size_t decoded = clip.samples.size() / size_t(clip.channels);
-    if (decoded < clip.frameCount)
-        LogError("The sound is damaged: " + clip.name + " after " + std::to_string(double(decoded) / clip.rate) + " s");
+    const auto reader = OggReader::Open(clip.name, clip.file);
+    while (reader && reader->ReadOn(clip.samples)) {}
     clip.file = {};
     clip.isDecoded = true;
 }

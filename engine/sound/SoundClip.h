@@ -1,4 +1,5 @@
-// A recorded sound. Its length is known at once; its samples come when a worker has decoded them.
+// A recorded sound. Its length is known at once; its samples come when a worker has decoded them, or, for music, never:
+// that is decoded while it plays.
 #pragma once
 #include <atomic>
 #include <cstdint>
@@ -17,9 +18,10 @@ struct SoundClip {
     std::vector<int16_t> samples;
     std::atomic<bool> isDecoded = false;  // Until then nobody but the decoder touches the samples.
 
-    std::string file;  // The encoded bytes, until they are decoded.
+    std::string file;  // The encoded bytes, until they are decoded; those of music stay.
 
     double Seconds() const { return double(frameCount) / rate; }
+    bool IsMusic() const { return !isDecoded && Seconds() > 10; }
 };
 
 // From the bytes of an OGG or WAV file. What is damaged is logged and gives an empty clip.

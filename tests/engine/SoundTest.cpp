@@ -149,6 +149,39 @@ TEST_CASE("sound files are read, damaged ones are logged and play nothing")
                                                 "The sound is damaged: " + path, "The sound is missing: " + path});
 }
 
+TEST_CASE("whatever a sound file holds, it ends in silence")
+{
+    const QuietLog quiet;
+    const std::string sound = Resources::Read("sounds/coin.ogg");
+    REQUIRE(sound.size() > 1000);
+    std::minstd_rand chance(1);
+    for (int i = 0; i < 300; ++i) {
+        std::string damaged = sound.substr(0, i % 3 == 0 ? chance() % sound.size() : sound.size());
+        for (int k = 0; k < 1 + i % 20; ++k)
+            if (!damaged.empty()) damaged[chance() % damaged.size()] = char(chance());
+        const auto clip = OpenClip("damaged", damaged);
+        Decode(*clip);
+        CHECK(clip->samples.size() < 100 * sound.size());
+    }
+}
+
+TEST_CASE("music is decoded while it plays, and begins again without a gap")
+{
+    const std::string name = "music/bgm_play.ogg";
+    const auto whole = OpenClip(name, Resources::Read(name));
+    Decode(*whole);
+    const auto clip = OpenClip(name, Resources::Read(name));
+    REQUIRE(clip->IsMusic());
+    Mixer fromFile(clip->rate), fromMemory(clip->rate);
+    fromFile.Play(1, clip, {.isLooping = true});
+    fromMemory.Play(1, whole, {.isLooping = true});
+    int differing = 0;
+    for (size_t frame = 0; frame < whole->frameCount + 10000; frame += 512)
+        differing += Hear(fromFile, 512) != Hear(fromMemory, 512);
+    CHECK(differing == 0);
+    CHECK(clip->samples.empty());
+}
+
 TEST_CASE("every sound of the game can be decoded to its end")
 {
     auto names = Resources::List("sounds");
