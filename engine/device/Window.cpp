@@ -3,7 +3,9 @@
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
+#include <chrono>
 #include <stdexcept>
+#include <thread>
 
 #include "engine/device/Screen.h"
 #include "engine/draw/Renderer.h"
@@ -55,12 +57,9 @@ Window::Window(const std::string& title, Vector2 pixels)
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(pixels.x),
                               int(pixels.y), flags);
     if (!isExact) Screen::dotsPerInch = DotsPerInch(Screen::dotsPerInch);
-    if (window) context = SDL_GL_CreateContext(window);
-    if (!context) throw std::runtime_error(std::string("No OpenGL ES 3: ") + SDL_GetError());
-    ++contextNumber;
-    SDL_GL_SetSwapInterval(1);
-    canvas = std::make_unique<Canvas>();
-    Resize();
+    if (!window || !SDL_GL_CreateContext(window))
+        throw std::runtime_error(std::string("No OpenGL ES 3: ") + SDL_GetError());
+    StartDrawing();
 }
 
 Window::~Window()
@@ -70,6 +69,16 @@ Window::~Window()
     SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::StartDrawing()
+{
+    context = SDL_GL_GetCurrentContext();
+    ++contextNumber;
+    SDL_GL_SetSwapInterval(1);
+    canvas.reset();
+    canvas = std::make_unique<Canvas>();
+    Resize();
 }
 
 void Window::Resize()
@@ -91,15 +100,23 @@ void Window::Run()
         const uint64_t now = SDL_GetPerformanceCounter();
         const double passed = StepsIn(double(now - last) / ticksPerSecond);
         if (due + passed < 1) {
-            SDL_Delay(1);
+            std::this_thread::sleep_for(std::chrono::duration<double>((1 - due - passed) * GameLoop::stepSeconds));
             continue;
         }
         last = now;
         for (due = std::min(due + passed, maximumSteps); due >= 1; --due) GameLoop::Step();
-        Draw();
-        Present();
+        ShowChanges();
         Sprites::PrepareRest();
     }
+}
+
+void Window::ShowChanges()
+{
+    Renderer::DrawScene(*canvas);
+    if (!canvas->HasChanged() && !isExposed) return;
+    isExposed = false;
+    canvas->Flush();
+    Present();
 }
 
 void Window::HandleEvents()
@@ -114,7 +131,9 @@ void Window::HandleEvents()
             GameLoop::RaiseQuit();
             isClosed = true;
         }
+        if (event.type == SDL_RENDER_DEVICE_RESET) StartDrawing();  // A phone took all from it in the background.
         if (event.type != SDL_WINDOWEVENT) continue;
+        if (event.window.event == SDL_WINDOWEVENT_EXPOSED) isExposed = true;
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Resize();
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) GameLoop::RaiseFocus(true);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) GameLoop::RaiseFocus(false);
@@ -126,6 +145,7 @@ void Window::HandleEvents()
 void Window::Draw()
 {
     Renderer::DrawScene(*canvas);
+    canvas->Flush();
 }
 
 void Window::Present()

@@ -17,7 +17,8 @@ public:
     Window(const Window&) = delete;
     ~Window();
 
-    void Run();  // Until the player closes the window.
+    // Until the player closes the window. A picture that would equal the last one isn't drawn.
+    void Run();
 
     void HandleEvents();
     void Draw();                               // The scene as it stands.
@@ -28,12 +29,15 @@ public:
     static int ContextNumber();
 
 private:
+    void StartDrawing();
     void Resize();
+    void ShowChanges();
 
     SDL_Window* window = nullptr;
     void* context = nullptr;
     std::unique_ptr<Canvas> canvas;
     WindowInput input;
+    bool isExposed = false;  // What it showed may be gone.
     bool isClosed = false;
 };
 

@@ -84,22 +84,14 @@ Canvas::~Canvas()
 
 void Canvas::Begin(Rectangle shownWorld, Color background)
 {
-    const Vector2 center = shownWorld.Center(), half = shownWorld.Size() * 0.5f;
-    for (const GLuint program : programs) {
-        glUseProgram(program);
-        glUniform4f(glGetUniformLocation(program, "view"), center.x, center.y, half.x, half.y);
-    }
-    glBindVertexArray(vertexArray);
-    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    IgnoreMasks();
-    Apply(mask);
-    glClearColor(background.r, background.g, background.b, 1);
     frame.shownWorld = shownWorld;
     frame.windowSize = Screen::size;
     frame.background = background;
+    frame.vertices.clear();
+    frame.indices.clear();
+    frame.batches.clear();
     alpha = 1;
+    IgnoreMasks();
 }
 
 void Canvas::Prepare(const Texture* texture, const Look& look)
@@ -140,8 +132,24 @@ void Canvas::Draw(const Texture* texture, std::span<const Corner> corners, std::
     for (const int index : triangles) frame.indices.push_back(first + uint32_t(index));
 }
 
+void Canvas::PrepareState() const
+{
+    const Vector2 center = frame.shownWorld.Center(), half = frame.shownWorld.Size() * 0.5f;
+    for (const GLuint program : programs) {
+        glUseProgram(program);
+        glUniform4f(glGetUniformLocation(program, "view"), center.x, center.y, half.x, half.y);
+    }
+    glBindVertexArray(vertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    Apply({});
+    glClearColor(frame.background.r, frame.background.g, frame.background.b, 1);
+}
+
 void Canvas::Flush()
 {
+    PrepareState();
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(frame.vertices.size() * sizeof(Vertex)), frame.vertices.data(),
                  GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(frame.indices.size() * sizeof(uint32_t)), frame.indices.data(),
@@ -156,9 +164,6 @@ void Canvas::Flush()
     }
     DrawIndices(drawn, frame.indices.size());
     std::swap(frame, lastFrame);
-    frame.vertices.clear();
-    frame.indices.clear();
-    frame.batches.clear();
 }
 
 size_t Canvas::CountSame() const

@@ -34,7 +34,7 @@ public:
     Canvas(const Canvas&) = delete;
     ~Canvas();
 
-    // Clears the window; from now on it shows this part of the world.
+    // A new frame, empty. It shows this part of the world.
     void Begin(Rectangle shownWorld, Color background);
 
     // Corners in order around the quad. Without a texture the picture is plain white.
@@ -42,8 +42,8 @@ public:
     void Draw(const Texture* texture, std::span<const Corner> corners, std::span<const int> triangles,
               const Look& look);
 
-    // Hands all that was drawn to OpenGL; also to be called before its state is changed from outside.
-    void Flush();
+    bool HasChanged() const { return frame != lastFrame; }  // Since the last frame that went to OpenGL.
+    void Flush();                                           // Hands the frame to OpenGL.
 
     float alpha = 1;  // Of all that is drawn: the groups around the object whose turn it is.
 
@@ -84,12 +84,14 @@ private:
         std::vector<Vertex> vertices;
         std::vector<uint32_t> indices;  // Three for each triangle.
         std::vector<Batch> batches;
+        bool operator==(const Frame&) const = default;
     };
 
     size_t CountSame() const;  // Indices until something is drawn otherwise than in the last frame.
     void DrawIndices(size_t from, size_t to);
     void Prepare(const Texture* texture, const Look& look);
     void Add(const Corner& corner);
+    void PrepareState() const;
     static void Apply(const MaskState& mask);
 
     std::array<unsigned, 3> programs{};

@@ -97,7 +97,6 @@ void Renderer::DrawScene(Canvas& canvas)
     }
     canvas.alpha = 1;
     canvas.IgnoreMasks();
-    canvas.Flush();
 }
 
 }  // namespace quillow

@@ -1,4 +1,4 @@
-// Draws the whole scene as the main camera shows it, from back to front.
+// Hands the whole scene to the canvas as the main camera shows it, from back to front.
 #pragma once
 
 namespace quillow {
