@@ -1,17 +1,18 @@
 """Draw all pictures of the game: python3 atlas.py OUT_DIR [PIXELS_PER_CELL]
 
-Writes the pages sprites_0.png, sprites_1.png and so on, and sprites.txt: first "cell" and the pixels of a
-cell, then for each picture its name, page, x, y, width, height and, if it can be stretched, the border that
-keeps its size (left, top, right, bottom). All numbers are whole pixels. Full-screen backdrops are files of their own."""
+Writes sprites.txt: first "cell" and the pixels of a cell; then "page", width and height of the pages sprites_0, sprites_1
+and so on; then for each picture its name, page, x, y, width, height and, if it can be stretched, the border that keeps
+its size (left, top, right, bottom). All numbers are whole pixels. Pictures with a file of their name have "own" or
+"repeating" in place of a page. What the files hold is told in pixels.py."""
 
 import importlib
 import math
 import pathlib
-import subprocess
 import sys
+from concurrent.futures import ThreadPoolExecutor
 
-import scenery
-from svgkit import CELL, document, sprites
+import pixels
+from svgkit import CELL, sprites
 
 # Families that are seen together share a page: a frame then rarely changes its texture, and a screen reads only its own.
 PAGES = (
@@ -42,7 +43,7 @@ class Page:
     """Pictures packed in rows from the top, the tallest first."""
 
     def __init__(self):
-        self.body = []
+        self.pictures = []  # [SVG document, left, top, width, height]
         self.rows = []  # [top, used width]
         self.height = 0
 
@@ -60,45 +61,41 @@ class Page:
         return left + GAP, top + GAP
 
 
-def pack(scale):
+def pack(names_by_page, scale):
     """Pictures that look the same share their place."""
     pages, lines, places = [], [], {}
     for names in names_by_page:
         pages.append(Page())
         for name in sorted(names, key=lambda name: (-sprites[name].height, name)):
             sprite = sprites[name]
-            width, height = math.ceil(sprite.width * scale), math.ceil(sprite.height * scale)
+            width, height = sprite.pixels(scale)
             key = sprite.art, width, height
             if key not in places:
                 x, y = pages[-1].find_place(width, height)
-                pages[-1].body.append(sprite.draw(x, y, scale))
+                pages[-1].pictures.append([sprite.document(scale), x, y, width, height])
                 places[key] = len(pages) - 1, x, y, width, height
             border = [round(side * scale) for side in sprite.border]
             lines.append(" ".join(map(str, [name, *places[key], *border])))
     return pages, lines
 
 
-def render(pictures, folder):
-    """All files at once, each in a process of its own."""
-    running = []
-    for name, svg in pictures.items():
-        process = subprocess.Popen(["rsvg-convert", "-o", folder / f"{name}.png"], stdin=subprocess.PIPE, text=True)
-        process.stdin.write(svg)
-        process.stdin.close()
-        running.append(process)
-    if any([process.wait() for process in running]):
-        sys.exit("rsvg-convert failed")
-
-
 def main():
     folder = pathlib.Path(sys.argv[1])
-    pixels = int(sys.argv[2]) if len(sys.argv) > 2 else 160
+    cell = int(sys.argv[2]) if len(sys.argv) > 2 else CELL
     folder.mkdir(parents=True, exist_ok=True)
-    pages, lines = pack(pixels / CELL)
-    pictures = {f"sprites_{number}": document("".join(page.body), WIDTH, page.height) for number, page in enumerate(pages)}
-    pictures |= {name: document(draw(), scenery.WIDTH, scenery.HEIGHT) for name, draw in scenery.BACKDROPS.items()}
-    render(pictures, folder)
-    (folder / "sprites.txt").write_text("\n".join([f"cell {pixels}", *sorted(lines)]) + "\n")
+    alone = {name for name in sprites if sprites[name].file != "shared"}
+    pages, lines = pack([names - alone for names in names_by_page], cell / CELL)
+    files = {f"sprites_{number}": (WIDTH, page.height, page.pictures) for number, page in enumerate(pages)}
+    for name in sorted(alone):
+        width, height = sprites[name].pixels(cell / CELL)
+        files[name] = width, height, [[sprites[name].document(cell / CELL), 0, 0, width, height]]
+        lines.append(f"{name} {sprites[name].file} 0 0 {width} {height}")
+    with ThreadPoolExecutor() as threads:
+        drawn = [threads.submit(pixels.write, folder / name, *file) for name, file in files.items()]
+    for file in drawn:
+        file.result()  # Raises what went wrong.
+    sizes = [f"page {WIDTH} {page.height}" for page in pages]
+    (folder / "sprites.txt").write_text("\n".join([f"cell {cell}", *sizes, *sorted(lines)]) + "\n")
 
 
 if __name__ == "__main__":

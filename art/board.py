@@ -27,4 +27,4 @@ register_edge("outer_shade", band(0, 72, fill=fade(0, 0.01, 0.05, 0.12, 0.23, 0.
 register("board_fill", band(0, CELL, fill=linear((0, "#3a2880"), (1, "#2f1f6e"))), EDGE)
 for number, colour in enumerate(("#5642a6", "#4a3698")):
     register(f"board_cell_{number}", rect(2, 2, 124, 124, 22, fill=colour))
-register("dash", rect(6, 4, 31, 18, 9, fill="#5a2fb5") + rect(9, 7, 25, 12, 6, fill="#ffffff"), 43, 26)
+register("dash", rect(6, 4, 31, 18, 9, fill="#5a2fb5") + rect(9, 7, 25, 12, 6, fill="#ffffff"), 43, 26, file="repeating")

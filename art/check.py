@@ -47,7 +47,8 @@ def main():
     folder, words = pathlib.Path(sys.argv[1]), sys.argv[2:]
     blind = "--colour-blind" in words
     words = [word for word in words if word != "--colour-blind"]
-    names = {sprites[name].art: name for name in reversed(sprites) if not words or any(word in name for word in words)}
+    shown = [name for name in reversed(sprites) if sprites[name].file != "own"]  # Backdrops are larger than a sheet.
+    names = {sprites[name].art: name for name in shown if not words or any(word in name for word in words)}
     folder.mkdir(parents=True, exist_ok=True)
     for number, body in enumerate(sheets(reversed(names.values()))):
         if blind:

@@ -164,4 +164,5 @@ register("awning_roof", rect(-2, -2, 92, 68, fill="#e8305f") + rect(90, -2, 92, 
 # A fold of the curtain before the bakery's film; repeats to both sides and is stretched downwards.
 FOLD = linear((0, "#a81f4d"), (0.25, "#e8305f"), (0.45, "#ff7fa0"), (0.7, "#e8305f"), (1, "#a81f4d"), x2=1, y2=0)
 register("film_curtain", rect(-2, -2, 100, 20, fill=FOLD), 96, 16)
-BACKDROPS = {"backdrop_play": valley, "backdrop_home": village}
+register("backdrop_play", valley(), WIDTH, HEIGHT, file="own")
+register("backdrop_home", village(), WIDTH, HEIGHT, file="own")

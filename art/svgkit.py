@@ -20,6 +20,13 @@ class Sprite:
     width: float
     height: float
     border: tuple
+    file: str
+
+    def document(self, scale):
+        return document(self.draw(0, 0, scale), *self.pixels(scale))
+
+    def pixels(self, scale):
+        return math.ceil(self.width * scale), math.ceil(self.height * scale)
 
     def draw(self, x, y, scale):
         """The picture with its upper left corner at (x, y), cut at its bounds."""
@@ -27,13 +34,14 @@ class Sprite:
                 f'viewBox="{self.left} {self.top} {self.width} {self.height}">{self.art}</svg>')
 
 
-def register(name, art, width=CELL, height=CELL, margin=0, border=()):
+def register(name, art, width=CELL, height=CELL, margin=0, border=(), file="shared"):
     """Give a picture the name by which the game asks for it.
 
     margin adds room on all sides for a glow that leaves the cell; border (left, top, right, bottom) is
-    the part of a panel that keeps its size when the panel is stretched. All in units."""
+    the part of a panel that keeps its size when the panel is stretched. All in units.
+    A picture as large as the screen has a file of its "own"; so has a "repeating" one, that goes on beyond its edges."""
     assert name not in sprites, f"{name} is drawn twice"
-    sprites[name] = Sprite(art, -margin, -margin, width + 2 * margin, height + 2 * margin, border)
+    sprites[name] = Sprite(art, -margin, -margin, width + 2 * margin, height + 2 * margin, border, file)
 
 
 def _define(body, prefix):

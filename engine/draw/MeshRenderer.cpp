@@ -1,5 +1,6 @@
 #include "engine/draw/MeshRenderer.h"
 
+#include "engine/data/Log.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -59,10 +60,10 @@ void MeshRenderer::Describe(Fields& fields)
 void MeshRenderer::DescribeRepeating(Fields& fields)
 {
     Drawable::Describe(fields);
-    const std::string before = sprite ? sprite->name : std::string();
-    std::string name = before;
-    fields("texture", name);
-    if (name != before) sprite = Sprites::GetRepeating(name);
+    const SpriteRef before = sprite;
+    DescribeSprite(fields, "texture", sprite);
+    if (sprite && sprite != before && sprite->texture->wrap != Texture::Wrap::Repeat)
+        LogError("The picture does not repeat: " + sprite->name);
     DescribeTexture(fields);
 }
 

@@ -21,7 +21,7 @@ struct Mesh {
 
 class MeshRenderer : public Drawable {
 public:
-    // Points beyond the picture repeat it when it comes from `Sprites::GetRepeating`.
+    // Points beyond the picture repeat it if it is a repeating one.
     void SetSprite(SpriteRef value) { sprite = std::move(value); }
     const SpriteRef& GetSprite() const { return sprite; }
     void Draw(Canvas& canvas) override;

@@ -12,82 +12,72 @@ namespace {
 
 using Names = std::map<std::string, SpriteRef, std::less<>>;
 
-using Pages = std::map<int, std::shared_ptr<Texture>>;
-
 struct Atlas {
-    Pages pages;  // The first holds what is seen in play. None where one is damaged.
+    std::vector<std::shared_ptr<Texture>> pages;  // The first holds what is seen in play.
     Names sprites;
 };
 
 constexpr const char* listName = "sprites/sprites.txt";
 
-Names singles, repeating;  // Pictures with a file of their own, and placeholders; those that repeat.
+Names placeholders;
 bool readsAhead = false;
 
-// A picture as large as the screen has a file of its own.
-SpriteRef LoadSingle(const std::string& name)
-{
-    const std::string file = "sprites/" + name + ".png";
-    const auto texture = Resources::Has(file) ? Texture::Load(file) : nullptr;
-    if (!texture) return nullptr;
-    if (readsAhead) texture->ReadAhead();
-    auto sprite = std::make_shared<Sprite>(*Sprite::Of(texture));
-    sprite->name = name;
-    return sprite;
-}
-
-// Stands for what is missing.
-const std::shared_ptr<Texture>& LoudTexture()
+// A loud square that stands for what is missing.
+SpriteRef MakePlaceholder(std::string_view name)
 {
     static const auto texture = [] {
         auto made = std::make_shared<Texture>(1, 1);
         made->Fill({1, 0, 1, 1});
         return made;
     }();
-    return texture;
-}
-
-SpriteRef MakePlaceholder(std::string_view name)
-{
     Sprite sprite;
     sprite.name = name;
-    sprite.texture = LoudTexture();
+    sprite.texture = texture;
     sprite.size = {Sprite::unitsPerCell, Sprite::unitsPerCell};
     return std::make_shared<Sprite>(std::move(sprite));
 }
 
-// One that is missing or damaged is told once, however many pictures stand on it.
-const std::shared_ptr<Texture>& FindPage(Pages& pages, int number)
+std::shared_ptr<Texture> OpenFile(const std::string& name, Vector2 size)
 {
-    const auto [found, isNew] = pages.try_emplace(number);
-    if (isNew) found->second = Texture::Load("sprites/sprites_" + std::to_string(number) + ".png");
-    return found->second ? found->second : LoudTexture();
+    return std::make_shared<Texture>("sprites/" + name, int(size.x), int(size.y));
 }
 
-// name page x y width height [left top right bottom], in pixels of the page.
-SpriteRef ReadLine(const std::string& line, float unitsPerPixel, Pages& pages)
+// What stands in the list is told at the top of art/atlas.py.
+bool ReadLine(std::istream& words, float unitsPerPixel, Atlas& atlas)
 {
-    std::istringstream words(line);
     Sprite sprite;
-    int page;
+    std::string page;
     Vector2 corner, size;
-    if (!(words >> sprite.name >> page >> corner.x >> corner.y >> size.x >> size.y)) return nullptr;
+    words >> sprite.name;
+    if (sprite.name == "page") {
+        if (words >> size.x >> size.y)
+            atlas.pages.push_back(OpenFile("sprites_" + std::to_string(atlas.pages.size()), size));
+        return bool(words);
+    }
+    if (!(words >> page >> corner.x >> corner.y >> size.x >> size.y)) return false;
+    if (page == "own" || page == "repeating") {
+        sprite.texture = OpenFile(sprite.name, size);
+        if (page == "repeating") sprite.texture->wrap = Texture::Wrap::Repeat;
+    } else {
+        const size_t number = std::strtoul(page.c_str(), nullptr, 10);
+        if (number >= atlas.pages.size()) return false;
+        sprite.texture = atlas.pages[number];
+    }
     Border& border = sprite.border;
     if (words >> border.left >> border.top >> border.right >> border.bottom)
         for (float* side : {&border.left, &border.top, &border.right, &border.bottom}) *side *= unitsPerPixel;
+    const Vector2 perPixel{1.0f / sprite.texture->Width(), 1.0f / sprite.texture->Height()};
     sprite.size = size * unitsPerPixel;
-    sprite.texture = FindPage(pages, page);
-    if (sprite.texture != LoudTexture()) {
-        const Vector2 perPixel{1.0f / sprite.texture->Width(), 1.0f / sprite.texture->Height()};
-        sprite.uvMin = corner * perPixel;
-        sprite.uvMax = (corner + size) * perPixel;
-    }
+    sprite.uvMin = corner * perPixel;
+    sprite.uvMax = (corner + size) * perPixel;
     const Rectangle whole{{0, 0}, {1, 1}};
-    if (!whole.Contains(sprite.uvMin) || !whole.Contains(sprite.uvMax)) return nullptr;
-    return std::make_shared<Sprite>(std::move(sprite));
+    if (!whole.Contains(sprite.uvMin) || !whole.Contains(sprite.uvMax)) return false;
+    std::string name = sprite.name;
+    atlas.sprites[std::move(name)] = std::make_shared<Sprite>(std::move(sprite));
+    return true;
 }
 
-// The pages are read when something on them is drawn, or ahead.
+// Pictures themselves are read when they are drawn, or ahead.
 Atlas ReadAtlas()
 {
     std::istringstream file(Resources::Read(listName));
@@ -99,13 +89,9 @@ Atlas ReadAtlas()
         return atlas;
     }
     std::getline(file, line);
-
-    for (int number = 2; std::getline(file, line); ++number) {
-        if (SpriteRef sprite = ReadLine(line, Sprite::unitsPerCell / pixelsPerCell, atlas.pages))
-            atlas.sprites[sprite->name] = std::move(sprite);
-        else
+    for (int number = 2; std::getline(file, line); ++number)
+        if (std::istringstream words(line); !ReadLine(words, Sprite::unitsPerCell / pixelsPerCell, atlas))
             LogError(std::string(listName) + ":" + std::to_string(number) + ": no sprite: " + line);
-    }
     return atlas;
 }
 
@@ -128,51 +114,35 @@ SpriteRef Sprite::Of(std::shared_ptr<Texture> texture, float unitsPerWorldUnit)
 
 bool Sprites::Has(std::string_view name)
 {
-    return GetAtlas().sprites.contains(name) || Resources::Has("sprites/" + std::string(name) + ".png");
+    return GetAtlas().sprites.contains(name);
 }
 
 void Sprites::ReadAhead()
 {
     readsAhead = true;
-    const auto& pages = GetAtlas().pages;
-    if (!pages.empty() && pages.begin()->second) pages.begin()->second->ReadAhead();
+    if (const auto& pages = GetAtlas().pages; !pages.empty()) pages[0]->ReadAhead();
 }
 
 void Sprites::PrepareRest()
 {
-    for (const auto& [number, page] : GetAtlas().pages)
-        if (page && !page->PrepareAhead()) return;
+    for (const auto& page : GetAtlas().pages)
+        if (!page->PrepareAhead()) return;
 }
 
 SpriteRef Sprites::Get(std::string_view name)
 {
     if (name.empty()) return nullptr;
     const Names& sprites = GetAtlas().sprites;
-    if (const auto found = sprites.find(name); found != sprites.end()) return found->second;
-    SpriteRef& single = singles[std::string(name)];
-    if (!single) single = LoadSingle(std::string(name));
-    if (!single) {
-        LogError("There is no sprite named " + std::string(name));
-        single = MakePlaceholder(name);
+    if (const auto found = sprites.find(name); found != sprites.end()) {
+        if (readsAhead) found->second->texture->ReadAhead();
+        return found->second;
     }
-    return single;
-}
-
-SpriteRef Sprites::GetRepeating(std::string_view name)
-{
-    if (const auto found = repeating.find(name); found != repeating.end()) return found->second;
-    const SpriteRef original = Get(name);
-    if (!original) return nullptr;
-    const Texture& page = *original->texture;
-    const Vector2 pageSize{float(page.Width()), float(page.Height())};
-    const Vector2 corner = original->uvMin * pageSize, size = (original->uvMax - original->uvMin) * pageSize;
-    auto copy = std::make_shared<Sprite>(*original);
-    copy->texture = page.CopyBlock(int(corner.x + 0.5f), int(pageSize.y - corner.y - size.y + 0.5f), int(size.x + 0.5f),
-                                   int(size.y + 0.5f));
-    copy->texture->wrap = Texture::Wrap::Repeat;
-    copy->uvMin = {0, 0};
-    copy->uvMax = {1, 1};
-    return repeating[std::string(name)] = copy;
+    SpriteRef& placeholder = placeholders[std::string(name)];
+    if (!placeholder) {
+        LogError("There is no sprite named " + std::string(name));
+        placeholder = MakePlaceholder(name);
+    }
+    return placeholder;
 }
 
 void DescribeSprite(Fields& fields, const char* field, SpriteRef& sprite)

@@ -45,9 +45,6 @@ public:
     static void ReadAhead();
     // To be called between frames: gets the rest ready, so that none of it has to be read in the middle of play.
     static void PrepareRest();
-
-    // A copy of the picture with a texture of its own that repeats, for lines and moving patterns.
-    static SpriteRef GetRepeating(std::string_view name);
 };
 
 // A sprite as a field: data files give its name.

@@ -1,14 +1,15 @@
 #include "engine/draw/Texture.h"
 
 #include <GLES3/gl3.h>
-#include <stb_image.h>
 #include <stb_image_write.h>
+#include <zstd.h>
 
 #include <cassert>
 #include <chrono>
 #include <utility>
 
 #include "engine/data/Log.h"
+#include "engine/data/SafeFile.h"
 #include "engine/device/Window.h"
 #include "engine/scene/Resources.h"
 
@@ -17,11 +18,7 @@ namespace {
 
 unsigned lastVersion = 0;
 constexpr int smallestLevel = 3;  // An eighth of the size; beyond, neighbours on a page would mix.
-
-const uint8_t* Start(const std::string& file)
-{
-    return reinterpret_cast<const uint8_t*>(file.data());
-}
+constexpr size_t bytesBetweenFrames = 2 << 20;
 
 // Clear pixels take no colour with them, so scaled edges stay clean.
 void Premultiply(uint8_t* pixels, size_t byteCount)
@@ -32,21 +29,12 @@ void Premultiply(uint8_t* pixels, size_t byteCount)
     }
 }
 
-// Each pixel is the mean of four.
-std::shared_ptr<uint8_t[]> Halve(const uint8_t* pixels, size_t width, size_t height)
+void DivideByAlpha(std::vector<uint8_t>& pixels)
 {
-    const size_t halfWidth = width / 2, halfHeight = height / 2;
-    auto half = std::make_shared_for_overwrite<uint8_t[]>(halfWidth * halfHeight * 4);
-    for (size_t y = 0; y < halfHeight; ++y) {
-        const uint8_t *upper = pixels + y * 2 * width * 4, *lower = upper + width * 4;
-        uint8_t* row = &half[y * halfWidth * 4];
-        for (size_t x = 0; x < halfWidth; ++x)
-            for (size_t c = 0; c < 4; ++c) {
-                const size_t left = x * 8 + c, right = left + 4;
-                row[x * 4 + c] = uint8_t((upper[left] + upper[right] + lower[left] + lower[right] + 2) / 4);
-            }
-    }
-    return half;
+    for (size_t i = 0; i < pixels.size(); i += 4)
+        if (const unsigned alpha = pixels[i + 3])
+            for (size_t c = i; c < i + 3; ++c)
+                pixels[c] = uint8_t(std::min(255u, (pixels[c] * 255u + alpha / 2) / alpha));
 }
 
 }  // namespace
@@ -64,51 +52,58 @@ Texture::~Texture()
     if (id && context == Window::ContextNumber()) glDeleteTextures(1, &id);
 }
 
-std::shared_ptr<Texture> Texture::Load(const std::string& name)
+Texture::Texture(std::string resource, int width, int height)
+    : width(width),
+      height(height),
+      resource(std::move(resource))
 {
-    const std::string file = Resources::Read(name);  // Tells it when there is no such file.
-    if (!Resources::Has(name)) return nullptr;
-    std::shared_ptr<Texture> texture(new Texture);
-    int channels;
-    if (!stbi_info_from_memory(Start(file), int(file.size()), &texture->width, &texture->height, &channels)) {
-        LogError(name + " is no picture: " + stbi_failure_reason());
-        return nullptr;
-    }
-    texture->resource = name;
-    return texture;
 }
 
 std::vector<uint8_t>& Texture::Bytes() const
 {
     if (bytes.empty() && !resource.empty()) {
-        const Pixels pixels = ReadResource();
+        const Pixels pixels = ReadLevels();
         bytes.assign(pixels.get(), pixels.get() + ByteCount());
+        DivideByAlpha(bytes);
     }
     return bytes;
 }
 
+int Texture::LevelCount() const
+{
+    int count = 1;
+    if (!resource.empty())
+        while (count <= smallestLevel && (width | height) % (1 << count) == 0) ++count;
+    return count;
+}
+
+Texture::Pixels Texture::ReadLevels() const
+{
+    size_t size = 0;
+    for (int level = 0; level < LevelCount(); ++level) size += ByteCount() >> 2 * level;
+    auto pixels = std::make_unique_for_overwrite<uint8_t[]>(size);
+    const std::string file = Resources::Read(resource);
+    if (ZSTD_decompress(pixels.get(), size, file.data(), file.size()) == size) return pixels;
+    LogError("The picture is damaged: " + resource);
+    for (size_t i = 0; i < size; ++i) pixels[i] = i % 4 == 1 ? 0 : 255;
+    return pixels;
+}
+
 void Texture::ReadAhead() const
 {
-    if (!readAhead.valid()) readAhead = std::async(std::launch::async, [this] { return ReadLevels(); });
+    const bool isRead = context == Window::ContextNumber() || levels;
+    if (!isRead && !readAhead.valid()) readAhead = std::async(std::launch::async, [this] { return ReadLevels(); });
 }
 
 bool Texture::PrepareAhead() const
 {
-    if (context == Window::ContextNumber()) return true;
-    ReadAhead();
-    if (readAhead.wait_for(std::chrono::seconds(0)) == std::future_status::ready) Upload();
-    return false;
-}
-
-Texture::Pixels Texture::ReadResource() const
-{
-    const std::string file = Resources::Read(resource);
-    int fileWidth = 0, fileHeight = 0, channels;
-    const Pixels pixels(stbi_load_from_memory(Start(file), int(file.size()), &fileWidth, &fileHeight, &channels, 4),
-                        stbi_image_free);
-    if (pixels && fileWidth == width && fileHeight == height) return pixels;
-    LogError(resource + " is damaged" + (pixels ? "" : std::string(": ") + stbi_failure_reason()));
-    return std::make_shared<uint8_t[]>(ByteCount());
+    if (context != Window::ContextNumber()) {
+        ReadAhead();
+        if (readAhead.wait_for(std::chrono::seconds(0)) == std::future_status::ready) MakeRoom();
+        return false;
+    }
+    if (levels) UploadLevels(bytesBetweenFrames);
+    return !levels;
 }
 
 Color Texture::GetPixel(int x, int y) const
@@ -142,21 +137,24 @@ std::shared_ptr<Texture> Texture::CopyBlock(int x, int y, int blockWidth, int bl
     for (int row = 0; row < blockHeight; ++row)
         std::copy_n(&Bytes()[Offset(x, y + row)], size_t(blockWidth) * BytesPerPixel(),
                     &block->bytes[block->Offset(0, row)]);
-    if (!resource.empty()) bytes = {};
     return block;
 }
 
 bool Texture::SavePng(const std::string& path) const
 {
+    std::string file;
+    const auto append = [](void* to, void* data, int size) {
+        static_cast<std::string*>(to)->append(static_cast<const char*>(data), size_t(size));
+    };
     const int channels = BytesPerPixel();
-    const bool isSaved = stbi_write_png(path.c_str(), width, height, channels, Bytes().data(), width * channels);
-    if (!isSaved) LogError(path + ": cannot be written");
-    return isSaved;
+    return stbi_write_png_to_func(append, &file, width, height, channels, Bytes().data(), width * channels) &&
+           ReplaceFile(path, file);
 }
 
 unsigned Texture::Id() const
 {
-    if (context != Window::ContextNumber()) Upload();
+    if (context != Window::ContextNumber()) MakeRoom();
+    while (levels) UploadLevels(ByteCount());
     if (firstChanged < endChanged) UploadChangedRows();
     return id;
 }
@@ -184,28 +182,32 @@ void Texture::UploadChangedRows() const
     version = ++lastVersion;
 }
 
-Texture::Levels Texture::ReadLevels() const
+void Texture::UploadLevels(size_t byteCount) const
 {
-    Levels levels{ReadResource()};
-    Premultiply(levels[0].get(), ByteCount());
-    for (int level = 0; level < smallestLevel && std::min(width, height) >> level > 1; ++level)
-        levels.push_back(Halve(levels.back().get(), size_t(width) >> level, size_t(height) >> level));
-    return levels;
+    glBindTexture(GL_TEXTURE_2D, id);
+    size_t start = 0;
+    int level = 0;
+    while (uploaded >= start + (ByteCount() >> 2 * level)) start += ByteCount() >> 2 * level++;
+    const int levelWidth = width >> level, levelHeight = height >> level;
+    const size_t rowSize = size_t(levelWidth) * 4;
+    const int first = int((uploaded - start) / rowSize);
+    const int count = std::min(levelHeight - first, int(byteCount / rowSize) + 1);
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, first, levelWidth, count, GL_RGBA, GL_UNSIGNED_BYTE, &levels[uploaded]);
+    uploaded += count * rowSize;
+    if (level + 1 < LevelCount() || first + count < levelHeight) return;
+    levels.reset();
+    version = ++lastVersion;
 }
 
-void Texture::Upload() const
+void Texture::MakeRoom() const
 {
     glGenTextures(1, &id);
     context = Window::ContextNumber();
     glBindTexture(GL_TEXTURE_2D, id);
     const auto set = [](GLenum name, GLint value) { glTexParameteri(GL_TEXTURE_2D, name, value); };
     const bool isColor = format == Format::Color;
-    const Levels levels = resource.empty() ? Levels{} : readAhead.valid() ? readAhead.get() : ReadLevels();
-    const int levelCount = std::max(int(levels.size()), 1);
+    const int levelCount = LevelCount();
     glTexStorage2D(GL_TEXTURE_2D, levelCount, isColor ? GL_RGBA8 : GL_R8, width, height);
-    for (int i = 0; i < int(levels.size()); ++i)
-        glTexSubImage2D(GL_TEXTURE_2D, i, 0, 0, width >> i, height >> i, GL_RGBA, GL_UNSIGNED_BYTE,
-                        levels[size_t(i)].get());
     if (!isColor)
         for (const GLenum channel :
              {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
@@ -214,8 +216,9 @@ void Texture::Upload() const
     set(GL_TEXTURE_WRAP_T, wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     set(GL_TEXTURE_MIN_FILTER, levelCount > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     set(GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    if (resource.empty()) Changed();
-    version = ++lastVersion;
+    if (resource.empty()) return Changed();
+    levels = readAhead.valid() ? readAhead.get() : ReadLevels();
+    uploaded = 0;
 }
 
 }  // namespace quillow

@@ -1,4 +1,4 @@
-// Pixels, made in code or read from a PNG file, and their copy on the graphics card.
+// Pixels, made in code or drawn by the scripts in art/, and their copy on the graphics card.
 #pragma once
 #include <cstdint>
 #include <future>
@@ -20,9 +20,9 @@ public:
     ~Texture();
     Texture(const Texture&) = delete;
 
-    // From a resource. Only the size is read at once, the pixels when they are needed.
-    // None, with a log line, when it is no picture.
-    static std::shared_ptr<Texture> Load(const std::string& name);
+    // A resource of that size, written by art/pixels.py; read when it is needed. A damaged one is logged and all
+    // magenta.
+    Texture(std::string resource, int width, int height);
 
     int Width() const { return width; }
     int Height() const { return height; }
@@ -47,28 +47,29 @@ public:
 
     // For those of resources, so that their first drawing need not wait.
     void ReadAhead() const;     // Begins to read on another thread.
-    bool PrepareAhead() const;  // To be called between frames until it answers that the graphics card has it.
+    bool PrepareAhead() const;  // Does a little of the rest, to be called between frames. True once all is done.
 
 private:
-    using Pixels = std::shared_ptr<uint8_t[]>;
-    using Levels = std::vector<Pixels>;  // What the card gets: each level half the size of the last.
+    using Pixels = std::unique_ptr<uint8_t[]>;
 
-    Texture() = default;
     int BytesPerPixel() const { return format == Format::Color ? 4 : 1; }
     size_t Offset(int x, int y) const { return (size_t(height - 1 - y) * width + x) * BytesPerPixel(); }
     size_t ByteCount() const { return size_t(width) * height * BytesPerPixel(); }
-    Pixels ReadResource() const;
-    Levels ReadLevels() const;
-    void Upload() const;
+    int LevelCount() const;  // Each level has half the size of the last.
+    Pixels ReadLevels() const;
+    void MakeRoom() const;
+    void UploadLevels(size_t byteCount) const;  // The next of them.
     void UploadChangedRows() const;
 
     int width = 0, height = 0;
     Format format = Format::Color;
-    std::string resource;                // Its pixels are let go once they are on the card.
-    mutable std::vector<uint8_t> bytes;  // Empty until needed.
-    mutable std::future<Levels> readAhead;
+    std::string resource;
+    mutable std::vector<uint8_t> bytes;  // Of a resource: empty until asked for.
+    mutable std::future<Pixels> readAhead;
+    mutable Pixels levels;        // Of a resource: as the card gets them, until it has them all.
+    mutable size_t uploaded = 0;  // Bytes of them that it has.
     mutable unsigned id = 0, version = 0;
-    mutable int context = 0;                       // The window for which `id` was made.
+    mutable int context = -1;                      // The window for which `id` was made.
     mutable int firstChanged = 0, endChanged = 0;  // Rows that the card does not have yet.
 };
 

@@ -1,5 +1,9 @@
 // Small scenes drawn into a window and read back, a character for a pixel.
+#include <SDL.h>
 #include <doctest/doctest.h>
+#include <sys/resource.h>
+
+#include <csignal>
 
 #include "engine/device/Window.h"
 #include "engine/draw/Camera.h"
@@ -11,6 +15,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiCanvas.h"
+#include "tests/AssetFolder.h"
 #include "tests/QuietLog.h"
 
 using namespace quillow;
@@ -265,4 +270,61 @@ TEST_CASE_FIXTURE(SmallWindow, "a missing sprite is named once and cannot be ove
     CHECK(std::ranges::count(log.lines, "There is no sprite named no_such_thing") == 1);
     window.Draw();
     CHECK(window.Capture()->GetPixel(4, 4) == Color{1, 0, 1, 1});
+}
+
+TEST_CASE_FIXTURE(SmallWindow, "all is drawn again after the graphics card lost it")
+{
+    AddSquare({0, 0}, 2, green);
+    AddSquare({4, 0}, 2, {}).Find<MeshRenderer>()->SetSprite(Paint({"R"}));
+    Node& tile = Node::Root().AddChild("Tile");
+    tile.SetLocalPosition({4, 6});
+    tile.Add<SpriteRenderer>().SetSprite("block_blue_d");
+    tile.SetLocalScale({4, 4, 1});
+    const std::string expected = Draw();
+    CHECK(expected.substr(54) == "GG..RR../GG..RR..");
+    tile.SetActive(false);
+    CHECK(Draw() != expected);
+    for (int frame = 0; frame < 40; ++frame) window.Draw();
+
+    // As SDL does it when a phone shows the game again.
+    SDL_Window* shown = SDL_GL_GetCurrentWindow();
+    SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());
+    SDL_GL_CreateContext(shown);
+    SDL_Event event{};
+    event.type = SDL_RENDER_DEVICE_RESET;
+    SDL_PushEvent(&event);
+    window.HandleEvents();
+    tile.SetActive(true);
+    CHECK(Draw() == expected);
+}
+
+TEST_CASE("a picture that finds no room on the disk is no success, and what was there stays")
+{
+    const AssetFolder folder;
+    const std::string path = folder.folder / "picture.png";
+    Texture picture(64, 64);
+    REQUIRE(picture.SavePng(path));
+    const auto before = std::filesystem::file_size(path);
+
+    for (int x = 0; x < 64; ++x) picture.SetPixel(x, x * x % 64, {float(x) / 64, 1, 0});
+    const auto whole = std::signal(SIGXFSZ, SIG_IGN);
+    rlimit limit;
+    getrlimit(RLIMIT_FSIZE, &limit);
+    const rlimit tight{100, limit.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &tight);
+    const bool isSaved = picture.SavePng(path);
+    setrlimit(RLIMIT_FSIZE, &limit);
+    std::signal(SIGXFSZ, whole);
+    CHECK_FALSE(isSaved);
+    CHECK(std::filesystem::file_size(path) == before);
+}
+
+TEST_CASE("a damaged picture is told and cannot be overlooked")
+{
+    const AssetFolder folder;
+    const HeardLog log;
+    folder.Write("sprites/page", "no pixels");
+    const Texture damaged("sprites/page", 16, 8);
+    CHECK(damaged.GetPixel(15, 7) == Color{1, 0, 1, 1});
+    CHECK(log.lines == std::vector<std::string>{"The picture is damaged: sprites/page"});
 }

@@ -1,0 +1,102 @@
+"""Renders SVG documents into the files that the game reads: the pixels of a page, compressed by zstd.
+
+Pixels are red, green, blue and alpha, a byte each, colours multiplied by alpha, in rows from the top. The same page
+follows at a half, a quarter and an eighth of its size, as long as each side can be halved evenly."""
+
+import ctypes
+from ctypes import byref, c_char_p, c_double, c_int, c_size_t, c_void_p
+
+SMALLEST = 3  # Times that a picture is halved at most; beyond, neighbours on a page would mix.
+COMPRESSION = 9
+
+
+def library(name, **functions):
+    """Each function by its name, with what it answers and what it takes."""
+    loaded = ctypes.CDLL(name)
+    for function, (answer, *arguments) in functions.items():
+        getattr(loaded, function).restype = answer
+        getattr(loaded, function).argtypes = arguments
+    return loaded
+
+
+class Rectangle(ctypes.Structure):
+    _fields_ = [(name, c_double) for name in ("x", "y", "width", "height")]
+
+
+rsvg = library(
+    "librsvg-2.so.2",
+    rsvg_handle_new_from_data=(c_void_p, c_char_p, c_size_t, c_void_p),
+    rsvg_handle_render_document=(c_int, c_void_p, c_void_p, c_void_p, c_void_p),
+    g_object_unref=(None, c_void_p),
+)
+cairo = library(
+    "libcairo.so.2",
+    cairo_image_surface_create_for_data=(c_void_p, c_void_p, c_int, c_int, c_int, c_int),
+    cairo_surface_destroy=(None, c_void_p),
+    cairo_create=(c_void_p, c_void_p),
+    cairo_destroy=(None, c_void_p),
+    cairo_scale=(None, c_void_p, c_double, c_double),
+    cairo_set_source_surface=(None, c_void_p, c_void_p, c_double, c_double),
+    cairo_paint=(None, c_void_p),
+)
+zstd = library(
+    "libzstd.so.1",
+    ZSTD_compressBound=(c_size_t, c_size_t),
+    ZSTD_compress=(c_size_t, c_void_p, c_size_t, c_void_p, c_size_t, c_int),
+    ZSTD_isError=(c_int, c_size_t),
+)
+
+
+class Surface:
+    """Pixels that cairo draws on, all of a page or a part of it."""
+
+    def __init__(self, width, height, page=None, left=0, top=0):
+        self.width, self.height = width, height
+        self.pixels = page.pixels if page else (ctypes.c_uint8 * (width * height * 4))()
+        stride = (page or self).width * 4
+        start = ctypes.addressof(self.pixels) + top * stride + left * 4
+        self.handle = cairo.cairo_image_surface_create_for_data(start, 0, width, height, stride)
+        self.context = cairo.cairo_create(self.handle)
+
+    def __del__(self):
+        cairo.cairo_destroy(self.context)
+        cairo.cairo_surface_destroy(self.handle)
+
+    def draw(self, svg):
+        data = svg.encode()
+        document = rsvg.rsvg_handle_new_from_data(data, len(data), None)
+        assert document, "librsvg cannot read the picture"
+        area = Rectangle(0, 0, self.width, self.height)
+        assert rsvg.rsvg_handle_render_document(document, self.context, byref(area), None), "librsvg cannot draw it"
+        rsvg.g_object_unref(document)
+
+    def halved(self):
+        """Each pixel is the mean of four."""
+        half = Surface(self.width // 2, self.height // 2)
+        cairo.cairo_scale(half.context, 0.5, 0.5)
+        cairo.cairo_set_source_surface(half.context, self.handle, 0, 0)
+        cairo.cairo_paint(half.context)
+        return half
+
+
+def levels(page):
+    yield page
+    for _ in range(SMALLEST):
+        if page.width % 2 or page.height % 2:
+            return
+        page = page.halved()
+        yield page
+
+
+def write(path, width, height, pictures):
+    """Pictures are SVG documents, each with its left, top, width and height on the page."""
+    page = Surface(width, height)
+    for svg, left, top, *size in pictures:
+        Surface(*size, page, left, top).draw(svg)  # By itself, for filters take as long as all that is around them.
+    pixels = bytearray().join(level.pixels for level in levels(page))
+    pixels[0::4], pixels[2::4] = pixels[2::4], pixels[0::4]  # Cairo keeps blue first.
+    room = ctypes.create_string_buffer(zstd.ZSTD_compressBound(len(pixels)))
+    source = (ctypes.c_uint8 * len(pixels)).from_buffer(pixels)
+    size = zstd.ZSTD_compress(room, len(room), source, len(pixels), COMPRESSION)
+    assert not zstd.ZSTD_isError(size), "zstd failed"
+    path.write_bytes(memoryview(room)[:size])
