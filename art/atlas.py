@@ -5,6 +5,7 @@ and so on; then for each picture its name, page, x, y, width, height and, if it 
 its size (left, top, right, bottom). All numbers are whole pixels. Pictures with a file of their name have "own" or
 "repeating" in place of a page. What the files hold is told in pixels.py."""
 
+import fnmatch
 import importlib
 import math
 import pathlib
@@ -14,66 +15,77 @@ from concurrent.futures import ThreadPoolExecutor
 import pixels
 from svgkit import CELL, sprites
 
-# Families that are seen together share a page: a frame then rarely changes its texture, and a screen reads only its own.
-PAGES = (
+# What every level shows from its first moment. The first page holds it alone, as the player waits for it.
+FIRST = ("awning", "awning_roof", "bar*", "block_*", "board_*", "button_*", "gear", "icon_lock", "panel*", "star*")
+# Families that are seen together share pages, so that a frame rarely changes its texture.
+FAMILIES = (
     ("board", "icons", "items", "panels", "particles", "scenery", "tiles", "tools"),
     ("coloured_pieces", "joined_pieces", "large_pieces", "layers", "machines", "rocket_lolly", "single_pieces"),
     ("baker", "prize_wheel", "rewards"),
     ("popups",),
 )
-WIDTH, HEIGHT = 2048, 4096  # Of a page, at most.
+WIDTH, HEIGHT = 1104, 736  # Of the further pages, at most: each goes to the graphics card between two frames of play.
+FIRST_WIDTH, FIRST_HEIGHT = 2048, 2048
 GAP = 8  # Clear pixels around each picture, so that scaling never mixes in a neighbour.
 STEP = 8  # Pictures begin at its multiples: the game also keeps the pages at an eighth of their size.
 
 
-def import_families():
-    """Importing a family registers its pictures. Yields the names for each page."""
-    known = set()
-    for families in PAGES:
+def import_groups():
+    """Importing a family registers its pictures. Yields the names that share pages, those of the first page first."""
+    groups = []
+    for families in FAMILIES:
+        known = set(sprites)
         for family in families:
             importlib.import_module(family)
-        yield sprites.keys() - known
-        known.update(sprites)
+        groups.append({name for name in sprites.keys() - known if sprites[name].file == "shared"})
+    first = {name for name in set().union(*groups) if any(fnmatch.fnmatchcase(name, pattern) for pattern in FIRST)}
+    return [first, *(group - first for group in groups)]
 
 
-names_by_page = list(import_families())
+groups = import_groups()
 
 
 class Page:
     """Pictures packed in rows from the top, the tallest first."""
 
-    def __init__(self):
+    def __init__(self, width, height):
+        self.width, self.limit = width, height
         self.pictures = []  # [SVG document, left, top, width, height]
         self.rows = []  # [top, used width]
         self.height = 0
 
     def find_place(self, width, height):
-        """Upper left corner for a picture, in the first row that has room."""
+        """Upper left corner for a picture, in the first row that has room. None when the page is full."""
         width, height = (math.ceil((side + 2 * GAP) / STEP) * STEP for side in (width, height))
-        row = next((row for row in self.rows if row[1] + width <= WIDTH), None)
+        row = next((row for row in self.rows if row[1] + width <= self.width), None)
         if not row:
+            if self.height + height > self.limit:
+                return None
             row = [self.height, 0]
             self.rows.append(row)
             self.height += height
-            assert self.height <= HEIGHT, "A page is full: give PAGES one more"
         top, left = row
         row[1] += width
         return left + GAP, top + GAP
 
 
-def pack(names_by_page, scale):
+def pack(scale):
     """Pictures that look the same share their place."""
     pages, lines, places = [], [], {}
-    for names in names_by_page:
-        pages.append(Page())
-        for name in sorted(names, key=lambda name: (-sprites[name].height, name)):
+    for group in groups:
+        pages.append(Page(WIDTH, HEIGHT) if pages else Page(FIRST_WIDTH, FIRST_HEIGHT))
+        for name in sorted(group, key=lambda name: (-sprites[name].height, name)):
             sprite = sprites[name]
             width, height = sprite.pixels(scale)
             key = sprite.art, width, height
             if key not in places:
-                x, y = pages[-1].find_place(width, height)
-                pages[-1].pictures.append([sprite.document(scale), x, y, width, height])
-                places[key] = len(pages) - 1, x, y, width, height
+                place = pages[-1].find_place(width, height)
+                if not place:
+                    pages.append(Page(WIDTH, HEIGHT))
+                    place = pages[-1].find_place(width, height)
+                    assert place, f"{name} is larger than a page: give it a file of its own"
+                pages[-1].pictures.append([sprite.document(scale), *place, width, height])
+                places[key] = len(pages) - 1, *place, width, height
             border = [round(side * scale) for side in sprite.border]
             lines.append(" ".join(map(str, [name, *places[key], *border])))
     return pages, lines
@@ -83,18 +95,19 @@ def main():
     folder = pathlib.Path(sys.argv[1])
     cell = int(sys.argv[2]) if len(sys.argv) > 2 else CELL
     folder.mkdir(parents=True, exist_ok=True)
-    alone = {name for name in sprites if sprites[name].file != "shared"}
-    pages, lines = pack([names - alone for names in names_by_page], cell / CELL)
-    files = {f"sprites_{number}": (WIDTH, page.height, page.pictures) for number, page in enumerate(pages)}
-    for name in sorted(alone):
-        width, height = sprites[name].pixels(cell / CELL)
-        files[name] = width, height, [[sprites[name].document(cell / CELL), 0, 0, width, height]]
-        lines.append(f"{name} {sprites[name].file} 0 0 {width} {height}")
+    pages, lines = pack(cell / CELL)
+    sizes = [f"page {page.width} {page.height}" for page in pages]
     with ThreadPoolExecutor() as threads:
-        drawn = [threads.submit(pixels.write, folder / name, *file) for name, file in files.items()]
-    for file in drawn:
+        files = [threads.submit(pixels.write, folder / f"sprites_{number}", page.width, page.height, page.pictures, 4)
+                 for number, page in enumerate(pages)]
+        for name, sprite in sprites.items():
+            if sprite.file != "shared":
+                size = sprite.pixels(cell / CELL)
+                picture = [sprite.document(cell / CELL), 0, 0, *size]
+                files.append(threads.submit(pixels.write, folder / name, *size, [picture], 1))
+                lines.append(" ".join(map(str, [name, sprite.file, 0, 0, *size])))
+    for file in files:
         file.result()  # Raises what went wrong.
-    sizes = [f"page {WIDTH} {page.height}" for page in pages]
     (folder / "sprites.txt").write_text("\n".join([f"cell {cell}", *sizes, *sorted(lines)]) + "\n")
 
 

@@ -1,12 +1,11 @@
 """Renders SVG documents into the files that the game reads: the pixels of a page, compressed by zstd.
 
-Pixels are red, green, blue and alpha, a byte each, colours multiplied by alpha, in rows from the top. The same page
-follows at a half, a quarter and an eighth of its size, as long as each side can be halved evenly."""
+Pixels are red, green, blue and alpha, a byte each, colours multiplied by alpha, in rows from the top. The same may follow
+in smaller levels, each half the size of the last."""
 
 import ctypes
 from ctypes import byref, c_char_p, c_double, c_int, c_size_t, c_void_p
 
-SMALLEST = 3  # Times that a picture is halved at most; beyond, neighbours on a page would mix.
 COMPRESSION = 9
 
 
@@ -79,21 +78,15 @@ class Surface:
         return half
 
 
-def levels(page):
-    yield page
-    for _ in range(SMALLEST):
-        if page.width % 2 or page.height % 2:
-            return
-        page = page.halved()
-        yield page
-
-
-def write(path, width, height, pictures):
+def write(path, width, height, pictures, level_count):
     """Pictures are SVG documents, each with its left, top, width and height on the page."""
     page = Surface(width, height)
     for svg, left, top, *size in pictures:
         Surface(*size, page, left, top).draw(svg)  # By itself, for filters take as long as all that is around them.
-    pixels = bytearray().join(level.pixels for level in levels(page))
+    levels = [page]
+    while len(levels) < level_count:
+        levels.append(levels[-1].halved())
+    pixels = bytearray().join(level.pixels for level in levels)
     pixels[0::4], pixels[2::4] = pixels[2::4], pixels[0::4]  # Cairo keeps blue first.
     room = ctypes.create_string_buffer(zstd.ZSTD_compressBound(len(pixels)))
     source = (ctypes.c_uint8 * len(pixels)).from_buffer(pixels)

@@ -1,8 +1,11 @@
 #include "game/Game.h"
 
+#include <future>
+
 #include "engine/draw/Sprites.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
+#include "engine/text/FontSet.h"
 #include "foundation/Root.h"
 #include "game/StartTable.h"
 #include "ui/EngineSceneManager.h"
@@ -12,15 +15,18 @@
 namespace quillow {
 
 static constexpr const char* firstScene = "Play";
+static std::future<void> fonts;  // Their reading.
 
 void ReadFirstScreen()
 {
     Sprites::ReadAhead();
     Resources::GetTemplate(firstScene);
+    fonts = std::async(std::launch::async, [] { FontSet::Shared().FontFor('0'); });
 }
 
 void StartGame()
 {
+    if (fonts.valid()) fonts.get();
     Root::SetPostfix("MASTER");
     RunLoadPhase(LoadPhase::SubsystemRegistration);
     RunLoadPhase(LoadPhase::AfterAssembliesLoaded);

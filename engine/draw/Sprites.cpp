@@ -37,9 +37,9 @@ SpriteRef MakePlaceholder(std::string_view name)
     return std::make_shared<Sprite>(std::move(sprite));
 }
 
-std::shared_ptr<Texture> OpenFile(const std::string& name, Vector2 size)
+std::shared_ptr<Texture> OpenFile(const std::string& name, Vector2 size, int levelCount)
 {
-    return std::make_shared<Texture>("sprites/" + name, int(size.x), int(size.y));
+    return std::make_shared<Texture>("sprites/" + name, int(size.x), int(size.y), levelCount);
 }
 
 // What stands in the list is told at the top of art/atlas.py.
@@ -51,12 +51,12 @@ bool ReadLine(std::istream& words, float unitsPerPixel, Atlas& atlas)
     words >> sprite.name;
     if (sprite.name == "page") {
         if (words >> size.x >> size.y)
-            atlas.pages.push_back(OpenFile("sprites_" + std::to_string(atlas.pages.size()), size));
+            atlas.pages.push_back(OpenFile("sprites_" + std::to_string(atlas.pages.size()), size, 4));
         return bool(words);
     }
     if (!(words >> page >> corner.x >> corner.y >> size.x >> size.y)) return false;
     if (page == "own" || page == "repeating") {
-        sprite.texture = OpenFile(sprite.name, size);
+        sprite.texture = OpenFile(sprite.name, size, 1);
         if (page == "repeating") sprite.texture->wrap = Texture::Wrap::Repeat;
     } else {
         const size_t number = std::strtoul(page.c_str(), nullptr, 10);
@@ -134,7 +134,9 @@ SpriteRef Sprites::Get(std::string_view name)
     if (name.empty()) return nullptr;
     const Names& sprites = GetAtlas().sprites;
     if (const auto found = sprites.find(name); found != sprites.end()) {
-        if (readsAhead) found->second->texture->ReadAhead();
+        const Sprite& sprite = *found->second;
+        const bool hasOwnFile = sprite.uvMin == Vector2{} && sprite.uvMax == Vector2{1, 1};
+        if (readsAhead && hasOwnFile) sprite.texture->ReadAhead();
         return found->second;
     }
     SpriteRef& placeholder = placeholders[std::string(name)];

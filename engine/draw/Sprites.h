@@ -41,7 +41,8 @@ public:
     static SpriteRef Get(std::string_view name);
     static bool Has(std::string_view name);
 
-    // From now on files are read on another thread as soon as something asks for them, those of the play page at once.
+    // Begins to read the first page on another thread, and from now on the file of a large picture when it is asked
+    // for.
     static void ReadAhead();
     // To be called between frames: gets the rest ready, so that none of it has to be read in the middle of play.
     static void PrepareRest();

@@ -17,7 +17,6 @@ namespace quillow {
 namespace {
 
 unsigned lastVersion = 0;
-constexpr int smallestLevel = 3;  // An eighth of the size; beyond, neighbours on a page would mix.
 constexpr size_t bytesBetweenFrames = 2 << 20;
 
 // Clear pixels take no colour with them, so scaled edges stay clean.
@@ -52,9 +51,10 @@ Texture::~Texture()
     if (id && context == Window::ContextNumber()) glDeleteTextures(1, &id);
 }
 
-Texture::Texture(std::string resource, int width, int height)
+Texture::Texture(std::string resource, int width, int height, int levelCount)
     : width(width),
       height(height),
+      levelCount(levelCount),
       resource(std::move(resource))
 {
 }
@@ -69,18 +69,10 @@ std::vector<uint8_t>& Texture::Bytes() const
     return bytes;
 }
 
-int Texture::LevelCount() const
-{
-    int count = 1;
-    if (!resource.empty())
-        while (count <= smallestLevel && (width | height) % (1 << count) == 0) ++count;
-    return count;
-}
-
 Texture::Pixels Texture::ReadLevels() const
 {
     size_t size = 0;
-    for (int level = 0; level < LevelCount(); ++level) size += ByteCount() >> 2 * level;
+    for (int level = 0; level < levelCount; ++level) size += ByteCount() >> 2 * level;
     auto pixels = std::make_unique_for_overwrite<uint8_t[]>(size);
     const std::string file = Resources::Read(resource);
     if (ZSTD_decompress(pixels.get(), size, file.data(), file.size()) == size) return pixels;
@@ -194,7 +186,7 @@ void Texture::UploadLevels(size_t byteCount) const
     const int count = std::min(levelHeight - first, int(byteCount / rowSize) + 1);
     glTexSubImage2D(GL_TEXTURE_2D, level, 0, first, levelWidth, count, GL_RGBA, GL_UNSIGNED_BYTE, &levels[uploaded]);
     uploaded += count * rowSize;
-    if (level + 1 < LevelCount() || first + count < levelHeight) return;
+    if (level + 1 < levelCount || first + count < levelHeight) return;
     levels.reset();
     version = ++lastVersion;
 }
@@ -206,7 +198,6 @@ void Texture::MakeRoom() const
     glBindTexture(GL_TEXTURE_2D, id);
     const auto set = [](GLenum name, GLint value) { glTexParameteri(GL_TEXTURE_2D, name, value); };
     const bool isColor = format == Format::Color;
-    const int levelCount = LevelCount();
     glTexStorage2D(GL_TEXTURE_2D, levelCount, isColor ? GL_RGBA8 : GL_R8, width, height);
     if (!isColor)
         for (const GLenum channel :

@@ -20,9 +20,9 @@ public:
     ~Texture();
     Texture(const Texture&) = delete;
 
-    // A resource of that size, written by art/pixels.py; read when it is needed. A damaged one is logged and all
-    // magenta.
-    Texture(std::string resource, int width, int height);
+    // A resource written by art/pixels.py, of that size and that many levels, each half the size of the last. It is
+    // read when it is needed. A damaged one is logged and all magenta.
+    Texture(std::string resource, int width, int height, int levelCount);
 
     int Width() const { return width; }
     int Height() const { return height; }
@@ -55,13 +55,12 @@ private:
     int BytesPerPixel() const { return format == Format::Color ? 4 : 1; }
     size_t Offset(int x, int y) const { return (size_t(height - 1 - y) * width + x) * BytesPerPixel(); }
     size_t ByteCount() const { return size_t(width) * height * BytesPerPixel(); }
-    int LevelCount() const;  // Each level has half the size of the last.
     Pixels ReadLevels() const;
     void MakeRoom() const;
     void UploadLevels(size_t byteCount) const;  // The next of them.
     void UploadChangedRows() const;
 
-    int width = 0, height = 0;
+    int width = 0, height = 0, levelCount = 1;
     Format format = Format::Color;
     std::string resource;
     mutable std::vector<uint8_t> bytes;  // Of a resource: empty until asked for.

@@ -324,7 +324,7 @@ TEST_CASE("a damaged picture is told and cannot be overlooked")
     const AssetFolder folder;
     const HeardLog log;
     folder.Write("sprites/page", "no pixels");
-    const Texture damaged("sprites/page", 16, 8);
+    const Texture damaged("sprites/page", 16, 8, 4);
     CHECK(damaged.GetPixel(15, 7) == Color{1, 0, 1, 1});
     CHECK(log.lines == std::vector<std::string>{"The picture is damaged: sprites/page"});
 }
