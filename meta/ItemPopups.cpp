@@ -3,6 +3,7 @@
 
 #include "board_view/BlockSpriteName.h"
 #include "engine/ui/Image.h"
+#include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 #include "meta/Wallet.h"
 #include "ui/BasePopup.h"

@@ -1,14 +1,19 @@
-// Prints what the engine costs, each time beside the least that the same work could cost, measured in turn.
-// A new line of the table is a row in `measurements`.
+// Prints what the engine costs the processor, where it says something beside the least that the same work could cost,
+// measured in turn. OpenGL's share is left out. A new line of the table is a row in `measurements`.
 #include <GLES3/gl3.h>
 #include <SDL.h>
+#include <time.h>
 
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <new>
 #include <string_view>
+#include <thread>
 
+#include "board/Coordinate.h"
+#include "board_view/BlockAnimation.h"
 #include "engine/data/WireReader.h"
 #include "engine/data/WireWriter.h"
 #include "engine/device/Screen.h"
@@ -17,15 +22,36 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/GameLoop.h"
 #include "foundation/DataRoot.h"
+#include "foundation/Root.h"
 #include "game/Game.h"
+#include "play_page/PlayPage.h"
 #include "programs/BoardComparisons.h"
 #include "programs/Comparison.h"
-#include "programs/EffectComparison.h"
 #include "programs/ListComparison.h"
-#include "programs/RecordedQuads.h"
+#include "programs/OpenGlProbe.h"
+#include "puzzle/PuzzleCtrl.h"
 #include "ui/PopupManager.h"
 
 using namespace quillow;
+
+static thread_local long allocationCount = 0;
+
+void* operator new(size_t size)
+{
+    ++allocationCount;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+
+void operator delete(void* memory) noexcept
+{
+    std::free(memory);
+}
+
+void operator delete(void* memory, size_t) noexcept
+{
+    std::free(memory);
+}
 
 namespace {
 
@@ -37,7 +63,7 @@ constexpr Vector2 screenSize{1080, 1920};
 
 struct Measurement {
     const char* name;
-    const char* comparedWith;
+    const char* comparedWith;  // None where there is nothing to compare.
     int rounds;
     Comparison (*prepare)();
 };
@@ -90,88 +116,90 @@ void AddSprites()
     }
 }
 
-void DrawSceneFrame()
+void StepAndDraw()
 {
     GameLoop::Step();
     GetWindow().Draw();
-    glFinish();
 }
 
-// Beside the quads that the scene hands over now.
-Comparison CompareFrames(const Work& drawFrame)
-{
-    drawFrame();
-    return {drawFrame, [quads = RecordedQuads()] { quads.Draw(); }};
-}
-
-// The lowest of them turns, or else all would soon be one still picture.
-Comparison CompareSprites()
+Comparison DrawSprites()
 {
     AddSprites();
-    Node& lowest = Node::Root().AddChild("Lowest");
-    lowest.SetLocalPosition({0, 0, 1});
-    lowest.Add<SpriteRenderer>().SetSprite(Tile());
-    return CompareFrames([&lowest] {
-        lowest.SetLocalRotation(lowest.LocalRotation() + Vector3{0, 0, 1});
-        DrawSceneFrame();
-    });
+    return {StepAndDraw, nullptr};
 }
 
-Comparison CompareMovingSprites()
+Comparison DrawMovingSprites()
 {
     AddSprites();
     for (int i = 0; i < spriteCount; i += 2) {
         Node& node = *Node::Root().Children()[size_t(i)];
         LocalMoveTo(node, node.LocalPosition().XY() + Vector2{0.3f, 0}, 0.5).SetLoops(-1, Loop::Yoyo);
     }
-    return CompareFrames(DrawSceneFrame);
+    return {StepAndDraw, nullptr};
 }
 
-Comparison CompareSettledBoard()
+Comparison DrawBursts()
+{
+    Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
+    auto& view = Node::Root().AddChild("Effects").Add<BlockAnimation>();
+    const auto burst = [&view] {
+        const Coordinate board;
+        for (const Point p : board.AllCells())
+            view.Play({.name = "NormalCrash",
+                       .position = board.PuzzleToWorld(p),
+                       .info = MakeBlock(BlockType::NORMAL, 0, BlockColor(1 + (p.x + p.y) % colorCount))});
+        for (int i = 0; i < 24; ++i) StepAndDraw();  // Until the last splinter is gone.
+    };
+    return {burst, nullptr};
+}
+
+// --- The play page
+
+void OpenBoard()
+{
+    static LevelData level = BoardComparisons::Level();
+    Root::Data()->currentLevel = &level;
+    Node::Root().FindInChildren<PlayPage>()->Init();
+    GameLoop::Step();
+}
+
+Comparison OpenLevel()
 {
     StartGame();
-    GameLoop::Steps(120);
-    return CompareFrames(DrawSceneFrame);
-}
-
-Comparison CompareStepWithoutPictures()
-{
-    StartGame();
-    return {GameLoop::Step, DrawSceneFrame};
-}
-
-Comparison CompareBursts()
-{
-    return EffectComparison::Make(DrawSceneFrame);
-}
-
-// --- Popups: the frame in which one opens beside the frame that follows
-
-Comparison CompareFirstPopup()
-{
-    ReadFirstScreen();
-    StartGame();
-    for (int i = 0; i < 180; ++i) {  // As the window does.
-        DrawSceneFrame();
-        Sprites::PrepareRest();
-        WaitForOneFrame();
-    }
+    GameLoop::Step();
     return {[] {
-                PopupManager::Show("ExitPopup");
-                DrawSceneFrame();
+                OpenBoard();
+                GetWindow().Draw();
             },
-            DrawSceneFrame};
+            nullptr};
 }
 
-Comparison CompareNextPopup()
+Comparison StepSettledBoard()
 {
-    const Comparison first = CompareFirstPopup();
-    first.work();
-    return {[work = first.work] {
-                PopupManager::Clear();
-                work();
+    OpenLevel().work();
+    GameLoop::Steps(300);
+    return {GameLoop::Step, nullptr};
+}
+
+Comparison DrawSettledBoard()
+{
+    StepSettledBoard();
+    return {[] { GetWindow().Draw(); }, nullptr};
+}
+
+// A second of a game by the automatic player.
+Comparison PlayBoard()
+{
+    StepSettledBoard();
+    return {[] {
+                auto& puzzle = *Node::Root().FindInChildren<PuzzleCtrl>();
+                if (puzzle.GetOutcome() != PuzzleCtrl::Outcome::Playing) OpenBoard();
+                for (int frame = 0; frame < 60; ++frame) {
+                    if (puzzle.IsWaitingForTap()) AutoPlayer::Tap(puzzle);
+                    StepAndDraw();
+                }
             },
-            DrawSceneFrame};
+            nullptr};
 }
 
 // --- Routines
@@ -245,6 +273,26 @@ void ShowEmptyWindow()
     std::_Exit(0);
 }
 
+// As the player's window does it.
+void ShowFirstSecond()
+{
+    ReadFirstScreen();
+    Window window("Start", screenSize);
+    StartGame();
+    double longest = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        const auto start = std::chrono::steady_clock::now();
+        window.Advance(1);
+        const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+        if (frame > 0) longest = std::max(longest, time.count());
+        std::this_thread::sleep_for(std::chrono::duration<double>(GameLoop::stepSeconds) - time);
+    }
+    std::printf("         %-46s %8.2f ms\n", "the longest frame of the first second", longest);
+    std::printf("         %-46s %8.2f MB\n", "textures after it", OpenGlProbe::textureMegabytes);
+    std::fflush(stdout);
+    std::_Exit(0);
+}
+
 void RunSelf(const char* option)
 {
     static const std::string program = std::filesystem::read_symlink("/proc/self/exe");
@@ -259,13 +307,13 @@ Comparison CompareStart()
 // --- The table
 
 constexpr Measurement measurements[] = {
-    {"1,500 turned, tinted sprites of the scene", "the same quads straight to OpenGL", 40, CompareSprites},
-    {"the same, half of them moved by tweens", "the same quads straight to OpenGL", 40, CompareMovingSprites},
-    {"the play page with its board at rest", "the same quads straight to OpenGL", 40, CompareSettledBoard},
-    {"24 frames with 81 bursting tiles", "the same quads straight to OpenGL", 20, CompareBursts},
-    {"a step of the game without pictures", "the same with its picture", 40, CompareStepWithoutPictures},
-    {"a popup opened for the first time", "its next frame", 1, CompareFirstPopup},
-    {"a popup opened again", "its next frame", 20, CompareNextPopup},
+    {"a frame of 1,500 turned, tinted sprites", nullptr, 40, DrawSprites},
+    {"the same, half of them moved by tweens", nullptr, 40, DrawMovingSprites},
+    {"24 frames with 81 bursting tiles", nullptr, 20, DrawBursts},
+    {"a step of the play page at rest", nullptr, 40, StepSettledBoard},
+    {"drawing it", nullptr, 40, DrawSettledBoard},
+    {"60 frames of a played board of 9 x 9", nullptr, 20, PlayBoard},
+    {"opening its level", nullptr, 20, OpenLevel},
     {"a step with 10,000 waiting routines", "1/60 s", 40, CompareRoutines},
     {"decoding 1,000 levels", "reading the same bytes once", 20, CompareLevels},
     {"100 boards of 9 x 9 built from their level", "100 arrays filled", 20, BoardComparisons::Build},
@@ -275,20 +323,58 @@ constexpr Measurement measurements[] = {
     {"a whole level played without pictures", "a thousandth of what it takes to watch", 20,
      BoardComparisons::PlayLevel},
     {"a second of a list of 10,000 rows that scrolls", "of a list of 20", 20, ListComparison::Make},
-    {"start of the game to its first frame", "an empty window", 5, CompareStart},
 };
 
-double Milliseconds(const Work& work)
+double ProcessorTime()
 {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
-double Median(std::vector<double>& times)
+double WallTime()
 {
-    std::ranges::sort(times);
-    return times[times.size() / 2];
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+// The median of both, each by itself.
+struct Costs {
+    std::vector<double> times;
+    std::vector<long> allocations;
+
+    void Add(const Work& work, double (*now)())
+    {
+        const long before = allocationCount;
+        const double start = now();
+        work();
+        times.push_back(now() - start);
+        allocations.push_back(allocationCount - before);
+    }
+    template <class Value>
+    static Value Median(std::vector<Value> values)
+    {
+        std::ranges::sort(values);
+        return values[values.size() / 2];
+    }
+};
+
+void Print(const Measurement& measurement, double (*now)())
+{
+    const Comparison comparison = measurement.prepare();
+    Costs costs, least;
+    for (int round = 0; round < measurement.rounds; ++round) {
+        costs.Add(comparison.work, now);
+        if (comparison.least) least.Add(comparison.least, now);
+    }
+    const double time = Costs::Median(costs.times);
+    if (comparison.least)
+        std::printf("%7.3f ", time / Costs::Median(least.times));
+    else
+        std::printf("        ");
+    std::printf(" %-46s %8.3f ms %8ld allocations", measurement.name, time, Costs::Median(costs.allocations));
+    if (comparison.least) std::printf(", %s %.3f ms", measurement.comparedWith, Costs::Median(least.times));
+    std::printf("\n");
+    std::fflush(stdout);
 }
 
 }  // namespace
@@ -298,19 +384,15 @@ int main(int count, char** arguments)
     setenv("SDL_VIDEODRIVER", "offscreen", 0);  // No display is needed, and none slows the picture down.
     const std::string_view option = count > 1 ? arguments[1] : "";
     if (option == "--first-frame") ShowFirstFrame();
+    if (option == "--first-second") ShowFirstSecond();
     if (option == "--empty-window") ShowEmptyWindow();
+    Print({"start of the game to its first frame", "an empty window", 5, CompareStart}, WallTime);
+    RunSelf("--first-second");
     GetWindow();
+    OpenGlProbe::isSilent = true;
     for (const Measurement& measurement : measurements) {
         GameLoop::Reset();
-        const Comparison comparison = measurement.prepare();
-        std::vector<double> times, leastTimes;
-        for (int round = 0; round < measurement.rounds; ++round) {
-            times.push_back(Milliseconds(comparison.work));
-            leastTimes.push_back(Milliseconds(comparison.least));
-        }
-        const double time = Median(times), least = Median(leastTimes);
-        std::printf("%7.3f  %-42s %8.2f ms, %s %.2f ms\n", time / least, measurement.name, time,
-                    measurement.comparedWith, least);
+        Print(measurement, ProcessorTime);
     }
     GameLoop::Reset();
 }

@@ -81,6 +81,21 @@ public:
     // Each round does its work that many times, so that a clock can see it.
     static constexpr int repeats = 100;
 
+    static const LevelData& Level()
+    {
+        static const LevelData level = [] {
+            LevelData data;
+            data.stage = 9;
+            data.touchLimit = 20;
+            data.rate = {1, 1, 1, 1, 1, 1};
+            data.layerInfo.resize(boardSide * boardSide);
+            data.blockInfo.resize(boardSide * boardSide, MakeBlock(BlockType::NORMAL));
+            data.missionInfo.push_back({.missionType = MissionType::PIECE, .type = 1, .missionCount = 60});
+            return data;
+        }();
+        return level;
+    }
+
     static Comparison Build()
     {
         Puzzle& puzzle = OpenBoard();
@@ -136,21 +151,6 @@ public:
 
 private:
     static inline PlainBoard plain;
-
-    static const LevelData& Level()
-    {
-        static const LevelData level = [] {
-            LevelData data;
-            data.stage = 9;
-            data.touchLimit = 20;
-            data.rate = {1, 1, 1, 1, 1, 1};
-            data.layerInfo.resize(boardSide * boardSide);
-            data.blockInfo.resize(boardSide * boardSide, MakeBlock(BlockType::NORMAL));
-            data.missionInfo.push_back({.missionType = MissionType::PIECE, .type = 1, .missionCount = 60});
-            return data;
-        }();
-        return level;
-    }
 
     static Puzzle& OpenBoard()
     {

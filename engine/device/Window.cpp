@@ -104,19 +104,21 @@ void Window::Run()
             continue;
         }
         last = now;
-        for (due = std::min(due + passed, maximumSteps); due >= 1; --due) GameLoop::Step();
-        ShowChanges();
-        Sprites::PrepareRest();
+        due = std::min(due + passed, maximumSteps);
+        Advance(int(due));
+        due -= std::floor(due);
     }
 }
 
-void Window::ShowChanges()
+void Window::Advance(int steps)
 {
+    GameLoop::Steps(steps);
     Renderer::DrawScene(*canvas);
-    if (!canvas->HasChanged() && !isExposed) return;
-    isExposed = false;
-    canvas->Flush();
-    Present();
+    if (canvas->HasChanged() || std::exchange(isExposed, false)) {
+        canvas->Flush();
+        Present();
+    }
+    Sprites::PrepareRest();
 }
 
 void Window::HandleEvents()

@@ -21,6 +21,7 @@ public:
     void Run();
 
     void HandleEvents();
+    void Advance(int steps);                   // Shows what changed in them, and reads ahead.
     void Draw();                               // The scene as it stands.
     void Present();                            // Shows what was drawn.
     std::shared_ptr<Texture> Capture() const;  // What was drawn and not yet shown.
@@ -31,7 +32,6 @@ public:
 private:
     void StartDrawing();
     void Resize();
-    void ShowChanges();
 
     SDL_Window* window = nullptr;
     void* context = nullptr;
