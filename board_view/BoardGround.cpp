@@ -1,12 +1,34 @@
-#include "board_view/BoardGround.h"
+#include <vector>
 
 #include "board/BlockGrid.h"
 #include "board_view/OutlineBuilder.h"
 #include "engine/draw/Mask.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Event.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {
+
+// What the blocks of the board above it stand on: a floor for each cell, a ground below them, and a rim around it and
+// around its holes. Blocks on their way are seen only within the rim.
+class BoardGround : public Component {
+public:
+    void Describe(Fields& fields) override;
+
+private:
+    void Created() override;
+    void LateUpdate() override;  // When new blocks have been made.
+    void Build();
+
+    MeshRenderer* ground = nullptr;     // Where no floor hides it.
+    MeshRenderer* window = nullptr;     // The shape of the mask around all blocks.
+    std::vector<MeshRenderer*> edges;   // Along the rim, as wide as their pictures.
+    std::vector<MeshRenderer*> floors;  // Of the cells, in turn.
+    BlockGrid* grid = nullptr;
+    Mask* mask = nullptr;
+    Subscription onBuilt;
+};
 
 const Registered<BoardGround> registered("BoardGround");
 
@@ -36,8 +58,6 @@ void AddFloor(Mesh& mesh, Point p)
                    middle + Vector2{-0.5f, 0.5f}}});
     mesh.uv.insert(mesh.uv.end(), {{0, 0}, {1, 0}, {1, 1}, {0, 1}});
 }
-
-}  // namespace
 
 void BoardGround::Describe(Fields& fields)
 {
@@ -82,4 +102,5 @@ void BoardGround::Build()
     for (const Point p : cells) AddFloor(floors[size_t(p.x + p.y) % floors.size()]->mesh, p);
 }
 
+}  // namespace
 }  // namespace quillow

@@ -1,5 +1,3 @@
-#include "board_view/BurstHandler.h"
-
 #include <array>
 
 #include "board/BlockHandler.h"
@@ -9,13 +7,34 @@
 #include "board_view/BlockAnimation.h"
 #include "board_view/BlockPicture.h"
 #include "board_view/BlockSound.h"
+#include "board_view/EffectHandler.h"
+#include "board_view/EffectKinds.h"
 #include "engine/draw/Particles.h"
 #include "engine/motion/Animator.h"
+#include "engine/scene/Component.h"
 #include "engine/scene/Node.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {
+
+// Plays an effect step by step, as its row in EffectKinds.cpp says.
+class BurstHandler : public Component, public EffectHandler {
+public:
+    void Describe(Fields& fields) override;
+    void PlayEffect(const BlockEffect& effect) override;
+
+private:
+    void LateUpdate() override;
+    void Place(EffectPlace place);
+    static Task<> CoImpact(Handle<const AnimatedBlock> view);
+    Task<> CoPlay(const EffectRow& row, const AnimatedBlock* view);
+    void Begin(const EffectStep& step);
+
+    Particles* particles = nullptr;
+    Animator* animator = nullptr;  // Of those that move parts.
+    Handle<const BlockHandler> followed;
+};
 
 const Registered<BurstHandler> registered("BurstHandler");
 
@@ -27,8 +46,6 @@ constexpr Color Rgb(int value)
 // A little lighter than the tiles, as the pictures that they tint are not all white.
 constexpr std::array<Color, int(BlockColor::COUNT)> tints{Rgb(0xffffff), Rgb(0x45aaff), Rgb(0xff5c64), Rgb(0xc06cff),
                                                           Rgb(0xffd83e), Rgb(0x63da45), Rgb(0xff9a3c)};
-
-}  // namespace
 
 void BurstHandler::Describe(Fields& fields)
 {
@@ -97,4 +114,5 @@ void BurstHandler::Begin(const EffectStep& step)
     BlockSound::Play(step.sound);
 }
 
+}  // namespace
 }  // namespace quillow

@@ -1,12 +1,14 @@
-#include "board_view/ColorFixNolifeRectCollectRocket.h"
-
 #include "board/BlockGrid.h"
 #include "board/BlockHandler.h"
 #include "board/BoardView.h"
+#include "board_view/AnimatedBlock.h"
 #include "board_view/BlockSound.h"
 #include "board_view/BlockSpriteName.h"
+#include "board_view/CollectedBlocks.h"
+#include "board_view/EffectHandler.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 #include "foundation/NodeExtension.h"
@@ -14,6 +16,31 @@
 
 namespace quillow {
 namespace {
+
+// A bottle, which looks like an ice lolly: crushed blocks of its colour fly in and fill it. One more from its pool
+// shows how it takes off.
+class ColorFixNolifeRectCollectRocket : public AnimatedBlock, public EffectHandler {
+public:
+    void Describe(Fields& fields) override;
+    void SetData(BlockHandler& shown, Moment moment) override;
+    void Collect(Vector3 from, float delay) override;
+    void PlayEffect(const BlockEffect& effect) override;
+
+private:
+    void Disabled() override { collected.Return(); }
+    void Show(const BlockInfo& bottle);
+    void Fill();
+    void SetGauge(float part);
+    Task<> CoShoot();
+
+    SpriteRenderer* gauge = nullptr;  // Its size shows how full the bottle is.
+    SpriteRenderer* mark = nullptr;   // The symbol of its colour.
+    Label* lifeText = nullptr;        // In the editor.
+    CollectedBlocks collected;
+    Tween filling;
+    float shownPart = 0;
+    int maxLife = 0;  // The number of blocks it takes.
+};
 
 const Registered<ColorFixNolifeRectCollectRocket> registered("ColorFixNolifeRectCollectRocket");
 
@@ -23,8 +50,6 @@ constexpr float iconSize = 0.75f;                        // In cells.
 constexpr Vector2 gaugeSize{0.58f, 0.73f};               // Of a full bottle, in cells.
 constexpr float gaugeBottom = 0.4f, leastGauge = 0.05f;  // The height of an empty one, as a part of the full one.
 constexpr float degreesPerDirection = -90;               // From UP clockwise.
-
-}  // namespace
 
 void ColorFixNolifeRectCollectRocket::Describe(Fields& fields)
 {
@@ -101,4 +126,5 @@ Task<> ColorFixNolifeRectCollectRocket::CoShoot()
     ObjectPoolManager::Instance().ReturnObject(&GetNode());
 }
 
+}  // namespace
 }  // namespace quillow

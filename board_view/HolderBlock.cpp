@@ -1,16 +1,34 @@
-#include "board_view/HolderBlock.h"
-
 #include <algorithm>
 
 #include "board/BlockHandler.h"
+#include "board_view/AnimatedBlock.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {
 
-const Registered<HolderBlock> registered("HolderBlock");
+// A large piece that holds sweets. Each hit takes one.
+class HolderBlock : public AnimatedBlock {
+public:
+    void Describe(Fields& fields) override;
+    void SetData(BlockHandler& shown, Moment moment) override;
+    void Play() override;
+    Vector3 PartPosition(int part) const override;
 
-}  // namespace
+private:
+    // Whether the sweets go in their order, so that the life tells which are left, or the hits choose.
+    enum class Taken { InOrder, ByChoice };
+    friend std::span<const ChoiceName> NamesOf(Taken);
+
+    bool IsTaken(size_t sweet) const;
+    void ShowSweets();
+
+    std::vector<Node*> sets;  // One for each direction or number of bottles in which the piece comes.
+    const Node* sweets = nullptr;
+    Taken taken = Taken::InOrder;
+};
+
+const Registered<HolderBlock> registered("HolderBlock");
 
 std::span<const ChoiceName> NamesOf(HolderBlock::Taken)
 {
@@ -62,4 +80,5 @@ Vector3 HolderBlock::PartPosition(int part) const
     return sweets->Children()[size_t(std::clamp(sweet, 0, count - 1))]->Position();
 }
 
+}  // namespace
 }  // namespace quillow

@@ -1,17 +1,97 @@
-#include "board_view/LayerPicture.h"
+// What covers a cell: a bubble, a cage or a piece of a food cover.
+#include <algorithm>
+#include <array>
 
 #include "board/BlockGrid.h"
 #include "board_view/BlockSpriteName.h"
-#include "board_view/FoodCoverHandler.h"
+#include "board_view/CollectedBlocks.h"
+#include "board_view/CommonWidget.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/Label.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {
 
-const Registered<LayerPicture> registered("LayerPicture");
+// One cell's piece of a food cover. That of the first cell carries the badge with the number of blocks still to
+// collect.
+class FoodCoverHandler : public Component {
+public:
+    void Describe(Fields& fields) override;
+
+    void SetData(const LayerInfo& layer, const InteractionInfo& sides);
+    void SetTimer(Vector3 worldPosition);     // Shows the badge there.
+    void Collect(Vector3 from, float delay);  // A crushed block flies into the badge.
+    void ReturnIcons() { collected.Return(); }
+
+private:
+    SpriteRenderer* coverSprite = nullptr;
+    Node* timerRoot = nullptr;
+    Label* timerLife = nullptr;
+    SpriteRenderer* timerSprite = nullptr;
+    CollectedBlocks collected;
+    LayerInfo info;
+    int life = 0;  // The number shown. It follows the icons in flight.
+};
+
+const Registered<FoodCoverHandler> foodCover("FoodCoverHandler");
+
+constexpr std::array badges{"foodcover_blue",   "foodcover_red",   "foodcover_purple",
+                            "foodcover_yellow", "foodcover_green", "foodcover_orange"};
+constexpr float badgeDepth = 0.01f;  // In front of the covers of all rows.
+
+void FoodCoverHandler::Describe(Fields& fields)
+{
+    fields("coverSprite", coverSprite);
+    fields("timerRoot", timerRoot);
+    fields("timerLife", timerLife);
+    fields("timerSprite", timerSprite);
+}
+
+void FoodCoverHandler::SetData(const LayerInfo& layer, const InteractionInfo& sides)
+{
+    info = layer;
+    coverSprite->SetSprite(CommonWidget::PieceName(sides, "foodcover"));
+    timerRoot->SetActive(false);
+}
+
+void FoodCoverHandler::SetTimer(Vector3 worldPosition)
+{
+    life = info.layerLife;
+    timerLife->text = std::to_string(life);
+    timerSprite->SetSprite(badges[size_t(std::clamp(int(info.layerColor), 1, colorCount) - 1)]);
+    timerRoot->SetActive(true);
+    timerRoot->SetPosition({worldPosition.XY(), GetNode().Position().z - badgeDepth});
+}
+
+void FoodCoverHandler::Collect(Vector3 from, float delay)
+{
+    collected.Fly(info.layerColor, from, timerSprite->GetNode(), GetNode().World().right.x, delay,
+                  [this] { timerLife->text = std::to_string(--life); });
+}
+
+// How a cell looks: the bubble, cage or food cover over it.
+class LayerPicture : public Component, public LayerLook {
+public:
+    void SetData(const LayerHandler& layer) override;
+    void Leave(LayerHandler& layer) override;
+    void ShowCover(const std::vector<LayerHandler*>& area) override;
+    void SetInFront(bool isInFront) override;
+    void Emboss() override;
+    void Collect(Vector3 from, float delay) override;
+
+private:
+    void ReturnChildObjects();
+    void SetUpper(const LayerHandler& layer);
+
+    Node* upper = nullptr;  // The bubble or cage.
+    FoodCoverHandler* cover = nullptr;
+    Tween motion;
+};
+
+const Registered<LayerPicture> layerPicture("LayerPicture");
 
 // In front of the cell's block, which stands 0.001 before its layer; a bubble a little more than a cage.
 constexpr float coverDepth = -0.0011f, bubbleDepth = -0.0014f;
@@ -24,8 +104,6 @@ InteractionInfo SidesOf(const LayerHandler& layer)
     };
     return {.u = isCover(0, 1), .r = isCover(1, 0), .d = isCover(0, -1), .l = isCover(-1, 0)};
 }
-
-}  // namespace
 
 void LayerPicture::ReturnChildObjects()
 {
@@ -97,4 +175,5 @@ void LayerPicture::Collect(Vector3 from, float delay)
     if (cover) cover->Collect(from, delay);
 }
 
+}  // namespace
 }  // namespace quillow

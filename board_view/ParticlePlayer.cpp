@@ -1,13 +1,24 @@
-#include "board_view/ParticlePlayer.h"
-
 #include <algorithm>
+#include <vector>
 
 #include "engine/draw/Particles.h"
+#include "engine/scene/Component.h"
 #include "engine/scene/Node.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {
+
+// Plays several particle effects together; then its object goes back to its pool.
+class ParticlePlayer : public Component {
+public:
+    void Describe(Fields& fields) override;
+    float Play();  // Returns the seconds until the last particle is gone.
+
+private:
+    Task<> CoReturn(float seconds);
+    std::vector<Particles*> particleSystems;
+};
 
 const Registered<ParticlePlayer> registered("ParticlePlayer");
 
@@ -33,8 +44,6 @@ class ParticleEmisionCount : public Component {
 };
 const Registered<ParticleEmisionCount> particleEmisionCount("ParticleEmisionCount");
 
-}  // namespace
-
 void ParticlePlayer::Describe(Fields& fields)
 {
     fields("particleSystems", particleSystems);
@@ -59,4 +68,5 @@ Task<> ParticlePlayer::CoReturn(float seconds)
     ObjectPoolManager::Instance().ReturnObject(&GetNode());
 }
 
+}  // namespace
 }  // namespace quillow

@@ -4,9 +4,13 @@
 #include "board/BlockHandler.h"
 #include "board/Coordinate.h"
 #include "board_view/AnimatedBlock.h"
+#include "board_view/BlockSound.h"
 #include "board_view/BlockSprites.h"
+#include "board_view/EffectHandler.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Node.h"
+#include "foundation/NodeExtension.h"
+#include "ui/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {
@@ -48,6 +52,30 @@ class Lemonade : public AnimatedBlock {
     bool fromAToB = false;  // The next change; the first of the two pictures is seen.
 };
 const Registered<Lemonade> lemonade("Lemonade");
+
+// The ball that clears a colour. One more from its pool shows how it goes off.
+class PopItem : public AnimatedBlock, public EffectHandler {
+    static constexpr float effectDepth = -9;  // Before its own beams.
+    static constexpr double activeSeconds = 1.25, pangSeconds = 0.55;
+
+    void PlayEffect(const BlockEffect& effect) override
+    {
+        const BlockInfo item = MakeBlock(BlockItem::POP, 0, effect.info.blockColor);
+        SetLocalPositionZ(GetNode(), effectDepth);
+        for (SpriteRenderer* picture : pictures) picture->SetSprite(BlockSprites::Get(item));
+        BlockSound::Play(item);
+        StartRoutine(CoFire());
+    }
+    Task<> CoFire()
+    {
+        Animate("active");
+        co_await Seconds(activeSeconds);
+        Animate("pang");
+        co_await Seconds(pangSeconds);
+        ObjectPoolManager::Instance().ReturnObject(&GetNode());
+    }
+};
+const Registered<PopItem> popItem("PopItem");
 
 }  // namespace
 }  // namespace quillow

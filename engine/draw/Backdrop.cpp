@@ -1,19 +1,25 @@
-#include "engine/draw/Backdrop.h"
-
 #include "engine/draw/Camera.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
+namespace {
 
-static const Registered<Backdrop> backdrop("Backdrop");
+// A picture of the world that covers the camera's whole view on any screen, and keeps its proportions.
+class Backdrop final : public SpriteRenderer {
+    void Enabled() override { Cover(); }
+    void LateUpdate() override { Cover(); }
 
-void Backdrop::Cover()
-{
-    if (!GetSprite()) return;
-    const Vector2 picture = GetSprite()->size, view = Camera::ViewSize();
-    const float scale = std::max(view.x / picture.x, view.y / picture.y);
-    SetSize(picture * scale);
-    GetNode().SetPosition({Camera::View().Center(), GetNode().Position().z});
-}
+    void Cover()
+    {
+        if (!GetSprite()) return;
+        const Vector2 picture = GetSprite()->size, view = Camera::ViewSize();
+        const float scale = std::max(view.x / picture.x, view.y / picture.y);
+        SetSize(picture * scale);
+        GetNode().SetPosition({Camera::View().Center(), GetNode().Position().z});
+    }
+};
+const Registered<Backdrop> backdrop("Backdrop");
 
+}  // namespace
 }  // namespace quillow
