@@ -34,7 +34,7 @@ def shine():
     return streak + rect(27, 112, 74, 93, 16, fill="none", stroke="#ffffff", stroke_width=4, opacity=0.6)
 
 
-for colour in ("blue", "red", "yellow", "green", "gray"):
+for colour in COLOURS:
     name = "dummy" if colour == "gray" else LETTERS[colour]
     light, main, deep, _ = COLOURS[colour]
     register(f"ColorFixNolifeRectCollectRocket_{name}", mould(colour), CELL, 2 * CELL)

@@ -140,6 +140,7 @@ Vector3 BlockHandler::Center() const
 
 void BlockHandler::WrongTouch()
 {
+    if (grid->IsInCage(*this)) grid->Layer(point)->Look().WrongTouch();
     if (!kind->feelsTouch) return;
     const BlockHandler* root = kind->isNeighbor ? grid->GetRoot(*this) : this;
     if (root) root->look->WrongTouch();

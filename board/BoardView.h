@@ -13,7 +13,7 @@ class BlockHandler;
 class LayerHandler;
 class Node;
 
-enum class BlockMotion { Appear, Hop, Wobble, PlacedByBooster, TurnedIntoItem };
+enum class BlockMotion { Appear, Hop, PlacedByBooster, TurnedIntoItem };
 
 class BlockLook {
 public:
@@ -51,6 +51,7 @@ public:
     virtual void ShowCover(const std::vector<LayerHandler*>& /*area*/) {}  // This cell is the first of a food cover.
     virtual void SetInFront(bool) {}                                       // Of the blocks that a shuffle moves.
     virtual void Emboss() {}                                               // A bubble has just come.
+    virtual void WrongTouch() {}                                           // A tap did nothing.
     virtual void Collect(Vector3 /*from*/, float /*delay*/) {}             // A crushed block flies into the food cover.
 
 protected:

@@ -3,6 +3,7 @@
 #include "board/BlockGrid.h"
 #include "board/DudeDadovConstant.h"
 #include "board_view/BlockSprites.h"
+#include "board_view/ShakeRotation.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/motion/Sequence.h"
@@ -112,8 +113,6 @@ void BlockPicture::Play(BlockMotion kind)
             return Appear();
         case BlockMotion::Hop:
             return Hop();
-        case BlockMotion::Wobble:
-            return Wobble();
         case BlockMotion::PlacedByBooster:
             return PlacedByBooster();
         case BlockMotion::TurnedIntoItem:
@@ -148,7 +147,9 @@ void BlockPicture::Close()
 void BlockPicture::WrongTouch()
 {
     SoundHelper::Play("wrong");
-    if (!view || !view->PlayWrongTouch()) Play(BlockMotion::Wobble);
+    if (view && view->PlayWrongTouch()) return;
+    motion.Complete();
+    motion = ShakeRotation::Play(GetNode());
 }
 
 void BlockPicture::SetJoined(const InteractionInfo& sides)
@@ -201,17 +202,6 @@ void BlockPicture::Appear()
     for (const float scale : {0.95f, 1.02f, 1.0f})
         appear.Append(ScaleTo(GetNode(), CellScale(scale), 0.1).SetEase(Ease::Linear));
     motion = appear;
-}
-
-void BlockPicture::Wobble()
-{
-    Sequence wobble;
-    for (const auto& [degrees, seconds] :
-         {std::pair{12.0f, 0.05}, {-12.0f, 0.08}, {12.0f, 0.08}, {-12.0f, 0.08}, {0.0f, 0.05}})
-        wobble.Append(RotateTo(GetNode(), degrees, seconds).SetEase(Ease::Linear));
-    wobble.Insert(0, ScaleTo(GetNode(), CellScale(0.93f), 0.04).SetEase(Ease::Linear))
-        .Insert(0.28, ScaleTo(GetNode(), CellScale(1), 0.04).SetEase(Ease::Linear));
-    motion = wobble;
 }
 
 void BlockPicture::PlacedByBooster()

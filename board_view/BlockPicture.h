@@ -39,7 +39,6 @@ private:
     void Bounce(float height);
     void Hop();
     void Appear();
-    void Wobble();
     void PlacedByBooster();
     void TurnedIntoItem();
 

@@ -56,11 +56,7 @@ std::string Fill(std::string_view pattern, const BlockInfo& block, int stage)
 
 std::string BlockSpriteName::GetBlockName(const BlockInfo& block, int stage)
 {
-    BlockInfo shown = block;
-    const bool isBottle = block.blockType == BlockType::ROCKET;
-    if (isBottle && (block.blockColor == BlockColor::PINK || block.blockColor == BlockColor::ORANGE))
-        shown.blockColor = BlockColor::RANDOM;  // Not drawn.
-    return Fill(BlockKinds::Get(block).sprite, shown, stage);
+    return Fill(BlockKinds::Get(block).sprite, block, stage);
 }
 
 std::string BlockSpriteName::GetStateName(BlockItem hint, const BlockInfo& block, int stage)

@@ -179,7 +179,10 @@ class BunnyCrying : public Component {
     {
         if (!bunny) bunny = GetNode().Find<Animator>();
     }
-    void Enabled() override { bunny->Play("crying", looksRandom.Between(0.0f, 1.0f)); }
+    void Enabled() override
+    {
+        if (bunny) bunny->Play("crying", looksRandom.Between(0.0f, 1.0f));
+    }
 
     Animator* bunny = nullptr;
 };

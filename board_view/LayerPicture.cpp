@@ -6,6 +6,7 @@
 #include "board_view/BlockSpriteName.h"
 #include "board_view/CollectedBlocks.h"
 #include "board_view/CommonWidget.h"
+#include "board_view/ShakeRotation.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Node.h"
@@ -80,6 +81,7 @@ public:
     void ShowCover(const std::vector<LayerHandler*>& area) override;
     void SetInFront(bool isInFront) override;
     void Emboss() override;
+    void WrongTouch() override;
     void Collect(Vector3 from, float delay) override;
 
 private:
@@ -168,6 +170,13 @@ void LayerPicture::Emboss()
         .Append(ScaleTo(*upper, Vector2{0.97f, 1.1f}, 0.07).SetEase(Ease::Linear))
         .Append(ScaleTo(*upper, Vector2{1, 1}, 0.07).SetEase(Ease::Linear));
     motion = emboss;
+}
+
+void LayerPicture::WrongTouch()
+{
+    if (!upper) return;
+    motion.Complete();
+    motion = ShakeRotation::Play(*upper);
 }
 
 void LayerPicture::Collect(Vector3 from, float delay)

@@ -31,6 +31,7 @@ class ParticleEmisionCount : public Component {
     }
     void Started() override
     {
+        if (!particles) return;
         auto effect = std::make_shared<ParticleEffect>(particles->GetEffect());
         for (ParticleEmitter& emitter : effect->emitters) {
             emitter.count = emisionCount;

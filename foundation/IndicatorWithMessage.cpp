@@ -18,13 +18,15 @@ IndicatorWithMessage& IndicatorWithMessage::Shared()
 
 IndicatorWithMessage& IndicatorWithMessage::Make()
 {
-    return *Resources::Instantiate("IndicatorWithMessage", Node::Root()).Find<IndicatorWithMessage>();
+    Node& object = Resources::Instantiate("IndicatorWithMessage", Node::Root());
+    auto* made = object.Find<IndicatorWithMessage>();
+    return made ? *made : object.Add<IndicatorWithMessage>();  // Damaged files don't stop the game; it only shows less.
 }
 
 void IndicatorWithMessage::Show(const std::optional<std::string>& text)
 {
-    curtain->color = {0, 0, 0, text ? 0.8f : 0};
-    indicator->SetActive(text.has_value());
+    if (curtain) curtain->color = {0, 0, 0, text ? 0.8f : 0};
+    if (indicator) indicator->SetActive(text.has_value());
     SetText(text.value_or(""));
     GetNode().SetActive(true);
 }
@@ -36,12 +38,12 @@ void IndicatorWithMessage::Hide()
 
 std::string IndicatorWithMessage::Text() const
 {
-    return message->text;
+    return message ? message->text : "";
 }
 
 void IndicatorWithMessage::SetText(const std::string& text)
 {
-    message->text = text;
+    if (message) message->text = text;
 }
 
 void IndicatorWithMessage::Describe(Fields& fields)

@@ -201,3 +201,16 @@ TEST_CASE_FIXTURE(Room, "a bottle fills with what flies in, and gives back what 
     grid->BlockDestroy({4, 4});
     CHECK(icons() == 0);
 }
+
+TEST_CASE_FIXTURE(Room, "a refused tap shakes the cage, too")
+{
+    grid->CreateLayer({4, 4}, MakeLayer(LayerType::FIX_AROUND_COVER));
+    BlockHandler& block = Create(BlockType::NORMAL, 0);
+    const Node& cage = *grid->Layer({4, 4})->GetNode().Children().back();
+    block.WrongTouch();
+    GameLoop::Steps(3);
+    CHECK(cage.LocalRotation().z != 0);
+    CHECK(block.GetNode().LocalRotation().z != 0);
+    GameLoop::Steps(60);
+    CHECK(cage.LocalRotation().z == 0);
+}

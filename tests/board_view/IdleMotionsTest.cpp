@@ -92,3 +92,9 @@ TEST_CASE_FIXTURE(Scene, "textures stream over a picture")
         texture.GetNode().DestroyNow();
     }
 }
+
+TEST_CASE_FIXTURE(Scene, "what has nothing to move rests")
+{
+    for (const char* name : {"BunnyCrying", "ParticleEmisionCount"}) Add(name, "{}");
+    GameLoop::Steps(3);
+}

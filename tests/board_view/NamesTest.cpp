@@ -63,7 +63,10 @@ TEST_CASE("every picture and sound that a kind can ask for exists")
         return !clip || Resources::Has("sounds/" + std::string(clip) + ".ogg");
     };
     for (const KindRow& kind : BlockKinds::All())
+    {
         for (const char* clip : kind.sounds) CHECK_MESSAGE(hasSound(clip), clip);
+        if (kind.flight.sound >= 0) CHECK(kind.sounds.at(size_t(kind.flight.sound)));
+    }
     for (const LayerRow& layer : LayerKinds::All()) CHECK_MESSAGE(hasSound(layer.sound), layer.sound);
 }
 
@@ -85,7 +88,7 @@ TEST_CASE("pictures are named by kind, colour, life and level")
     CHECK(name(BlockType::NORMAL) == "block_gray");
     CHECK(name(BlockItem::POP, 0, BlockColor::YELLOW) == "rainbow_y");
     CHECK(name(BlockRocket::LEFT, 0, BlockColor::GREEN) == "ColorFixNolifeRectCollectRocket_g");
-    CHECK(name(BlockRocket::UP, 0, BlockColor::PINK) == "ColorFixNolifeRectCollectRocket_dummy");
+    CHECK(name(BlockRocket::UP, 0, BlockColor::PINK) == "ColorFixNolifeRectCollectRocket_p");
     CHECK(name(BlockRocket::NEIGHBOR, 0, BlockColor::BLUE) == "whiteBoxPlayScene");
     CHECK(name(BlockBlocker::COOKIE_HOUSE, 2) == "lamp_2");
     CHECK(name(BlockBlocker::COLOR_AROUND) == "COLOR_AROUND_m");

@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Node.h"
 #include "foundation/ScreenLock.h"
+#include "tests/AssetFolder.h"
 #include "tests/engine/TouchFixture.h"
 #include "ui/PopupManager.h"
 #include "ui/QuestionBox.h"
@@ -36,4 +37,15 @@ TEST_CASE_FIXTURE(TouchFixture, "a question lies above all, and comes back until
     CHECK(answers == "NY");
     CHECK_FALSE(PopupManager::CurrentPopup());
     ScreenLock::Unlock();
+}
+
+TEST_CASE_FIXTURE(AssetFolder, "the screen can be locked without its template, too")
+{
+    GameLoop::Reset();
+    ScreenLock::Lock("Please wait");
+    ScreenMultiLock::Lock();
+    CHECK(ScreenLock::IsLock());
+    ScreenMultiLock::Unlock();
+    ScreenLock::Unlock();
+    GameLoop::Reset();
 }
