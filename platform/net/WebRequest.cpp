@@ -56,6 +56,7 @@ struct WebRequest::Transfer {
         Set(CURLOPT_MAXREDIRS, 5L);
         Set(CURLOPT_TIMEOUT_MS, long(call.longest * 1000));
         Set(CURLOPT_NOSIGNAL, 1L);
+        Set(CURLOPT_CAPATH, static_cast<const char*>(nullptr));  // The one file of certificates is read only once.
         Set(CURLOPT_QUICK_EXIT, 1L);  // Calling it off doesn't wait for the look-up of a name.
         Set(CURLOPT_PRIVATE, this);
         Set(
