@@ -2,7 +2,7 @@
 
 import math
 
-from look import COLOURS, SYMBOLS
+from look import COLOURS, LETTERS, SYMBOLS, mark
 from svgkit import circle, group, linear, mix, path, radial, rect, register
 
 # Corner radius of the cushion for each of the five looks, which change from level to level.
@@ -83,6 +83,7 @@ register("block_gray", tile("gray"))
 for colour in COLOURS:
     for theme in THEMES:
         register(f"block_{colour}_{theme}", any_tile(theme) if colour == "gray" else tile(colour, theme=theme))
+    register(f"block_state_{LETTERS[colour]}", mark(colour, 32, 32, 24), 64, 64)
     register(f"block_{colour}_line_d", tile(colour, "line"))
     register(f"block_{colour}_bomb", tile(colour, "bomb"))
     register(f"block_{colour}_cube", tile(colour, "cube"))

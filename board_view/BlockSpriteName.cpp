@@ -75,6 +75,16 @@ std::string BlockSpriteName::GetStateName(BlockItem hint, const BlockInfo& block
     }
 }
 
+std::string BlockSpriteName::GetStateName(const BlockInfo& block)
+{
+    return Fill("block_state_{letter}", block, 0);
+}
+
+std::string BlockSpriteName::GetMultiFixLife5SquareAroundPartsName(BlockColor color)
+{
+    return GetBlockName(MakeBlock(BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND, 0, color));
+}
+
 std::string BlockSpriteName::GetLayerName(const LayerInfo& layer)
 {
     return LayerKinds::Get(layer.layerType).sprite;
@@ -82,11 +92,20 @@ std::string BlockSpriteName::GetLayerName(const LayerInfo& layer)
 
 std::string BlockSpriteName::GetMissionName(const MissionInfo& mission, int stage)
 {
-    if (mission.missionType == MissionType::LAYER) return LayerKinds::Get(LayerType(mission.type)).missionSprite;
-    if (mission.missionType != MissionType::PIECE) return {};
+    if (mission.missionType == MissionType::LAYER) return GetLayerMissionName(mission);
+    return mission.missionType == MissionType::PIECE ? GetBlockMissionName(mission, stage) : "";
+}
+
+std::string BlockSpriteName::GetBlockMissionName(const MissionInfo& mission, int stage)
+{
     const BlockInfo piece(BlockType(mission.type), mission.detailType, mission.blockLife, mission.blockColor);
     const KindRow& kind = BlockKinds::Get(piece);
     return Fill(kind.missionSprite ? kind.missionSprite : kind.sprite, piece, stage);
+}
+
+std::string BlockSpriteName::GetLayerMissionName(const MissionInfo& mission)
+{
+    return LayerKinds::Get(LayerType(mission.type)).missionSprite;
 }
 
 std::string BlockSpriteName::GetItemName(std::string_view itemId)

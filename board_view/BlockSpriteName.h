@@ -16,9 +16,13 @@ class BlockSpriteName {
 public:
     static std::string GetBlockName(const BlockInfo& block, int stage = 0);
     static std::string GetStateName(BlockItem hint, const BlockInfo& block,
-                                    int stage);  // A normal block with its hint.
+                                    int stage);                                  // A normal block with its hint.
+    static std::string GetStateName(const BlockInfo& block);                     // The symbol of its colour.
+    static std::string GetMultiFixLife5SquareAroundPartsName(BlockColor color);  // A bottle out of a crate.
     static std::string GetLayerName(const LayerInfo& layer);
     static std::string GetMissionName(const MissionInfo& mission, int stage);
+    static std::string GetBlockMissionName(const MissionInfo& mission, int stage);
+    static std::string GetLayerMissionName(const MissionInfo& mission);
     static std::string GetItemName(std::string_view itemId);  // An item of the wallet, as a reward.
 };
 

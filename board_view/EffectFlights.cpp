@@ -13,6 +13,7 @@
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Node.h"
 #include "ui/ObjectPoolManager.h"
+#include "ui/SoundHelper.h"
 
 namespace quillow {
 namespace {
@@ -27,7 +28,7 @@ public:
     }
     void PlayEffect(const BlockEffect& effect) override
     {
-        picture->GetNode().SetActive(true);
+        if (picture) picture->GetNode().SetActive(true);
         StartRoutine(CoFly(effect));
     }
 
@@ -170,6 +171,22 @@ class BonusTrailHandler : public Flight {
     }
 };
 const Registered<BonusTrailHandler> bonusTrail("BonusTrailHandler");
+
+// The same on a curve that is another one each time.
+class BonusTimeHandler : public Flight {
+    Task<> CoFly(BlockEffect effect) override
+    {
+        Node& node = GetNode();
+        const Vector3 from = effect.position, to = effect.target;
+        const Vector3 middle{(from.x + to.x) / 2 + looksRandom.Between(-2.0f, 2.0f), (from.y + to.y) / 2, from.z};
+        SoundHelper::Play("remain_move_start");
+        MoveTo(node, Path::Smooth({middle, to}), std::max(effect.seconds - 0.2f, 0.0f)).SetEase(Ease::InOutSine);
+        if (particles) particles->Play();
+        co_await Seconds(effect.seconds);
+        Return();
+    }
+};
+const Registered<BonusTimeHandler> bonusTime("BonusTimeHandler");
 
 // A cloud grows out of the one beside it.
 class CloudCreateHandler : public Flight {

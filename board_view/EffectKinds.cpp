@@ -125,6 +125,11 @@ std::vector<EffectRow> ReadTable()
           .rest = &Timing::jamCrashWaitingTime },
         { .name = "PuddingCrash", .start = { .sound = Sound(CHANGE_LIFE2_AROUND, 1) },
           .rest = &Timing::jamCrashWaitingTime },
+        { .name = "JamCrash", .life = 0, .start = { .particles = "PuddingCrash", .sound = Sound(CHANGE_LIFE2_AROUND, 1) },
+          .rest = &Timing::jamCrashWaitingTime },
+        { .name = "JamCrash", .life = 1, .start = { .particles = "PuddingSauce", .sound = Sound(CHANGE_LIFE2_AROUND) },
+          .rest = &Timing::jamCrashWaitingTime },
+        { .name = "JamCrash", .start = { .particles = "" }, .rest = &Timing::jamCrashWaitingTime },
         { .name = "PaperStarCrash", .life = 0, .start = { .particles = "CherryCrash", .sound = Sound(PAPER_STAR, 1) } },
         { .name = "PaperStarCrash", .start = { .sound = Sound(PAPER_STAR) }, .rest = 2 },
         { .name = "NeonCrash", .start = { .sound = Sound(LEMONADE) }, .rest = 2 },
@@ -135,6 +140,9 @@ std::vector<EffectRow> ReadTable()
           .rest = &Timing::bathCrashWaitingTime },
 
         // --- Joined and large pieces
+        { .name = "RocketIceCrash", .start = { .particles = "NeonCrash", .sound = Sound(BlockRocket::UP, 1) }, .rest = 2 },
+        { .name = "RocketIcecreamSnow", .rest = 2 },
+        { .name = "TreasureChestCrash", .start = { .particles = "ItemBox" }, .rest = &Timing::treasureCrashWaitingTime },
         { .name = "IcePopOneCrash", .start = { .sound = Sound(ICEPOP) }, .rest = 2 },
         { .name = "IcePopChainCrash", .start = { .sound = Sound(ICEPOP, 1) }, .rest = 2 },
         { .name = "BillboardCrash", .start = { .sound = Sound(FIX_NOLIFE_POLYGON_AROUND, 1) },

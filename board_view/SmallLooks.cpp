@@ -24,6 +24,16 @@ class AroundSwitchingBlocker : public AnimatedBlock {
 };
 const Registered<AroundSwitchingBlocker> aroundSwitching("AroundSwitchingBlocker");
 
+// A rocket that moves along its line while it waits.
+class FireRocketIdleHandler : public AnimatedBlock {
+    void SetData(BlockHandler& shown, Moment moment) override
+    {
+        AnimatedBlock::SetData(shown, moment);
+        Animate(shown == BlockItem::COL ? "Vertical" : "Horizontal");
+    }
+};
+const Registered<FireRocketIdleHandler> fireRocketIdle("FireRocketIdleHandler");
+
 // A toaster. Its toast jumps over the cell above. Unlike other blocks, the lower ones stand in front, so that none
 // hides the toast of the one below it.
 class FixAroundCollectBlocker : public AnimatedBlock {

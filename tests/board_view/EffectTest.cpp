@@ -72,6 +72,17 @@ TEST_CASE_FIXTURE(Board, "all that flies arrives in its time")
     }
 }
 
+TEST_CASE_FIXTURE(Board, "a move that flies on a curve arrives a little early")
+{
+    Node& node = player->GetNode().AddChild("Move");
+    node.Add(ComponentClasses().at("BonusTimeHandler")());
+    node.Find<EffectHandler>()->PlayEffect({.target = {3, -2}, .seconds = 1});
+    GameLoop::Steps(30);
+    CHECK(node.Position().x != 0);
+    GameLoop::Steps(19);
+    CHECK(Length(node.Position().XY() - Vector2{3, -2}) < 0.01f);
+}
+
 TEST_CASE_FIXTURE(Board, "a plain burst takes the place of an effect that does not exist")
 {
     player->Play({.name = "NoSuchCrash"});

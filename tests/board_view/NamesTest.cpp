@@ -33,9 +33,12 @@ std::set<std::string> NamesOf(BlockKind kind, int stage)
             const BlockInfo block = MakeBlock(kind, life, BlockColor(color));
             names.insert(BlockSpriteName::GetBlockName(block, stage));
             names.insert(BlockSpriteName::GetMissionName(MissionFor(block), stage));
-            if (kind == BlockType::NORMAL)
+            if (kind == BlockType::NORMAL) {
                 for (const auto hint : {BlockItem::NONE, BlockItem::ROW, BlockItem::BOMB, BlockItem::POP})
                     names.insert(BlockSpriteName::GetStateName(hint, block, stage));
+                names.insert(BlockSpriteName::GetStateName(block));
+                names.insert(BlockSpriteName::GetMultiFixLife5SquareAroundPartsName(block.blockColor));
+            }
         }
     return names;
 }
@@ -62,8 +65,7 @@ TEST_CASE("every picture and sound that a kind can ask for exists")
     const auto hasSound = [](const char* clip) {
         return !clip || Resources::Has("sounds/" + std::string(clip) + ".ogg");
     };
-    for (const KindRow& kind : BlockKinds::All())
-    {
+    for (const KindRow& kind : BlockKinds::All()) {
         for (const char* clip : kind.sounds) CHECK_MESSAGE(hasSound(clip), clip);
         if (kind.flight.sound >= 0) CHECK(kind.sounds.at(size_t(kind.flight.sound)));
     }
