@@ -7,7 +7,9 @@
 #include "engine/scene/Resources.h"
 #include "engine/text/FontSet.h"
 #include "foundation/Root.h"
+#include "foundation/TaskManager.h"
 #include "game/StartTable.h"
+#include "meta/Wallet.h"
 #include "ui/EngineSceneManager.h"
 #include "ui/ObjectPoolManager.h"
 #include "ui/PageManager.h"
@@ -16,6 +18,13 @@ namespace quillow {
 
 static constexpr const char* firstScene = "Play";
 static std::future<void> fonts;  // Their reading.
+
+// Pages show what the player has.
+static Task<> OpenFirstPage()
+{
+    while (!Wallet::IsValid()) co_await NextFrame();
+    PageManager::ChangeImmediate("PlayPage");
+}
 
 void ReadFirstScreen()
 {
@@ -34,8 +43,8 @@ void StartGame()
     RunLoadPhase(LoadPhase::BeforeSceneLoad);
     Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
     EngineSceneManager::Open(firstScene);
-    PageManager::ChangeImmediate("PlayPage");
     RunLoadPhase(LoadPhase::AfterSceneLoad);
+    TaskManager::StartRoutine(OpenFirstPage());
 }
 
 }  // namespace quillow

@@ -7,6 +7,9 @@
 #include "analytics/BackupHandler.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
+#include "meta/CoinwickInstance.h"
+#include "meta/HeartSystem.h"
+#include "meta/Wallet.h"
 #include "platform/ApplicationEventHelper.h"
 #include "platform/Module.h"
 #include "platform/Platform.h"
@@ -29,7 +32,6 @@ struct StartStep {
     void (*run)();
 };
 
-// Within a phase from top to bottom. Nothing else starts by itself.
 // Log lines leave the device only as the player's consent allows.
 void GateForwardedLogs()
 {
@@ -45,6 +47,7 @@ void AddModules()
     Module::RemoveAll();
     Module::AddModuleContext<PlatformContext>();
     Module::AddModuleContext<AdManager>().SetMediationHelper(std::make_unique<AdMobMediationHelper>());
+    Module::AddModuleContext<CoinwickInstance>();
     Module::AddModuleContext<AppsFlyerManager>();
     Module::AddModuleContext<HelpShiftManager>();
 }
@@ -55,6 +58,20 @@ Task<> StartPlatform()
     AdManager::Instance()->Run(AdManager::useVideos);
 }
 
+// The saved wallet is the mark that a player has had them.
+void GiveFirstItems()
+{
+    static Subscription listening;
+    listening = Wallet::loadingDoneCallback.Subscribe([] {
+        if (!Wallet::IsNew()) return;
+        Wallet::Grant([] {
+            Wallet::Gain("coin", 1800, "initial");
+            Wallet::Gain("heart", HeartSystem::MaxHeartCount, "initial");
+        });
+    });
+}
+
+// Within a phase from top to bottom. Nothing else starts by itself.
 constexpr StartStep startTable[] = {
     {LoadPhase::SubsystemRegistration, Debugger::Initialize},
     {LoadPhase::SubsystemRegistration, TaskManager::Initialize},
@@ -68,6 +85,7 @@ constexpr StartStep startTable[] = {
     {LoadPhase::BeforeSceneLoad, FirebaseInitializer::Initialize},
     {LoadPhase::BeforeSceneLoad, CrashlyticsInitializer::InitCrashlytics},
     {LoadPhase::BeforeSceneLoad, AddModules},
+    {LoadPhase::BeforeSceneLoad, GiveFirstItems},
     {LoadPhase::BeforeSceneLoad, AnalyticsHelper::BindEvents},
     {LoadPhase::BeforeSceneLoad, ActionEventManager::BeforeSceneLoad},
     {LoadPhase::AfterSceneLoad, BackupHandler::AfterSceneLoad},

@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "board_view/BlockSpriteName.h"
-#include "engine/ui/Image.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "meta/Wallet.h"
 #include "ui/BasePopup.h"

@@ -1,76 +1,226 @@
 #include "meta/Wallet.h"
 
 #include <algorithm>
+#include <cmath>
 #include <nlohmann/json.hpp>
 
+#include "analytics/ActionEventManager.h"
+#include "analytics/AnalyticsHelper.h"
+#include "engine/data/JsonFields.h"
+#include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
+#include "foundation/Debugger.h"
+#include "meta/CoinwickInstance.h"
 
 namespace quillow {
 namespace {
 
 using Json = nlohmann::ordered_json;
 
-constexpr const char* key = "wallet_inventory";
-constexpr const char* firstItems =
-    R"(["coin", 1800, "heart", 5, "item_drill", 3, "item_row", 3, "item_col", 3, "item_shuffle", 3])";
+constexpr const char* inventoryKey = "wallet_inventory";
+constexpr const char* balanceKey = "wallet_balance";
+constexpr int highestCount = unlimitedCount - 1;
 
-// Ids and counts in turn.
-Json Read()
+enum class State { None, Created, Loaded } state = State::None;
+std::deque<InventoryItem> items;  // Those who hold one keep it when others come.
+
+bool HasWallet()
 {
-    Json items = Json::parse(Preferences::GetText(key, firstItems), nullptr, false);
-    return items.is_array() ? items : Json::parse(firstItems);
+    if (state == State::None) LogError("Wallet.current is null");
+    if (state == State::Created) LogError("Accessing Unloaded Wallet");
+    return state != State::None;
 }
 
-int CountAt(const Json& items, size_t index)
+InventoryItem* Find(std::string_view id)
 {
-    return index + 1 < items.size() && items[index + 1].is_number_integer() ? items[index + 1].get<int>() : 0;
+    const auto found = std::ranges::find(items, id, &InventoryItem::id);
+    return found != items.end() ? &*found : nullptr;
 }
 
-size_t Find(const Json& items, std::string_view id)
+InventoryItem& FindOrAdd(std::string_view id)
 {
-    size_t index = 0;
-    while (index < items.size() && items[index] != id) index += 2;
-    return index;
+    InventoryItem* item = Find(id);
+    return item ? *item : items.emplace_back(std::string(id));
 }
 
-void Change(std::string_view id, int change)
+int Add(int count, int change)
 {
-    Json items = Read();
-    const size_t index = Find(items, id);
-    const int count = std::max(CountAt(items, index) + change, 0);
-    if (index < items.size()) {
-        items[index + 1] = count;
-    } else {
-        items.push_back(id);
-        items.push_back(count);
-    }
-    Preferences::SetText(key, items.dump());
-    Wallet::itemChangedCallback.Raise(id, change);
+    return int(std::clamp<int64_t>(int64_t(count) + change, 0, highestCount));
+}
+
+// Four decimals.
+float PriceOf(const InventoryItem& item)
+{
+    return float(std::nearbyint(double(item.unitPrice) * 10000) / 10000);
+}
+
+// The worth of all coins that were ever gained, or used.
+void CountCoins(const char* actionEvent, const InventoryItem& item, int count)
+{
+    if (item.id != ActionEventManager::coinInventoryId) return;
+    if (ActionEvent* event = ActionEventManager::GetActionEvent(actionEvent))
+        event->AddPrice(PriceOf(item) * float(count));
+}
+
+void TellGain(const InventoryItem& item, int count, std::string_view where)
+{
+    Wallet::itemChangedCallback.Raise(item, count);
+    AnalyticsHelper::LogItemEarn(item.id, count, item.count, std::string(where), PriceOf(item));
+    CountCoins("AEO_GETC", item, count);
+}
+
+int ReadCount(const Json& count)
+{
+    constexpr double lowest = std::numeric_limits<int>::min();
+    const double number = std::nearbyint(count.get<double>());
+    return number == unlimitedCount ? unlimitedCount : int(std::clamp<double>(number, lowest, highestCount));
 }
 
 }  // namespace
 
+bool Wallet::Grant(const std::function<void()>& give)
+{
+    return Preferences::SaveTogether([&] {
+        give();
+        Save();
+    });
+}
+
 int Wallet::GetItemCount(std::string_view id)
 {
-    const Json items = Read();
-    return CountAt(items, Find(items, id));
+    const InventoryItem* item = Get(id);
+    return item ? item->count : 0;
 }
 
-void Wallet::Gain(std::string_view id, int count, std::string_view /*where*/)
+const InventoryItem* Wallet::Get(std::string_view id)
 {
-    Change(id, count);
+    return HasWallet() ? Find(id) : nullptr;
 }
 
-bool Wallet::Use(std::string_view id, int count, std::string_view /*where*/)
+void Wallet::Gain(std::string_view id, int count, std::string_view where)
 {
-    if (GetItemCount(id) == 0) return false;
-    Change(id, -count);
+    if (!HasWallet()) return;
+    LogInfo("wallet.Gain : " + std::string(id) + "  count:" + std::to_string(count));
+    InventoryItem& item = FindOrAdd(id);
+    if (!item.IsInfinite()) item.count = Add(item.count, count);
+    TellGain(item, count, where);
+}
+
+void Wallet::Gain(const ShopItem& bundle, std::string_view where)
+{
+    if (!HasWallet()) return;
+    LogInfo("wallet.Gain : " + bundle.id);
+    for (const ShopItem::Package& reward : bundle.rewards) {
+        InventoryItem& item = FindOrAdd(reward.itemId);
+        if (reward.IsInfinite())
+            item.count = reward.count;
+        else if (!item.IsInfinite())
+            item.count = Add(item.count, reward.count);
+        TellGain(item, reward.count, where);
+    }
+}
+
+bool Wallet::Use(std::string_view id, int count, std::string_view where)
+{
+    if (!HasWallet()) return false;
+    InventoryItem* item = Find(id);
+    if (!item) LogError("Wallet Error : Use of non-existing item [" + std::string(id) + "]");
+    if (!item || item->count == 0) return false;
+    if (item->IsInfinite()) return true;
+    item->count = Add(item->count, -count);
+    itemChangedCallback.Raise(*item, -count);
+    AnalyticsHelper::LogItemUse(item->id, count, item->count, std::string(where), PriceOf(*item));
+    CountCoins("AEO_USEC", *item, count);
     return true;
 }
 
 bool Wallet::Save()
 {
+    if (state == State::None) LogError("Wallet.current is null");
+    if (state == State::Created) LogError("Can't Save non initialized Wallet");
+    if (state != State::Loaded) return false;
+    Preferences::SetText(inventoryKey, ToJson());
     return Preferences::Flush();
+}
+
+bool Wallet::IsValid()
+{
+    return state == State::Loaded;
+}
+
+bool Wallet::IsNew()
+{
+    return !Preferences::Has(inventoryKey);
+}
+
+const std::deque<InventoryItem>& Wallet::Inventory()
+{
+    HasWallet();
+    return items;
+}
+
+void Wallet::Open()
+{
+    if (IsValid()) Save();
+    state = State::Created;
+    items.clear();
+    for (const InventoryItem& definition : CoinwickScriptable::Instance().inventoryItems)
+        if (definition.consumable) items.emplace_back(definition.id);
+    LoadFromJson(Preferences::GetText(inventoryKey), Changes::Raise);
+}
+
+bool Wallet::LoadFromJson(const std::string& json, Changes changes)
+{
+    if (state == State::None) return HasWallet();
+    state = State::Loaded;
+    bool isWhole = true;
+    const Json stored = ParseJson(json, [](size_t) {});
+    for (size_t i = 0; stored.is_array() && i < stored.size(); i += 2) {
+        const std::string id = stored[i].is_string() ? stored[i].get<std::string>() : "";
+        if (i + 1 == stored.size() || !stored[i + 1].is_number()) {
+            isWhole = false;
+            continue;
+        }
+        if (!Find(id) && !CoinwickInstance::GetInventoryItemByID(id)) {
+            LogWarning("Wallet.Load ItemID Not Found : " + id);
+            continue;
+        }
+        InventoryItem& item = FindOrAdd(id);
+        item.count = ReadCount(stored[i + 1]);
+        if (changes == Changes::Raise) itemChangedCallback.Raise(item, item.count);
+    }
+    if (!stored.is_array() || !isWhole) LogWarning("Error loading wallet_inventory");
+    loadingDoneCallback.Raise();
+    return stored.is_array();
+}
+
+std::string Wallet::ToJson()
+{
+    if (!HasWallet()) return {};
+    std::string text;
+    for (const InventoryItem& item : items)
+        text += (text.empty() ? "" : ", ") + Json(item.id).dump() + ", " + std::to_string(item.count);
+    return "[" + text + "]";
+}
+
+void Wallet::Forget()
+{
+    state = State::None;
+    items.clear();
+}
+
+void Wallet::MigrationFromBalanceToInventory(const std::string& id)
+{
+    if (!HasWallet()) return;
+    InventoryItem* item = Find(id);
+    if (!item)
+        return Debugger::Assert(
+            false, "MigrationFromBalanceToInventory : you must prepare Inventory Item at Context _ Id : " + id);
+    if (item->count != 0)
+        return Debugger::Debug("MigrationFromBalanceToInventory : inventoryItemId Already exist _ now count is : " +
+                               std::to_string(item->count));
+    Debugger::Assert(item->consumable, "MigrationFromBalaceToInventory : plz set GameMoney's consumable to true ");
+    item->count = Add(0, Preferences::GetInt(balanceKey));
 }
 
 }  // namespace quillow

@@ -4,6 +4,7 @@
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
+#include "meta/HeartSystem.h"
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemBar.h"
 #include "play_page/Last5Moves.h"
@@ -48,7 +49,7 @@ void PlayPage::Started()
         Events::onRemainCount.Subscribe([this](int count, bool isMore) { OnRemainCount(count, isMore); }),
         Events::onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
         Events::onToggleIsSkippable.Subscribe([this](bool isOn) { tapToSkip->SetActive(isOn); }),
-        Events::onMissionSuccess.Subscribe([this](const LevelClear& clear) { progress.Win(clear); }),
+        Events::onMissionSuccess.Subscribe([this](const LevelClear& clear) { OnMissionSuccess(clear); }),
         Events::onPuzzlePrevClear.Subscribe([this](const LevelClear& clear, auto...) { progress.SaveRecord(clear); }),
         Events::onPuzzleClear.Subscribe([this](const LevelClear& clear, int) { OnClear(clear); }),
         Events::onPuzzleFail.Subscribe([this](GameOver reason) { OnFail(reason); }),
@@ -78,6 +79,7 @@ void PlayPage::Init()
     greeting = StartRoutine(CoGreet());
     LevelStart start = progress.Start();
     start.canUse = [this](UseItem item) { return itemBar->CanUse(item); };
+    HeartSystem::StartLevel(progress.Data());
     puzzleCtrl->LoadLevel(progress.Level(), start);
     LevelLog::StartLogging(progress.Level(), start.steps.easy);
     topUI->Init(*puzzleCtrl);
@@ -122,6 +124,12 @@ Task<> PlayPage::CoShowFiveMove()
     ObjectPoolManager::Instance().ReturnObject(&warning->GetNode());
 }
 
+void PlayPage::OnMissionSuccess(const LevelClear& clear)
+{
+    progress.Win(clear);
+    HeartSystem::FinishLevel(progress.Data(), HeartSystem::LevelEnd::KeepsLife);
+}
+
 void PlayPage::OnClear(const LevelClear& clear)
 {
     progress.SaveRecord(clear);
@@ -151,6 +159,12 @@ Task<> PlayPage::CoAskForMoves()
 void PlayPage::GiveUp(GameOver reason)
 {
     progress.Lose();
+    const LevelData& level = progress.Level();
+    using End = HeartSystem::LevelEnd;
+    if (HeartSystem::FinishLevel(progress.Data(), reason == GameOver::NOTOUCHBLOCK ? End::KeepsLife : End::CostsLife)) {
+        HeartSystem::SendCustomLog(LevelLog::StageText(level));
+        LevelLog::SpendHeart(level.stage);
+    }
     Log(reason, {.remainCount = puzzleCtrl->TouchLimit()});
     StartRoutine(CoShowResult({.level = puzzleCtrl->CurrentLevel().stage + 1}));
 }

@@ -31,6 +31,7 @@ private:
 
     void OnRemainCount(int count, bool isMore);
     Task<> CoShowFiveMove();
+    void OnMissionSuccess(const LevelClear& clear);
     void OnClear(const LevelClear& clear);
     void OnFail(GameOver reason);
     Task<> CoAskForMoves();

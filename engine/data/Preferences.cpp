@@ -18,6 +18,7 @@ using Values = std::map<std::string, Value, std::less<>>;
 
 Values values;
 bool isChanged = false;
+int unfinished = 0;  // Changes that are saved together.
 std::optional<SafeFile> file;
 
 // The file has a line for each value: kind, key, value, with tabs between them.
@@ -193,9 +194,22 @@ void Preferences::DeleteAll()
 
 bool Preferences::Flush()
 {
-    if (!file || !isChanged) return true;
+    if (!file || !isChanged || unfinished > 0) return true;
     isChanged = !file->Write(Write(values));
     return !isChanged;
+}
+
+bool Preferences::SaveTogether(const std::function<void()>& change)
+{
+    struct Hold {
+        Hold() { ++unfinished; }
+        ~Hold() { --unfinished; }
+    };
+    {
+        const Hold hold;
+        change();
+    }
+    return Flush();
 }
 
 }  // namespace quillow

@@ -1,6 +1,7 @@
 // Values that outlive the program: whole numbers, numbers and texts, all under one key space.
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -28,6 +29,9 @@ public:
 
     // What was set is safe once this answers true. The game loop also calls it on pause and quit.
     static bool Flush();
+
+    // All that `change` sets reaches the disk in one flush, or nothing of it. Flushes inside it wait for its end.
+    static bool SaveTogether(const std::function<void()>& change);
 };
 
 }  // namespace quillow

@@ -50,10 +50,12 @@ std::optional<int> ReadInt(const std::string& text)
     return error == std::errc() && read == end ? std::optional(number) : std::nullopt;
 }
 
+// The highest number and those below 0 mean without limit: only a bundle's own reward can be that.
 int Times(int count, int each)
 {
-    constexpr int64_t most = std::numeric_limits<int>::max();
-    return int(std::min(int64_t(count) * each, most));
+    constexpr int unlimited = std::numeric_limits<int>::max();
+    if (each < 0 || each == unlimited) return each;
+    return int(std::min<int64_t>(int64_t(count) * each, unlimited - 1));
 }
 
 bool IsUsed(const Msg& msg)
@@ -252,18 +254,19 @@ void ControlCenter::UseMessage(const Msg& msg)
         fmt::format("ControlCenter::UseMessage - {} ({}:{} {}EA)", msg.idx, msg.source, msg.item, msg.amount));
     if (!CanBeMarked(msg)) return Debugger::Error("ControlCenter.UseMessage idx cannot be used - " + msg.idx);
     if (IsUsed(msg) && msg.idx != sharedIdx) return;  // It was shown twice.
+    std::vector<GiftWallet::Package> rewards;
     if (!msg.item.empty()) {
         const int count = ReadInt(msg.amount).value_or(0);
         if (count < 1) return Debugger::Assert(false, "ControlCenter.UseMessage amount is Zero");
         const auto item = FindItem(msg);
         if (!item) return;
-        for (const auto& [itemId, each] : RewardsOf(msg, *item))
-            GiftWallet::Get().Gain(itemId, Times(count, each), "ControlCenter_" + msg.idx);
+        rewards = RewardsOf(msg, *item);
+        for (GiftWallet::Package& reward : rewards) reward.count = Times(count, reward.count);
     }
-    // Saved at once with the gift: a program that dies in between gives all of it or nothing.
-    Preferences::SetInt(msg.idx, 1);
-    if (!msg.item.empty()) GiftWallet::Get().Save();
-    Preferences::Flush();
+    GiftWallet::Get().Grant([&] {
+        for (const auto& [itemId, count] : rewards) GiftWallet::Get().Gain(itemId, count, "ControlCenter_" + msg.idx);
+        Preferences::SetInt(msg.idx, 1);
+    });
 }
 
 }  // namespace quillow

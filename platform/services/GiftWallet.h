@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -24,7 +25,8 @@ public:
     virtual std::optional<Item> FindShopItem(const std::string& id) = 0;  // With its rewards.
 
     virtual void Gain(const std::string& itemId, int count, const std::string& where) = 0;
-    virtual bool Save() = 0;  // Together with all preferences set before.
+    // Gains inside `give`, and the preferences that it sets, are saved in the same flush.
+    virtual bool Grant(const std::function<void()>& give) = 0;
 };
 
 }  // namespace quillow

@@ -27,6 +27,8 @@ public:
         return service;
     }
 
+    static void Reset() { current.reset(); }  // The recording form again. For tests.
+
 private:
     static inline std::unique_ptr<Interface> current;
 };

@@ -51,7 +51,6 @@ TEST_CASE_FIXTURE(Center, "a gift is shown, given and saved once")
         {"idx": "m4", "title": "Gift", "item": "gamemoney", "amount": "5"}]})";
     CHECK(Fetch(profile) == "[Gift: Hi!\ncoin x 300][News: All is well][Gift: coin x 5]");
     CHECK(Gains() == "coin 300 ControlCenter_m2; coin 5 ControlCenter_m4; ");
-    CHECK(Preferences::GetText("wallet_inventory") == R"(["coin", 305])");
     CHECK(Profile::IsSuperUser());
     CHECK(Fetch(profile) == "");
     CHECK(servers.Received().back() == "GET /api/v1/profile protocolVer=2.1&vid=" + Profile::VID());

@@ -13,7 +13,7 @@
 #include "platform/Module.h"
 #include "platform/Platform.h"
 #include "platform/Profile.h"
-#include "platform/services/OutsideService.h"
+#include "platform/services/GiftWallet.h"
 #include "tests/QuietLog.h"
 
 namespace quillow {
@@ -25,6 +25,7 @@ struct Phone {
         GameLoop::Reset();
         Profile::Forget();
         ServiceRecord::Take();
+        GiftWallet::Reset();
         Platform::initBAAS.Clear();
         Platform::onChangeConsentAgree.Clear();
         Platform::onCompleteInitialize.Clear();

@@ -197,6 +197,8 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
 
     Do("level 7\nuntil ItemUnlockPopup\nframes 30\ntap ItemUnlockPopup/Body/Content/Ok\nuntil gone ItemUnlockPopup");
     Do("until settled");
+    Wallet::Gain("item_drill", 3, "test");
+    Do("level 7\nuntil settled");
     for (int left = 3; left > 0; --left) {
         CHECK(SceneView::Find("Drill/Item/Badge/Count")->Find<Label>()->text == std::to_string(left));
         Do("tap Drill");

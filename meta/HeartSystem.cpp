@@ -1,0 +1,231 @@
+#include "meta/HeartSystem.h"
+
+#include <fmt/format.h>
+
+#include "analytics/AnalyticsHelper.h"
+#include "engine/data/Preferences.h"
+#include "foundation/Root.h"
+#include "foundation/TovVersion.h"
+#include "meta/Wallet.h"
+#include "platform/Platform.h"
+#include "platform/PlatformContext.h"
+#include "platform/Profile.h"
+#include "platform/net/ServerTime.h"
+
+namespace quillow {
+namespace {
+
+const Registered<HeartSystem> registered("HeartSystem");
+
+constexpr const char* heart = "heart";
+constexpr const char* infinityHeart = "infinity_heart";
+
+// Universal time, or "NONE".
+class StoredTime {
+public:
+    explicit StoredTime(const char* key) : key(key) {}
+    std::optional<DateTime> Get() const
+    {
+        const std::string text = Preferences::GetText(key, none);
+        return text == none ? std::nullopt : std::optional(ReadDate(text).value_or(DeviceClock::UniversalNow()));
+    }
+    void Set(std::optional<DateTime> time) const { Preferences::SetText(key, time ? ToText(*time) : none); }
+
+private:
+    static constexpr const char* none = "NONE";
+    const char* key;
+};
+const StoredTime refillStart("SAVE_HEARTTIME");     // None while lives are full.
+const StoredTime levelStart("SAVE_PLAYHEARTTIME");  // Of a level that was begun with full lives.
+const StoredTime infinityEnd("END_INFINITY_HEARTTIME");
+
+int64_t WholeSeconds(TimeSpan span)
+{
+    return std::chrono::floor<std::chrono::seconds>(span).count();
+}
+
+bool IsPlaying()
+{
+    DataRoot* data = Root::Data();
+    return data && data->gamedata.Record().isPlaying;
+}
+
+void SetPlaying(DataRoot& data, bool isPlaying)
+{
+    data.gamedata.Record().isPlaying = isPlaying;
+    data.gamedata.SaveContext();
+}
+
+// Before that version, the item was counted in another way.
+bool KeptMinutes(const std::string& version)
+{
+    try {
+        return SemanticVersion(version) >= SemanticVersion("22.0310.00");
+    } catch (const std::invalid_argument&) {
+        return false;
+    }
+}
+
+// The game ended while a life was at stake. The next one comes as if it had been lost when the level began.
+void ChargeForLeftLevel(DataRoot& data)
+{
+    if (!data.gamedata.Record().isPlaying || HeartSystem::IsHeartCountEmpty()) return;
+    Wallet::Grant([&] {
+        Wallet::Use(heart, 1, "gameover");
+        if (const auto start = levelStart.Get()) {
+            refillStart.Set(start);
+            levelStart.Set({});
+        }
+        SetPlaying(data, false);
+    });
+}
+
+}  // namespace
+
+void HeartSystem::Init()
+{
+    isAtStake = false;
+    subscriptions = {
+        Wallet::itemChangedCallback.Subscribe([](const InventoryItem& item, int change) {
+            if (item.id != infinityHeart || change < 1 || !Wallet::IsValid()) return;
+            Wallet::Grant([&] {
+                AddInfinityHeart(change);
+                Wallet::Use(infinityHeart, change, "");
+            });
+        }),
+        Wallet::loadingDoneCallback.Subscribe([this] { Begin(); }),
+    };
+}
+
+void HeartSystem::Enabled()
+{
+    if (Wallet::IsValid()) Begin();
+}
+
+void HeartSystem::Begin()
+{
+    const PlatformContext* context = PlatformContext::Instance();
+    DataRoot* data = Root::Data();
+    if (data && !isAtStake && !(context && context->isFirstRun)) ChargeForLeftLevel(*data);
+    StopAllRoutines();
+    StartRoutine(CoRefill());
+}
+
+Task<> HeartSystem::CoRefill()
+{
+    while (!Platform::IsInitialized()) co_await NextFrame();
+    co_await ServerTime::WaitUntilSettled();
+    while (true) {
+        Refill();
+        co_await Seconds(1, realTime);
+    }
+}
+
+void HeartSystem::Refill()
+{
+    if (IsMax()) return refillStart.Set({});
+    const DateTime now = ServerTime::GetServerTime();
+    if (!refillStart.Get()) {
+        refillStart.Set(now);
+        Preferences::Flush();
+    }
+    DateTime next = *refillStart.Get() + chargeTime;
+    if (next <= now) {
+        Wallet::Grant([&] {
+            for (; next <= now && !IsMax(); next += chargeTime) {
+                Wallet::Gain(heart, 1, "time");
+                refillStart.Set(next);
+            }
+            if (IsMax()) refillStart.Set({});
+        });
+    }
+    remainSecond = int(std::max<int64_t>(WholeSeconds(next - now), 0) % 3600);
+    heartTime = fmt::format("{:02}:{:02}", remainSecond / 60, remainSecond % 60);
+}
+
+int HeartSystem::HeartCount()
+{
+    return Wallet::GetItemCount(heart);
+}
+
+bool HeartSystem::IsInfinityHeart()
+{
+    const auto end = infinityEnd.Get();
+    return end && *end > ServerTime::GetServerTime();
+}
+
+void HeartSystem::AddInfinityHeart(int minutes)
+{
+    const DateTime start = IsInfinityHeart() ? *infinityEnd.Get() : ServerTime::GetServerTime();
+    infinityEnd.Set(start + std::chrono::minutes(minutes));
+}
+
+std::string HeartSystem::GetHeartCount()
+{
+    return IsInfinityHeart() ? "--" : std::to_string(HeartCount());
+}
+
+std::string HeartSystem::GetHeartTime()
+{
+    if (!IsInfinityHeart()) return IsMax() ? "MAX" : heartTime;
+    const int64_t left = WholeSeconds(*infinityEnd.Get() - ServerTime::GetServerTime());
+    const std::string minutes = fmt::format("{:02}:{:02}", left / 60 % 60, left % 60);
+    return left < 3600 ? minutes : fmt::format("{:02}:{}", left / 3600, minutes);
+}
+
+void HeartSystem::StartLevel(DataRoot& data)
+{
+    isAtStake = !IsInfinityHeart();
+    if (!isAtStake) return;
+    SetPlaying(data, true);
+    if (IsMax()) levelStart.Set(ServerTime::GetServerTime());
+    Preferences::Flush();
+}
+
+bool HeartSystem::FinishLevel(DataRoot& data, LevelEnd end)
+{
+    bool hasCost = false;
+    Wallet::Grant([&] {
+        if (end == LevelEnd::CostsLife && isAtStake) hasCost = Wallet::Use(heart, 1, "fail");
+        levelStart.Set({});
+        SetPlaying(data, false);
+    });
+    isAtStake = false;
+    return hasCost;
+}
+
+void HeartSystem::SendCustomLog(const std::string& level)
+{
+    constexpr const char* sentKey = "FIRST_HEART_POOR";
+    if (Preferences::Has(sentKey)) return;
+    Preferences::SetInt(sentKey, 1);
+    AnalyticsHelper::LogEvent("FirstHeartPoor", {level});
+}
+
+bool HeartSystem::IsAlarmMax()
+{
+    return HeartCount() >= MaxHeartCount + (IsPlaying() ? 1 : 0);
+}
+
+DateTime HeartSystem::GetHeartFullTime()
+{
+    const int target = IsPlaying() ? MaxHeartCount : MaxHeartCount - 1;  // The one that comes next has a clock.
+    return ServerTime::GetServerTime() + (target - HeartCount()) * chargeTime + std::chrono::seconds(remainSecond);
+}
+
+void HeartSystem::CheckInfinityHeartCount(bool isSyncReady)
+{
+    const int minutes = isSyncReady ? Wallet::GetItemCount(infinityHeart) : 0;
+    if (minutes < 1) return;
+    Wallet::Grant([&] {
+        if (KeptMinutes(Profile::OldVersion())) AddInfinityHeart(minutes);
+        Wallet::Use(infinityHeart, minutes, "");
+    });
+}
+
+void HeartSystem::UpdateMaxHeartCount()
+{
+    if (HeartCount() > MaxHeartCount) Wallet::Use(heart, HeartCount() - MaxHeartCount, "");
+}
+
+}  // namespace quillow
