@@ -6,6 +6,8 @@
 #include <charconv>
 #include <ctime>
 
+#include "engine/scene/Routine.h"
+
 namespace quillow {
 namespace {
 
@@ -13,6 +15,7 @@ using namespace std::chrono;
 
 std::optional<DateTime> stopped;
 std::optional<double> stoppedUptime;
+std::optional<DateTime> followed;  // The moment at which the game's own time began.
 
 struct Field {
     std::string_view name;
@@ -106,17 +109,25 @@ std::string ToPrettyString(TimeSpan span)
 
 DateTime DeviceClock::UniversalNow()
 {
+    if (followed) return *followed + SpanOfSeconds(realTime.Now());
     return stopped.value_or(DateTime(floor<TimeSpan>(system_clock::now()).time_since_epoch()));
 }
 
 void DeviceClock::Stop(std::optional<DateTime> universal)
 {
     stopped = universal;
+    followed.reset();
+}
+
+void DeviceClock::FollowGame(DateTime universal)
+{
+    followed = universal - SpanOfSeconds(realTime.Now());
 }
 
 double DeviceClock::Uptime()
 {
     if (stoppedUptime) return *stoppedUptime;
+    if (followed) return duration<double>(UniversalNow().time_since_epoch()).count();
 #ifdef CLOCK_BOOTTIME
     constexpr clockid_t clock = CLOCK_BOOTTIME;
 #else

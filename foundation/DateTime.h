@@ -38,6 +38,8 @@ public:
     static DateTime UniversalNow();
     static DateTime LocalNow() { return ToLocalTime(UniversalNow()); }
     static void Stop(std::optional<DateTime> universal);  // For tests; without a date it goes again.
+    // For scripts: from that moment on, the clock and the uptime go on with the steps of the game. Set anew, both jump.
+    static void FollowGame(DateTime universal);
 
     // Seconds that nobody can set. They also pass while the phone sleeps.
     static double Uptime();

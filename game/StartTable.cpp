@@ -2,6 +2,7 @@
 
 #include "ads/AdManager.h"
 #include "ads/AdMobMediationHelper.h"
+#include "ads/update/StoreUpdateChecker.h"
 #include "analytics/ActionEventManager.h"
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/BackupHandler.h"
@@ -89,6 +90,7 @@ constexpr StartStep startTable[] = {
     {LoadPhase::BeforeSceneLoad, AnalyticsHelper::BindEvents},
     {LoadPhase::BeforeSceneLoad, ActionEventManager::BeforeSceneLoad},
     {LoadPhase::AfterSceneLoad, BackupHandler::AfterSceneLoad},
+    {LoadPhase::AfterSceneLoad, StoreUpdateChecker::Initialize},
     {LoadPhase::AfterSceneLoad, [] { TaskManager::StartRoutine(StartPlatform()); }},
 };
 

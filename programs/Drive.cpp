@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "engine/data/Log.h"
+#include "foundation/DateTime.h"
 #include "game/Game.h"
 #include "scripting/BoardCommands.h"
 #include "scripting/EffectGallery.h"
@@ -21,6 +22,7 @@ int main(int count, char** words)
     using namespace quillow;
     setenv("SDL_AUDIODRIVER", "dummy", 0);
     EngineLog::SetLeastKind(LogKind::Warning);  // Harmless lines tell times, which differ from run to run.
+    DeviceClock::FollowGame(*ReadDate("06/02/2025 10:00:00"));  // So that every run sees the same times.
     Script script(std::cout, StartGame);
     AddBoardCommands(script);
     AddGalleryCommands(script);

@@ -28,21 +28,23 @@ Script::~Script() = default;
 
 void Script::AddBasicCommands()
 {
-    Add("seed N", "starts chance from this number", [](Words& words) {
+    AddSetting("seed N", "starts chance from this number", [](Words& words) {
         const int seed = Read<int>(words, "the number");
         gameRandom.Seed(uint64_t(seed));
         looksRandom.Seed(uint64_t(seed) + 1);
     });
-    Add("size W H [TOP BOTTOM]", "sets the screen's pixels, and how many are behind a notch", [this](Words& words) {
-        const float width = Read<float>(words, "the width"), height = Read<float>(words, "the height");
-        if (!(width >= 1 && height >= 1 && width <= 8192 && height <= 8192)) throw ScriptError("no such screen");
-        SetScreen({width, height});
-        const float top = ReadOr(words, 0.0f), bottom = ReadOr(words, 0.0f);
-        Screen::safeArea = {{0, bottom}, {width, height - top}};
-    });
-    Add("prefs DIR", "reads and writes saved data there; without it nothing is saved",
-        [](Words& words) { Preferences::Open(Read<std::string>(words, "the folder")); });
-    Add("log", "prints every line of the log, above all those of the start", [](Words&) {
+    AddSetting("size W H [TOP BOTTOM]", "sets the screen's pixels, and how many are behind a notch",
+               [this](Words& words) {
+                   const float width = Read<float>(words, "the width"), height = Read<float>(words, "the height");
+                   if (!(width >= 1 && height >= 1 && width <= 8192 && height <= 8192))
+                       throw ScriptError("no such screen");
+                   SetScreen({width, height});
+                   const float top = ReadOr(words, 0.0f), bottom = ReadOr(words, 0.0f);
+                   Screen::safeArea = {{0, bottom}, {width, height - top}};
+               });
+    AddSetting("prefs DIR", "reads and writes saved data there; without it nothing is saved",
+               [](Words& words) { Preferences::Open(Read<std::string>(words, "the folder")); });
+    AddSetting("log", "prints every line of the log, above all those of the start", [](Words&) {
         EngineLog::SetLeastKind(LogKind::Info);
         Profile::SetUserLv(Profile::UserLv() | 1 << Profile::logBit);
     });
@@ -90,6 +92,12 @@ void Script::Add(std::string usage, std::string purpose, std::function<void(Word
     commands.push_back({std::move(usage), std::move(purpose), std::move(run)});
 }
 
+void Script::AddSetting(std::string usage, std::string purpose, std::function<void(Words&)> run)
+{
+    Add(std::move(usage), std::move(purpose), std::move(run));
+    commands.back().isSetting = true;
+}
+
 void Script::AddCondition(std::string name, std::function<bool()> isMet)
 {
     conditions.emplace_back(std::move(name), std::move(isMet));
@@ -118,8 +126,7 @@ void Script::Do(const std::string& line)
     const auto known =
         std::find_if(commands.begin(), commands.end(), [&](const Command& command) { return command.Name() == name; });
     if (known == commands.end()) throw ScriptError("there is no command " + name + "; drive --help lists them");
-    const bool isSetting = name == "seed" || name == "size" || name == "prefs" || name == "log";
-    if (!isSetting) Start();
+    if (!known->isSetting) Start();
     known->run(words);
     if (std::string rest; words.clear(), words >> rest) throw ScriptError("too many words: " + rest);
 }

@@ -38,7 +38,8 @@ public:
 
     // Areas of the game add commands of their own.
     void Add(std::string usage, std::string purpose, std::function<void(Words&)> run);
-    void AddCondition(std::string name, std::function<bool()> isMet);  // For `until NAME`.
+    void AddSetting(std::string usage, std::string purpose, std::function<void(Words&)> run);  // Opens no game.
+    void AddCondition(std::string name, std::function<bool()> isMet);                          // For `until NAME`.
 
     void Step(int frames = 1);
     void Tap(Vector2 pixel);
@@ -68,6 +69,7 @@ private:
     struct Command {
         std::string usage, purpose;
         std::function<void(Words&)> run;
+        bool isSetting = false;
         std::string Name() const { return usage.substr(0, usage.find(' ')); }
     };
 

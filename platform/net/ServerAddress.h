@@ -13,7 +13,10 @@ public:
     static std::string ControlCenter() { return Of("controlCenter", "/api/v1/profile?data="); }
     static std::string ECPMCap() { return Of("ecpmCapServer", "/api/v1/ecpm_cap?data="); }
     static std::string Collector() { return Of("collector", "/"); }
-    static std::string StoreUpdate() { return Of("storeUpdateServer", "/api/storeupdate/"); }
+    static std::string StoreUpdate(bool isTest)
+    {
+        return Of(isTest ? "storeUpdateTestServer" : "storeUpdateServer", "/api/storeupdate/");
+    }
     static std::string SolverLog() { return Of("solverLog", "/solver-log"); }
     static std::string Sheets(const std::string& script) { return Of("sheets", "/macros/s/" + script + "/exec"); }
 };

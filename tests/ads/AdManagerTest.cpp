@@ -1,6 +1,9 @@
 #include <doctest/doctest.h>
 
+#include "analytics/AnalyticsHelper.h"
+#include "engine/scene/Node.h"
 #include "engine/sound/Sound.h"
+#include "platform/servers/MakerServers.h"
 #include "tests/ads/AdsFixture.h"
 
 using namespace quillow;
@@ -136,4 +139,100 @@ TEST_CASE_FIXTURE(Ads, "an interstitial may begin while a video hands out its re
     network.Raise(interstitial, {AdEvent::Closed});
     CHECK(TakeResults() == "CLOSED ");
     CHECK_FALSE(ScreenLock::IsLock());
+}
+
+TEST_CASE_FIXTURE(Ads, "what an ad earned is added up in full, and told to attribution up to the cap")
+{
+    using Precision = AdEvent::Precision;
+    const struct {
+        Precision precision;
+        int64_t micros;
+        const char *text, *sent;
+    } cases[] = {
+        {Precision::Estimated, 1500, "0.0015", "0.0015"},
+        {Precision::Precise, 25, "2.5E-05", "2.5e-05"},
+        {Precision::PublisherProvided, 2000000, "2", "0.5"},
+    };
+    MakerServers::InsideGame().Set("/api/v1/ecpm_cap", {.answer = "500"});
+    std::string told;
+    const auto telling = AnalyticsHelper::onTold.Subscribe([&](const std::string& line) { told += line; });
+    Start();
+    network.Raise(video, {AdEvent::Loaded});
+    float sum = 0;
+    for (const auto& [precision, micros, text, sent] : cases) {
+        CAPTURE(text);
+        ServiceRecord::Take();
+        told.clear();
+        network.Raise(video, {.kind = AdEvent::Paid, .precision = precision, .micros = micros, .currency = "USD"});
+        sum += float(micros) * 0.000001f;
+        CHECK(Platform::ltv.Get() == sum);
+        CHECK(told.find(std::string("imp_level_revenue=") + text + ",") != told.npos);
+        std::string lines;
+        StepUntil([&] {
+            for (const std::string& line : ServiceRecord::Take()) lines += line;
+            return lines.find("SendAdRevenue") != lines.npos;
+        });
+        CHECK(lines.find(std::string("Attribution.SendAdRevenue Other ") + sent + " USD") != lines.npos);
+    }
+    CHECK(Platform::iaaRewardImp.Get() == 3);
+    MakerServers::InsideGame().Set("/api/v1/ecpm_cap", {});
+}
+
+TEST_CASE_FIXTURE(Ads, "only who agreed gets personal ads, where that must be asked")
+{
+    Start();
+    const auto isImpersonal = [&] {
+        network.Raise(video, {AdEvent::Loaded, AdEvent::Closed});
+        return network.items[video]->extras.at("npa") == "1";
+    };
+    CHECK_FALSE(isImpersonal());
+    device.facts.country = "FR";
+    CHECK(isImpersonal());
+    Platform::SetConsentAgree(Platform::CONSENT::Targeting_Ads_Agreed, true);
+    CHECK_FALSE(isImpersonal());
+}
+
+TEST_CASE_FIXTURE(Ads, "the killer ends a show that does not end itself; what the network says later is too late")
+{
+    struct Killer : AdWatchdogs {
+        std::function<void()> kill;
+        std::function<void(const std::string*)> answer;
+        void Watch(int64_t, std::function<void(const std::string*)> onAnswer) override { answer = onAnswer; }
+        void Reserve(int64_t, std::function<void()> onComplete) override { kill = onComplete; }
+    };
+    auto& killer = AdWatchdogs::Use<Killer>();
+    Start();
+    network.Raise(video, {AdEvent::Loaded});
+    manager.useAdsKiller = manager.useAdsChecker = true;
+    AdManager::ShowVideo("Popup", NoteVideo());
+    std::thread(killer.kill).join();
+    Step();
+    CHECK(TakeResults() == "COMPLETE_SHOW ");
+    CHECK_FALSE((ScreenLock::IsLock() || manager.useAdsKiller));
+    network.Raise(video, {AdEvent::Closed});
+    CHECK(TakeResults() == "");
+    std::string told;
+    const auto telling = AnalyticsHelper::onTold.Subscribe([&](const std::string& line) { told = line; });
+    const std::string button = "OK";
+    std::thread([&] { killer.answer(&button); }).join();
+    Step();
+    CHECK(told.starts_with("AdsChecker(False, VIDEO, Popup, Other)"));
+}
+
+TEST_CASE_FIXTURE(Ads, "the banner is shown once it has come, above a dark strip, and goes with the ads")
+{
+    Start();
+    manager.Run(AdManager::useBanners);
+    Step();
+    network.Raise(banner, {AdEvent::Loaded});
+    CHECK(network.items[banner]->isShown);
+    CHECK(AdManager::GetBannerHeightInPixel() == 154);
+    const auto hasStrip = [] {
+        Step();
+        const Node* strip = Node::Root().FindNode("BannerBackground");
+        return strip && strip->IsActive();
+    };
+    CHECK(hasStrip());
+    manager.Stop();
+    CHECK_FALSE(hasStrip());
 }

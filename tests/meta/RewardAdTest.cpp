@@ -1,0 +1,54 @@
+#include <doctest/doctest.h>
+
+#include "meta/RewardAd.h"
+#include "tests/ads/AdsFixture.h"
+
+using namespace quillow;
+
+namespace {
+
+struct Offers : Ads {
+    Offers() { Start(); }
+    std::string Watch(const char* popup, std::initializer_list<AdEvent::Kind> events)
+    {
+        network.Raise(AdType::VIDEO, {AdEvent::Loaded});
+        std::string answer;
+        RewardAd::ShowVideoAds(popup, nullptr, "here", [&](bool isWatched) { answer += isWatched ? "yes" : "no"; });
+        network.Raise(AdType::VIDEO, events);
+        return answer;
+    }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Offers, "a popup offers so many videos a day, counted from its first question")
+{
+    constexpr const char* popup = "FreeBoosterPopup";
+    const DateTime start = *ReadDate("01/05/2024 13:07:09");
+    const auto mayOffer = [&](std::chrono::minutes later) {
+        DeviceClock::Stop(start + later);
+        return RewardAd::IsAdInterstitialReward(popup);
+    };
+    using namespace std::chrono_literals;
+    CHECK_FALSE(mayOffer(0min));  // No video is there, and the day does not begin.
+    network.Raise(AdType::VIDEO, {AdEvent::Loaded});
+    CHECK(mayOffer(60min));
+    CHECK(Watch(popup, {AdEvent::Closed}) == "no");
+    for (int i = 0; i < 5; ++i) {
+        CHECK(RewardAd::GetRewardCount(popup) == i);
+        CHECK(Watch(popup, {AdEvent::Rewarded, AdEvent::Closed}) == "yes");
+    }
+    network.Raise(AdType::VIDEO, {AdEvent::Loaded});
+    CHECK_FALSE(mayOffer(25h - 1min));
+    CHECK(RewardAd::IsAdInterstitialReward("HeartStorePopup"));
+    CHECK(mayOffer(25h));
+    CHECK(RewardAd::GetRewardCount(popup) == 0);
+}
+
+TEST_CASE_FIXTURE(Offers, "without a network no video is asked for")
+{
+    device.facts.hasNetwork = false;
+    CHECK(Watch("HeartStorePopup", {}) == "no");
+    CHECK_FALSE(network.items[AdType::VIDEO]->isShown);
+    RewardAd::ShowVideoAds("HeartStorePopup", nullptr, "here");
+}

@@ -1,0 +1,44 @@
+#include <doctest/doctest.h>
+
+#include <sstream>
+
+#include "engine/device/RecordingDevice.h"
+#include "engine/scene/GameLoop.h"
+#include "foundation/DateTime.h"
+#include "game/Game.h"
+#include "scripting/Script.h"
+#include "tests/QuietLog.h"
+#include "scripting/WorldCommands.h"
+
+using namespace quillow;
+
+TEST_CASE("a script plays the film of the house, and every way in which there is none")
+{
+    const struct {
+        const char *commands, *printed;
+    } cases[] = {
+        {"video A\nuntil Done\ntap Done\nframes 3\n", "reward\n"},
+        {"video A\nframes 9\ntap Close\ntap Leave\nframes 3\n", "no reward\n"},
+        {"video A\nframes 9\ntap Close\ntap Stay\nuntil Done\ntap Top/Close\nframes 3\n", "reward\n"},
+        {"ads broken\nvideo A\nframes 3\nads good\n", "no reward\n"},
+        {"network off\nvideo A\nframes 3\n", "no reward\n"},
+        {"ads nofill\nvideo A\nframes 9\ntap Close\ntap Leave\nframes 200\nvideo A\nframes 3\nads good\n",
+         "no reward\nno reward\n"},
+    };
+    const QuietLog quiet;
+    for (const auto& [commands, printed] : cases) {
+        CAPTURE(commands);
+        GameLoop::Reset();
+        Device::Use<RecordingDevice>();
+        std::istringstream lines(std::string("clock 2025-03-01 10:00:00\nframes 200\n") + commands);
+        std::ostringstream out, errors;
+        Script script(out, StartGame);
+        AddWorldCommands(script);
+        script.Run(lines, errors);
+        CHECK(errors.str() == "");
+        CHECK(out.str() == printed);
+    }
+    GameLoop::Reset();
+    Device::Use<RecordingDevice>();
+    DeviceClock::Stop({});
+}
