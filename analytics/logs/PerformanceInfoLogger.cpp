@@ -1,0 +1,72 @@
+#include "analytics/logs/PerformanceInfoLogger.h"
+
+#include <fmt/format.h>
+
+#include "engine/scene/GameLoop.h"
+#include "foundation/Debugger.h"
+#include "foundation/Prefs.h"
+#include "platform/Platform.h"
+
+namespace quillow {
+namespace {
+
+const double processStart = DeviceClock::Uptime();
+
+const IntPref connectionOrder("PERFORMANCE_INFO_LOGGER_CONNECTION_ORDER");
+const DateTimePref connectionOrderDate("PERFORMANCE_INFO_LOGGER_CONNECTION_ORDER_DATE", smallestDate);
+int movementOrder = 0;
+
+}  // namespace
+
+void PerformanceInfoLogger::Initialize()
+{
+    const DateTime today = DayOf(DeviceClock::LocalNow());
+    const bool isNewDay = connectionOrderDate.Get() < today;
+    connectionOrder.Set(isNewDay ? 1 : connectionOrder.Get(0) + 1);
+    if (isNewDay) connectionOrderDate.Set(today);
+    Preferences::Flush();
+}
+
+PerformanceInfoLogger::PerformanceInfoLogger(std::string where) : where(std::move(where))
+{
+    Enter();
+}
+
+void PerformanceInfoLogger::Enter()
+{
+    if (isInside) return;
+    isInside = true;
+    ++movementOrder;
+    Send("Enter", "", "");
+    clock = {};
+    clock.WorkOn();
+    startFrameCount = GameLoop::FrameCount();
+}
+
+void PerformanceInfoLogger::Leave()
+{
+    if (!isInside) return;
+    isInside = false;
+    const double seconds = clock.GetSeconds();
+    const int frames = GameLoop::FrameCount() - startFrameCount;
+    Send("Leave", LogHelper::FormatSeconds(seconds), fmt::format("{:.2f}", seconds > 0 ? frames / seconds : 0));
+}
+
+void PerformanceInfoLogger::Send(const char* movement, const std::string& seconds,
+                                 const std::string& framesPerSecond) const
+{
+    LogHelper::Log("Performanceinfo", {"movement", std::to_string(connectionOrder.Get(0)),
+                                       std::to_string(movementOrder), movement, where, seconds, framesPerSecond});
+}
+
+void BootTimeLogger::OnDidEnter()
+{
+    static bool hasEnteredFirstScene = false;
+    if (std::exchange(hasEnteredFirstScene, true)) return;
+    const float sinceStart = float(DeviceClock::Uptime() - processStart), sinceFirstFrame = float(realTime.Now());
+    Debugger::Verbose(fmt::format("BootTimeLogger.OnDidEnter: {}, {}", sinceStart, sinceFirstFrame));
+    LogHelper::Log("BootTime", {fmt::format("{:.7g}", sinceStart), fmt::format("{:.7g}", sinceFirstFrame)});
+    FloatPref("boottime").Set(sinceStart);
+}
+
+}  // namespace quillow
