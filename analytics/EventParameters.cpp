@@ -40,7 +40,7 @@ EventParameters& EventParameters::Add(const std::string& key, EventValue value)
     return *this;
 }
 
-void EventParameters::AddUserProperties(const Texts& properties)
+void EventParameters::AddUserProperties(const std::map<std::string, std::string>& properties)
 {
     for (const auto& [key, value] : properties) {
         Debugger::Assert(!Has(named, key), "UserProperty Key " + key + "가 이미 존재합니다.");

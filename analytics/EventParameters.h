@@ -1,5 +1,6 @@
 #pragma once
 #include <initializer_list>
+#include <map>
 #include <string>
 #include <utility>
 #include <vector>
@@ -31,7 +32,7 @@ public:
     EventParameters(std::vector<EventValue> values) : values(std::move(values)) {}
 
     EventParameters& Add(const std::string& key, EventValue value);  // A key that is there already keeps its value.
-    void AddUserProperties(const Texts& properties);
+    void AddUserProperties(const std::map<std::string, std::string>& properties);
 
     // As senders get them: all values have names, made of plain letters. False when two would have the same.
     bool Build();

@@ -6,6 +6,12 @@
 #include "analytics/ActionEventManager.h"
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/BackupHandler.h"
+#include "analytics/logs/CoinwickLogger.h"
+#include "analytics/logs/PerformanceInfoLogger.h"
+#include "analytics/senders/AnalyticsAppsflyerSender.h"
+#include "analytics/senders/AnalyticsFirebaseSender.h"
+#include "analytics/senders/AnalyticsVelmorSender.h"
+#include "analytics/senders/FirebaseActionEventConfigHelper.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
 #include "meta/CoinwickInstance.h"
@@ -23,6 +29,7 @@
 #include "platform/services/CrashlyticsInitializer.h"
 #include "platform/services/FirebaseInitializer.h"
 #include "platform/services/HelpShiftManager.h"
+#include "ui/PageManager.h"
 #include "ui/QuestionBox.h"
 
 namespace quillow {
@@ -72,13 +79,29 @@ void GiveFirstItems()
     });
 }
 
+// They get events in this order.
+void AddAnalyticsSenders()
+{
+    AnalyticsHelper::AddSender(std::make_unique<AnalyticsFirebaseSender>());
+    AnalyticsHelper::AddSender(std::make_unique<AnalyticsAppsflyerSender>());
+    AnalyticsHelper::AddSender(std::make_unique<AnalyticsVelmorSender>());
+}
+
+// Only in a run that begins with the player's consent.
+void LogBootTime()
+{
+    static Subscription entering;
+    if (Platform::IsTOSAgreed()) entering = GameSceneEvent::onDidEnter.Subscribe(BootTimeLogger::OnDidEnter);
+}
+
 // Within a phase from top to bottom. Nothing else starts by itself.
 constexpr StartStep startTable[] = {
     {LoadPhase::SubsystemRegistration, Debugger::Initialize},
     {LoadPhase::SubsystemRegistration, TaskManager::Initialize},
-    {LoadPhase::BeforeSceneLoad, QuestionBox::Initialize},
     {LoadPhase::SubsystemRegistration, GateForwardedLogs},
     {LoadPhase::SubsystemRegistration, Profile::FollowDataSet},
+    {LoadPhase::BeforeSplashScreen, LogBootTime},
+    {LoadPhase::BeforeSceneLoad, QuestionBox::Initialize},
     {LoadPhase::BeforeSceneLoad, ApplicationEventHelper::Initialize},
     {LoadPhase::BeforeSceneLoad, PublisherTransfer::Init},
     {LoadPhase::BeforeSceneLoad, ServerTime::Start},
@@ -87,10 +110,14 @@ constexpr StartStep startTable[] = {
     {LoadPhase::BeforeSceneLoad, CrashlyticsInitializer::InitCrashlytics},
     {LoadPhase::BeforeSceneLoad, AddModules},
     {LoadPhase::BeforeSceneLoad, GiveFirstItems},
+    {LoadPhase::BeforeSceneLoad, [] { CoinwickLogger::getItemCount = Wallet::GetItemCount; }},
+    {LoadPhase::BeforeSceneLoad, AddAnalyticsSenders},
     {LoadPhase::BeforeSceneLoad, AnalyticsHelper::BindEvents},
     {LoadPhase::BeforeSceneLoad, ActionEventManager::BeforeSceneLoad},
+    {LoadPhase::BeforeSceneLoad, FirebaseActionEventConfigHelper::Init},
     {LoadPhase::AfterSceneLoad, BackupHandler::AfterSceneLoad},
     {LoadPhase::AfterSceneLoad, StoreUpdateChecker::Initialize},
+    {LoadPhase::AfterSceneLoad, PerformanceInfoLogger::Initialize},
     {LoadPhase::AfterSceneLoad, [] { TaskManager::StartRoutine(StartPlatform()); }},
 };
 

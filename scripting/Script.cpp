@@ -6,6 +6,7 @@
 #include <ostream>
 #include <utility>
 
+#include "analytics/AnalyticsHelper.h"
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
@@ -47,6 +48,9 @@ void Script::AddBasicCommands()
     AddSetting("log", "prints every line of the log, above all those of the start", [](Words&) {
         EngineLog::SetLeastKind(LogKind::Info);
         Profile::SetUserLv(Profile::UserLv() | 1 << Profile::logBit);
+    });
+    AddSetting("events", "prints what analytics is told from now on, and who gets it", [this](Words&) {
+        hearingEvents = AnalyticsHelper::onTold.Subscribe([this](const std::string& line) { out << line << "\n"; });
     });
     Add("frames N", "lets N frames pass", [this](Words& words) {
         const int count = Read<int>(words, "the number");

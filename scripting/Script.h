@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/draw/Vector.h"
+#include "engine/scene/Event.h"
 
 namespace quillow {
 
@@ -84,6 +85,7 @@ private:
     std::function<void()> start;
     std::vector<Command> commands;
     std::vector<std::pair<std::string, std::function<bool()>>> conditions;
+    Subscription hearingEvents;
     std::unique_ptr<Window> window;
     bool isWindowWanted = false;
     bool isStarted = false;

@@ -1,6 +1,7 @@
 #include "engine/device/DesktopDevice.h"
 
 #include <SDL.h>
+#include <sys/utsname.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -15,6 +16,10 @@ DesktopDevice::DesktopDevice()
 {
     facts.platform = SDL_GetPlatform();
     facts.memoryMegabytes = SDL_GetSystemRAM();
+    if (utsname system{}; uname(&system) == 0) {
+        facts.systemName = std::string(system.sysname) + " " + system.release;
+        facts.model = system.machine;
+    }
     const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> locales(SDL_GetPreferredLocales(), SDL_free);
     if (!locales || !locales->language || std::strlen(locales->language) != 2) return;
     facts.language = locales->language;

@@ -12,9 +12,10 @@ namespace quillow {
 
 struct DeviceFacts {
     std::string platform = "Linux";
-    std::string country = "US";   // Two letters (ISO 3166).
-    std::string language = "en";  // Two letters (ISO 639).
-    int systemVersion = 0;        // The API level on Android.
+    std::string country = "US";                            // Two letters (ISO 3166).
+    std::string language = "en";                           // Two letters (ISO 639).
+    int systemVersion = 0;                                 // The API level on Android.
+    std::string systemName = "Linux", model = "Computer";  // As they describe themselves, with versions.
     int memoryMegabytes = 4096;
     bool canVibrate = false;
     std::string advertisingId;  // Empty when there is none, or the player keeps it.

@@ -23,6 +23,7 @@ public:
 
     enum class Dependencies { Available, Missing, CheckFailed };
     virtual void CheckDependencies(std::function<void(Dependencies)> answer) = 0;
+    virtual void Close() = 0;  // The program ends: no more events come.
 
     // ---- Analytics ----
     using Parameter = std::pair<std::string, std::variant<double, std::string>>;

@@ -27,6 +27,13 @@ void RecordingAppServices::CheckDependencies(std::function<void(Dependencies)> a
     answer(dependencies);
 }
 
+void RecordingAppServices::Close()
+{
+    ServiceRecord::Add("AppServices.Close");
+    onToken = {};
+    onMessage = {};
+}
+
 void RecordingAppServices::SetCollectionEnabled(bool isEnabled)
 {
     ServiceRecord::Add(std::string("AppServices.SetCollectionEnabled ") + BoolText(isEnabled));

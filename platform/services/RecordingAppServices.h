@@ -14,6 +14,7 @@ public:
     std::function<void(const PushMessage&)> onMessage;
 
     void CheckDependencies(std::function<void(Dependencies)> answer) override;
+    void Close() override;
     void SetCollectionEnabled(bool isEnabled) override;
     void SetUserId(const std::string& id) override;
     void SetUserProperty(const std::string& key, const std::string& value) override;
