@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "analytics/ActionEventManager.h"
 #include "board/BlockKinds.h"
 #include "board/Mission.h"
 #include "engine/data/EnumName.h"
@@ -63,7 +64,7 @@ void SendClear(const LevelData& level, const LevelEnd& end)
     Send(Kind::LogEvent, "LevelQuality",
          {stage, 1, 101 - Percent(end.touchCount, level.touchLimit),
           fmt::format("GainMove:{}|UseMove:{}|Retry:{}", level.touchLimit, end.touchCount, end.retryCount)});
-    if (!end.missions.empty()) Send(Kind::ActionValue, "AEO_LEVEL", {1});
+    if (!end.missions.empty()) ActionEventManager::AddValue("AEO_LEVEL", 1);
 }
 
 void SendFail(DataRoot& data, const LevelData& level, const LevelEnd& end)
@@ -122,7 +123,7 @@ void LevelLog::EndLogging(DataRoot& data, const LevelData& level, const LevelEnd
 
 void LevelLog::OnContinueGame(int addedMoves)
 {
-    Send(Kind::ActionValue, "AEO_CONT", {1});
+    ActionEventManager::AddValue("AEO_CONT", 1);
     Send(Kind::ClearInfoContinue, "", {addedMoves});
 }
 

@@ -24,7 +24,6 @@ struct LevelReport {
         ClearInfoContinue,
         ClearInfoItem,
         ClearInfoEnd,
-        ActionValue,
         ItemSpent,
     };
     using Value = std::variant<int, std::string>;

@@ -4,6 +4,7 @@
 #include "engine/data/Preferences.h"
 #include "foundation/DataRoot.h"
 #include "play_page/LevelLog.h"
+#include "tests/QuietLog.h"
 
 using namespace quillow;
 
@@ -36,6 +37,7 @@ struct LogFixture {
         return text;
     }
 
+    QuietLog quiet;
     DataRoot data;
     LevelData level;
     std::array<Mission, 2> missions;
