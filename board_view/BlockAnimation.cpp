@@ -46,7 +46,18 @@ void BlockAnimation::Describe(Fields& fields)
 
 void BlockAnimation::Created()
 {
-    if (auto* grid = FindIn<BlockGrid>(cells)) grid->view = this;
+    if (auto* grid = FindIn<BlockGrid>(cells)) Show(*grid);
+}
+
+void BlockAnimation::Show(BlockGrid& grid)
+{
+    grid.view = this;
+    shown = grid;
+}
+
+void BlockAnimation::Destroyed()
+{
+    if (shown && shown->view == this) shown->view = &BoardView::unseen;
 }
 
 // Makes and reads all that blocks can look like, so that no turn has to wait.

@@ -7,6 +7,7 @@
 
 namespace quillow {
 
+class BlockGrid;
 class Coordinate;
 
 // Shows a board: its blocks get pictures, and its effects are played. An effect that is more than a burst has a pool of
@@ -14,6 +15,8 @@ class Coordinate;
 class BlockAnimation : public Component, public BoardView {
 public:
     void Describe(Fields& fields) override;
+
+    void Show(BlockGrid& grid);  // From its next level on.
 
     Node& AddObject(const char* kind, Node& parent) override;
     void Play(const BlockEffect& effect) override;
@@ -26,6 +29,7 @@ public:
 private:
     void Created() override;
     void Started() override;
+    void Destroyed() override;
     Task<> CoShake(BoardShake kind, float delay);
 
     Node* board = nullptr;      // With all that shakes with it.
@@ -33,6 +37,7 @@ private:
     Node* cells = nullptr;      // The grid that is shown.
     Node* movesLeft = nullptr;  // Their number on the screen.
     std::vector<Tween> shakes;
+    Handle<BlockGrid> shown;
 };
 
 }  // namespace quillow

@@ -35,7 +35,7 @@ public:
         Node& board = node->AddChild("Board");
         board.SetLocalScale({cellSize, cellSize, 1});
         grid = &board.Add<BlockGrid>();
-        grid->view = &board.Add<BlockAnimation>();
+        board.Add<BlockAnimation>().Show(*grid);
         grid->width = columns;
         grid->height = rows;
         AddFloor();

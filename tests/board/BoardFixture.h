@@ -53,7 +53,7 @@ struct BoardFixture {
     ~BoardFixture() { GameLoop::Reset(); }
 
     // From the next level on. Without pictures it is the same board.
-    void ShowPictures() { Grid().view = &Node::Root().AddChild("Effects").Add<BlockAnimation>(); }
+    void ShowPictures() { Node::Root().AddChild("Effects").Add<BlockAnimation>().Show(Grid()); }
 
     static LayerInfo MakeLayer(LayerType type, int life = 0)
     {

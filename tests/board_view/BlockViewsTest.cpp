@@ -18,7 +18,7 @@ struct Room : BoardFixture {
     {
         Node& board = Node::Root().AddChild("Board");
         grid = &board.Add<BlockGrid>();
-        grid->view = &board.Add<BlockAnimation>();
+        board.Add<BlockAnimation>().Show(*grid);
         grid->Init(BlockGrid::Items::None, BlockGrid::Use::Edit);
         for (const Point p : grid->AllCells()) grid->CreateLayer(p, {});
     }
