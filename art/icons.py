@@ -45,7 +45,7 @@ def coin():
     )
 
 
-def life_heart(endless=False):
+def life_heart(endless=False, broken=False):
     light, main, deep, edge = COLOURS["red"]
     shape = heart(64, 66, 54)
     loop = "M64 66C54 50 36 50 36 66C36 82 54 82 64 66C74 50 92 50 92 66C92 82 74 82 64 66Z"
@@ -55,6 +55,9 @@ def life_heart(endless=False):
             path(shape, fill=linear((0, light), (0.5, main), (1, deep))),
             path(loop, fill="none", stroke=edge, stroke_width=18) + path(loop, fill="none", stroke="#ffffff", stroke_width=10)
             if endless
+            else "",
+            path("M64 22L54 46L72 62L56 82L66 112", fill="none", stroke=edge, stroke_width=9, stroke_linejoin="round", stroke_linecap="round")
+            if broken
             else "",
             ellipse(36, 36, 15, 8, -38, fill="#ffffff", opacity=0.85),
         ]
@@ -234,6 +237,7 @@ register("star_off", gold_star(lit=False))
 register("coin_s", coin())
 register("heart", life_heart())
 register("heart03", life_heart(endless=True))
+register("heart_broken", life_heart(broken=True))
 register("gear", gear())
 register("tick", tick(32, 32, 1.1), width=64, height=68)
 register("close", close_button(64, 60))

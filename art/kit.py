@@ -189,3 +189,28 @@ def video():
         + rect(6, 20, 116, 84, 22, fill="#ffffff")
         + path(sign, fill="#1673ea", transform="translate(0 -2)")
     )
+
+
+def counter(x, y, w, h=76):
+    """The pill of lives and coins."""
+    return "".join(
+        [
+            rect(x, y + 8, w, h, h / 2, fill=NIGHT, opacity=0.3, filter=blur(5)),
+            rect(x, y + 7, w, h, h / 2, fill="#4a2499"),
+            rect(x, y, w, h, h / 2, fill="#ffffff"),
+            rect(x + 6, y + 6, w - 12, h - 12, h / 2 - 6, fill=linear((0, "#4a2f9e"), (1, "#6a48c8"))),
+            rect(x + 30, y + 11, w - 60, 12, 6, fill="#ffffff", opacity=0.16),
+        ]
+    )
+
+
+def rays(r, count=14):
+    """Light behind what the player has won. Its beams are a lighter curtain; only the core is warm. Drawn with glow."""
+    beams = ""
+    for i in range(count):
+        middle, half = math.radians(i * 360 / count), math.radians(90 / count)
+        corners = (f"L{r + r * math.cos(middle + d):.1f} {r + r * math.sin(middle + d):.1f}" for d in (-half, half))
+        beams += f"M{r} {r}" + "".join(corners) + "Z"
+    core = radial((0, "#ffffff", 0.9), (0.3, "#ffd98a", 0.75), (0.65, "#ff8ad0", 0.3), (1, "#b268ff", 0))
+    light = radial((0, "#d9b4ff", 0.6), (0.35, "#b268ff", 0.6), (1, "#b268ff", 0))
+    return path(beams, fill=light) + circle(r, r, r * 0.5, fill=core)

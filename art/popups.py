@@ -1,6 +1,6 @@
 """What popups are made of. All but the awnings stretch; shadows and lips stand outside the size that the game gives."""
 
-from kit import FAMILIES, NIGHT, awning, board, card, close_button, doily, dots, slab, toggle, video
+from kit import FAMILIES, NIGHT, awning, board, card, close_button, counter, doily, dots, rays, slab, toggle, video
 from look import COLOURS
 from svgkit import group, linear, mix, rect, register
 
@@ -31,6 +31,8 @@ for colour in COLOURS:
     register_around(f"slab_{colour}", lambda x, y: slab(x, y, 140, 130, colour), 140, 130, SLAB, (60, 60, 60, 50))
 
 register_around("card_white", lambda x, y: card(x, y, 96, 96, r=34), 96, 96, (0, 0, 0, 8), (40, 40, 40, 40))
+register_around("counter", lambda x, y: counter(x, y, 120), 120, 76, (12, 4, 12, 28), (44, 38, 44, 38))
+register("rays", rays(320), 640, 640)
 register("doily", doily(64, 60, 55))
 register("video", video())
 for state in ("on", "off"):

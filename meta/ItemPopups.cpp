@@ -6,6 +6,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "meta/Wallet.h"
+#include "meta/counters/CoinStatus.h"
+#include "meta/counters/PlayPopupOverlay.h"
 #include "ui/BasePopup.h"
 #include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationText.h"
@@ -75,19 +77,28 @@ class ItemStorePopup : public ToolPopup {
     {
         ToolPopup::OnWillEnter(given);
         price->text = std::to_string(tool->price);
+        isSold = false;
+        OverlayManager::Show("PlayPopupOverlay",
+                             PlayPopupOverlay::Param{.IsHeartInfoActive = false, .IsCoinInfoActive = true});
+        if (auto* counters = PlayPopupOverlay::Instance()) counters->coinStatus->SetWillBlockStoreButton(true);
     }
+    void OnWillLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore); }
     void OnClickBuy()
     {
         SoundHelper::Play("button_click");
-        if (Wallet::GetItemCount("coin") < tool->price) return;
-        Wallet::Gain(tool->id, soldAtOnce, "item_store.buy");
-        Wallet::Use("coin", tool->price, "item_store.buy");
-        Wallet::Save();
+        if (isSold || Wallet::GetItemCount("coin") < tool->price) return;
+        isSold = true;  // It takes a moment to close.
+        Wallet::Grant([&] {
+            Wallet::Gain(tool->id, soldAtOnce, "item_store.buy");
+            Wallet::Use("coin", tool->price, "item_store.buy");
+        });
+        OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
         SoundHelper::Play("useCoin");
         Close(true);
     }
 
     Label* price = nullptr;
+    bool isSold = false;
 };
 const Registered<ItemStorePopup> store("ItemStorePopup");
 

@@ -203,7 +203,13 @@ void PlayPage::OnClickSetting()
 void PlayPage::OnClickExit()
 {
     settings->Hide();
-    if (!puzzleCtrl->IsTouchBlocking()) GiveUp(GameOver::EXITGAME);
+    if (!puzzleCtrl->IsTouchBlocking()) StartRoutine(CoAskToQuit());
+}
+
+Task<> PlayPage::CoAskToQuit()
+{
+    const ScreenValue answer = co_await PopupManager::QueueAsync("QuitPopup");
+    if (!answer.Or(true)) GiveUp(GameOver::EXITGAME);
 }
 
 }  // namespace quillow

@@ -40,6 +40,7 @@ private:
     Task<> CoShowResult(LevelResult result);
     void OnClickSetting();
     void OnClickExit();
+    Task<> CoAskToQuit();
 
     TopUIHandler* topUI = nullptr;
     BottomUIHandler* bottomUI = nullptr;

@@ -4,10 +4,18 @@
 
 #include "ads/AdManager.h"
 #include "ads/HouseAdNetwork.h"
+#include "board_view/BlockSpriteName.h"
 #include "engine/device/Device.h"
 #include "foundation/DateTime.h"
+#include "meta/CoinwickInstance.h"
 #include "meta/RewardAd.h"
+#include "meta/RewardAnimPopup.h"
+#include "meta/Wallet.h"
+#include "meta/counters/CoinStatus.h"
+#include "meta/counters/HeartStatus.h"
+#include "meta/counters/PlayPopupOverlay.h"
 #include "scripting/Script.h"
+#include "ui/PopupManager.h"
 
 namespace quillow {
 namespace {
@@ -19,6 +27,24 @@ T ReadChoice(Script::Words& words, std::initializer_list<std::pair<const char*, 
     for (const auto& [name, value] : choices)
         if (name == word) return value;
     throw ScriptError("there is no choice " + word);
+}
+
+// As a popup does that gives a reward.
+void Give(const std::string& item, int count)
+{
+    using Type = RewardAnimPopup::RewardAnimType;
+    OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
+    OverlayStatusInfo::ToggleAllStatusInteractable(false);
+    const PlayPopupOverlay& counters = *PlayPopupOverlay::Instance();
+    OverlayStatusInfo* counter = nullptr;
+    if (item.ends_with("heart")) counter = counters.heartStatus;
+    if (item == "coin") counter = counters.coinStatus;
+    if (counter) counter->IsDelayCountOnEnable = true;
+    Wallet::Grant([&] { Wallet::Gain(item, count, "script"); });
+    const bool isCounted = item == "heart" || item == "coin";
+    const std::string sprite = isCounted ? "" : BlockSpriteName::GetItemName(item);
+    PopupManager::Show("RewardAnimPopup",
+                       RewardAnimPopup::Params(counter, count, sprite, isCounted ? Type::NONE : Type::ONEITEM));
 }
 
 }  // namespace
@@ -44,6 +70,13 @@ void AddWorldCommands(Script& script)
                    RewardAd::ShowVideoAds(popup, nullptr, "script", [&script](bool isWatched) {
                        script.Out() << (isWatched ? "reward\n" : "no reward\n");
                    });
+               });
+    script.Add("give ITEM COUNT", "gives items, such as coin 200, and flies them into their counter",
+               [](Script::Words& words) {
+                   const auto item = Script::Read<std::string>(words, "the item");
+                   const int count = Script::Read<int>(words, "the count");
+                   if (!CoinwickInstance::GetInventoryItemByID(item)) throw ScriptError("there is no such item");
+                   Give(item, count);
                });
     script.AddSetting("network on | off", "connects the device or takes it offline", [](Script::Words& words) {
         Device::Get().facts.hasNetwork = ReadChoice<bool>(words, {{"on", true}, {"off", false}});

@@ -164,7 +164,7 @@ TEST_CASE_FIXTURE(GameFixture, "who loses often gets more of the same colours")
     const auto level = std::ranges::find(levels, 0, &LevelData::cascade);  // The others favour colours already.
     Do("level " + std::to_string(level->stage + 1) + "\nuntil settled");
     const std::vector<int> rates = Puzzle().Grid().rates;
-    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nframes 60\ntap ResultPanel\nframes 30");
+    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup\nframes 20\ntap Quit\nframes 60\ntap ResultPanel\nframes 30");
     CHECK(Root::Data()->gamedata.Record().easyStep == 8);
     CHECK(std::ranges::max(Puzzle().Grid().rates) == 2 * std::ranges::max(rates));
 }
@@ -184,7 +184,7 @@ TEST_CASE_FIXTURE(GameFixture, "the back key opens and closes the settings, but 
 TEST_CASE_FIXTURE(GameFixture, "a level that was given up begins anew")
 {
     PlayTurn();
-    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nframes 60\ntap ResultPanel\nframes 30");
+    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup\nframes 20\ntap Quit\nframes 60\ntap ResultPanel\nframes 30");
     CHECK(Puzzle().CurrentLevel().stage == 0);
     CHECK(Puzzle().TouchLimit() == Puzzle().CurrentLevel().touchLimit);
     CHECK_FALSE(Root::Data()->levelData[0].Record().isClear);

@@ -1,0 +1,170 @@
+#include "meta/RewardAnimHandler.h"
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "meta/Wallet.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+namespace {
+
+using Type = RewardAnimPopup::RewardAnimType;
+
+const Registered<RewardAnimHandler> registered("RewardAnimHandler");
+
+constexpr double singleFlight = 0.5, restAfterLast = 0.3;  // Seconds.
+constexpr double popUpSeconds = 0.3, betweenPopUps = 0.04;
+const Vector3 nowhere{100, 0, 0};
+
+Sequence& Rest(Sequence& flight)
+{
+    return flight.AppendInterval(restAfterLast);
+}
+
+}  // namespace
+
+void RewardAnimHandler::Describe(Fields& fields)
+{
+    fields("items", items);
+    fields("statusCountText", statusCountText);
+    fields("textCount", textCount);
+    fields("startItemScale", startItemScale);
+    fields("statusMoveDuration", statusMoveDuration);
+    fields("statusDelayDuration", statusDelayDuration);
+    fields("textMoveDuration", textMoveDuration);
+    fields("textMoveDistance", textMoveDistance);
+    fields("textFadeDuration", textFadeDuration);
+}
+
+void RewardAnimHandler::InitItemSprite(const std::string& sprite)
+{
+    spriteName = sprite;
+    for (Node* item : items) item->Find<Image>()->SetSprite(sprite);
+}
+
+bool RewardAnimHandler::IsUnlimitedLives() const
+{
+    return spriteName == "heart03" || spriteName == "reward_heart_unlimited";
+}
+
+Task<> RewardAnimHandler::ShowRewardAnim(Type type, Handle<OverlayStatusInfo> statusInfo, int infoCount)
+{
+    if (type == Type::COIN) SoundHelper::Play("coin");
+    if (type == Type::HEART || spriteName == "reward_heart_unlimited") SoundHelper::Play("collection_appear");
+    LayOut(type, infoCount);
+    co_await PopUp(type == Type::COIN || (type == Type::HEART && infoCount > 1) ? 1 : 1.5);
+
+    const auto arrive = [=](int count) {
+        if (statusInfo) statusInfo->Arrive(count);
+    };
+    const auto arriveOneMore = [=](int) {
+        if (statusInfo) arrive(statusInfo->CountingNumber() + 1);
+        SoundHelper::Play("all_collect");
+    };
+    std::vector<Node*> shown;
+    for (Node* item : items)
+        if (item->IsActiveSelf()) shown.push_back(item);
+    Flight flight{
+        .icons = std::move(shown), .seconds = singleFlight, .counter = statusInfo, .end = nowhere, .onArrival = {}};
+    if (type == Type::HEART) {
+        std::ranges::reverse(flight.icons);
+        flight.onArrival = arriveOneMore;
+    } else if (type == Type::ONEITEM) {
+        flight.end = endPos;
+        flight.onArrival = [=, isTime = IsUnlimitedLives()](int) {
+            if (!isTime) arriveOneMore(1);
+            if (isTime && statusInfo) {
+                statusInfo->IsDelayCountOnEnable = false;
+                statusInfo->GainEffect();
+                OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
+            }
+            if (isTime || !particleSystem) return;
+            particleSystem->GetNode().SetActive(true);
+            particleSystem->Play();
+        };
+    } else {
+        const int target = statusInfo ? Wallet::GetItemCount(statusInfo->StatusStoreKey()) : 0;
+        const int64_t icons = int64_t(items.size());
+        flight.seconds = statusMoveDuration;
+        flight.onArrival = [=](int arrived) {
+            arrive(target - infoCount + int(infoCount * int64_t(arrived) / icons));
+            SoundHelper::Play("coin_get");
+        };
+    }
+    Sequence all = Fly(std::move(flight));
+    co_await (type == Type::COIN ? all : Rest(all));
+}
+
+void RewardAnimHandler::LayOut(Type type, int count)
+{
+    const size_t shown = type == Type::COIN      ? items.size()
+                         : type == Type::ONEITEM ? 1
+                                                 : std::min(size_t(std::max(count, 0)), items.size());
+    for (size_t i = 0; i < items.size(); ++i) {
+        items[i]->SetActive(type == Type::HEART ? i >= items.size() - shown : i < shown);
+        items[i]->SetLocalScale({0, 0, 1});
+    }
+    // In the middle, however many there are.
+    float sum = 0;
+    for (Node* item : items)
+        if (item->IsActiveSelf()) sum += item->Rect()->AnchoredPosition().x;
+    GetNode().Rect()->SetAnchoredPosition({shown > 0 ? -sum / float(shown) : 0, 0});
+    if (textCount) {
+        textCount->GetNode().SetActive(type == Type::ONEITEM);
+        textCount->text = std::to_string(count) + (IsUnlimitedLives() ? "m" : "");
+    }
+    if (type == Type::COIN) PlayTextAnim(count);
+}
+
+Tween RewardAnimHandler::PopUp(double speed)
+{
+    Sequence all;
+    double at = 0;
+    for (Node* item : items) {
+        if (!item->IsActiveSelf()) continue;
+        all.Insert(at, ScaleTo(*item, startItemScale, popUpSeconds / speed).SetEase(Ease::OutBack));
+        at += betweenPopUps / speed;
+    }
+    return all;
+}
+
+Sequence RewardAnimHandler::Fly(Flight flight) const
+{
+    Sequence all;
+    const Vector3 end = flight.counter ? flight.counter->AnimEndPosition() : flight.end;
+    const float scale = flight.counter ? flight.counter->GetNode().LocalScale().x : 1;
+    for (size_t i = 0; i < flight.icons.size(); ++i) {
+        Node& icon = *flight.icons[i];
+        const double at = statusDelayDuration * double(i);
+        all.Insert(at, MoveTo(icon, end, flight.seconds).SetEase(Ease::InBack))
+            .Insert(at, ScaleTo(icon, scale, flight.seconds)
+                            .SetEase(Ease::InSine)
+                            .OnComplete([&icon, start = icon.Rect()->AnchoredPosition(), i, tell = flight.onArrival] {
+                                icon.SetActive(false);
+                                icon.Rect()->SetAnchoredPosition(start);
+                                tell(int(i) + 1);
+                            }));
+    }
+    return all;
+}
+
+void RewardAnimHandler::PlayTextAnim(int amount)
+{
+    if (!statusCountText) return;
+    Node& label = statusCountText->GetNode();
+    const float y = label.Rect()->AnchoredPosition().y;
+    statusCountText->text = IsUnlimitedLives() ? std::to_string(amount) + "m" : "+" + std::to_string(amount);
+    statusCountText->color.a = 1;
+    label.SetLocalScale({0, 0, 1});
+    Sequence()
+        .Insert(0, ScaleTo(label, 1, textFadeDuration).SetEase(Ease::OutBack))
+        .Insert(0, AnchoredMoveTo(label, Axes::Y, y + textMoveDistance, textMoveDuration).SetEase(Ease::Linear))
+        .Insert(textMoveDuration - textFadeDuration, FadeTo(*statusCountText, 0, textFadeDuration))
+        .SetTarget(label)
+        .OnComplete([&label, y] {
+            label.Rect()->SetAnchoredPosition({label.Rect()->AnchoredPosition().x, y});
+            label.SetLocalScale({0, 0, 1});
+        });
+}
+
+}  // namespace quillow

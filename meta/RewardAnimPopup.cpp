@@ -1,0 +1,88 @@
+#include "meta/RewardAnimPopup.h"
+
+#include "meta/RewardAnimHandler.h"
+#include "meta/Wallet.h"
+#include "meta/counters/PlayPopupOverlay.h"
+#include "ui/BasePopup.h"
+#include "ui/PopupManager.h"
+#include "ui/widgets/TouchBlockers.h"
+
+namespace quillow {
+namespace {
+
+using Type = RewardAnimPopup::RewardAnimType;
+
+// Nobody taps anything before the reward is there.
+struct TouchBlock {
+    TouchBlock() { UIBlocker::Instance().SetActive(true); }
+    ~TouchBlock() { UIBlocker::Instance().SetActive(false); }
+};
+
+class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
+    void Describe(Fields& fields) override
+    {
+        fields("heartAnimHandler", heartAnimHandler);
+        fields("coinAnimHandler", coinAnimHandler);
+        fields("gameItemAnimHandler", gameItemAnimHandler);
+    }
+    void OnWillEnter(const ScreenValue& given) override
+    {
+        BasePopup::OnWillEnter(given);
+        if (param.statusInfo) KeepOldNumber(*param.statusInfo.Get());
+        StartRoutine(PlayAnimAsync());
+    }
+    void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep); }
+    void OnClickClose() override {}
+    void OnClickCurtain() override {}
+
+    // The wallet has the reward already; the counter gets it with the icons.
+    void KeepOldNumber(OverlayStatusInfo& counter) const
+    {
+        counter.SetIsLinkedOnWalletCallbackFromNow(false);
+        counter.IsDelayCountOnEnable = true;
+        if (param.type != Type::ONEITEM)
+            counter.UpdateTextUI(Wallet::GetItemCount(counter.StatusStoreKey()) - param.itemCount);
+    }
+
+    Task<> PlayAnimAsync()
+    {
+        RewardAnimHandler& handler = param.type == Type::HEART  ? *heartAnimHandler
+                                     : param.type == Type::COIN ? *coinAnimHandler
+                                                                : *gameItemAnimHandler;
+        if (param.type == Type::ONEITEM) handler.InitItemSprite(param.itemSpriteName);
+        handler.GetNode().SetActive(true);
+        {
+            const TouchBlock block;
+            co_await handler.ShowRewardAnim(param.type, param.statusInfo, param.itemCount);
+        }
+        handler.GetNode().SetActive(false);
+        if (param.statusInfo) param.statusInfo->IsDelayCountOnEnable = false;
+        OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
+        while (PopupManager::IsChanging()) co_await NextFrame();  // A close is ignored meanwhile.
+        Close();
+    }
+
+    RewardAnimHandler* heartAnimHandler = nullptr;
+    RewardAnimHandler* coinAnimHandler = nullptr;
+    RewardAnimHandler* gameItemAnimHandler = nullptr;
+};
+
+const Registered<RewardAnimPopupHandler> registered("RewardAnimPopup");
+
+}  // namespace
+
+RewardAnimPopup::Params::Params(OverlayStatusInfo* status, int count, std::string spriteName, Type type)
+    : type(type == Type::NONE ? GetAnimType(status) : type),
+      statusInfo(status),
+      itemCount(count),
+      itemSpriteName(std::move(spriteName))
+{
+}
+
+Type RewardAnimPopup::Params::GetAnimType(const OverlayStatusInfo* status)
+{
+    const std::string_view item = status ? status->StatusStoreKey() : "";
+    return item == "heart" ? Type::HEART : item == "coin" ? Type::COIN : Type::ONEITEM;
+}
+
+}  // namespace quillow

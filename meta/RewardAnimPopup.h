@@ -1,0 +1,31 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/Handle.h"
+
+namespace quillow {
+
+class OverlayStatusInfo;
+
+// The popup "RewardAnimPopup" shows what the player got and flies it into its counter. It closes by itself. The wallet
+// has the reward already, so open it after `Wallet::Grant`:
+//
+//  PopupManager::Queue("RewardAnimPopup", RewardAnimPopup::Params(PlayPopupOverlay::Instance()->coinStatus, 100));
+struct RewardAnimPopup {
+    enum class RewardAnimType { NONE, HEART, COIN, ONEITEM };
+
+    struct Params {
+        Params() = default;
+        // Without a counter, a single item flies to the home tab's button.
+        Params(OverlayStatusInfo* status, int count, std::string spriteName = {},
+               RewardAnimType type = RewardAnimType::NONE);
+        static RewardAnimType GetAnimType(const OverlayStatusInfo* status);
+
+        RewardAnimType type = RewardAnimType::NONE;
+        Handle<OverlayStatusInfo> statusInfo;
+        int itemCount = 0;
+        std::string itemSpriteName;
+    };
+};
+
+}  // namespace quillow

@@ -1,0 +1,57 @@
+#include "meta/counters/PlayPopupOverlay.h"
+
+#include "meta/counters/CoinStatus.h"
+#include "meta/counters/HeartStatus.h"
+#include "meta/counters/MainSceneOverlay.h"
+#include "ui/PopupManager.h"
+
+namespace quillow {
+
+static const Registered<PlayPopupOverlay> registered("PlayPopupOverlay");
+
+void PlayPopupOverlay::Describe(Fields& fields)
+{
+    fields("heartStatus", heartStatus);
+    fields("coinStatus", coinStatus);
+}
+
+void PlayPopupOverlay::OnWillEnter(const ScreenValue& given)
+{
+    if (const auto* param = given.As<Param>()) {
+        myParam = *param;
+        heartStatus->GetNode().SetActive(param->IsHeartInfoActive);
+        coinStatus->GetNode().SetActive(param->IsCoinInfoActive);
+        heartStatus->SetIsLinkedOnWalletCallbackFromNow(false);
+        coinStatus->SetIsLinkedOnWalletCallbackFromNow(false);
+    }
+    if (auto* main = MainSceneOverlay::Instance()) main->ToggleStatusStoreBlock(true);
+}
+
+void PlayPopupOverlay::OnDidLeave()
+{
+    Delay(false);
+    auto* main = MainSceneOverlay::Instance();
+    if (!main) return;
+    OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
+    main->ToggleStatusStoreBlock(false);
+}
+
+void PlayPopupOverlay::Delay(bool on)
+{
+    heartStatus->IsDelayCountOnEnable = coinStatus->IsDelayCountOnEnable = on;
+}
+
+void PlayPopupOverlay::SetIsAllStatusOn(bool on)
+{
+    Delay(!on);
+    heartStatus->GetNode().SetActive(on && myParam.IsHeartInfoActive);
+    coinStatus->GetNode().SetActive(on && myParam.IsCoinInfoActive);
+}
+
+void PlayPopupOverlay::CloseWhenPopupDidLeave(OtherPopups others)
+{
+    if (others == OtherPopups::Keep && PopupManager::CurrentPopup()) return;
+    if (shown) OverlayManager::Close("PlayPopupOverlay");
+}
+
+}  // namespace quillow

@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/scene/Handle.h"
+#include "ui/OverlayManager.h"
+
+namespace quillow {
+
+class CoinStatus;
+class HeartStatus;
+
+// The counters above popups. A popup shows them when it enters, with `OverlayManager::Show("PlayPopupOverlay", Param)`,
+// and calls `CloseWhenPopupDidLeave` when it has left: the last one takes them away.
+class PlayPopupOverlay : public OverlayHandler {
+public:
+    struct Param {
+        bool IsHeartInfoActive = true, IsCoinInfoActive = true;
+    };
+    static PlayPopupOverlay* Instance() { return shown.Get(); }  // None while they are hidden.
+
+    HeartStatus* heartStatus = nullptr;
+    CoinStatus* coinStatus = nullptr;
+
+    // Switched off, the counters of the parameter hide, and keep their old number when they come back.
+    void SetIsAllStatusOn(bool on);
+
+    enum class OtherPopups { Keep, Ignore };  // Whether one that is still open keeps the counters.
+    static void CloseWhenPopupDidLeave(OtherPopups others);
+
+    void OnWillEnter(const ScreenValue& given) override;
+    void OnDidLeave() override;
+    void Describe(Fields& fields) override;
+
+private:
+    void Enabled() override { shown = *this; }
+    void Disabled() override { shown = nullptr; }
+    void Delay(bool on);
+
+    static inline Handle<PlayPopupOverlay> shown;
+    Param myParam;
+};
+
+}  // namespace quillow

@@ -1,0 +1,131 @@
+#include <doctest/doctest.h>
+
+#include "engine/scene/Resources.h"
+#include "engine/ui/Label.h"
+#include "meta/HeartSystem.h"
+#include "meta/RewardAnimPopup.h"
+#include "meta/counters/CoinStatus.h"
+#include "meta/counters/HeartStatus.h"
+#include "meta/counters/MainSceneOverlay.h"
+#include "meta/counters/PlayPopupOverlay.h"
+#include "tests/meta/WalletFixture.h"
+#include "ui/ObjectPoolManager.h"
+#include "ui/PopupManager.h"
+#include "ui/widgets/TouchBlockers.h"
+
+using namespace quillow;
+
+namespace {
+
+struct Counters : WalletPhone {
+    Counters()
+    {
+        Wallet::Gain("coin", 600, "test");
+        Wallet::Gain("heart", 3, "test");
+        Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
+        Node& blocker = Node::Root().AddChild("Blocker");
+        blocker.Add<TouchArea>().SetEnabled(false);
+        blocker.Add<UIBlocker>();
+        Node& scene = Node::Root().AddChild("Scene");
+        scene.SetActive(false);
+        for (const char* name : {"MainSceneOverlay", "PlayPopupOverlay"})
+            Resources::Instantiate(name, scene).name = name;
+        scene.Add<OverlayParent>();
+        scene.SetActive(true);
+        OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
+        GameLoop::Step();
+        coins = PlayPopupOverlay::Instance()->coinStatus;
+        hearts = PlayPopupOverlay::Instance()->heartStatus;
+    }
+    static std::string TextOf(const OverlayStatusInfo& counter, const char* label = "Body/Count")
+    {
+        return counter.GetNode().FindNode(label)->Find<Label>()->text;
+    }
+    // What the counter shows in turn, each with the time from the start, in hundredths of a second.
+    template <class Condition>
+    static std::string Watch(const OverlayStatusInfo& counter, Condition isOver)
+    {
+        std::string seen, last;
+        for (int frame = 0; frame < 600; ++frame, GameLoop::Step()) {
+            const std::string text = TextOf(counter);
+            if (text != last) seen += text + "@" + std::to_string(frame * 100 / 60) + " ";
+            last = text;
+            if (isOver()) return seen;
+        }
+        return seen + "...";
+    }
+
+    CoinStatus* coins;
+    HeartStatus* hearts;
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Counters, "coins count up as they arrive")
+{
+    const struct {
+        int amount, icons;
+        const char* seen;
+    } cases[] = {{100, 5, "500@0 520@100 540@110 560@120 580@130 600@140 "},
+                 {7, 2, "593@0 596@100 600@110 "},
+                 {50, 1, "550@0 600@100 "}};
+    for (const auto& [amount, icons, seen] : cases) {
+        CAPTURE(amount);
+        OverlayStatusInfo::ConfigParam gain;
+        gain.totalAmount = amount;
+        gain.divideInto = icons;
+        Task<> flight = coins->MoveToStatusAsync(gain);
+        flight.Start();
+        CHECK(Watch(*coins, [&] { return flight.IsDone(); }) == seen);
+        GameLoop::Steps(30);
+    }
+}
+
+TEST_CASE_FIXTURE(Counters, "a reward flies into its counter, which never runs ahead")
+{
+    const auto show = [&](OverlayStatusInfo& counter, int count) {
+        counter.IsDelayCountOnEnable = true;
+        Wallet::Grant([&] { Wallet::Gain(counter.StatusStoreKey(), count, "test"); });
+        PopupManager::Show("RewardAnimPopup", RewardAnimPopup::Params(&counter, count));
+        std::string seen = Watch(counter, [] { return !PopupManager::CurrentPopup() && !PopupManager::IsChanging(); });
+        for (size_t at; (at = seen.find('@')) != seen.npos;) seen.erase(at, seen.find(' ', at) - at);
+        return seen;
+    };
+    CHECK(show(*coins, 30) == "600 603 606 609 612 615 618 621 624 627 630 ");
+    OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
+    CHECK(show(*hearts, 2) == "3 4 5 ");
+    CHECK_FALSE(OverlayManager::IsActive("PlayPopupOverlay"));
+    CHECK_FALSE(UIBlocker::Instance().GetNode().Find<TouchArea>()->IsEnabled());
+}
+
+TEST_CASE_FIXTURE(Counters, "the lives counter shows the time to the next life, or of unlimited ones")
+{
+    const auto isShown = [&](const char* part) { return hearts->GetNode().FindNode(part)->IsActiveSelf(); };
+    CHECK(TextOf(*hearts) == "3");
+    CHECK(isShown("Store/Plus"));
+    HeartSystem::AddInfinityHeart(45);
+    hearts->RestartToCountHeartTime();
+    CHECK_FALSE(isShown("Body/Count"));
+    CHECK_FALSE(isShown("Store/Plus"));
+    CHECK(TextOf(*hearts, "Body/InfinityTime").size() == 5);
+    CHECK(isShown("Body/InfinityHeart"));
+    HeartSystem::AddInfinityHeart(-45);
+    Wallet::Gain("heart", 2, "test");
+    CHECK(TextOf(*hearts) == "5");
+    CHECK(TextOf(*hearts, "Body/Time") == "MAX");
+    CHECK_FALSE(isShown("Store/Plus"));
+}
+
+TEST_CASE_FIXTURE(Counters, "counters above popups close the stores of those below, and open them again")
+{
+    PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep);
+    OverlayManager::Show("MainSceneOverlay");
+    const MainSceneOverlay& main = *MainSceneOverlay::Instance();
+    main.heartStatus->SetWillBlockStoreButton(true);
+    OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param{.IsHeartInfoActive = false});
+    CHECK_FALSE(hearts->GetNode().IsActiveSelf());
+    CHECK(main.coinStatus->WillBlockStoreButton());
+    PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep);
+    CHECK_FALSE(main.coinStatus->WillBlockStoreButton());
+    CHECK(main.heartStatus->WillBlockStoreButton());
+}
