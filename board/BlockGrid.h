@@ -175,6 +175,7 @@ private:
     bool HasRoomForSquare(Point root) const;
     void Settle(BlockHandler& block, std::span<const Point> path);
     void Refill(size_t column, Blocks& newBlocks);
+    int CountLike(BlockKind kind) const;
     void Spawn(const SpawnInfo& rule, int& interval, std::span<const Mission> missions, Blocks& newBlocks);
     static Blocks GetSpawnValidMoveList(const Blocks& newBlocks, const SpawnInfo& rule);
     Task<> CoSwapWithTop(Handle<BlockHandler> block);

@@ -132,11 +132,19 @@ void BlockGrid::Refill(size_t column, Blocks& newBlocks)
     }
 }
 
+// A strawberry is one, whether its leaf is open or closed.
+int BlockGrid::CountLike(BlockKind kind) const
+{
+    constexpr BlockKind closed = BlockBlocker::AROUND_SWITCHING_CLOSE, open = BlockBlocker::AROUND_SWITCHING_OPEN;
+    if (kind == closed || kind == open) return GetBlockTypeCount(closed) + GetBlockTypeCount(open);
+    return GetBlockTypeCount(kind);
+}
+
 // Turns some of the new blocks into what the level's rule asks for.
 void BlockGrid::Spawn(const SpawnInfo& rule, int& interval, std::span<const Mission> missions, Blocks& newBlocks)
 {
     const BlockKind kind(rule.blockType, rule.detailType);
-    int count = GetBlockTypeCount(kind);
+    int count = CountLike(kind);
     if (count >= rule.max) interval = rule.interval + 1;
     if (interval >= 1 && count >= rule.min) return;
     const int limit = MissionLimit(missions, kind);

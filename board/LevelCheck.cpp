@@ -11,11 +11,6 @@ namespace {
 constexpr size_t maxMissions = 4;
 constexpr int most = 9999;  // Of anything that is counted.
 
-std::string NameOf(const BlockInfo& block)
-{
-    return "block " + std::to_string(int(block.blockType)) + "." + std::to_string(block.detailType);
-}
-
 }  // namespace
 
 LevelCheck::LevelCheck(const LevelData& level)
@@ -31,6 +26,7 @@ LevelCheck::LevelCheck(const LevelData& level)
     Limit(cascade, "cascade", -100, 100);
     ReadCells();
     CheckPieces();
+    OpenCells();
     CheckCovers();
     ReadMissions();
     ReadSpawnRules();
@@ -112,6 +108,23 @@ void LevelCheck::CheckCovers()
                 Report("a food cover is only one cell wide", Point{x, y});
 }
 
+// What nothing would ever open, and nothing falls past.
+void LevelCheck::OpenCells()
+{
+    for (int x = 0; x < width; ++x)
+        for (int y = 0; y < height; ++y) {
+            LayerInfo& layer = layers[size_t(y + x * height)];
+            const bool isEmpty = Block({x, y})->blockType == BlockType::NONE;
+            const char* fault = nullptr;
+            if (layer.layerType == LayerType::FIX_AROUND_COVER && isEmpty) fault = "a cage with nothing in it";
+            if (layer.layerType == LayerType::FOODCOVER && layer.layerColor == BlockColor::RANDOM)
+                fault = "a food cover without a colour";
+            if (!fault) continue;
+            Report(fault, Point{x, y});
+            layer = {};
+        }
+}
+
 void LevelCheck::ReadMissions()
 {
     for (MissionInfo mission : level.missionInfo) {
@@ -160,6 +173,11 @@ void LevelCheck::ReadRates()
     std::ranges::fill(rates, 1);
 }
 
+std::string LevelCheck::NameOf(BlockKind block)
+{
+    return "block " + std::to_string(int(block.type)) + "." + std::to_string(block.detail);
+}
+
 bool LevelCheck::IsOnBoard(Point p) const
 {
     return p.x >= 0 && p.x < width && p.y >= 0 && p.y < height;
@@ -194,10 +212,10 @@ void LevelCheck::LimitColor(BlockColor& color, const char* field, std::optional<
     color = BlockColor(number);
 }
 
-void LevelCheck::Report(const std::string& text, std::optional<Point> cell)
+std::string LevelCheck::Line(const std::string& text, std::optional<Point> cell) const
 {
     const std::string place = cell ? ", cell " + cell->ToString() : "";
-    problems.push_back("level " + std::to_string(level.stage + 1) + place + ": " + text);
+    return "level " + std::to_string(level.stage + 1) + place + ": " + text;
 }
 
 }  // namespace quillow

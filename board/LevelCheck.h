@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "board/BlockTypes.h"
 #include "foundation/LevelData.h"
 #include "foundation/Point.h"
 
@@ -27,25 +28,43 @@ public:
 
     std::vector<std::string> problems;  // One line each, with the cell: "level 12, cell [3,4]: ..."
 
+    // --- LevelTraps.cpp
+    std::vector<std::string> FindTraps() const;       // Without any, enough moves and tools always win.
+    int SupplyFor(const MissionInfo& mission) const;  // The most that the level gives for it.
+
 private:
     void ReadCells();
     void CheckLayer(LayerInfo& layer, Point p);
     void CheckBlock(BlockInfo& block, Point p);
     void CheckPieces();
+    void OpenCells();
     void CheckCovers();
     void ReadMissions();
     void ReadSpawnRules();
     void ReadRates();
 
+    // Traps
+    void FindSpawnTraps(std::vector<std::string>& traps) const;
+    int CountOpenCells() const;
+    const char* TrapAt(Point p) const;
+    bool IsAsked(MissionType missionType, int type) const;
+    bool Comes(BlockColor color) const;
+    bool CanSpawn(BlockKind kind) const;
+    bool Holds(BlockKind kind) const;
+
     bool IsOnBoard(Point p) const;
     bool IsCell(Point p) const;  // No hole.
     BlockInfo* Block(Point p);
+    const BlockInfo* Block(Point p) const { return const_cast<LevelCheck*>(this)->Block(p); }
     const LayerInfo* Layer(Point p) const;
+
+    static std::string NameOf(BlockKind block);
 
     // Reports a number that is out of bounds, and takes the nearest that isn't.
     void Limit(int& number, const char* field, int least, int greatest, std::optional<Point> cell = {});
     void LimitColor(BlockColor& color, const char* field, std::optional<Point> cell = {});
-    void Report(const std::string& text, std::optional<Point> cell = {});
+    void Report(const std::string& text, std::optional<Point> cell = {}) { problems.push_back(Line(text, cell)); }
+    std::string Line(const std::string& text, std::optional<Point> cell = {}) const;
 
     const LevelData& level;
 };

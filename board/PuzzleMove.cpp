@@ -44,8 +44,9 @@ bool Puzzle::IsSettled() const
 void Puzzle::SetAfterProcessing()
 {
     constexpr BlockKind marshmallow = BlockBlocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT;
-    if (std::ranges::any_of(Missions(),
-                            [&](auto& mission) { return mission.IsOf(marshmallow) && mission.IsSuccess(); }))
+    const auto isFor = [&](const Mission& mission) { return mission.IsOf(marshmallow); };
+    const auto isOpen = [&](const Mission& mission) { return isFor(mission) && !mission.IsSuccess(); };
+    if (std::ranges::any_of(Missions(), isFor) && std::ranges::none_of(Missions(), isOpen))
         for (BlockHandler* block : grid->GetBlockTypes(marshmallow)) {
             block->isFinished = true;
             DestroyBlock(*block);

@@ -117,8 +117,10 @@ bool LevelFiles::Merge() const
         }
         levels.back().stage = i;
         // The game makes them playable, but not as they were meant.
-        for (const std::string& problem : LevelCheck(levels.back()).problems)
-            LogWarning(problem + "  on " + PathOf(i).lexically_relative(folder).string());
+        const LevelCheck check(levels.back());
+        for (const auto& lines : {check.problems, check.FindTraps()})
+            for (const std::string& line : lines)
+                LogWarning(line + "  on " + PathOf(i).lexically_relative(folder).string());
     }
     return isRead && ReplaceFile(TextPath(mergedName), WriteData(levels));
 }

@@ -17,6 +17,7 @@ int main(int count, char** words)
         std::puts("soak [LEVELS [FIRST SEED]]: plays random levels without pictures and tells what went wrong.");
         return 0;
     }
+    constexpr int winInterval = 4;
     const int levels = count > 1 ? std::atoi(words[1]) : 5000;
     const int first = count > 2 ? std::atoi(words[2]) : 1;
     EngineLog::SetLeastKind(LogKind::Warning);
@@ -29,6 +30,7 @@ int main(int count, char** words)
             soak.Play(data->levelData[seed / 10 % data->levelData.size()], seed);
         else
             soak.PlayRandom(seed);
+        if (seed % winInterval == 0) soak.Win(seed);
     }
     for (const std::string& fault : soak.faults) std::printf("%s\n", fault.c_str());
     std::printf("%d levels, %d cleared, %d failed, %ld frames, result %016lx, %zu faults\n", soak.levels, soak.clears,

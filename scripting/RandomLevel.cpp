@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "board/BlockKinds.h"
+#include "board/LevelCheck.h"
 #include "engine/data/Random.h"
 
 namespace quillow {
@@ -27,6 +28,7 @@ public:
         PlaceBlocks();
         AddMissions();
         while (Happens(30)) AddSpawnRule();
+        LimitMissions();
     }
 
     LevelData level;
@@ -59,7 +61,7 @@ private:
         LayerInfo cover;
         cover.layerType = LayerType::FOODCOVER;
         cover.layerLife = chance.Between(1, 20);
-        cover.layerColor = BlockColor(chance.Between(1, colorCount));
+        cover.layerColor = DrawColor();
         const int right = chance.Between(left + 1, level.width - 1), top = chance.Between(bottom + 1, level.height - 1);
         for (int x = left; x <= right; ++x)
             for (int y = bottom; y <= top; ++y) Layer(x, y) = cover;
@@ -72,8 +74,17 @@ private:
         for (int x = 0; x < level.width; ++x)
             for (int y = 0; y < level.height; ++y) {
                 if (IsFree({x, y}) && Happens(share)) Place({x, y}, DrawBlock());
-                if (IsFree({x, y}) && Happens(95)) Block(x, y) = MakeBlock(BlockType::NORMAL);
+                const bool isCage = Layer(x, y).layerType == LayerType::FIX_AROUND_COVER;
+                if (IsFree({x, y}) && (isCage || Happens(95))) Block(x, y) = MakeBlock(BlockType::NORMAL);
             }
+    }
+
+    BlockColor DrawColor()  // One that comes to the board.
+    {
+        int color = 0;
+        do color = chance.Below(colorCount);
+        while (level.rate[size_t(color)] == 0);
+        return BlockColor(color + 1);
     }
 
     BlockInfo DrawBlock()
@@ -83,8 +94,9 @@ private:
         do kind = &kinds[size_t(chance.Below(int(kinds.size())))];
         while (kind->isNeighbor);
         const int life = std::clamp(chance.Below(mostLives), kind->leastLife, kind->greatestLife);
-        const int color = kind->shape == PieceShape::Rect ? chance.Below(2) : chance.Between(0, colorCount);
-        return MakeBlock(kind->kind, life, BlockColor(color));
+        if (kind->shape == PieceShape::Rect) return MakeBlock(kind->kind, life, BlockColor(chance.Below(2)));
+        const bool hasColor = kind->shape == PieceShape::Bottle || Happens(80);
+        return MakeBlock(kind->kind, life, hasColor ? DrawColor() : BlockColor::RANDOM);
     }
 
     // Only where the whole piece finds room.
@@ -125,6 +137,17 @@ private:
                     mission.blockColor = BlockColor(chance.Between(0, colorCount));
             }
             level.missionInfo.push_back(mission);
+        }
+    }
+
+    // To what the level gives.
+    void LimitMissions()
+    {
+        const LevelCheck check(level);
+        for (MissionInfo& mission : level.missionInfo) {
+            mission.missionCount = std::min(mission.missionCount, check.SupplyFor(mission));
+            if (mission.missionCount > 0) continue;
+            mission = {.missionType = MissionType::PIECE, .type = int(BlockType::NORMAL), .missionCount = 10};
         }
     }
 

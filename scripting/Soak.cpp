@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "board/LevelCheck.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
@@ -10,6 +11,7 @@
 #include "puzzle/PuzzleCtrl.h"
 #include "puzzle/TapRatings.h"
 #include "scripting/RandomLevel.h"
+#include "scripting/Winner.h"
 
 namespace quillow {
 namespace {
@@ -27,12 +29,27 @@ Soak::Soak(PuzzleCtrl& puzzle) : puzzle(puzzle)
                      PuzzleCtrlEventHandler::onPuzzleFail.Subscribe([this](auto&&...) { OnEnd(); })};
 }
 
-void Soak::PlayRandom(uint64_t levelSeed)
+const LevelData& Soak::MakeLevel(uint64_t levelSeed)
 {
     static LevelData drawn;  // The board refers to the last one as long as it stands.
-    Random levelChance(levelSeed);
-    drawn = MakeRandomLevel(levelChance);
-    Play(drawn, levelSeed);
+    seed = levelSeed;
+    Random levelChance(seed);
+    return drawn = MakeRandomLevel(levelChance);
+}
+
+void Soak::PlayRandom(uint64_t levelSeed)
+{
+    Play(MakeLevel(levelSeed), levelSeed);
+}
+
+void Soak::Win(uint64_t levelSeed)
+{
+    level = nullptr;  // Nobody tries again.
+    const LevelData& drawn = MakeLevel(levelSeed);
+    if (!LevelCheck(drawn).FindTraps().empty()) return;
+    gameRandom.Seed(seed);
+    const std::string left = Winner::Play(puzzle, drawn);
+    left.empty() ? void(++wins) : Report("cannot be won, with" + left);
 }
 
 void Soak::Play(const LevelData& played, uint64_t levelSeed)
@@ -138,7 +155,7 @@ bool Soak::CheckBoard()
 // Some players are quick to try again.
 void Soak::OnEnd()
 {
-    if (chance.Below(10) > 0) return;
+    if (!level || chance.Below(10) > 0) return;
     framesToStay = chance.Below(200);
     Start(*level);
 }

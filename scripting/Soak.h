@@ -18,13 +18,16 @@ public:
 
     void Play(const LevelData& level, uint64_t seed);  // To its end, or until the player leaves.
     void PlayRandom(uint64_t seed);                    // A level that the seed makes.
+    void Win(uint64_t seed);  // The same level, if it is sound, with all the moves and tools that it takes.
 
     int levels = 0, clears = 0, fails = 0;
+    int wins = 0;  // Of the sound levels.
     long frames = 0;
     uint64_t result = 0;              // Of all that was played.
     std::vector<std::string> faults;  // One line each, with the seed that shows it.
 
 private:
+    const LevelData& MakeLevel(uint64_t seed);
     void Start(const LevelData& level);
     bool StepToNextTurn();  // False: the player has left, or waits without end.
     void TapAnywhere();

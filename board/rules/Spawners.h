@@ -40,9 +40,9 @@ class SpawnerCtrl : public BlockCtrl {
 public:
     void OnDestroy(BlockHandler& block, BlockColor) const override
     {
-        const auto missions = block.Level().Missions();
-        const auto mission = std::ranges::find_if(missions, [this](const Mission& one) { return IsFor(one); });
-        const int needed = mission == missions.end() ? 0 : mission->Count();
+        int needed = 0;
+        for (const Mission& mission : block.Level().Missions())
+            if (IsFor(mission)) needed = std::max(needed, mission.Count());
         if (CountPieces(block.Grid()) < needed && Spawn(block)) block.Look().PlayHit();
         if (CountPieces(block.Grid()) >= needed) block.Grid().StopSpawners(block.info);
     }

@@ -45,7 +45,20 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
          "level 10, cell [1,0]: unknown block 4007.0", "RBG Y.O"},
         {"half a large piece", [](LevelData& data) { data.blockInfo[0] = MakeBlock(BlockSinker::SQUARE_ARRIVE); },
          "level 10, cell [0,0]: block 3.1 without the rest of its piece", "RBG .PO"},
-        {"a cover one cell wide", [](LevelData& data) { data.layerInfo[0] = MakeLayer(LayerType::FOODCOVER, 3); },
+        {"a cage with nothing in it",
+         [](LevelData& data) {
+             data.blockInfo[0] = {};
+             data.layerInfo[0] = MakeLayer(LayerType::FIX_AROUND_COVER);
+         },
+         "level 10, cell [0,0]: a cage with nothing in it", "RBG .PO"},
+        {"a cover that collects nothing",
+         [](LevelData& data) { data.layerInfo[0] = MakeLayer(LayerType::FOODCOVER, 3); },
+         "level 10, cell [0,0]: a food cover without a colour", "RBG YPO"},
+        {"a cover one cell wide",
+         [](LevelData& data) {
+             data.layerInfo[0] = MakeLayer(LayerType::FOODCOVER, 3);
+             data.layerInfo[0].layerColor = BlockColor::RED;
+         },
          "level 10, cell [0,0]: a food cover is only one cell wide", "RBG ?PO"},
         {"five missions", [](LevelData& data) { data.missionInfo.resize(5, data.missionInfo[0]); },
          "level 10: more than four missions", "RBG YPO"},
@@ -62,6 +75,45 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
         CHECK(Picture() == one.board);
         CHECK(puzzle->Missions().size() <= 4);
     }
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "what could keep a level from ever being won is named")
+{
+    const auto trap = [this](const char* board) {
+        Load(board);
+        const std::vector<std::string> traps = LevelCheck(level).FindTraps();
+        return traps.empty() ? "" : traps.front();
+    };
+    const auto spawn = [this](BlockKind kind, int max) {
+        SpawnInfo rule;
+        rule.blockType = kind.type;
+        rule.detailType = kind.detail;
+        rule.max = max;
+        rule.spawnCount = 1;
+        level.spawnInfo = {rule};
+    };
+    signs['T'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_AROUND_COLLECT), {}};
+    signs['u'] = {{}, MakeLayer(LayerType::FIX_MATCH_COVER)};
+    signs['>'] = {MakeBlock(BlockRocket::RIGHT, 3, BlockColor::BLUE), {}};
+    signs['='] = {MakeBlock(BlockRocket::NEIGHBOR, 0, BlockColor::BLUE), {}};
+    CHECK(trap("RBG YPO") == "");
+    CHECK(trap("RBG YSO") == "level 10, cell [1,0]: a sinker that no mission asks for");
+    AddMission(BlockSinker::ARRIVE, 2);
+    CHECK(trap("SSG YTO") == "level 10, cell [1,1]: a sinker that cannot reach the ground");
+    CHECK(trap("RSG YPO") == "level 10: a mission for 2 of 1.3.0, of which there are only 1");
+    spawn(BlockSinker::ARRIVE, 2);
+    CHECK(trap("RSG YPO") == "");
+    spawn(BlockSinker::ARRIVE, 6);
+    CHECK(trap("RSG YPO") == "level 10: the spawn rules leave no room for tiles");
+    spawn(BlockBlocker::FIX_NOLIFE_AROUND_COLLECT, 1);
+    CHECK(trap("RSS YPO") == "level 10: a spawn rule for block 4.12, which stays for ever");
+
+    level.spawnInfo.clear();
+    level.missionInfo = {{.missionType = MissionType::LAYER, .type = int(LayerType::FIX_MATCH_COVER)}};
+    CHECK(trap("RTG YuO") == "level 10, cell [1,0]: a bubble that no block may reach");
+    CHECK(trap("TTT YPO") == "level 10: no column lets new blocks in");
+    level.rate[0] = 0;
+    CHECK(trap("RPG >=O") == "level 10, cell [0,0]: a bottle for a colour that never comes");
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "a level of any numbers can be played")

@@ -20,6 +20,7 @@ TEST_CASE_FIXTURE(BoardFixture, "every level of the game is sound and can be won
     for (const LevelData& shipped : Root::Data()->levelData) {
         CAPTURE(shipped.stage);
         for (const std::string& problem : LevelCheck(shipped).problems) FAIL_CHECK(problem);
+        for (const std::string& trap : LevelCheck(shipped).FindTraps()) FAIL_CHECK(trap);
         int tries = 0;
         do {
             gameRandom.Seed(uint64_t(++tries));

@@ -20,3 +20,11 @@ TEST_CASE_FIXTURE(BoardFixture, "random levels end, whatever the player does, wi
     ShowPictures();
     CHECK(play() == unseen);
 }
+
+TEST_CASE_FIXTURE(BoardFixture, "a sound level can be won with enough moves and tools")
+{
+    Soak soak(*puzzle);
+    for (uint64_t seed = 1; seed <= 60; ++seed) soak.Win(seed);
+    for (const std::string& fault : soak.faults) FAIL_CHECK(fault);
+    CHECK(soak.wins > 30);
+}

@@ -1,0 +1,137 @@
+// What could keep a level from ever being won: something that stays for ever, or a mission for more than can come.
+#include <algorithm>
+
+#include "board/BlockKinds.h"
+#include "board/LevelCheck.h"
+
+namespace quillow {
+namespace {
+
+constexpr int endless = 1'000'000;
+
+}  // namespace
+
+std::vector<std::string> LevelCheck::FindTraps() const
+{
+    std::vector<std::string> traps;
+    for (int x = 0; x < width; ++x)
+        for (int y = 0; y < height; ++y)
+            if (const char* trap = TrapAt({x, y})) traps.push_back(Line(trap, Point{x, y}));
+    FindSpawnTraps(traps);
+    for (const MissionInfo& mission : missions)
+        if (const int supply = SupplyFor(mission); supply < mission.missionCount)
+            traps.push_back(Line("a mission for " + std::to_string(mission.missionCount) + " of " +
+                                 std::to_string(int(mission.missionType)) + "." + std::to_string(mission.type) + "." +
+                                 std::to_string(mission.detailType) + ", of which there are only " +
+                                 std::to_string(supply)));
+    return traps;
+}
+
+const char* LevelCheck::TrapAt(Point p) const
+{
+    const LayerType layer = Layer(p)->layerType;
+    const BlockInfo& block = *Block(p);
+    const KindRow& kind = BlockKinds::Get(block);
+    const auto isClosed = [&](int firstRow, int lastRow) {  // By a block that never leaves.
+        for (int y = firstRow; y <= lastRow; ++y)
+            if (BlockKinds::Get(*Block({p.x, y})).isSpawner) return true;
+        return false;
+    };
+    if (layer == LayerType::FOODCOVER && !Comes(Layer(p)->layerColor))
+        return "a food cover for a colour that never comes";
+    if (layer == LayerType::FIX_MATCH_COVER && IsAsked(MissionType::LAYER, int(layer)) && isClosed(p.y, height - 1))
+        return "a bubble that no block may reach";
+    if (kind.shape == PieceShape::Bottle && !kind.isNeighbor && !Comes(block.blockColor))
+        return "a bottle for a colour that never comes";
+    if (block.blockType != BlockType::SINKER) return nullptr;
+    if (!IsAsked(MissionType::PIECE, int(BlockType::SINKER))) return "a sinker that no mission asks for";
+    return isClosed(0, p.y) ? "a sinker that cannot reach the ground" : nullptr;
+}
+
+bool LevelCheck::IsAsked(MissionType missionType, int type) const
+{
+    return std::ranges::any_of(missions, [&](const MissionInfo& mission) {
+        return mission.missionType == missionType && mission.type == type;
+    });
+}
+
+// The cells to which new blocks come, whatever the player does.
+int LevelCheck::CountOpenCells() const
+{
+    int count = 0;
+    for (int x = 0; x < width; ++x)
+        for (int y = height - 1; y >= 0; --y) {
+            if (!IsCell({x, y})) continue;
+            const KindRow& kind = BlockKinds::Get(*Block({x, y}));
+            if (Layer({x, y})->layerType == LayerType::FOODCOVER || kind.isSpawner || kind.shape == PieceShape::Bottle)
+                break;
+            ++count;
+        }
+    return count;
+}
+
+void LevelCheck::FindSpawnTraps(std::vector<std::string>& traps) const
+{
+    const int openCells = CountOpenCells();
+    if (openCells == 0) traps.push_back(Line("no column lets new blocks in"));
+    int taken = 0;
+    for (const SpawnInfo& rule : spawnRules) {
+        const BlockKind block(rule.blockType, rule.detailType);
+        const KindRow& kind = BlockKinds::Get(block);
+        if (kind.isSpawner) traps.push_back(Line("a spawn rule for " + NameOf(block) + ", which stays for ever"));
+        if (block.type == BlockType::SINKER && !IsAsked(MissionType::PIECE, int(BlockType::SINKER)))
+            traps.push_back(Line("a spawn rule for " + NameOf(block) + ", for which no mission asks"));
+        if (block == BlockBlocker::AROUND_SPAWNMULTILAYER &&
+            IsAsked(MissionType::LAYER, int(LayerType::FIX_MATCH_COVER)))
+            traps.push_back(Line("a spawn rule for " + NameOf(block) + ", which brings ever more bubbles"));
+        if (rule.spawnCount > 0) taken += rule.max * (kind.isFixed ? height : 1);  // A fixed one closes its column.
+    }
+    if (taken > 0 && taken >= openCells) traps.push_back(Line("the spawn rules leave no room for tiles"));
+}
+
+bool LevelCheck::Comes(BlockColor color) const
+{
+    return color != BlockColor::RANDOM && rates[size_t(color) - 1] > 0;
+}
+
+bool LevelCheck::CanSpawn(BlockKind kind) const
+{
+    return std::ranges::any_of(spawnRules, [&](const SpawnInfo& rule) {
+        return BlockKind(rule.blockType, rule.detailType) == kind && rule.max > 0 && rule.spawnCount > 0;
+    });
+}
+
+bool LevelCheck::Holds(BlockKind kind) const
+{
+    return std::ranges::any_of(blocks, [&](const BlockInfo& block) { return BlockKind(block) == kind; });
+}
+
+int LevelCheck::SupplyFor(const MissionInfo& mission) const
+{
+    using enum BlockBlocker;
+    if (mission.missionType == MissionType::LAYER) {
+        const auto type = LayerType(mission.type);
+        const bool isMade = Holds(FIX_NOLIFE_AROUND_SPAWNLAYER) || Holds(AROUND_SPAWNMULTILAYER);
+        if (type == LayerType::FIX_MATCH_COVER && isMade) return endless;
+        return type == LayerType::NONE ? 0 : int(std::ranges::count(layers, type, &LayerInfo::layerType));
+    }
+    const BlockKind kind(BlockType(mission.type), mission.detailType);
+    const KindRow& row = BlockKinds::Get(kind);
+    if (row.counts == OnHit::Never) return 0;
+    const bool isNormal = kind == BlockType::NORMAL;
+    const bool isEndless = (isNormal && (mission.blockColor == BlockColor::RANDOM || Comes(mission.blockColor))) ||
+                           (!isNormal && CanSpawn(kind)) || (row.isSpawner && Holds(kind)) ||
+                           (kind == AROUND && Holds(FIX_NOLIFE_AROUND_SPAWNPIECE));
+    if (isEndless) return endless;
+    int count = 0;
+    for (const BlockInfo& block : blocks) {
+        const bool isClosed = kind == AROUND_SWITCHING_OPEN && BlockKind(block) == AROUND_SWITCHING_CLOSE;
+        if (BlockKind(block) != kind && !isClosed) continue;
+        if (isNormal && block.blockColor != mission.blockColor) continue;
+        const int lastHit = kind == FIX_NOLIFE_POLYGON_AROUND ? 0 : 1;  // It stays when it is done.
+        count += row.counts == OnHit::Every ? block.blockLife + lastHit : 1;
+    }
+    return count;
+}
+
+}  // namespace quillow
