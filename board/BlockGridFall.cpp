@@ -6,6 +6,7 @@
 #include "board/Mission.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"
+#include "foundation/Sequences.h"
 
 namespace quillow {
 namespace {
@@ -153,7 +154,7 @@ void BlockGrid::Spawn(const SpawnInfo& rule, int& interval, std::span<const Miss
         if (count >= limit) return;
         const Blocks candidates = GetSpawnValidMoveList(newBlocks, rule);
         if (candidates.empty()) return;
-        BlockHandler& block = *candidates[size_t(gameRandom.Below(int(candidates.size())))];
+        BlockHandler& block = *PickRandom(candidates, gameRandom);
         std::erase(newBlocks, &block);
         const bool keepsColor = rule.spawnColor == SpawnColor::BY_RATE;
         CreateBlock(block.point, BlockInfo(rule.blockType, rule.detailType, rule.blockLife,

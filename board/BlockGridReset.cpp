@@ -5,6 +5,7 @@
 #include "engine/data/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
+#include "foundation/Sequences.h"
 
 namespace quillow {
 namespace {
@@ -73,8 +74,7 @@ Task<> BlockGrid::CoShuffle()
     Points cells;
     for (const BlockHandler* block : movable) cells.push_back(block->point);
     for (int i = 0; i < shuffleTries && !movable.empty(); ++i) {
-        for (int last = int(movable.size()) - 1; last > 0; --last)
-            std::swap(movable[size_t(last)], movable[size_t(gameRandom.Below(last + 1))]);
+        Shuffle(movable, gameRandom);
         Place(cells, movable);
         if (CheckValid()) break;
     }

@@ -7,6 +7,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"
+#include "foundation/Sequences.h"
 
 namespace quillow {
 namespace {
@@ -33,7 +34,7 @@ void MakeEasier(std::vector<int>& rates)
         std::vector<size_t> places;
         for (size_t color = 0; color < rates.size(); ++color)
             if (rates[color] == sorted[size_t(i)]) places.push_back(color);
-        if (!places.empty()) rates[places[size_t(gameRandom.Below(int(places.size())))]] *= 2;
+        if (!places.empty()) rates[PickRandom(places, gameRandom)] *= 2;
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Label.h"
@@ -9,6 +10,8 @@
 #include "foundation/Root.h"
 
 namespace quillow {
+
+static const AtReset reset([] { CommonFunc::getServerTime = DeviceClock::UniversalNow; });
 
 int CommonFunc::GetChanceIndex(const std::vector<float>& chanceValues, int ignoreIndex, float drawn)
 {

@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 #include <optional>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "foundation/TextExtension.h"
@@ -17,6 +18,7 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 std::optional<Json> settings;
+const AtReset reset(Configuration::Reload);
 
 // Without the file, or with a damaged one, every key has its default.
 const Json& Settings()

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/JsonWriter.h"
 #include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
@@ -14,6 +15,7 @@ namespace {
 const char* const fileName = "DataSetDistribution.json";
 
 std::optional<DataSetDistribution> instance;
+const AtReset reset(DataSetDistribution::ClearInstance);
 
 }  // namespace
 

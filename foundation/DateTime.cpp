@@ -6,6 +6,7 @@
 #include <charconv>
 #include <ctime>
 
+#include "engine/data/AtReset.h"
 #include "engine/scene/Routine.h"
 
 namespace quillow {
@@ -16,6 +17,11 @@ using namespace std::chrono;
 std::optional<DateTime> stopped;
 std::optional<double> stoppedUptime;
 std::optional<DateTime> followed;  // The moment at which the game's own time began.
+const AtReset reset([] {
+    stopped.reset();
+    stoppedUptime.reset();
+    followed.reset();
+});
 
 struct Field {
     std::string_view name;

@@ -6,6 +6,7 @@
 #include <atomic>
 #include <mutex>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/scene/GameLoop.h"
 
@@ -16,6 +17,11 @@ std::atomic<LogLevel> currentLogLevel = LogLevel::Verbose;
 std::atomic<bool> enableLocalLog = false;
 std::atomic<bool> isDebuggerBlocked = true;
 std::atomic<int> mainThreadId = 0;
+const AtReset reset([] {
+    currentLogLevel = LogLevel::Verbose;
+    enableLocalLog = false;
+    isDebuggerBlocked = true;
+});
 
 std::mutex listenersMutex;
 Event<LogLevel, const std::string&> listeners;

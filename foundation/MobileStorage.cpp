@@ -1,5 +1,6 @@
 #include "foundation/MobileStorage.h"
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "foundation/Root.h"
 
@@ -22,6 +23,7 @@ fs::path& ProjectRoot()
     static fs::path path = FindProject();
     return path;
 }
+const AtReset reset([] { ProjectRoot() = FindProject(); });
 
 }  // namespace
 

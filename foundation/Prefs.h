@@ -3,47 +3,30 @@
 #include <map>
 #include <string>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "foundation/DateTime.h"
 #include "foundation/SimpleJsonConverter.h"
 
 namespace quillow {
 
-namespace detail {
-
-inline int ReadPref(const std::string& key, int fallback)
-{
-    return Preferences::GetInt(key, fallback);
-}
-inline float ReadPref(const std::string& key, float fallback)
-{
-    return Preferences::GetFloat(key, fallback);
-}
-inline std::string ReadPref(const std::string& key, const std::string& fallback)
-{
-    return Preferences::GetText(key, fallback);
-}
-inline void WritePref(const std::string& key, int value)
-{
-    Preferences::SetInt(key, value);
-}
-inline void WritePref(const std::string& key, float value)
-{
-    Preferences::SetFloat(key, value);
-}
-inline void WritePref(const std::string& key, const std::string& value)
-{
-    Preferences::SetText(key, value);
-}
-
-}  // namespace detail
-
+// For int, float and std::string.
 template <class T>
 class Pref {
 public:
     explicit Pref(std::string key) : key(std::move(key)) {}
-    T Get(const T& defaultValue) const { return detail::ReadPref(key, defaultValue); }
-    void Set(const T& value) const { detail::WritePref(key, value); }
+    T Get(const T& defaultValue) const
+    {
+        if constexpr (std::is_same_v<T, int>) return Preferences::GetInt(key, defaultValue);
+        if constexpr (std::is_same_v<T, float>) return Preferences::GetFloat(key, defaultValue);
+        if constexpr (std::is_same_v<T, std::string>) return Preferences::GetText(key, defaultValue);
+    }
+    void Set(const T& value) const
+    {
+        if constexpr (std::is_same_v<T, int>) Preferences::SetInt(key, value);
+        if constexpr (std::is_same_v<T, float>) Preferences::SetFloat(key, value);
+        if constexpr (std::is_same_v<T, std::string>) Preferences::SetText(key, value);
+    }
 
 private:
     std::string key;
@@ -67,20 +50,63 @@ private:
     IntPref number;
 };
 
-// Keeps what was read or written until it is cleared: what others write under the same keys meanwhile is not seen.
+// A date, stored as a text without fraction of a second.
+template <class Text>
+class DatePref {
+public:
+    DatePref(std::string key, DateTime defaultValue) : text(std::move(key)), defaultValue(defaultValue) {}
+    DateTime Get() const { return ReadDate(text.Get("")).value_or(defaultValue); }
+    void Set(DateTime date) const { text.Set(ToText(date)); }
+    void SetNow() const { Set(DeviceClock::LocalNow()); }
+
+private:
+    Text text;
+    DateTime defaultValue;  // Also for a text that is no date.
+};
+using DateTimePref = DatePref<StringPref>;
+
+// A group of values: a described object, stored as JSON.
+template <class T>
+class JsonPref {
+public:
+    explicit JsonPref(std::string key) : text(std::move(key)) {}
+    T Get(const T& defaultValue)
+    {
+        const std::string stored = text.Get("");
+        if (stored != cachedText) cache = stored.empty() ? std::nullopt : SimpleJsonConverter::Deserialize<T>(stored);
+        cachedText = stored;
+        return cache.value_or(defaultValue);
+    }
+    void Set(const T& value)
+    {
+        cache = value;
+        cachedText = SimpleJsonConverter::Serialize(*cache);
+        text.Set(cachedText);
+    }
+
+private:
+    StringPref text;
+    std::string cachedText;
+    std::optional<T> cache;
+};
+
+// --- Kinds with a memory of their own, for old callers: preferences are in memory anyway, and these miss what others
+// write under the same keys.
+
+// Keeps what was read or written until it is cleared.
 class PrefCacher {
 public:
     template <class T>
     static T Get(const std::string& key, const T& defaultValue)
     {
         const auto found = cached<T>.find(key);
-        return found != cached<T>.end() ? found->second : cached<T>[key] = detail::ReadPref(key, defaultValue);
+        return found != cached<T>.end() ? found->second : cached<T>[key] = Pref<T>(key).Get(defaultValue);
     }
     template <class T>
     static void Set(const std::string& key, const T& value)
     {
         cached<T>[key] = value;
-        detail::WritePref(key, value);
+        Pref<T>(key).Set(value);
     }
     static void Clear()
     {
@@ -92,6 +118,7 @@ public:
 private:
     template <class T>
     static inline std::map<std::string, T> cached;
+    static inline const AtReset reset{Clear};
 };
 
 template <class T>
@@ -108,42 +135,6 @@ using CachedIntPref = CachedPref<int>;
 using CachedFloatPref = CachedPref<float>;
 using CachedStringPref = CachedPref<std::string>;
 
-// A date, stored as a text without fraction of a second.
-template <class Text>
-class DatePref {
-public:
-    DatePref(std::string key, DateTime defaultValue) : text(std::move(key)), defaultValue(defaultValue) {}
-    DateTime Get() const { return ReadDate(text.Get("")).value_or(defaultValue); }
-    void Set(DateTime date) const { text.Set(ToText(date)); }
-    void SetNow() const { Set(DeviceClock::LocalNow()); }
-
-private:
-    Text text;
-    DateTime defaultValue;  // Also for a text that is no date.
-};
-using DateTimePref = DatePref<StringPref>;
 using CachedDateTimePref = DatePref<CachedStringPref>;
-
-// A described object, stored as JSON. It is read once; later only writes through this preference are seen.
-template <class T>
-class JsonPref {
-public:
-    explicit JsonPref(std::string key) : text(std::move(key)) {}
-    T Get(const T& defaultValue)
-    {
-        const std::string stored = cache ? "" : text.Get("");
-        if (!stored.empty()) cache = SimpleJsonConverter::Deserialize<T>(stored);
-        return cache.value_or(defaultValue);
-    }
-    void Set(const T& value)
-    {
-        cache = value;
-        text.Set(SimpleJsonConverter::Serialize(*cache));
-    }
-
-private:
-    StringPref text;
-    std::optional<T> cache;
-};
 
 }  // namespace quillow

@@ -5,6 +5,7 @@
 #include <chrono>
 #include <memory>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/data/WireReader.h"
 #include "engine/scene/Resources.h"
@@ -14,6 +15,10 @@ namespace {
 
 std::shared_ptr<DataRoot> data;
 std::string postfix;
+const AtReset reset([] {
+    data.reset();
+    postfix.clear();
+});
 
 std::unique_ptr<DataRoot> LoadBinary()
 {

@@ -1,9 +1,13 @@
 #include "foundation/ScreenLock.h"
 
+#include "engine/data/AtReset.h"
 #include "foundation/Debugger.h"
 #include "foundation/IndicatorWithMessage.h"
 
 namespace quillow {
+
+const AtReset ScreenLock::reset([] { isLocked = false; });
+const AtReset ScreenMultiLock::reset([] { lockCount = 0; });
 
 void ScreenLock::Lock(const std::optional<std::string>& message)
 {

@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/data/AtReset.h"
 #include "engine/scene/Handle.h"
 
 namespace quillow {
@@ -18,6 +19,7 @@ public:
 
 private:
     static inline bool isLocked = false;
+    static const AtReset reset;
 };
 
 // Counts: it ends with the last of as many calls of `Unlock`. It has a cover of its own, which looks as the last
@@ -31,6 +33,7 @@ public:
 private:
     static IndicatorWithMessage& Cover();
     static inline int lockCount = 0;
+    static const AtReset reset;
     static inline Handle<IndicatorWithMessage> cover;
 };
 

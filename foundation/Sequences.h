@@ -132,7 +132,7 @@ void Shuffle(std::vector<T>& list, Random& random)
 
 // Keeps a result under a name, in the place of the one before: all who hold it see the newest.
 template <class T>
-std::vector<T>& Keep(const std::string& key, std::vector<T> result)
+std::vector<T>& KeepResult(const std::string& key, std::vector<T> result)
 {
     static std::map<std::string, std::vector<T>> kept;
     return kept[key] = std::move(result);

@@ -2,6 +2,7 @@
 #pragma once
 #include <string>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/JsonWriter.h"
 #include "engine/data/SafeFile.h"
 #include "engine/scene/Resources.h"
@@ -16,10 +17,12 @@ class SingletonScriptable {
 public:
     static T& Instance()
     {
-        static T instance = Load();
+        static T instance;
+        static const AtReset reset(Reload);
+        if (!std::exchange(isLoaded, true)) instance = Load();
         return instance;
     }
-    static void Reload() { Instance() = Load(); }
+    static void Reload() { isLoaded = false; }  // With the next use.
 
     // For developer tools: into the assets of the project, or of a copy of it. False: the file is as it was. What could
     // not be read is never replaced.
@@ -38,6 +41,7 @@ private:
         return settings;
     }
 
+    static inline bool isLoaded = false;
     bool isDamaged = false;
 };
 

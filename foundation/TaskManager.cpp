@@ -3,6 +3,7 @@
 #include <mutex>
 #include <vector>
 
+#include "engine/data/AtReset.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "foundation/Debugger.h"
@@ -15,6 +16,10 @@ using Action = std::function<void()>;
 
 std::mutex queueMutex;
 std::vector<Action> mainThreadQueue;
+const AtReset reset([] {
+    std::lock_guard lock(queueMutex);
+    mainThreadQueue.clear();
+});
 
 void RunSafely(const Action& action)
 {

@@ -13,6 +13,7 @@
 #include "analytics/senders/AnalyticsVelmorSender.h"
 #include "analytics/senders/FirebaseActionEventConfigHelper.h"
 #include "foundation/Debugger.h"
+#include "foundation/Root.h"
 #include "foundation/TaskManager.h"
 #include "meta/CoinwickInstance.h"
 #include "meta/HeartSystem.h"
@@ -31,9 +32,15 @@
 #include "platform/services/HelpShiftManager.h"
 #include "ui/PageManager.h"
 #include "ui/QuestionBox.h"
+#include "ui/SoundHelper.h"
 
 namespace quillow {
 namespace {
+
+void FollowOptions()
+{
+    if (DataRoot* data = Root::Data()) SoundHelper::Follow(data->options.Record());
+}
 
 struct StartStep {
     LoadPhase phase;
@@ -102,6 +109,7 @@ constexpr StartStep startTable[] = {
     {LoadPhase::SubsystemRegistration, Profile::FollowDataSet},
     {LoadPhase::BeforeSplashScreen, LogBootTime},
     {LoadPhase::BeforeSceneLoad, QuestionBox::Initialize},
+    {LoadPhase::BeforeSceneLoad, FollowOptions},
     {LoadPhase::BeforeSceneLoad, ApplicationEventHelper::Initialize},
     {LoadPhase::BeforeSceneLoad, PublisherTransfer::Init},
     {LoadPhase::BeforeSceneLoad, ServerTime::Start},

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Image.h"
+#include "foundation/Root.h"
 #include "ui/SoundHelper.h"
 
 namespace quillow {
@@ -20,22 +21,18 @@ void SettingHandler::Describe(Fields& fields)
     fields("bgm", bgm);
     fields("sfx", sfx);
     fields("trSettingIcons", trSettingIcons);
-    fields.Action("OnClickBGM", [this] { OnClickBGM(); });
-    fields.Action("OnClickSFX", [this] { OnClickSFX(); });
+    fields.Action("OnClickBGM", [this] { Toggle(&OptionsRecord::bgm); });
+    fields.Action("OnClickSFX", [this] { Toggle(&OptionsRecord::sfx); });
 }
 
-void SettingHandler::OnClickBGM()
+void SettingHandler::Toggle(bool OptionsRecord::*choice)
 {
     SoundHelper::Play("button_click");
-    SoundHelper::SetEnableBGM(!SoundHelper::EnableBGM());
-    if (SoundHelper::EnableBGM()) SoundHelper::PlayBGM("bgm_play");
-    SetIcons();
-}
-
-void SettingHandler::OnClickSFX()
-{
-    SoundHelper::Play("button_click");
-    SoundHelper::SetEnableSFX(!SoundHelper::EnableSFX());
+    auto& options = Root::Data()->options;
+    options.Record().*choice = !(options.Record().*choice);
+    options.SaveContext();
+    SoundHelper::Follow(options.Record());
+    if (!SoundHelper::IsPlayingBGM()) SoundHelper::PlayBGM("bgm_play");
     SetIcons();
 }
 

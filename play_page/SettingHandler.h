@@ -6,6 +6,7 @@
 namespace quillow {
 
 class Image;
+struct OptionsRecord;
 
 // The settings inside a level: a column of buttons that unfolds above the gear.
 class SettingHandler : public Component {
@@ -17,8 +18,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void OnClickBGM();
-    void OnClickSFX();
+    void Toggle(bool OptionsRecord::*choice);
     void SetIcons();
 
     Node* root = nullptr;

@@ -4,6 +4,7 @@
 
 #include "engine/data/Random.h"
 #include "engine/scene/GameLoop.h"
+#include "foundation/Sequences.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "puzzle/TapRatings.h"
 
@@ -16,7 +17,7 @@ void AutoPlayer::Tap(PuzzleCtrl& puzzle, const HeuristicChoice& choice)
     std::vector<int> cells;
     for (int i = 0; i < int(rates.size()); ++i)
         if (rates[size_t(i)] == best) cells.push_back(i);
-    const int cell = cells[size_t(gameRandom.Below(int(cells.size())))];
+    const int cell = PickRandom(cells, gameRandom);
     puzzle.MLTouch({cell % TapRatings::side, cell / TapRatings::side});
 }
 

@@ -4,6 +4,7 @@
 #include "board/DudeDadovConstant.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"
+#include "foundation/Sequences.h"
 #include "puzzle/PuzzleCtrl.h"
 
 namespace quillow {
@@ -42,7 +43,7 @@ Task<> PuzzleCtrl::CoPlaceBooster(Booster booster)
         play.savedBoosters.push_back(booster);
         co_return;
     }
-    const Handle<BlockHandler> block = valid[size_t(gameRandom.Below(int(valid.size())))];
+    const Handle<BlockHandler> block = PickRandom(valid, gameRandom);
     block->info = MakeBlock(booster.isBox ? BlockKind(BlockItemBox::FreeBooster) : booster.item, 0, block->Color());
     Grid().Recreate(*block.Get());
     block->Look().Play(BlockMotion::PlacedByBooster);

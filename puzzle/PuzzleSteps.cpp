@@ -4,6 +4,7 @@
 #include "board/DudeDadovConstant.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"
+#include "foundation/Sequences.h"
 #include "puzzle/Firing.h"
 #include "puzzle/PuzzleCtrl.h"
 
@@ -78,7 +79,7 @@ Task<> PuzzleCtrl::CoSetCloud()
 {
     const Points cells = cloudCount < 1 ? Grid().GetCloudNeighbor() : Points();
     if (cells.empty()) co_return;
-    const Point p = cells[size_t(gameRandom.Below(int(cells.size())))];
+    const Point p = PickRandom(cells, gameRandom);
     Grid().view->Play({.name = "CloudCreate",
                        .position = Grid().Layer(p)->GetNode().Position(),
                        .direction = Grid().GetCloudDirection(p)});

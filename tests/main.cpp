@@ -3,6 +3,8 @@
 
 #include <cstdlib>
 
+#include "engine/data/AtReset.h"
+
 #ifdef __SANITIZE_ADDRESS__
 #define SANITIZED
 #elif __has_feature(address_sanitizer)
@@ -15,6 +17,30 @@ extern "C" const char* __lsan_default_suppressions()
     return "leak:<unknown module>\n";
 }
 #endif
+
+namespace {
+
+// Lets every test find the program as it starts.
+struct FreshStart : doctest::IReporter {
+    explicit FreshStart(const doctest::ContextOptions&) {}
+
+    void test_case_start(const doctest::TestCaseData&) override { quillow::ResetAll(); }
+    void test_case_reenter(const doctest::TestCaseData&) override { quillow::ResetAll(); }
+    void test_run_end(const doctest::TestRunStats&) override { quillow::ResetAll(); }
+
+    void report_query(const doctest::QueryData&) override {}
+    void test_run_start() override {}
+    void test_case_end(const doctest::CurrentTestCaseStats&) override {}
+    void test_case_exception(const doctest::TestCaseException&) override {}
+    void subcase_start(const doctest::SubcaseSignature&) override {}
+    void subcase_end() override {}
+    void log_assert(const doctest::AssertData&) override {}
+    void log_message(const doctest::MessageData&) override {}
+    void test_case_skipped(const doctest::TestCaseData&) override {}
+};
+DOCTEST_REGISTER_LISTENER("FreshStart", 1, FreshStart);
+
+}  // namespace
 
 int main(int argumentCount, char** arguments)
 {

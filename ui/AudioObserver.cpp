@@ -1,5 +1,6 @@
 #include "ui/AudioObserver.h"
 
+#include "engine/data/AtReset.h"
 #include "engine/scene/Node.h"
 #include "engine/sound/AudioSource.h"
 
@@ -12,6 +13,10 @@ Event<> onChange;
 float volumeRate = 1;
 bool isSfxOn = true;
 bool isBgmOn = true;
+const AtReset reset([] {
+    volumeRate = 1;
+    isSfxOn = isBgmOn = true;
+});
 
 }  // namespace
 

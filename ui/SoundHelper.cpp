@@ -7,6 +7,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
 #include "engine/sound/Sound.h"
+#include "foundation/DataRoot.h"
 #include "foundation/Debugger.h"
 #include "foundation/Prefs.h"
 #include "ui/MusicChannel.h"
@@ -71,6 +72,12 @@ void SoundHelper::SetEnableBGM(bool on)
 void SoundHelper::SetEnableHaptic(bool on)
 {
     if (on != EnableHaptic()) enableHaptic.Set(on);
+}
+
+void SoundHelper::Follow(const OptionsRecord& options)
+{
+    SetEnableSFX(options.sfx);
+    SetEnableBGM(options.bgm);
 }
 
 float SoundHelper::VolumeMaster()

@@ -7,6 +7,7 @@
 #include "board/BlockHandler.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"
+#include "foundation/Sequences.h"
 
 namespace quillow {
 
@@ -34,7 +35,7 @@ public:
     {
         AddScore(crate);
         const std::vector<BlockColor> left = ColorsLeft(crate);
-        if (color == BlockColor::RANDOM) color = left[size_t(gameRandom.Below(int(left.size())))];
+        if (color == BlockColor::RANDOM) color = PickRandom(left, gameRandom);
         if (std::ranges::count(left, color) == 0) return;
 
         const int bottle = int(std::ranges::find(order, color) - order.begin());

@@ -5,6 +5,7 @@
 #include "board/Puzzle.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"
+#include "foundation/Sequences.h"
 
 namespace quillow {
 
@@ -61,7 +62,7 @@ class FixNolifeAroundSpawnpieceBlockerCtrl : public SpawnerCtrl {
     {
         const Points free = box.Grid().GetNormalOrEmptyPoints();
         if (free.empty()) return false;
-        box.Level().ThrowChocoball(box.point, free[size_t(gameRandom.Below(int(free.size())))]);
+        box.Level().ThrowChocoball(box.point, PickRandom(free, gameRandom));
         return true;
     }
 };
@@ -74,7 +75,7 @@ class FixNolifeAroundSpawnlayerBlockerCtrl : public SpawnerCtrl {
     {
         const Layers free = maker.Grid().GetTargetPositionBubbles();
         if (free.empty()) return false;
-        free[size_t(gameRandom.Below(int(free.size())))]->PlayBubblePosition(maker.point);
+        PickRandom(free, gameRandom)->PlayBubblePosition(maker.point);
         return true;
     }
 };

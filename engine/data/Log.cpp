@@ -10,6 +10,7 @@
 #include <memory>
 #include <mutex>
 
+#include "engine/data/AtReset.h"
 #include "engine/scene/Routine.h"
 
 namespace quillow {
@@ -22,6 +23,7 @@ std::shared_ptr<const Hook> hook;
 std::atomic<bool> isPrinting = true;
 std::atomic<LogKind> leastKind = LogKind::Info;
 thread_local bool isInsideHook = false;
+const AtReset reset([] { leastKind = LogKind::Info; });
 
 }  // namespace
 

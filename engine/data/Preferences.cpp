@@ -8,6 +8,7 @@
 #include <optional>
 #include <variant>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/SafeFile.h"
 
 namespace quillow {
@@ -20,6 +21,7 @@ Values values;
 bool isChanged = false;
 int unfinished = 0;  // Changes that are saved together.
 std::optional<SafeFile> file;
+const AtReset reset(Preferences::Close);
 
 // The file has a line for each value: kind, key, value, with tabs between them.
 std::string Escape(std::string_view text)

@@ -1,5 +1,6 @@
 #include "engine/device/Device.h"
 
+#include "engine/data/AtReset.h"
 #include "engine/device/RecordingDevice.h"
 
 namespace quillow {
@@ -10,6 +11,7 @@ std::unique_ptr<Device>& Current()
     static std::unique_ptr<Device> device = std::make_unique<RecordingDevice>();
     return device;
 }
+const AtReset reset([] { Device::Use<RecordingDevice>(); });
 
 }  // namespace
 

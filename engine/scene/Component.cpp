@@ -25,7 +25,10 @@ std::map<std::string, ComponentMaker, std::less<>>& ComponentClasses()
 
 void RegisterComponent(const char* name, const std::type_info& type, ComponentMaker maker)
 {
-    ComponentClasses()[name] = std::move(maker);
+    if (!ComponentClasses().emplace(name, std::move(maker)).second) {
+        std::fprintf(stderr, "Two component classes are registered as %s\n", name);
+        std::abort();  // Screens would get the one or the other, as the linker likes.
+    }
     ClassNames()[type] = name;
 }
 

@@ -8,6 +8,7 @@
 #include <map>
 #include <thread>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
 #include "engine/scene/Resources.h"
@@ -86,6 +87,11 @@ std::vector<Voice> voices;
 int lastId = 0;
 float volume = 1;
 bool isPaused = false;
+const AtReset reset([] {
+    Sound::CloseDevice();
+    volume = 1;
+    isPaused = false;
+});
 
 auto FindVoice(int id)
 {

@@ -13,10 +13,9 @@ TEST_CASE("the settings of the game are free of faults")
 {
     Problems problems;
     EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) { problems.push_back(text); });
-    DudeDadovConstant::Reload();
-    SoundSelector::Reload();
-    SoundSettings::Reload();
-    ObjectPoolingPresets::Reload();
+    DudeDadovConstant::Instance();
+    SoundSelector::Instance();
+    SoundSettings::Instance();
     FontSet fonts;
     Resources::Load("fonts/fonts.json", fonts);
     EngineLog::SetHook(nullptr);

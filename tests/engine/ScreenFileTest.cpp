@@ -41,7 +41,7 @@ public:
 };
 const Registered<TestPicture> picture("TestPicture");
 
-class TestPopup : public Component {
+class FilePopup : public Component {
 public:
     int starCount = 0;
     Mood mood = Mood::Calm;
@@ -68,10 +68,10 @@ public:
 private:
     void Created() override { starsWhenCreated = starCount; }
 };
-const Registered<TestPopup> popup("TestPopup");
+const Registered<FilePopup> popup("FilePopup");
 
 const char* const popupFile = R"({
-  "components": [ { "type": "TestPopup", "starCount": 3, "mood": "Wild", "offset": [0, 20], "close": "Panel/Close",
+  "components": [ { "type": "FilePopup", "starCount": 3, "mood": "Wild", "offset": [0, 20], "close": "Panel/Close",
                     "panel": "Panel", "rewards": [ { "item": "coin", "count": 50 }, { "item": "heart" } ],
                     "times": [0.5, 2] } ],
   "children": [
@@ -102,7 +102,7 @@ struct Files : AssetFolder {
 
 void CheckPopup(Node& node)
 {
-    const auto& popup = *node.Find<TestPopup>();
+    const auto& popup = *node.Find<FilePopup>();
     CHECK(popup.starsWhenCreated == 3);
     CHECK(popup.mood == Mood::Wild);
     CHECK(popup.offset == Vector2{0, 20});
@@ -141,7 +141,7 @@ TEST_CASE_FIXTURE(Files, "a template is copied with its settings, children and r
     }
     SUBCASE("from a living object")
     {
-        first.Find<TestPopup>()->close->sprite = "button";
+        first.Find<FilePopup>()->close->sprite = "button";
         CheckPopup(Node::Root().AddChild(Template(first).Copy()));
     }
     CHECK(log.empty());
@@ -164,20 +164,20 @@ TEST_CASE_FIXTURE(Files, "a slip in a screen file is named with its place")
         {R"({"children": [3]})", "F.json: : must be an object"},
         {R"({"children": [{"name": "A", "components": [{"type": "Imagf"}]}]})",
          "F.json: A.Imagf: the component is unknown"},
-        {R"({"components": [{"type": "TestPopup", "starCuont": 3}]})", "F.json: F.TestPopup: starCuont is unknown"},
-        {R"({"components": [{"type": "TestPopup", "starCount": 3.5}]})",
-         "F.json: F.TestPopup: starCount must be a whole number"},
-        {R"({"components": [{"type": "TestPopup", "starCount": 5000000000}]})",
-         "F.json: F.TestPopup: starCount is too large"},
-        {R"({"components": [{"type": "TestPopup", "mood": "Mild"}]})", "F.json: F.TestPopup: mood has no choice Mild"},
-        {R"({"components": [{"type": "TestPopup", "offset": [1]}]})",
-         "F.json: F.TestPopup: offset must be a list of 2 numbers"},
-        {R"({"components": [{"type": "TestPopup", "panel": "Gone"}]})",
-         "F.json: F.TestPopup: panel refers to nothing: \"Gone\""},
-        {R"({"components": [{"type": "TestPopup", "close": ""}]})",
-         "F.json: F.TestPopup: close refers to an object without the component"},
-        {R"({"components": [{"type": "TestPopup", "rewards": [{}, {"cuont": 1}]}]})",
-         "F.json: F.TestPopup: rewards/1/cuont is unknown"},
+        {R"({"components": [{"type": "FilePopup", "starCuont": 3}]})", "F.json: F.FilePopup: starCuont is unknown"},
+        {R"({"components": [{"type": "FilePopup", "starCount": 3.5}]})",
+         "F.json: F.FilePopup: starCount must be a whole number"},
+        {R"({"components": [{"type": "FilePopup", "starCount": 5000000000}]})",
+         "F.json: F.FilePopup: starCount is too large"},
+        {R"({"components": [{"type": "FilePopup", "mood": "Mild"}]})", "F.json: F.FilePopup: mood has no choice Mild"},
+        {R"({"components": [{"type": "FilePopup", "offset": [1]}]})",
+         "F.json: F.FilePopup: offset must be a list of 2 numbers"},
+        {R"({"components": [{"type": "FilePopup", "panel": "Gone"}]})",
+         "F.json: F.FilePopup: panel refers to nothing: \"Gone\""},
+        {R"({"components": [{"type": "FilePopup", "close": ""}]})",
+         "F.json: F.FilePopup: close refers to an object without the component"},
+        {R"({"components": [{"type": "FilePopup", "rewards": [{}, {"cuont": 1}]}]})",
+         "F.json: F.FilePopup: rewards/1/cuont is unknown"},
         {R"({"components": [{"type": "TestPicture", "color": "red"}]})",
          "F.json: F.TestPicture: color is no colour: red"},
         {R"({"components": [{"type": "TestPicture", "onClick": "OnClickClos"}]})",
@@ -197,7 +197,7 @@ TEST_CASE_FIXTURE(Files, "a template gives short names to what its copies set, a
         "onClick": "TestPicture.onClick", "label": "Label/rect", "content": "children" } })");
     Write("templates/GreenButton.json", R"({ "template": "TextButton", "parameters": { "look": "TestPicture.sprite" },
         "text": "Green" })");
-    Write("templates/Dialog.json", R"({ "components": [ { "type": "TestPopup", "panel": "Ok/More" } ], "children": [
+    Write("templates/Dialog.json", R"({ "components": [ { "type": "FilePopup", "panel": "Ok/More" } ], "children": [
         { "template": "GreenButton", "name": "Ok", "text": "OK", "onClick": "OnClickClose", "look": "green",
           "label": { "size": [7, 8] }, "content": [ { "name": "More" } ] },
         { "template": "GreenButton", "name": "Other" } ] })");
@@ -207,7 +207,7 @@ TEST_CASE_FIXTURE(Files, "a template gives short names to what its copies set, a
     CHECK(dialog.FindNode("Ok/Label")->Find<TestPicture>()->sprite == "OK");
     CHECK(dialog.FindNode("Ok/Label")->Rect()->SizeDelta() == Vector2{7, 8});
     CHECK(dialog.FindNode("Other/Label")->Find<TestPicture>()->sprite == "Green");
-    CHECK(dialog.Find<TestPopup>()->panel->name == "More");
+    CHECK(dialog.Find<FilePopup>()->panel->name == "More");
     CHECK(log.empty());
 }
 
@@ -226,7 +226,7 @@ TEST_CASE_FIXTURE(Files, "a screen that relies on a damaged part is left out as 
     CHECK(left.name == "Popup");
     CHECK(left.Components().empty());
     CHECK(log == Problems{"templates/Button.json: broken at line 1, column 2",
-                          "templates/Popup.json: Popup.TestPopup: close refers to an object without the component"});
+                          "templates/Popup.json: Popup.FilePopup: close refers to an object without the component"});
 }
 
 TEST_CASE_FIXTURE(Files, "names find files inside the folder only")

@@ -35,7 +35,6 @@ TEST_CASE("a weighted draw gives missing shares to the first, ignored ones to th
 
 TEST_CASE("a stored date that cannot be read is mended, a missing one is not written")
 {
-    Preferences::Close();
     using Missing = CommonFunc::Missing;
     Preferences::SetText("key", "rubbish");
     CHECK(CommonFunc::GetTime("key", Missing::IsSmallestDate) == smallestDate);
@@ -44,7 +43,6 @@ TEST_CASE("a stored date that cannot be read is mended, a missing one is not wri
     DeviceClock::Stop(now + std::chrono::milliseconds(300));
     CHECK(CommonFunc::GetTime("absent") == now);
     CHECK_FALSE(Preferences::Has("absent"));
-    DeviceClock::Stop({});
 }
 
 TEST_CASE("the time left is written as short as it can be")

@@ -11,9 +11,7 @@ struct ConfigurationFile : AssetFolder {
     explicit ConfigurationFile(const char* json)
     {
         if (json) Write("tovmodule.configuration.json", json);
-        Configuration::Reload();
     }
-    ~ConfigurationFile() { Configuration::Reload(); }
 };
 
 }  // namespace

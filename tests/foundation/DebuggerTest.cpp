@@ -95,7 +95,6 @@ TEST_CASE_FIXTURE(Forwarder, "a listener that logs is not offered its own lines"
 
 TEST_CASE_FIXTURE(Forwarder, "a coloured line may have one above it")
 {
-    Preferences::Close();
     ColoredDebug::Log("hello", DebugColor::Lime);
     CHECK(Heard() == "2 <color=#00FF22>hello</color>; ");
     ColoredDebug::SetEnablePrefix(true);

@@ -11,17 +11,7 @@ using namespace quillow;
 
 namespace {
 
-struct Project : LevelSet {
-    Project() { Preferences::Close(); }
-    ~Project()
-    {
-        MobileStorage::SetProjectRootPath(before);
-        Root::SetPostfix("");
-        DataSetDistribution::ClearInstance();
-        Preferences::Close();
-    }
-    std::filesystem::path before = MobileStorage::GetProjectRootPath();
-};
+using Project = LevelSet;
 
 }  // namespace
 

@@ -15,17 +15,7 @@ namespace {
 struct Phone {
     QuietLog quiet;
 
-    Phone()
-    {
-        Preferences::Close();
-        DeviceClock::Stop(ToUniversalTime(now));
-    }
-    ~Phone()
-    {
-        DeviceClock::Stop({});
-        Preferences::Close();
-        Device::Use<RecordingDevice>();
-    }
+    Phone() { DeviceClock::Stop(ToUniversalTime(now)); }
     void Register(const std::string& key, int minutes)
     {
         Alarm::Register(key, "Quillow", key, now + std::chrono::minutes(minutes));

@@ -7,7 +7,6 @@ using namespace quillow;
 
 TEST_CASE("the next reward is the first that was not given")
 {
-    Preferences::Close();
     CHECK(PrefFormatter::GetDay7RewardIndex() == 0);
     for (const int day : {7, 3, 0}) {
         PrefFormatter::SetDay7Reward(day);
@@ -16,5 +15,4 @@ TEST_CASE("the next reward is the first that was not given")
     Preferences::SetInt("Day7Reward0", 1);
     Preferences::SetInt("Day7Reward2", 1);
     CHECK(PrefFormatter::GetDay7RewardIndex() == 1);
-    Preferences::Close();
 }

@@ -24,7 +24,6 @@ TEST_CASE("dates are written and read in the same form everywhere")
 
 TEST_CASE("typed preferences read with a default and write what others can read")
 {
-    Preferences::Close();
     const BoolPref flag("flag");
     CHECK(flag.Get(true));
     CHECK_FALSE(Preferences::Has("flag"));
@@ -48,8 +47,6 @@ TEST_CASE("typed preferences read with a default and write what others can read"
 
 TEST_CASE("cached preferences go to the store once")
 {
-    Preferences::Close();
-    PrefCacher::Clear();
     const CachedIntPref number("n");
     CHECK(number.Get(5) == 5);
     CHECK(number.Get(7) == 5);
@@ -64,7 +61,6 @@ TEST_CASE("cached preferences go to the store once")
 
 TEST_CASE("an object is kept as JSON")
 {
-    Preferences::Close();
     JsonPref<Item> gift("gift");
     CHECK(gift.Get({"coin", 1}) == Item{"coin", 1});
     gift.Set({"heart", 2});
@@ -75,7 +71,6 @@ TEST_CASE("an object is kept as JSON")
 
 TEST_CASE("a countdown outlives the program")
 {
-    Preferences::Close();
     const DateTime start = *ReadDate("03/07/2024 14:05:09");
     const auto in = [&](int seconds) { DeviceClock::Stop(ToUniversalTime(start + std::chrono::seconds(seconds))); };
     TimerManager::SetTimer("t", start + std::chrono::seconds(93784));
@@ -88,5 +83,4 @@ TEST_CASE("a countdown outlives the program")
     in(93789);
     CHECK(timer.Display() == "00:00:-05");
     CHECK_FALSE(TimerManager::GetTimer("none"));
-    DeviceClock::Stop({});
 }

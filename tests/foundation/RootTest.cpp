@@ -14,7 +14,6 @@ namespace {
 struct DataSets : AssetFolder {
     DataSets()
     {
-        Preferences::Close();
         EngineLog::SetHook([this](LogKind kind, const std::string& text, const std::string&) {
             log.push_back((kind == LogKind::Info ? "" : "! ") + text);
         });
@@ -23,14 +22,6 @@ struct DataSets : AssetFolder {
         Root::SetPostfix("MASTER");
         Root::Reload();
         log.clear();
-    }
-    ~DataSets()
-    {
-        EngineLog::SetHook(nullptr);
-        Resources::SetFolder(Resources::DefaultFolder());
-        Root::SetPostfix("MASTER");
-        Root::Reload();
-        Preferences::Close();
     }
     void WriteSet(const std::string& name, size_t levels)
     {

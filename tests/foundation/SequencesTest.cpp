@@ -34,8 +34,8 @@ TEST_CASE("equal keys stay in the order of the list, both ways")
 TEST_CASE("a kept result is the newest of its name")
 {
     const auto isOdd = [](int number) { return number % 2 == 1; };
-    const Ints& first = Keep("odd", Where(Ints{1, 2, 3}, isOdd));
-    Keep("odd", Where(Ints{4, 5}, isOdd));
+    const Ints& first = KeepResult("odd", Where(Ints{1, 2, 3}, isOdd));
+    KeepResult("odd", Where(Ints{4, 5}, isOdd));
     CHECK(first == Ints{5});
 }
 

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <sstream>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
@@ -16,6 +17,7 @@
 #include "scripting/SceneView.h"
 #include "scripting/Script.h"
 #include "ui/PopupManager.h"
+#include "ui/SoundHelper.h"
 
 using namespace quillow;
 
@@ -25,15 +27,10 @@ struct GameFixture {
     GameFixture()
     {
         GameLoop::Reset();
-        Preferences::DeleteAll();
         AddBoardCommands(script);
         Do("seed 5\nframes 30");
     }
-    ~GameFixture()
-    {
-        GameLoop::Reset();
-        Root::Reload();
-    }
+    ~GameFixture() { GameLoop::Reset(); }
 
     void Do(const std::string& commands)
     {
@@ -118,10 +115,9 @@ TEST_CASE_FIXTURE(GameFixture, "who is killed right after the last piece has cle
     const int moves = Puzzle().TouchLimit();
     FulfilMissions();
     Do("frames 1");
-    Preferences::Close();
-    GameLoop::Reset();
+    ResetAll();
     Preferences::Open(folder);
-    Root::Reload();
+    Root::SetPostfix("MASTER");
     DataRoot& data = *Root::Data();
     CHECK(data.levelData[0].Record().isClear);
     CHECK(data.levelData[0].Record().bestScore == moves * 2200);
@@ -129,7 +125,6 @@ TEST_CASE_FIXTURE(GameFixture, "who is killed right after the last piece has cle
     CHECK_FALSE(data.levelData[1].Record().locked);
     CHECK(data.gamedata.Record().easyStep == 1);
     CHECK(data.gamedata.Record().hardStep == 1);
-    Preferences::Close();
     std::filesystem::remove_all(folder);
 }
 
@@ -179,6 +174,17 @@ TEST_CASE_FIXTURE(GameFixture, "the back key opens and closes the settings, but 
     Root::Data()->tutorialdata.Record().isUnlockHammer = true;
     Do("tap Drill\nkey back");
     CHECK_FALSE(isOpen());
+}
+
+TEST_CASE_FIXTURE(GameFixture, "the player's choice of sounds is kept with his options, and the sounds follow it")
+{
+    Do("key back\nframes 30\ntap Music");
+    CHECK_FALSE(Root::Data()->options.Record().bgm);
+    CHECK(Preferences::GetText("options").find("\"bgm\":false") != std::string::npos);
+    CHECK_FALSE(SoundHelper::IsPlayingBGM());
+    Do("tap Music");
+    CHECK(Root::Data()->options.Record().bgm);
+    CHECK(SoundHelper::IsPlayingBGM());
 }
 
 TEST_CASE_FIXTURE(GameFixture, "a level that was given up begins anew")

@@ -2,8 +2,6 @@
 
 #include <sstream>
 
-#include "engine/scene/GameLoop.h"
-#include "foundation/Root.h"
 #include "game/Game.h"
 #include "scripting/BoardCommands.h"
 #include "scripting/Script.h"
@@ -12,7 +10,6 @@ using namespace quillow;
 
 TEST_CASE("a script plays by itself, for some turns or to the end")
 {
-    GameLoop::Reset();
     std::ostringstream out, errors;
     {
         Script script(out, StartGame);
@@ -33,6 +30,4 @@ TEST_CASE("a script plays by itself, for some turns or to the end")
     CHECK(moves[1] == moves[0] - 2);
     CHECK(outcomes[1] == "playing");
     CHECK(outcomes[2] != "playing");
-    GameLoop::Reset();
-    Root::Reload();
 }

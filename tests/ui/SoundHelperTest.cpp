@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/RecordingDevice.h"
 #include "engine/scene/GameLoop.h"
@@ -21,27 +22,12 @@ namespace {
 struct Speaker : AssetFolder {
     Speaker()
     {
-        Restart();
         for (const char* name : {"sounds/pop", "sounds/tick"}) WriteWave(name, 5);
         for (const char* name : {"music/day", "music/night"}) WriteWave(name, 1000);
         Write("settings/SoundSettings.json", R"({ "sounds": [{ "soundName": "tick", "maxChannel": 2 }] })");
-        SoundSettings::Reload();
         EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) {
             log += text.substr(0, text.find('\n')) + "; ";
         });
-    }
-    ~Speaker()
-    {
-        Restart();
-        Resources::SetFolder(Resources::DefaultFolder());
-        SoundSettings::Reload();
-    }
-    static void Restart()
-    {
-        GameLoop::Reset();
-        Sound::CloseDevice();
-        Sound::SetVolume(1);
-        Preferences::Close();
     }
 
     // Silence at 10 frames a second.
@@ -142,7 +128,7 @@ TEST_CASE_FIXTURE(Speaker, "a fade cut short leaves no music behind")
     };
     for (const Case& test : cases) {
         CAPTURE(test.name);
-        Restart();
+        ResetAll();
         SoundHelper::PlayBGM("day", {.usesFade = false});
         for (const auto order : test.orders) {
             Wait(0.2);
@@ -171,7 +157,7 @@ TEST_CASE_FIXTURE(Speaker, "the player's settings hold, now and after the next s
     SoundHelper::Play("pop");
     SoundHelper::SetVolumeBGM(0.7f);
     SoundHelper::SetVolumeMaster(0.4f);
-    Restart();
+    ResetAll();
     Preferences::Open(folder / "saved");
     CHECK_FALSE(SoundHelper::EnableSFX());
     SoundHelper::PlayBGM("day", {.usesFade = false});
@@ -261,6 +247,5 @@ TEST_CASE_FIXTURE(Speaker, "an alias plays a sound of the game or a file on the 
     SoundSelector::Play("new");
     SoundSelector::Play("crush");
     CHECK(Heard() == "TemporarySoundPlayer 100 pop_0 100 ");
-    SoundSelector::Reload();
     unsetenv("XDG_DATA_HOME");
 }

@@ -1,0 +1,32 @@
+#include "engine/data/AtReset.h"
+
+#include <vector>
+
+#include "engine/data/Random.h"
+#include "engine/scene/GameLoop.h"
+
+namespace quillow {
+namespace {
+
+std::vector<void (*)()>& Acts()
+{
+    static std::vector<void (*)()> acts;
+    return acts;
+}
+
+}  // namespace
+
+AtReset::AtReset(void (*act)())
+{
+    Acts().push_back(act);
+}
+
+void ResetAll()
+{
+    GameLoop::Reset();
+    gameRandom = Random(1);
+    looksRandom = Random(2);
+    for (size_t i = 0; i < Acts().size(); ++i) Acts()[i]();  // One may make a service known that was never used.
+}
+
+}  // namespace quillow

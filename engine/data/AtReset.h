@@ -1,0 +1,17 @@
+// How a service begins anew, told beside its state:
+//
+//   float volume = 1;
+//   const AtReset reset([] { volume = 1; });
+#pragma once
+
+namespace quillow {
+
+struct AtReset {
+    explicit AtReset(void (*act)());
+};
+
+// Makes everything as it is when the program starts: the scene is empty, and each service begins anew, in no order to
+// rely on. What the disk holds stays there. Tests begin with it.
+void ResetAll();
+
+}  // namespace quillow
