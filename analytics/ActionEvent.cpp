@@ -33,7 +33,7 @@ void ActionEvent::Start()
 
 int ActionEvent::Value() const
 {
-    return ValueOf(kind).Get();
+    return std::max(0, ValueOf(kind).Get());
 }
 
 void ActionEvent::SetValue(int value)
@@ -64,7 +64,8 @@ void ActionEvent::CheckAndSend()
 {
     if (!IsSendable()) return;
     if (kind.thresholds.empty()) return Send(kind.key);
-    const int value = Value(), first = SentIndexOf(kind).Get() + 1, count = int(kind.thresholds.size());
+    const int value = Value(), count = int(kind.thresholds.size());
+    const int first = std::clamp(SentIndexOf(kind).Get(), -1, count - 1) + 1;
     if (kind.sends == Passed::Each) {
         for (int i = first; i < count && kind.thresholds[i] <= value; ++i) SendThreshold(i);
     } else if (kind.sends == Passed::Highest) {

@@ -76,6 +76,16 @@ TEST_CASE_FIXTURE(Counts, "a count that jumps sends each threshold, the highest,
     }
 }
 
+TEST_CASE_FIXTURE(Counts, "a damaged count begins anew")
+{
+    for (const char* key : {"AEO_CONT_Value", "AEO_CONT_SentIndex", "AEO_SKAN_Value", "AEO_SKAN_SentIndex"})
+        Preferences::SetInt(key, std::numeric_limits<int>::min());
+    Preferences::SetFloat("24SessionTime", 2 * 60);
+    StartAgain();
+    ActionEventManager::AddValue("AEO_CONT", 1);
+    CHECK(Names() == "AEO_SKAN_1 AEO_SKAN_2 AEO_CONT_CV30 AEO_CONT(1) AEO_CONT_1 ");
+}
+
 TEST_CASE_FIXTURE(Counts, "events for some days end at midnight")
 {
     ActionEvent week({.key = "week", .type = ActionEventType::D7, .thresholds = {1, 2}, .tellsChange = false});
