@@ -64,8 +64,9 @@ std::optional<DateTime> PrefUtil::ReadDateOfAnyCountry(const std::string& text)
     if (year > 2400) year -= 543;  // The Buddhist calendar of Thailand.
     const int month = isYearFirst || !isMonthFirst ? second : first;
     const int day = isYearFirst ? third : isMonthFirst ? second : first;
-    if (HasAnyOf(text, {"PM", "pm", "오후", "午後", "下午"}) && hour < 12) hour += 12;
-    if (HasAnyOf(text, {"AM", "am", "오전", "午前", "上午"}) && hour == 12) hour = 0;
+    if (year < 1970) return std::nullopt;  // Of a calendar that is not known here.
+    if (HasAnyOf(text, {"P", "p", "μμ", "μ.μ.", "오후", "午後", "下午"}) && hour < 12) hour += 12;
+    if (HasAnyOf(text, {"A", "a", "πμ", "π.μ.", "오전", "午前", "上午"}) && hour == 12) hour = 0;
     return ReadDate(fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02}", year, month, day, hour, minute, seconds),
                     exactDateForm);
 }
