@@ -69,12 +69,16 @@ bool CanBeMarked(const Msg& msg)
     return !msg.idx.empty() && (IsUsed(msg) || !Preferences::Has(msg.idx));
 }
 
+bool SaysAnything(const Msg& msg)
+{
+    const bool isEmpty = msg.item.empty() && msg.desc.empty();
+    Debugger::Assert(!isEmpty, "ControlCenter.ValidateMessage item or desc is null");
+    return !isEmpty;
+}
+
 bool IsWorthShowing(const Msg& msg)
 {
-    if (msg.item.empty() && msg.desc.empty()) {
-        Debugger::Assert(false, "ControlCenter.ValidateMessage item or desc is null");
-        return false;
-    }
+    if (!SaysAnything(msg)) return false;
     if (!CanBeMarked(msg)) {
         Debugger::Error("ControlCenter.ValidateMessage idx cannot be used - " + msg.idx);
         return false;
@@ -232,6 +236,7 @@ void ControlCenter::GetControlCenterInfo()
 
 void ControlCenter::ShowAlert(const Msg& msg)
 {
+    if (!SaysAnything(msg)) return;
     Debugger::Verbose("ControlCenter.ShowMessage - " + msg.idx);
     std::string text = FormUnescape(msg.desc);
     if (!msg.item.empty()) {

@@ -107,6 +107,10 @@ TEST_CASE_FIXTURE(Services, "a push message shows its gift on the main thread")
         device.Answer(true);
     }
     CHECK(Record("Wallet.Gain ") == "coin 3 ControlCenter_p1; ");
+
+    app.onMessage({"", "", {{"title", "Nothing to say"}, {"desc", ""}, {"idx", "p2"}}});
+    Step();
+    CHECK_FALSE(device.PendingQuestion());
 }
 
 TEST_CASE_FIXTURE(Services, "attribution starts with consent, ends without, and tells where the player came from")
