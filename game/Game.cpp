@@ -10,6 +10,7 @@
 #include "foundation/TaskManager.h"
 #include "game/StartTable.h"
 #include "meta/Wallet.h"
+#include "play_page/LevelLog.h"
 #include "ui/EngineSceneManager.h"
 #include "ui/ObjectPoolManager.h"
 #include "ui/PageManager.h"
@@ -23,6 +24,7 @@ static std::future<void> fonts;  // Their reading.
 static Task<> OpenFirstPage()
 {
     while (!Wallet::IsValid()) co_await NextFrame();
+    if (DataRoot* data = Root::Data()) LevelLog::SetFirstStage(*data);
     PageManager::ChangeImmediate("PlayPage");
 }
 

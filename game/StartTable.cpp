@@ -6,7 +6,6 @@
 #include "analytics/ActionEventManager.h"
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/BackupHandler.h"
-#include "analytics/logs/CoinwickLogger.h"
 #include "analytics/logs/PerformanceInfoLogger.h"
 #include "analytics/senders/AnalyticsAppsflyerSender.h"
 #include "analytics/senders/AnalyticsFirebaseSender.h"
@@ -17,6 +16,7 @@
 #include "foundation/TaskManager.h"
 #include "meta/CoinwickInstance.h"
 #include "meta/HeartSystem.h"
+#include "meta/ItemLog.h"
 #include "meta/Wallet.h"
 #include "platform/ApplicationEventHelper.h"
 #include "platform/Module.h"
@@ -80,8 +80,8 @@ void GiveFirstItems()
     listening = Wallet::loadingDoneCallback.Subscribe([] {
         if (!Wallet::IsNew()) return;
         Wallet::Grant([] {
-            Wallet::Gain("coin", 1800, "initial");
-            Wallet::Gain("heart", HeartSystem::MaxHeartCount, "initial");
+            Wallet::Gain("coin", 1800, WHERE::INITIAL);
+            Wallet::Gain("heart", HeartSystem::MaxHeartCount, WHERE::INITIAL);
         });
     });
 }
@@ -118,7 +118,6 @@ constexpr StartStep startTable[] = {
     {LoadPhase::BeforeSceneLoad, CrashlyticsInitializer::InitCrashlytics},
     {LoadPhase::BeforeSceneLoad, AddModules},
     {LoadPhase::BeforeSceneLoad, GiveFirstItems},
-    {LoadPhase::BeforeSceneLoad, [] { CoinwickLogger::getItemCount = Wallet::GetItemCount; }},
     {LoadPhase::BeforeSceneLoad, AddAnalyticsSenders},
     {LoadPhase::BeforeSceneLoad, AnalyticsHelper::BindEvents},
     {LoadPhase::BeforeSceneLoad, ActionEventManager::BeforeSceneLoad},

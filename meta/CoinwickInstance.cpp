@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/Debugger.h"
+#include "meta/ItemLog.h"
 #include "meta/Wallet.h"
 #include "platform/services/GiftWallet.h"
 
@@ -67,6 +68,10 @@ void CoinwickInstance::Initialize()
         "CoinwickScriptable리소스를 로드할 수 없습니다. Platform 가이드에 따라 생성되었는지 확인해주세요.");
     Wallet::Open();
     GiftWallet::Use<GiftReceiver>();
+    for (const InventoryItem& item : CoinwickScriptable::Instance().inventoryItems)
+        CoinwickLogger::SetValue(item.id, item.unitPrice);
+    CoinwickLogger::getItemCount = Wallet::GetItemCount;
+    itemLog = LogItemState::Start();
     ApplicationEventHelper::AddListener(*this);
     Debugger::Verbose("CoinwickInstance.Initialize END");
 }

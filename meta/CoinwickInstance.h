@@ -1,6 +1,7 @@
 #pragma once
 #include <string_view>
 
+#include "engine/scene/Event.h"
 #include "meta/CoinwickScriptable.h"
 #include "platform/ApplicationEventHelper.h"
 #include "platform/Module.h"
@@ -17,6 +18,9 @@ public:
     void Initialize() override;
     void OnAppPause(bool isPaused) override;
     void OnAppQuit() override;
+
+private:
+    Subscription itemLog;
 };
 
 }  // namespace quillow

@@ -6,6 +6,7 @@
 #include "engine/data/Preferences.h"
 #include "foundation/Root.h"
 #include "foundation/TovVersion.h"
+#include "meta/ItemLog.h"
 #include "meta/Wallet.h"
 #include "platform/Platform.h"
 #include "platform/PlatformContext.h"
@@ -92,6 +93,7 @@ void HeartSystem::Init()
                 AddInfinityHeart(change);
                 Wallet::Use(infinityHeart, change, "");
             });
+            CoinwickLogger::InventoryLog(CoinwickStatus::USE, WHERE::MAINSCENE, infinityHeart, change);
         }),
         Wallet::loadingDoneCallback.Subscribe([this] { Begin(); }),
     };
@@ -134,6 +136,8 @@ void HeartSystem::Refill()
         Wallet::Grant([&] {
             for (; next <= now && !IsMax(); next += chargeTime) {
                 Wallet::Gain(heart, 1, "time");
+                CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::MAINSCENE, heart, 1);
+                FirebaseEvent::EventEarn(heart, 1, "heart_system", "ingame_reward");
                 refillStart.Set(next);
             }
             if (IsMax()) refillStart.Set({});
@@ -186,7 +190,7 @@ bool HeartSystem::FinishLevel(DataRoot& data, LevelEnd end)
 {
     bool hasCost = false;
     Wallet::Grant([&] {
-        if (end == LevelEnd::CostsLife && isAtStake) hasCost = Wallet::Use(heart, 1, "fail");
+        if (end == LevelEnd::CostsLife && isAtStake) hasCost = Wallet::Use(heart, 1, WHERE::FAIL);
         levelStart.Set({});
         SetPlaying(data, false);
     });

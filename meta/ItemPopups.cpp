@@ -5,6 +5,7 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "meta/ItemLog.h"
 #include "meta/Wallet.h"
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
@@ -92,6 +93,9 @@ class ItemStorePopup : public ToolPopup {
             Wallet::Gain(tool->id, soldAtOnce, "item_store.buy");
             Wallet::Use("coin", tool->price, "item_store.buy");
         });
+        FirebaseEvent::EventEarn(tool->id, soldAtOnce, "store", "coin");
+        FirebaseEvent::EventSpend("coin", tool->price, tool->id);
+        CoinwickLogger::ExchangeLog(WHERE::ITEMSHOP, "coin", tool->price, tool->id, soldAtOnce);
         OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
         SoundHelper::Play("useCoin");
         Close(true);

@@ -12,6 +12,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "foundation/DataRoot.h"
+#include "meta/ItemLog.h"
 #include "meta/Wallet.h"
 
 namespace quillow {
@@ -89,6 +90,12 @@ void SendFail(DataRoot& data, const LevelData& level, const LevelEnd& end)
              {stage, end.reason == GameOver::EXITGAME ? -1 : 0, Percent(total - remaining, total) - 101, text});
 }
 
+void SpendOne(const std::string& item, const char* where, int stage)
+{
+    CoinwickLogger::InventoryLog(CoinwickStatus::USE, where, item, 1);
+    FirebaseEvent::EventSpend(item, 1, std::to_string(stage + 1));
+}
+
 }  // namespace
 
 std::string LevelLog::StageText(const LevelData& level)
@@ -130,12 +137,18 @@ void LevelLog::OnContinueGame(int addedMoves)
 void LevelLog::AddUsedItem(const std::string& id, int stage)
 {
     Send(Kind::ClearInfoItem, id);
-    Send(Kind::ItemSpent, id, {1, std::to_string(stage + 1)});
+    SpendOne(id, WHERE::PLAYSCENE, stage);
 }
 
 void LevelLog::SpendHeart(int stage)
 {
-    Send(Kind::ItemSpent, "heart", {1, std::to_string(stage + 1)});
+    SpendOne("heart", WHERE::FAIL, stage);
+}
+
+void LevelLog::SetFirstStage(DataRoot& data)
+{
+    if (CoinwickStage::StageName().empty() && data.LastLevel() >= 0)
+        CoinwickStage::SetStageName(StageText(data.levelData[size_t(data.LastLevel())]));
 }
 
 }  // namespace quillow

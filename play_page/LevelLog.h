@@ -24,7 +24,6 @@ struct LevelReport {
         ClearInfoContinue,
         ClearInfoItem,
         ClearInfoEnd,
-        ItemSpent,
     };
     using Value = std::variant<int, std::string>;
 
@@ -53,6 +52,7 @@ public:
     static void AddUsedItem(const std::string& id, int stage);
     static void SpendHeart(int stage);
 
+    static void SetFirstStage(DataRoot& data);             // For what is logged before the first play.
     static std::string StageText(const LevelData& level);  // By which all reports of a level are found.
 };
 

@@ -12,7 +12,6 @@ struct WalletPhone : Phone {
     WalletPhone()
     {
         std::filesystem::remove_all(folder);
-        Module::AddModuleContext<CoinwickInstance>();
         Restart();
     }
     ~WalletPhone()
@@ -24,6 +23,8 @@ struct WalletPhone : Phone {
     // What was not saved is lost.
     void Restart() const
     {
+        Module::RemoveAll();
+        Module::AddModuleContext<CoinwickInstance>();
         Wallet::Forget();
         Preferences::Open(folder);
         Module::InitAsync({}).Start();

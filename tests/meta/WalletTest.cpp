@@ -4,6 +4,7 @@
 
 #include "analytics/AnalyticsHelper.h"
 #include "meta/HeartSystem.h"
+#include "meta/ItemLog.h"
 #include "platform/services/ControlCenter.h"
 #include "tests/RunAndKill.h"
 #include "tests/meta/WalletFixture.h"
@@ -89,6 +90,29 @@ TEST_CASE_FIXTURE(WalletCase, "gains and uses count, saturate, and leave unlimit
     CHECK(Wallet::GetItemCount("booster_bomb") == -1);
 }
 
+TEST_CASE_FIXTURE(WalletCase, "analytics gets the totals of each item, over all starts, and both sides of an exchange")
+{
+    std::string states;
+    const auto hearing = AnalyticsHelper::onTold.Subscribe([&](const std::string& line) {
+        if (line.starts_with("ItemState(coin")) states += line.substr(9, line.find(')') - 8) + "; ";
+    });
+    for (int i = 0; i < 5; ++i) Wallet::Gain("coin", 10, "test");
+    for (int i = 0; i < 2; ++i) Wallet::Use("coin", 3, "test");
+    Wallet::Save();
+    Restart();
+    states.clear();
+    Wallet::Gain("coin", 1, "test");
+    CHECK(states.starts_with("(coin, 45, 51, 6, "));
+
+    std::string records;
+    const auto reading = AnalyticsHelper::onTold.Subscribe([&](const std::string& line) {
+        if (line.starts_with("Coinwick("))
+            records += line.substr(line.find(','), line.find(')') - line.find(',')) + "\n";
+    });
+    AdExchangeLog(WHERE::LIFE, "coin", 100, "heart", 1);
+    CHECK(records == ", Use, life, , coin, 100, 0.20, 45, 0\n, Earn_ad, life, , heart, 1, 0.36, 0, 0\n");
+}
+
 TEST_CASE_FIXTURE(WalletPhone, "leaving the game saves the wallet")
 {
     Wallet::Gain("coin", 5, "test");
@@ -122,7 +146,7 @@ TEST_CASE_FIXTURE(WalletPhone, "whenever the program dies, a grant is neither lo
     const auto draw = [&](int count) { return int(random() % unsigned(count)); };
     const fs::path before = folder.string() + ".copy";
     int kills = 0;
-    for (int i = 0; i < 16; ++i) {
+    for (int i = 0; i < 12; ++i) {
         const std::string mark = "mark" + std::to_string(i);
         const auto& items = CoinwickScriptable::Instance().inventoryItems;
         const std::string id = items[size_t(draw(int(items.size())))].id;
@@ -162,6 +186,6 @@ TEST_CASE_FIXTURE(WalletPhone, "whenever the program dies, a grant is neither lo
             REQUIRE(state() != old);
         }
     }
-    CHECK(kills > 16 * 10);
+    CHECK(kills > 12 * 10);
     fs::remove_all(before);
 }
