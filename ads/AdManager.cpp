@@ -157,11 +157,11 @@ bool AdManager::IsPossibleToShowInterstitial(const std::string& zone, WHEN when)
             fmt::format("AdManager.IsPossibleToShowInterstitial({}, {}) {}", zone, BoolText(when == WHEN::IN), why));
         return false;
     };
-    if (!isRunning) return refuse("Running is false");
-    if (std::exchange(skipInterstitial, false)) return refuse("Flag skipInterstitial is true.");
-    if (!interstitial) return refuse("interstitial instance is null");
-    if (!IsTimeToShow(zone, when)) return refuse("not time to show");
-    return interstitial->IsLoaded() || refuse("not loaded");
+    if (!instance || !instance->isRunning) return refuse("Running is false");
+    if (std::exchange(instance->skipInterstitial, false)) return refuse("Flag skipInterstitial is true.");
+    if (!instance->interstitial) return refuse("interstitial instance is null");
+    if (!instance->IsTimeToShow(zone, when)) return refuse("not time to show");
+    return instance->interstitial->IsLoaded() || refuse("not loaded");
 }
 
 const InterstitialZone* AdManager::IsTimeToShow(const std::string& zoneName, WHEN when) const
@@ -197,9 +197,9 @@ void AdManager::ShowInterstitial(const std::string& zone, WHEN when, std::functi
 {
     if (!IsPossibleToShowInterstitial(zone, when))
         return AnswerNextFrame(onClose, Interstitial::Result::NOT_POSSIBLE_TO_SHOW);
-    onPrevShow.Raise(AdType::INTERSTITIAL);
-    wasVideoShown = false;
-    Show(*interstitial, AdType::INTERSTITIAL, zone, [onClose](AdEnd end) {
+    instance->onPrevShow.Raise(AdType::INTERSTITIAL);
+    instance->wasVideoShown = false;
+    instance->Show(*instance->interstitial, AdType::INTERSTITIAL, zone, [onClose](AdEnd end) {
         if (onClose) onClose(ToInterstitialResult(end));
     });
 }
@@ -243,7 +243,7 @@ void AdManager::OnEnterFromApplicationPause()
     if (!ApplicationUtil::IsRuntimeGoogleStore() && !ApplicationUtil::IsRuntimeAppleStore() &&
         !ApplicationUtil::IsRuntimeAmazonStore())
         return Debugger::Verbose("Admanager.OnEnterFromApplicationPauseEvent resume interstitial not available");
-    if (instance == this && !wasVideoShown) TaskManager::DoNextFrame([this] { ShowInterstitial("resume", WHEN::IN); });
+    if (instance == this && !wasVideoShown) TaskManager::DoNextFrame([] { ShowInterstitial("resume", WHEN::IN); });
     wasVideoShown = false;
 }
 

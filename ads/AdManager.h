@@ -52,8 +52,9 @@ public:
 
     // ---- Interstitials: for a zone of the configuration, and not too often ----
     using WHEN = InterstitialZone::WHEN;
-    bool IsPossibleToShowInterstitial(const std::string& zone, WHEN when);
-    void ShowInterstitial(const std::string& zone, WHEN when, std::function<void(Interstitial::Result)> onClose = {});
+    static bool IsPossibleToShowInterstitial(const std::string& zone, WHEN when);
+    static void ShowInterstitial(const std::string& zone, WHEN when,
+                                 std::function<void(Interstitial::Result)> onClose = {});
     void SkipInterstitial(float seconds);
     bool skipInterstitial = false;  // The next one.
 

@@ -57,8 +57,8 @@ void AdMobFullScreenAd::Show(const std::string& zone, std::function<void()> show
     onEnd = std::move(end);
     wasSilent = Sound::IsPaused();
     Report("chance");
-    if (!admob || !admob->IsLoaded()) return TaskManager::DoNextFrame([this] { End(AdEnd::NotLoaded); });
     status = Status::Show;
+    if (!admob || !admob->IsLoaded()) return TaskManager::DoNextFrame([this] { End(AdEnd::NotLoaded); });
     showInvokeTime = realTime.Now();
     Sound::SetPaused(true);
     admob->Show();

@@ -101,27 +101,27 @@ TEST_CASE_FIXTURE(Ads, "an interstitial comes in its zones only, and not before 
     Start();
     manager.Run(AdManager::useAllConfigured);
     Step();
-    CHECK_FALSE(manager.IsPossibleToShowInterstitial("MainPage", in));
+    CHECK_FALSE(AdManager::IsPossibleToShowInterstitial("MainPage", in));
     network.Raise(interstitial, {AdEvent::Loaded});
-    CHECK(manager.IsPossibleToShowInterstitial("MainPage", in));
-    CHECK_FALSE(manager.IsPossibleToShowInterstitial("MainPage", out));
-    CHECK_FALSE(manager.IsPossibleToShowInterstitial("mainpage", in));
+    CHECK(AdManager::IsPossibleToShowInterstitial("MainPage", in));
+    CHECK_FALSE(AdManager::IsPossibleToShowInterstitial("MainPage", out));
+    CHECK_FALSE(AdManager::IsPossibleToShowInterstitial("mainpage", in));
     manager.skipInterstitial = true;
-    CHECK_FALSE(manager.IsPossibleToShowInterstitial("MainPage", in));
+    CHECK_FALSE(AdManager::IsPossibleToShowInterstitial("MainPage", in));
 
-    manager.ShowInterstitial("MainPage", in, NoteInterstitial());
+    AdManager::ShowInterstitial("MainPage", in, NoteInterstitial());
     network.Raise(interstitial, {AdEvent::Opening, AdEvent::Impression, AdEvent::Closed});
     CHECK(TakeResults() == "CLICKED ");
     network.Raise(interstitial, {AdEvent::Loaded});
     GameLoop::Steps(119 * 60);
-    manager.ShowInterstitial("MainPage", in, NoteInterstitial());
+    AdManager::ShowInterstitial("MainPage", in, NoteInterstitial());
     Step(), Step();
     CHECK(TakeResults() == "NOT_POSSIBLE_TO_SHOW ");
     GameLoop::Steps(60);
     manager.SkipInterstitial(30);
-    CHECK_FALSE(manager.IsPossibleToShowInterstitial("MainPage", in));
+    CHECK_FALSE(AdManager::IsPossibleToShowInterstitial("MainPage", in));
     GameLoop::Steps(30 * 60 + 1);
-    manager.ShowInterstitial("MainPage", in, NoteInterstitial());
+    AdManager::ShowInterstitial("MainPage", in, NoteInterstitial());
     network.Raise(interstitial, {AdEvent::Closed});
     CHECK(TakeResults() == "CLOSED ");
 }
@@ -133,7 +133,8 @@ TEST_CASE_FIXTURE(Ads, "an interstitial may begin while a video hands out its re
     Step();
     network.Raise(interstitial, {AdEvent::Loaded});
     network.Raise(video, {AdEvent::Loaded});
-    AdManager::ShowVideo("Popup", [&](Video::Result) { manager.ShowInterstitial("MainPage", in, NoteInterstitial()); });
+    AdManager::ShowVideo("Popup",
+                         [&](Video::Result) { AdManager::ShowInterstitial("MainPage", in, NoteInterstitial()); });
     network.Raise(video, {AdEvent::Rewarded, AdEvent::Closed});
     CHECK(ScreenLock::IsLock());
     network.Raise(interstitial, {AdEvent::Closed});
