@@ -1,6 +1,7 @@
 #include "meta/RewardAd.h"
 
 #include "ads/AdManager.h"
+#include "analytics/logs/ChanceInfoLogger.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "foundation/CommonFunc.h"
@@ -33,17 +34,20 @@ bool RewardAd::IsAdInterstitialReward(const std::string& popupName)
     return true;
 }
 
-void RewardAd::ShowVideoAds(const std::string& popupName, ChanceInfoLogger*, const std::string&,
-                            std::function<void(bool isWatched)> callback)
+void RewardAd::ShowVideoAds(const std::string& popupName, std::shared_ptr<ChanceInfoLogger> chance,
+                            const std::string& where, std::function<void(bool isWatched)> callback)
 {
-    const auto end = [callback](bool isWatched) {
+    const auto end = [chance, callback](const char* userCondition, bool isWatched = false) {
+        if (chance) chance->EndProcessWith(userCondition);
         if (callback) callback(isWatched);
     };
-    if (!Device::Get().facts.hasNetwork) return end(false);
+    if (chance) chance->ChanceClassfication(Classification::REWARD, where);
+    if (!Device::Get().facts.hasNetwork) return end("connection error");
     AdManager::ShowVideo(popupName, [=](Video::Result result) {
-        const bool isWatched = result == Video::Result::COMPLETE_SHOW;
-        if (isWatched) SetRewardCount(popupName);
-        end(isWatched);
+        if (result == Video::Result::USER_CANCELED) return end("cancel");
+        if (result != Video::Result::COMPLETE_SHOW) return end("failed to ads load");
+        SetRewardCount(popupName);
+        end("success", true);
     });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <string>
 
 namespace quillow {
@@ -9,15 +10,15 @@ class ChanceInfoLogger;
 // The one place where popups offer a video for a reward.
 //
 //  videoButton->SetActive(RewardAd::IsAdInterstitialReward("HeartStorePopup"));
-//  RewardAd::ShowVideoAds("HeartStorePopup", nullptr, "heart_store", [this](bool isWatched) { ... });
+//  RewardAd::ShowVideoAds("HeartStorePopup", chance, "heart_store", [this](bool isWatched) { ... });
 class RewardAd {
 public:
     // Whether a video is there and the popup has not shown too many today. The first question opens the day.
     static bool IsAdInterstitialReward(const std::string& popupName);
 
-    // Whoever was told true gives the reward.
-    static void ShowVideoAds(const std::string& popupName, ChanceInfoLogger* chance, const std::string& where,
-                             std::function<void(bool isWatched)> callback = {});
+    // Whoever was told true gives the reward. `chance` is told how it went; `where` is the place in its record.
+    static void ShowVideoAds(const std::string& popupName, std::shared_ptr<ChanceInfoLogger> chance,
+                             const std::string& where, std::function<void(bool isWatched)> callback = {});
 
     static int GetRewardCount(const std::string& popupName);   // Videos watched to the end today.
     static void SetRewardCount(const std::string& popupName);  // One more.

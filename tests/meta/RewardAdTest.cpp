@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include "analytics/AnalyticsHelper.h"
+#include "analytics/logs/ChanceInfoLogger.h"
 #include "meta/RewardAd.h"
 #include "tests/ads/AdsFixture.h"
 
@@ -43,6 +45,28 @@ TEST_CASE_FIXTURE(Offers, "a popup offers so many videos a day, counted from its
     CHECK(RewardAd::IsAdInterstitialReward("HeartStorePopup"));
     CHECK(mayOffer(25h));
     CHECK(RewardAd::GetRewardCount(popup) == 0);
+}
+
+TEST_CASE_FIXTURE(Offers, "the offer's record knows where the video came and how it ended")
+{
+    const struct {
+        AdEvent::Kind event;
+        const char* outcome;
+    } cases[] = {{AdEvent::Rewarded, "reward, success"}, {AdEvent::Impression, "reward, fail"}};
+    std::string told;
+    const auto telling = AnalyticsHelper::onTold.Subscribe([&](const std::string& line) {
+        if (line.starts_with("Chanceinfo")) told += line;
+    });
+    for (const auto& [event, outcome] : cases) {
+        told.clear();
+        const auto chance = std::make_shared<ChanceInfoLogger>("popup", How::ICON_TOUCH);
+        network.Raise(AdType::VIDEO, {AdEvent::Loaded});
+        RewardAd::ShowVideoAds("HeartStorePopup", chance, "here");
+        network.Raise(AdType::VIDEO, {event, AdEvent::Closed});
+        chance->EndProcessWith("");  // The popup closes.
+        CHECK(told.starts_with(std::string("Chanceinfo(") + outcome + ", icon_touch, popup, here, "));
+        CHECK(told.find("Chanceinfo", 1) == told.npos);
+    }
 }
 
 TEST_CASE_FIXTURE(Offers, "without a network no video is asked for")
