@@ -41,7 +41,8 @@ protected:
     void OnWillEnter(const ScreenValue& given) override
     {
         BasePopup::OnWillEnter(given);
-        tool = std::ranges::find(tools, param, &Tool::item);
+        const auto* found = std::ranges::find(tools, param, &Tool::item);
+        tool = found == std::end(tools) ? tools : found;
         title->SetText(tool->name);
         desc->SetText(tool->description);
         icon->SetSprite(BlockSpriteName::GetItemName(tool->id));
