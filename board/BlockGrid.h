@@ -31,7 +31,9 @@ public:
     BlockHandler* ExtantBlock(Point p) const;  // In play: neither on its way out nor hidden.
     bool IsOnBoard(const BlockHandler& block) const { return Block(block.point) == &block; }
     bool IsInCage(const BlockHandler& block) const;
+    bool IsFillable(Point p) const;          // A block can fall into it.
     Point GetBottomPoint(int column) const;  // The lowest cell that is no hole.
+    Points GetBottomPoints() const;
 
     BoardView* view = &BoardView::unseen;  // From the next level on.
     int stage = 0;                         // The level's number; normal blocks look different in each.
@@ -42,6 +44,8 @@ public:
     void Init(Items itemsOfGroups = Items::FromGroups, Use boardUse = Use::Play);
     bool IsEdit() const { return use == Use::Edit; }
     void CreateLayer(Point p, const LayerInfo& info);
+    void LayerDestroy(Point p);                                 // Leaves a hole.
+    void RefreshLayer();                                        // Renews the looks of all layers.
     BlockHandler* CreateBlock(Point p, const BlockInfo& info);  // Changes the block that stands there, if any.
     void Recreate(BlockHandler& block);                         // Binds it to its changed record.
     void BlockDestroy(Point p);  // The cell is empty at once; the object stays for one more frame.
@@ -51,8 +55,10 @@ public:
     // --- Colours: BlockGridColors.cpp
     std::vector<int> rates;  // How often each colour comes, from BLUE on.
     int cascade = 0;         // By how many percent the colours around a new block count more, and the others less.
-    BlockColor DrawColor(const BlockHandler& block) const;
+    enum class OwnColor { Allowed, Excluded };
+    BlockColor DrawColor(const BlockHandler& block, OwnColor own = OwnColor::Allowed) const;
     BlockColor NextColor(BlockColor color) const;  // Of the level; after the last comes blue, whether it has it or not.
+    int GetCascadeRate(bool isAround) const { return isAround ? cascade : -cascade; }  // Percent.
     std::vector<int> ColorWeights(Point p) const;
     std::vector<BlockColor> GetAroundColors(Point p) const;
 
@@ -67,9 +73,14 @@ public:
     bool IsExistItemBlock() const;                               // That can be tapped.
     bool HasSinkerOnTop(const BlockHandler& block) const;
     Blocks GetNeighborSpecial(Point p) const;  // The items beside a cell.
+    bool IsNeighborItem(Point p) const;        // Also one on its way out.
+    Layers GetNeighborLayers(Point p) const;   // Its own, and the plain ones in the square around it, itself included.
     bool IsValidTouchLayer(Point p, UseItem item) const;
-    std::vector<Blocks> GetBillboards() const;  // Those that touch each other leave together.
-    Blocks GetArrivedSinkers() const;           // They can fall no further, whatever leaves below them.
+    std::vector<Blocks> GetBillboards() const;          // Those that touch each other leave together.
+    bool HasArrived(const BlockHandler& sinker) const;  // It can fall no further, whatever leaves below it.
+    Blocks GetArrivedSinkers() const;
+    Blocks GetSinkerBlock(BlockSinker kind) const;  // Row by row from the top, but not those on the lowest one.
+    bool IsMoveSinker() const;
 
     // --- Groups: BlockGridMatch.cpp
     Blocks GetNormalMatchBlock(const BlockHandler& start) const;  // Joined to it by colour, itself first.
@@ -88,6 +99,7 @@ public:
     Blocks GetUseItemMatchBlock(BlockHandler& touched, UseItem tool) const;
     Blocks GetPopTargetBlockLists(BlockColor color) const;  // Row by row from the top.
     Blocks GetRocketIceTargetBlocks(BlockHandler& bottle) const;
+    bool CanDestroyWithRocketIce(Point p) const;  // Also strawberries behind their leaves: it opens them.
     bool CanDestroyWithSpecialBlock(Point p) const;
     BlockItem Extend(BlockHandler& block, BlockItem extension);  // Turns it into the item that a POP brings to it.
     BlockItem GetRocketValue();                                  // COL or ROW, at most three times in a row the same.
@@ -131,6 +143,9 @@ public:
     int GetBubbleCount() const;     // With those on their way.
     int GetChocoballCount() const;  // With those on their way.
     Points GetNormalOrEmptyPoints() const;
+    bool ExistRocketIce() const;  // Also full ones.
+    bool ExistRocketIce(BlockColor color) const;
+    bool ExistFoodCover() const;
     BlockHandler* GetRocketIce(BlockColor color) const;  // The one to fill: not full, but the closest to it.
     LayerHandler* GetFoodCover(BlockColor color) const;
     Blocks GetFullLifeSodaBottle() const;

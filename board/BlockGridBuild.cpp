@@ -55,6 +55,18 @@ void BlockGrid::CreateLayer(Point p, const LayerInfo& info)
     layer->SetData(p, info);
 }
 
+void BlockGrid::LayerDestroy(Point p)
+{
+    if (LayerHandler* layer = Layer(p)) layer->Look().Leave(*layer);
+    if (Contains(p)) layers[size_t(Index(p))] = nullptr;
+}
+
+void BlockGrid::RefreshLayer()
+{
+    for (LayerHandler* layer : layers)
+        if (layer) layer->Look().SetData(*layer);
+}
+
 BlockHandler* BlockGrid::CreateBlock(Point p, const BlockInfo& info)
 {
     if (!Layer(p) || info.blockType == BlockType::NONE) return nullptr;

@@ -35,16 +35,17 @@ std::vector<int> BlockGrid::ColorWeights(Point p) const
     if (around.empty()) return weights;
     for (size_t i = 0; i < weights.size(); ++i) {
         if (weights[i] == 0) continue;
-        const int percent = std::ranges::count(around, BlockColor(i + 1)) > 0 ? cascade : -cascade;
+        const int percent = GetCascadeRate(std::ranges::count(around, BlockColor(i + 1)) > 0);
         const double change = std::nearbyint(percent * weights[i] / 100.0);  // Halves go to the even number.
         weights[i] = std::clamp(weights[i] + int(change), 1, greatestWeight);
     }
     return weights;
 }
 
-BlockColor BlockGrid::DrawColor(const BlockHandler& block) const
+BlockColor BlockGrid::DrawColor(const BlockHandler& block, OwnColor own) const
 {
-    const std::vector<int> weights = ColorWeights(block.point);
+    std::vector<int> weights = ColorWeights(block.point);
+    if (own == OwnColor::Excluded && block.Color() != BlockColor::RANDOM) weights[size_t(block.Color()) - 1] = 0;
     int drawn = gameRandom.Between(1, std::max(1, std::accumulate(weights.begin(), weights.end(), 0)));
     for (size_t i = 0; i < weights.size(); ++i)
         if ((drawn -= weights[i]) <= 0) return BlockColor(i + 1);

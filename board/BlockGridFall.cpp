@@ -84,15 +84,31 @@ bool BlockGrid::HasRoomForSquare(Point root) const
     return Layer({x, y}) && Layer({x + 1, y}) && Layer({x, y + 1}) && Layer({x + 1, y + 1});
 }
 
+bool BlockGrid::HasArrived(const BlockHandler& sinker) const
+{
+    if (sinker.Kind().isNeighbor || IsInCage(sinker)) return false;
+    const bool isSquare = sinker.Kind().shape == PieceShape::Square;
+    for (Point p{sinker.point.x, sinker.point.y - 1}; p.y >= 0; --p.y)
+        if (isSquare ? HasRoomForSquare(p) : Layer(p) != nullptr) return false;
+    return true;
+}
+
 Blocks BlockGrid::GetArrivedSinkers() const
 {
-    return ListBlocks([this](const BlockHandler& block) {
-        if (block.Type() != BlockType::SINKER || block.Kind().isNeighbor || IsInCage(block)) return false;
-        const bool isSquare = block.Kind().shape == PieceShape::Square;
-        for (Point p{block.point.x, block.point.y - 1}; p.y >= 0; --p.y)
-            if (isSquare ? HasRoomForSquare(p) : Layer(p) != nullptr) return false;
-        return true;
-    });
+    return ListBlocks(
+        [this](const BlockHandler& block) { return block.Type() == BlockType::SINKER && HasArrived(block); });
+}
+
+Blocks BlockGrid::GetSinkerBlock(BlockSinker kind) const
+{
+    Blocks sinkers = GetBlocksFromTop(BlockType::SINKER);
+    std::erase_if(sinkers, [&](const BlockHandler* sinker) { return *sinker != kind || sinker->point.y == 0; });
+    return sinkers;
+}
+
+bool BlockGrid::IsMoveSinker() const
+{
+    return std::ranges::any_of(GetBlocksFromTop(BlockType::SINKER), &BlockHandler::IsMoving);
 }
 
 void BlockGrid::Settle(BlockHandler& block, std::span<const Point> path)
@@ -119,7 +135,7 @@ void BlockGrid::Refill(size_t column, Blocks& newBlocks)
     int waiting = 0;  // How many rows above the entry row this one starts.
     if (last && last->IsExtant() && last->MoveType() == MoveDirectionType::DOWN)
         waiting = std::max(0, WorldToPuzzle(last->GetNode().LocalPosition()).y + 1 - EntryRow(height));
-    while (!Block(top) && !Layer(top)->IsFixed()) {
+    while (IsFillable(top)) {
         BlockHandler& block = *CreateBlock(top, MakeBlock(BlockType::NORMAL));
         newBlocks.push_back(&block);
         block.action = BlockAction::NONACTION;

@@ -157,6 +157,12 @@ Blocks BlockGrid::GetPopTargetBlockLists(BlockColor color) const
     return targets;
 }
 
+bool BlockGrid::CanDestroyWithRocketIce(Point p) const
+{
+    const BlockHandler* block = Block(p);
+    return CanDestroyWithSpecialBlock(p) || (block && *block == BlockBlocker::AROUND_SWITCHING_CLOSE);
+}
+
 Blocks BlockGrid::GetRocketIceTargetBlocks(BlockHandler& bottle) const
 {
     const auto [x, y] = bottle.point;
@@ -178,9 +184,7 @@ Blocks BlockGrid::GetRocketIceTargetBlocks(BlockHandler& bottle) const
     for (Point p = from; p.x <= to.x; ++p.x)
         for (p.y = from.y; p.y <= to.y; ++p.y) {
             BlockHandler* block = ExtantBlock(p);
-            // It opens strawberries behind their leaves.
-            if (block && (CanDestroyWithSpecialBlock(p) || *block == BlockBlocker::AROUND_SWITCHING_CLOSE))
-                targets.push_back(block);
+            if (block && CanDestroyWithRocketIce(p)) targets.push_back(block);
         }
     return targets;
 }

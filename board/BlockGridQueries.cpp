@@ -24,6 +24,18 @@ Point BlockGrid::GetBottomPoint(int column) const
     return {column, 0};
 }
 
+Points BlockGrid::GetBottomPoints() const
+{
+    Points points;
+    for (int x = 0; x < width; ++x) points.push_back(GetBottomPoint(x));
+    return points;
+}
+
+bool BlockGrid::IsFillable(Point p) const
+{
+    return Layer(p) && !Layer(p)->IsFixed() && !Block(p);
+}
+
 Blocks BlockGrid::BlocksAt(const Points& points) const
 {
     Blocks found(points.size());
@@ -127,6 +139,25 @@ Blocks BlockGrid::GetNeighborSpecial(Point p) const
         BlockHandler* block = ExtantBlock(next);
         if (block && block->Type() == BlockType::ITEM) found.push_back(block);
     }
+    return found;
+}
+
+bool BlockGrid::IsNeighborItem(Point p) const
+{
+    return std::ranges::any_of(NeighborsOf(p), [this](Point next) {
+        const BlockHandler* block = Block(next);
+        return block && block->Type() == BlockType::ITEM;
+    });
+}
+
+Layers BlockGrid::GetNeighborLayers(Point p) const
+{
+    Layers found{Layer(p)};
+    for (int x = -1; x <= 1; ++x)
+        for (int y = -1; y <= 1; ++y) {
+            LayerHandler* layer = Layer({p.x + x, p.y + y});
+            if (layer && layer->Type() == LayerType::NONE) found.push_back(layer);
+        }
     return found;
 }
 

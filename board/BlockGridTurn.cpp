@@ -54,8 +54,7 @@ Points BlockGrid::GetCloudNeighbor() const
     for (const BlockHandler* cloud : GetActing(BlockBlocker::FIX_AROUND_VIRUS)) {
         if (!IsSpreadingCloud(cloud->point)) continue;
         for (const Point p : NeighborsOf(cloud->point))
-            if ((IsMovable(p) || (Layer(p) && !Block(p) && !Layer(p)->IsFixed())) && std::ranges::count(cells, p) == 0)
-                cells.push_back(p);
+            if ((IsMovable(p) || IsFillable(p)) && std::ranges::count(cells, p) == 0) cells.push_back(p);
     }
     return cells;
 }
@@ -150,6 +149,23 @@ Points BlockGrid::GetNormalOrEmptyPoints() const
         if (!block || isPlainNormal) points.push_back(layer->point);
     }
     return points;
+}
+
+bool BlockGrid::ExistRocketIce() const
+{
+    return !ListBlocks([](const BlockHandler& block) { return block.IsRocketIceRoot(); }).empty();
+}
+
+bool BlockGrid::ExistRocketIce(BlockColor color) const
+{
+    return !ListBlocks([&](const BlockHandler& block) {
+                return block.IsRocketIceRoot() && block.Color() == color;
+            }).empty();
+}
+
+bool BlockGrid::ExistFoodCover() const
+{
+    return !ListLayers([](const LayerHandler& layer) { return layer.IsFoodCover(); }).empty();
 }
 
 BlockHandler* BlockGrid::GetRocketIce(BlockColor color) const

@@ -33,6 +33,8 @@ public:
     void AddScore(int points);
     int StarsFor(int score) const;
     std::span<Mission> Missions() { return std::span(missions).first(missionCount); }
+    bool IsMissionBlock(const BlockInfo& block);  // One still counts it.
+    bool IsMissionLayer(const LayerInfo& layer);
     void CountMissions(const BlockInfo& block, IconStart icon);
     void CountMissions(const LayerInfo& layer, IconStart icon);
 

@@ -131,6 +131,16 @@ int Puzzle::StarsFor(int score) const
     return int(std::ranges::count_if(currentLevel->starCondition, [=](int needed) { return score >= needed; }));
 }
 
+bool Puzzle::IsMissionBlock(const BlockInfo& block)
+{
+    return std::ranges::any_of(Missions(), [&](const Mission& mission) { return mission.IsCheckMission(block); });
+}
+
+bool Puzzle::IsMissionLayer(const LayerInfo& layer)
+{
+    return std::ranges::any_of(Missions(), [&](const Mission& mission) { return mission.IsCheckMission(layer); });
+}
+
 void Puzzle::CountMissions(const BlockInfo& block, IconStart icon)
 {
     // One that was still on its way in from above is collected where it would have come into sight.

@@ -101,7 +101,7 @@ void BlockPicture::Land(const BlockHandler& block, size_t fallenCells)
 {
     if (block.Type() != BlockType::SINKER || block.Kind().isNeighbor)
         return Bounce(0.05f + 0.014f * float(fallenCells));
-    const bool isOnFloor = block.Grid().GetBottomPoint(block.point.x) == block.point && !block.Grid().IsInCage(block);
+    const bool isOnFloor = block.Grid().HasArrived(block);
     if (view) view->Land(isOnFloor ? Block::Landing::OnFloor : Block::Landing::OnBlock);
 }
 

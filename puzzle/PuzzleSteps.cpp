@@ -96,8 +96,7 @@ Task<> PuzzleCtrl::CoChangeMirror()
 
 void PuzzleCtrl::LiftBalloons()
 {
-    for (BlockHandler* sinker : Grid().GetBlocksFromTop(BlockType::SINKER))
-        if (*sinker == BlockSinker::BALLOON_SINKER && sinker->point.y > 0) Grid().SwapWithTop(*sinker);
+    for (BlockHandler* balloon : Grid().GetSinkerBlock(BlockSinker::BALLOON_SINKER)) Grid().SwapWithTop(*balloon);
 }
 
 // Those that were not hit in this turn get back the life that they have lost.

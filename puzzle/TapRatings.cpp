@@ -128,12 +128,9 @@ int TapRatings::CountFor(const BlockHandler& crushed) const
     const BlockHandler* root = kind.isNeighbor ? grid.GetRoot(crushed) : &crushed;
     const BlockHandler& block = root ? *root : crushed;
     const LayerHandler& layer = *grid.Layer(crushed.point);
-    const auto counts = [&](const auto& info) {
-        return std::ranges::any_of(puzzle.Missions(), [&](const Mission& one) { return one.IsCheckMission(info); });
-    };
-    return int(!HasCounted(block) && counts(block.info)) + int(counts(layer.info)) + int(layer.IsCage()) +
-           int(MakesMissionPieces(block)) + int(block == BlockBlocker::COOKIE_HOUSE) +
-           int(grid.HasSinkerOnTop(crushed)) + int(grid.GetRocketIce(block.Color()) != nullptr);
+    return int(!HasCounted(block) && puzzle.IsMissionBlock(block.info)) + int(puzzle.IsMissionLayer(layer.info)) +
+           int(layer.IsCage()) + int(MakesMissionPieces(block)) + int(block == BlockBlocker::COOKIE_HOUSE) +
+           int(grid.HasSinkerOnTop(crushed)) + int(grid.ExistRocketIce(block.Color()));
 }
 
 }  // namespace quillow

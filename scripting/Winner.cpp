@@ -21,10 +21,7 @@ Point DrawTarget(PuzzleCtrl& puzzle)
     const BlockGrid& grid = puzzle.Grid();
     Points cells = grid.AllCells();
     std::erase_if(cells, [&](Point p) { return !grid.ExtantBlock(p); });
-    const auto counts = [&](Point p) {
-        return std::ranges::any_of(puzzle.Missions(),
-                                   [&](const Mission& one) { return one.IsCheckMission(grid.Block(p)->info); });
-    };
+    const auto counts = [&](Point p) { return puzzle.IsMissionBlock(grid.Block(p)->info); };
     if (gameRandom.Below(2) == 0 && std::ranges::any_of(cells, counts)) std::erase_if(cells, std::not_fn(counts));
     return cells.empty() ? Point() : cells[size_t(gameRandom.Below(int(cells.size())))];
 }
