@@ -69,35 +69,50 @@ bool CanBeMarked(const Msg& msg)
     return !msg.idx.empty() && (IsUsed(msg) || !Preferences::Has(msg.idx));
 }
 
-bool SaysAnything(const Msg& msg)
+bool CanBeShown(const Msg& msg)
 {
-    const bool isEmpty = msg.item.empty() && msg.desc.empty();
-    Debugger::Assert(!isEmpty, "ControlCenter.ValidateMessage item or desc is null");
-    return !isEmpty;
-}
-
-bool IsWorthShowing(const Msg& msg)
-{
-    if (!SaysAnything(msg)) return false;
-    if (!CanBeMarked(msg)) {
-        Debugger::Error("ControlCenter.ValidateMessage idx cannot be used - " + msg.idx);
+    if (msg.item.empty() && msg.desc.empty()) {
+        Debugger::Assert(false, "ControlCenter.ValidateMessage item or desc is null");
         return false;
     }
+    if (!CanBeMarked(msg)) Debugger::Error("ControlCenter.ValidateMessage idx cannot be used - " + msg.idx);
+    return CanBeMarked(msg);
+}
+
+bool IsNew(const Msg& msg)
+{
     if (IsUsed(msg)) Debugger::Verbose("ControlCenter.ValidateMessage already use message - " + msg.idx);
     return !IsUsed(msg);
 }
 
-// One at a time, since the phone shows one question only. A message that was used meanwhile is passed by.
+// The phone shows one question only, and drops what else is asked meanwhile.
+Task<> WaitForTurn()
+{
+    while (Device::Get().PendingQuestion()) co_await NextFrame();
+}
+
+void InvokeMessageCallback(const Msg& msg)
+{
+    if (ControlCenter::onMessageArrived)
+        ControlCenter::onMessageArrived(msg);
+    else
+        ControlCenter::ShowAlert(msg);
+}
+
+// A message that was used meanwhile is passed by.
 Task<> ShowInTurn(std::vector<Msg> messages)
 {
     for (const Msg& msg : messages) {
-        while (Device::Get().PendingQuestion()) co_await NextFrame();
-        if (!IsWorthShowing(msg)) continue;
-        if (ControlCenter::onMessageArrived)
-            ControlCenter::onMessageArrived(msg);
-        else
-            ControlCenter::ShowAlert(msg);
+        co_await WaitForTurn();
+        if (CanBeShown(msg) && IsNew(msg)) InvokeMessageCallback(msg);
     }
+}
+
+// Shown again when it comes again.
+Task<> ShowPushed(Msg msg)
+{
+    co_await WaitForTurn();
+    if (CanBeShown(msg)) InvokeMessageCallback(msg);
 }
 
 std::optional<Data> ParseControlCenterInfo(const std::string& json)
@@ -195,11 +210,7 @@ void OnFIRMessageReceived(const PushMessage& message)
         const bool hasTitle = read("title", msg.title);
         isComplete = read("desc", msg.desc) && hasTitle;
     }
-    if (!isComplete) return;
-    if (ControlCenter::onMessageArrived)
-        ControlCenter::onMessageArrived(msg);
-    else
-        ControlCenter::ShowAlert(msg);
+    if (isComplete) TaskManager::StartRoutine(ShowPushed(msg));
 }
 
 }  // namespace
@@ -236,7 +247,6 @@ void ControlCenter::GetControlCenterInfo()
 
 void ControlCenter::ShowAlert(const Msg& msg)
 {
-    if (!SaysAnything(msg)) return;
     Debugger::Verbose("ControlCenter.ShowMessage - " + msg.idx);
     std::string text = FormUnescape(msg.desc);
     if (!msg.item.empty()) {

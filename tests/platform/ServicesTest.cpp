@@ -108,6 +108,22 @@ TEST_CASE_FIXTURE(Services, "a push message shows its gift on the main thread")
     }
     CHECK(Record("Wallet.Gain ") == "coin 3 ControlCenter_p1; ");
 
+    // Others wait for their turn.
+    for (const char* idx : {"p3", "p4"})
+        app.onMessage({"", "", {{"title", "Gift"}, {"desc", ""}, {"item", "coin"}, {"amount", "1"}, {"idx", idx}}});
+    for (int i = 0; i < 2; ++i) {
+        Step();
+        REQUIRE(device.PendingQuestion());
+        device.Answer(true);
+    }
+    CHECK(Record("Wallet.Gain ") == "coin 1 ControlCenter_p3; coin 1 ControlCenter_p4; ");
+
+    app.onMessage(
+        {"",
+         "",
+         {{"title", "Gift"}, {"desc", "Not to be given"}, {"item", "coin"}, {"amount", "1"}, {"idx", "installed"}}});
+    Step();
+    CHECK_FALSE(device.PendingQuestion());
     app.onMessage({"", "", {{"title", "Nothing to say"}, {"desc", ""}, {"idx", "p2"}}});
     Step();
     CHECK_FALSE(device.PendingQuestion());
