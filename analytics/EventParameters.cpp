@@ -31,7 +31,7 @@ struct NamedValues {
 }  // namespace
 
 EventValue::EventValue(int number) : text(std::to_string(number)), isNumber(true) {}
-EventValue::EventValue(float number) : text(fmt::format("{:.7g}", number)), isNumber(true) {}
+EventValue::EventValue(float number) : text(fmt::format("{:.7G}", number)), isNumber(true) {}
 EventValue::EventValue(double number) : text(fmt::format("{}", number)), isNumber(true) {}
 
 EventParameters& EventParameters::Add(const std::string& key, EventValue value)

@@ -84,13 +84,13 @@ TEST_CASE_FIXTURE(PhoneWithAnalytics, "what items are used and earned")
 {
     AnalyticsHelper::LogItemUse("coin", 900, 100, "continue", 0.002f);
     AnalyticsHelper::LogItemBuy("item_row", 3, 4, "store", 1.72f);
-    AnalyticsHelper::LogItemEarn("coin", 100, 200, "Package Reward", 0.002f);
+    AnalyticsHelper::LogItemEarn("coin", 100, 200, "Package Reward", 0.00002f);
     CHECK(Told() ==
           "spend_virtual_currency(virtual_currency_name=coin, value=900) > nobody\n"
           "Coinwick_Use(coin, 900, 100, initial, continue, 0.002) > nobody\n"
           "Coinwick_Buy(item_row, 3, 4, initial, store, 1.72) > nobody\n"
           "earn_virtual_currency(virtual_currency_name=coin, value=100) > nobody\n"
-          "Coinwick_Earn(coin, 100, 200, initial, Package Reward, 0.002) > nobody\n");
+          "Coinwick_Earn(coin, 100, 200, initial, Package Reward, 2E-05) > nobody\n");
 }
 
 TEST_CASE_FIXTURE(PhoneWithAnalytics, "a level is told from its start to its end")
