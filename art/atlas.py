@@ -23,6 +23,7 @@ FAMILIES = (
     ("coloured_pieces", "joined_pieces", "large_pieces", "layers", "machines", "rocket_lolly", "single_pieces"),
     ("baker", "prize_wheel", "rewards"),
     ("popups",),
+    ("street", "loading", "main_page"),
 )
 WIDTH, HEIGHT = 1104, 736  # Of the further pages, at most: each goes to the graphics card between two frames of play.
 FIRST_WIDTH, FIRST_HEIGHT = 2048, 2048

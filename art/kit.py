@@ -3,9 +3,10 @@
 import math
 
 from look import COLOURS
-from svgkit import blur, circle, ellipse, group, linear, mix, path, radial, rect, rounded_polygon
+from svgkit import blur, circle, ellipse, group, linear, mix, path, radial, rect, rounded_polygon, sprites
 
 NIGHT = "#1c0f4a"  # Of all shadows.
+FONT = "'Rounded Mplus 1c'"
 
 # Of each family of popups: awning light and deep; rim light, main and dark; paper above and below.
 FAMILIES = {
@@ -204,6 +205,20 @@ def counter(x, y, w, h=76):
     )
 
 
+def text(x, y, words, size, edge):
+    """White letters with a rim and a drop, around the middle (x, y). For signs that no language changes."""
+    look = f'x="{x}" font-family="{FONT}" font-weight="900" font-size="{size}" text-anchor="middle" stroke-linejoin="round"'
+    rim = f'stroke="{edge}" stroke-width="{size * 0.2:.1f}" fill="{edge}"'
+    base = y + size * 0.36
+    return "".join(
+        [
+            f'<text y="{base + size * 0.07:.1f}" {look} {rim}>{words}</text>',
+            f'<text y="{base:.1f}" {look} {rim}>{words}</text>',
+            f'<text y="{base:.1f}" {look} fill="#ffffff">{words}</text>',
+        ]
+    )
+
+
 def rays(r, count=14):
     """Light behind what the player has won. Its beams are a lighter curtain; only the core is warm. Drawn with glow."""
     beams = ""
@@ -214,3 +229,18 @@ def rays(r, count=14):
     core = radial((0, "#ffffff", 0.9), (0.3, "#ffd98a", 0.75), (0.65, "#ff8ad0", 0.3), (1, "#b268ff", 0))
     light = radial((0, "#d9b4ff", 0.6), (0.35, "#b268ff", 0.6), (1, "#b268ff", 0))
     return path(beams, fill=light) + circle(r, r, r * 0.5, fill=core)
+
+
+def picture(name, x, y, size, turn=0, **attrs):
+    """A picture of the game around the middle (x, y); size is its width without the room for its glow."""
+    art = sprites[name]
+    scale = size / (art.width + 2 * art.left)
+    drawn = art.draw(x - art.width * scale / 2, y - art.height * scale / 2, scale)
+    if turn:
+        attrs["transform"] = f"rotate({turn} {x} {y})"
+    return group(drawn, **attrs) if attrs else drawn
+
+
+def sparkle(x, y, s, fill="#ffffff", opacity=1):
+    d = f"M{x} {y - s}Q{x + s * 0.14} {y - s * 0.14} {x + s} {y}Q{x + s * 0.14} {y + s * 0.14} {x} {y + s}Q{x - s * 0.14} {y + s * 0.14} {x - s} {y}Q{x - s * 0.14} {y - s * 0.14} {x} {y - s}Z"
+    return path(d, fill=fill, opacity=opacity)

@@ -115,27 +115,6 @@ def speech_tail():
     )
 
 
-def tab(lit):
-    """Ground of one button of the main page's lower bar."""
-    if lit:
-        return rect(0, 0, 128, 160, fill=linear((0, "#d9b8ff"), (1, "#9f6bff"))) + rect(0, 0, 128, 6, fill="#ffffff", opacity=0.8)
-    return (
-        rect(0, 0, 128, 160, fill=linear((0, "#7a4fd0"), (1, "#5a2fb5")))
-        + rect(0, 0, 128, 6, fill="#b98aff")
-        + rect(126, 14, 2, 132, fill="#4a2499")
-    )
-
-
-def tab_plate(lit):
-    if not lit:
-        return ""
-    return (
-        circle(64, 70, 58, fill="#b35a00")
-        + circle(64, 63, 58, fill="#ffffff")
-        + circle(64, 63, 51, fill=linear((0, "#fff08a"), (0.5, "#ffcf26"), (1, "#fba90f")))
-    )
-
-
 def register_panel(name, **look):
     register(name, panel(12, 4, 160, 160, 56, **look), width=184, height=196, border=(76, 68, 76, 84))
 
@@ -171,9 +150,5 @@ register("clear_ribbon", group(ribbon("red"), transform="scale(2)"), 640, 264, b
 register("bar", bar("#33207a"), 96, 44, border=(24, 0, 24, 0))
 register("bar_yellow", bar_filling("#fff08a", "#ffc426", "#ff8f12"), 64, 34, border=(18, 0, 18, 0))
 register("bar_green", bar_filling("#b6f27a", "#55cf3a", "#2fab2f"), 64, 34, border=(18, 0, 18, 0))
-
-for state in ("on", "off"):
-    register(f"bottomtab_{state}", tab(state == "on"), 128, 160, border=(8, 0, 8, 0))
-    register(f"tab_btn_{state}", tab_plate(state == "on"))
 
 register("white", rect(-2, -2, 20, 20, fill="#ffffff"), 16, 16)

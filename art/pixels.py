@@ -4,6 +4,7 @@ Pixels are red, green, blue and alpha, a byte each, colours multiplied by alpha,
 in smaller levels, each half the size of the last."""
 
 import ctypes
+import pathlib
 from ctypes import byref, c_char_p, c_double, c_int, c_size_t, c_void_p
 
 COMPRESSION = 9
@@ -38,12 +39,17 @@ cairo = library(
     cairo_set_source_surface=(None, c_void_p, c_void_p, c_double, c_double),
     cairo_paint=(None, c_void_p),
 )
+fontconfig = library("libfontconfig.so.1", FcConfigAppFontAddFile=(c_int, c_void_p, c_char_p))
 zstd = library(
     "libzstd.so.1",
     ZSTD_compressBound=(c_size_t, c_size_t),
     ZSTD_compress=(c_size_t, c_void_p, c_size_t, c_void_p, c_size_t, c_int),
     ZSTD_isError=(c_int, c_size_t),
 )
+
+# The game's own, for the few letters inside pictures.
+FONT = pathlib.Path(__file__).parent.parent / "assets/fonts/MPLUSRounded1c-Black.ttf"
+assert fontconfig.FcConfigAppFontAddFile(None, str(FONT).encode()), "fontconfig cannot read the font"
 
 
 class Surface:

@@ -1,0 +1,56 @@
+"""The main page around its street: wallpaper of the side tabs, and the bar of tabs at the lower edge. The open one stands
+higher than the bar; both go on below the edge, for phones that keep some room there."""
+
+from kit import NIGHT, dots
+from street import HEIGHT, WIDTH, half
+from svgkit import blur, circle, group, linear, path, rect, register
+
+BAR, RISE = 172, 26  # Height of the bar, and how far the open tab looks out above it.
+SHADOW, BELOW = 40, 120
+
+
+def wallpaper():
+    """Calm, because lists lie on it."""
+    stripes = "".join(rect(i * 120, 0, 60, HEIGHT) for i in range(9))
+    return "".join(
+        [
+            rect(0, 0, WIDTH, HEIGHT, fill=linear((0, "#a77bf5"), (0.35, "#cfa4f8"), (1, "#ffc6e4"))),
+            group(stripes, fill="#ffffff", opacity=0.11),
+            group(dots(30, 200, 1020, 1550, "#ffffff", 120), opacity=0.22),
+        ]
+    )
+
+
+def bar():
+    return "".join(
+        [
+            rect(-60, SHADOW - 26, 248, 200, fill=NIGHT, opacity=0.4, filter=blur(14)),
+            rect(-2, SHADOW + BAR - 1, 132, BELOW + 3, fill="#4a2499"),
+            rect(-2, SHADOW, 132, BAR, fill=linear((0, "#7a4fd0"), (1, "#4a2499"))),
+            rect(-2, SHADOW, 132, 6, fill="#b98aff"),
+        ]
+    )
+
+
+def open_tab(width=368):
+    height = BAR + RISE + BELOW
+    shape = f"M4 {height + 9}V44Q4 4 44 4H{width - 44}Q{width - 4} 4 {width - 4} 44V{height + 9}"
+    return path(shape, fill=linear((0, "#dcbcff"), ((BAR + RISE) / height, "#9f6bff"))) + path(shape, fill="none", stroke="#ffffff", stroke_width=6, opacity=0.9)
+
+
+def plate():
+    return "".join(
+        [
+            circle(78, 85, 74, fill="#b35a00"),
+            circle(78, 76, 74, fill="#ffffff"),
+            circle(78, 76, 66, fill=linear((0, "#fff08a"), (0.5, "#ffcf26"), (1, "#fba90f"))),
+        ]
+    )
+
+
+register("bottombar", bar(), 128, SHADOW + BAR + BELOW, border=(8, 0, 8, 0))
+register("bottomtab_on", open_tab(), 368, BAR + RISE + BELOW, border=(60, 0, 60, 0))
+register("bottomtab_off", "", 8, 8)
+register("tab_btn_on", plate(), 156, 164)
+register("tab_btn_off", "", 8, 8)
+register("wallpaper", half(wallpaper()), WIDTH / 2, HEIGHT / 2, file="own")
