@@ -12,10 +12,8 @@
 #include "analytics/senders/AnalyticsVelmorSender.h"
 #include "analytics/senders/FirebaseActionEventConfigHelper.h"
 #include "foundation/Debugger.h"
-#include "foundation/Root.h"
 #include "foundation/TaskManager.h"
 #include "meta/CoinwickInstance.h"
-#include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
 #include "meta/Wallet.h"
 #include "platform/ApplicationEventHelper.h"
@@ -32,15 +30,9 @@
 #include "platform/services/HelpShiftManager.h"
 #include "ui/PageManager.h"
 #include "ui/QuestionBox.h"
-#include "ui/SoundHelper.h"
 
 namespace quillow {
 namespace {
-
-void FollowOptions()
-{
-    if (DataRoot* data = Root::Data()) SoundHelper::Follow(data->options.Record());
-}
 
 struct StartStep {
     LoadPhase phase;
@@ -67,25 +59,6 @@ void AddModules()
     Module::AddModuleContext<HelpShiftManager>();
 }
 
-Task<> StartPlatform()
-{
-    co_await Platform::InitAsync();
-    AdManager::Instance()->Run(AdManager::useVideos);
-}
-
-// The saved wallet is the mark that a player has had them.
-void GiveFirstItems()
-{
-    static Subscription listening;
-    listening = Wallet::loadingDoneCallback.Subscribe([] {
-        if (!Wallet::IsNew()) return;
-        Wallet::Grant([] {
-            Wallet::Gain("coin", 1800, WHERE::INITIAL);
-            Wallet::Gain("heart", HeartSystem::MaxHeartCount, WHERE::INITIAL);
-        });
-    });
-}
-
 // They get events in this order.
 void AddAnalyticsSenders()
 {
@@ -109,7 +82,6 @@ constexpr StartStep startTable[] = {
     {LoadPhase::SubsystemRegistration, Profile::FollowDataSet},
     {LoadPhase::BeforeSplashScreen, LogBootTime},
     {LoadPhase::BeforeSceneLoad, QuestionBox::Initialize},
-    {LoadPhase::BeforeSceneLoad, FollowOptions},
     {LoadPhase::BeforeSceneLoad, ApplicationEventHelper::Initialize},
     {LoadPhase::BeforeSceneLoad, PublisherTransfer::Init},
     {LoadPhase::BeforeSceneLoad, ServerTime::Start},
@@ -117,7 +89,6 @@ constexpr StartStep startTable[] = {
     {LoadPhase::BeforeSceneLoad, FirebaseInitializer::Initialize},
     {LoadPhase::BeforeSceneLoad, CrashlyticsInitializer::InitCrashlytics},
     {LoadPhase::BeforeSceneLoad, AddModules},
-    {LoadPhase::BeforeSceneLoad, GiveFirstItems},
     {LoadPhase::BeforeSceneLoad, AddAnalyticsSenders},
     {LoadPhase::BeforeSceneLoad, AnalyticsHelper::BindEvents},
     {LoadPhase::BeforeSceneLoad, ActionEventManager::BeforeSceneLoad},
@@ -125,7 +96,6 @@ constexpr StartStep startTable[] = {
     {LoadPhase::AfterSceneLoad, BackupHandler::AfterSceneLoad},
     {LoadPhase::AfterSceneLoad, StoreUpdateChecker::Initialize},
     {LoadPhase::AfterSceneLoad, PerformanceInfoLogger::Initialize},
-    {LoadPhase::AfterSceneLoad, [] { TaskManager::StartRoutine(StartPlatform()); }},
 };
 
 }  // namespace

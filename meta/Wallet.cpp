@@ -8,6 +8,7 @@
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/JsonFields.h"
 #include "engine/data/Log.h"
+#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "foundation/Debugger.h"
 #include "meta/CoinwickInstance.h"
@@ -75,6 +76,8 @@ int ReadCount(const Json& count)
     const double number = std::nearbyint(count.get<double>());
     return number == unlimitedCount ? unlimitedCount : int(std::clamp<double>(number, lowest, highestCount));
 }
+
+const AtReset reset(Wallet::Forget);
 
 }  // namespace
 
@@ -146,11 +149,6 @@ bool Wallet::Save()
 bool Wallet::IsValid()
 {
     return state == State::Loaded;
-}
-
-bool Wallet::IsNew()
-{
-    return !Preferences::Has(inventoryKey);
 }
 
 const std::deque<InventoryItem>& Wallet::Inventory()

@@ -36,7 +36,6 @@ public:
     static inline Event<> loadingDoneCallback;
 
     static bool IsValid();  // There is a wallet, and it was loaded.
-    static bool IsNew();    // Nothing of it was ever saved.
     static const std::deque<InventoryItem>& Inventory();
 
     // ---- For the start and for developers ----

@@ -4,6 +4,7 @@
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/Layout.h"
 #include "meta/HeartSystem.h"
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemBar.h"
@@ -12,7 +13,9 @@
 #include "play_page/SettingHandler.h"
 #include "play_page/TopUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
+#include "ui/GameSound.h"
 #include "ui/ObjectPoolManager.h"
+#include "ui/PageManager.h"
 #include "ui/PopupManager.h"
 #include "ui/SoundHelper.h"
 
@@ -42,7 +45,7 @@ void PlayPage::Describe(Fields& fields)
     fields.Action("OnClickExit", [this] { OnClickExit(); });
 }
 
-void PlayPage::Started()
+void PlayPage::Created()
 {
     using Events = PuzzleCtrlEventHandler;
     subscriptions = {
@@ -54,7 +57,13 @@ void PlayPage::Started()
         Events::onPuzzleClear.Subscribe([this](const LevelClear& clear, int) { OnClear(clear); }),
         Events::onPuzzleFail.Subscribe([this](GameOver reason) { OnFail(reason); }),
     };
-    SoundHelper::PlayBGM("bgm_play");
+}
+
+void PlayPage::OnWillEnter(const ScreenValue& param)
+{
+    boosters = param.Or(StartBoosters());
+    GameSound::ChangeBgmAsPlayTheme();
+    Layout::Resolve(GetNode());
     Init();
 }
 
@@ -78,6 +87,7 @@ void PlayPage::Init()
     greeting.Stop();
     greeting = StartRoutine(CoGreet());
     LevelStart start = progress.Start();
+    start.boosters = boosters;
     start.canUse = [this](UseItem item) { return itemBar->CanUse(item); };
     HeartSystem::StartLevel(progress.Data());
     puzzleCtrl->LoadLevel(progress.Level(), start);
@@ -166,6 +176,7 @@ void PlayPage::GiveUp(GameOver reason)
         LevelLog::SpendHeart(level.stage);
     }
     Log(reason, {.remainCount = puzzleCtrl->TouchLimit()});
+    if (reason == GameOver::EXITGAME) return PageManager::Change("MainPage");
     StartRoutine(CoShowResult({.level = puzzleCtrl->CurrentLevel().stage + 1}));
 }
 

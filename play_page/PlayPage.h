@@ -4,13 +4,13 @@
 #include "board/BlockTypes.h"
 #include "play_page/LevelProgress.h"
 #include "play_page/ResultPanel.h"
+#include "puzzle/PuzzleCtrl.h"
 #include "ui/PageHandler.h"
 
 namespace quillow {
 
 class BottomUIHandler;
 class ItemBar;
-class PuzzleCtrl;
 class SettingHandler;
 class TopUIHandler;
 
@@ -20,10 +20,11 @@ public:
     void Init();  // Opens the data's current level, or the first that is not cleared.
 
     void Describe(Fields& fields) override;
+    void OnWillEnter(const ScreenValue& param) override;  // With the StartBoosters that the player has chosen.
     void OnEscape() override;
 
 private:
-    void Started() override;
+    void Created() override;
     void LateUpdate() override;
     Task<> CoGreet();
     void FitBoard();
@@ -51,6 +52,7 @@ private:
     Node* tapToSkip = nullptr;
 
     LevelProgress progress;
+    StartBoosters boosters;
     Routine greeting;
     int retryCount = 0;  // How often the player went on without moves.
     std::vector<Subscription> subscriptions;

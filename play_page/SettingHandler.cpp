@@ -3,6 +3,7 @@
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Image.h"
 #include "foundation/Root.h"
+#include "ui/GameSound.h"
 #include "ui/SoundHelper.h"
 
 namespace quillow {
@@ -31,15 +32,16 @@ void SettingHandler::Toggle(bool OptionsRecord::*choice)
     auto& options = Root::Data()->options;
     options.Record().*choice = !(options.Record().*choice);
     options.SaveContext();
-    SoundHelper::Follow(options.Record());
-    if (!SoundHelper::IsPlayingBGM()) SoundHelper::PlayBGM("bgm_play");
+    GameSound::BGMSetting();
+    GameSound::SFXSetting();
     SetIcons();
 }
 
 void SettingHandler::SetIcons()
 {
-    bgm->SetSprite(SoundHelper::EnableBGM() ? "icon_bgm" : "icon_bgm_off");
-    sfx->SetSprite(SoundHelper::EnableSFX() ? "icon_sfx" : "icon_sfx_off");
+    const OptionsRecord& options = Root::Data()->options.Record();
+    bgm->SetSprite(options.bgm ? "icon_bgm" : "icon_bgm_off");
+    sfx->SetSprite(options.sfx ? "icon_sfx" : "icon_sfx_off");
 }
 
 void SettingHandler::Show()

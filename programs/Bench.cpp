@@ -30,6 +30,8 @@
 #include "programs/ListComparison.h"
 #include "programs/OpenGlProbe.h"
 #include "puzzle/PuzzleCtrl.h"
+#include "shell/LoadingHandler.h"
+#include "ui/PageManager.h"
 #include "ui/PopupManager.h"
 
 using namespace quillow;
@@ -166,7 +168,8 @@ void OpenBoard()
 Comparison OpenLevel()
 {
     StartGame();
-    GameLoop::Step();
+    while (!LoadingHandler::IsOver()) GameLoop::Step();
+    PageManager::ChangeImmediate("PlayPage");
     return {[] {
                 OpenBoard();
                 GetWindow().Draw();

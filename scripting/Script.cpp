@@ -17,6 +17,7 @@
 #include "engine/scene/GameLoop.h"
 #include "platform/Profile.h"
 #include "scripting/SceneView.h"
+#include "shell/LoadingHandler.h"
 
 namespace quillow {
 
@@ -52,6 +53,8 @@ void Script::AddBasicCommands()
     AddSetting("events", "prints what analytics is told from now on, and who gets it", [this](Words&) {
         hearingEvents = AnalyticsHelper::onTold.Subscribe([this](const std::string& line) { out << line << "\n"; });
     });
+    AddSetting("loading", "begins with the loading scene, not with the page that follows it",
+               [this](Words&) { beginsWithLoading = true; });
     Add("frames N", "lets N frames pass", [this](Words& words) {
         const int count = Read<int>(words, "the number");
         if (count < 0) throw ScriptError("time does not run backwards");
@@ -85,10 +88,7 @@ void Script::AddBasicCommands()
         [this](Words& words) { SavePicture(Read<std::string>(words, "the file")); });
     Add("tree", "prints the visible objects with their rectangles and texts",
         [this](Words&) { out << SceneView::Tree(); });
-    Add("quit", "ends the game as the player would", [this](Words&) {
-        GameLoop::RaiseQuit();
-        isOver = true;
-    });
+    Add("quit", "ends the game as the player would", [this](Words&) { Quit(); });
 }
 
 void Script::Add(std::string usage, std::string purpose, std::function<void(Words&)> run)
@@ -141,17 +141,25 @@ void Script::Start()
     if (isWindowWanted) OpenWindow();
     start();
     Step();
+    if (!beginsWithLoading) Until("the first page", LoadingHandler::IsOver);
 }
 
 void Script::Step(int frames)
 {
-    for (int i = 0; i < frames; ++i) {
+    for (int i = 0; i < frames && !isOver; ++i) {
         GameLoop::Step();
+        if (GameLoop::IsQuitRequested()) Quit();
         if (!isWindowWanted) continue;
         OpenWindow().HandleEvents();
         window->Draw();
         window->Present();
     }
+}
+
+void Script::Quit()
+{
+    GameLoop::RaiseQuit();
+    isOver = true;
 }
 
 void Script::Tap(Vector2 pixel)

@@ -77,6 +77,7 @@ private:
     void AddBasicCommands();
     void Do(const std::string& line);
     void Start();
+    void Quit();
     Vector2 ReadPlace(Words& words);  // Two numbers or the name of a visible object.
     void UntilCommand(Words& words);
     Window& OpenWindow();
@@ -88,6 +89,7 @@ private:
     Subscription hearingEvents;
     std::unique_ptr<Window> window;
     bool isWindowWanted = false;
+    bool beginsWithLoading = false;
     bool isStarted = false;
     bool isOver = false;
 };

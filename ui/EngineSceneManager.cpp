@@ -4,6 +4,7 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
+#include "ui/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {
@@ -13,6 +14,19 @@ constexpr float progressPerSecond = 0.5f;
 Handle<Node> activeScene;
 
 }  // namespace
+
+// What the scene's pools keep ready comes before the scene itself.
+SceneLoading::SceneLoading(const std::string& sceneName)
+{
+    for (const auto& preset : ObjectPoolingPresets::Instance().presets)
+        pieces.push_back(preset.templateName.empty() ? preset.name : preset.templateName);
+    pieces.push_back(sceneName);
+}
+
+void SceneLoading::Step()
+{
+    if (!IsReady()) Resources::GetTemplate(pieces[next++]);
+}
 
 Node& EngineSceneManager::Open(const std::string& sceneName)
 {

@@ -1,6 +1,7 @@
 // The scene that everything belongs to: a template below the root. Pages, popups and overlays live inside one.
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/scene/Routine.h"
 
@@ -14,6 +15,20 @@ public:
     virtual ~IChangeScene() = default;
     virtual void OnChangeSceneUpdate(float progress) = 0;  // 0 to 1, once a frame.
     virtual void OnChangeSceneComplete() = 0;
+};
+
+// Reads a scene beforehand, a piece with every step, while another one is shown.
+class SceneLoading {
+public:
+    explicit SceneLoading(const std::string& sceneName);
+
+    void Step();
+    float Progress() const { return float(next) / float(pieces.size()); }
+    bool IsReady() const { return next == pieces.size(); }
+
+private:
+    std::vector<std::string> pieces;  // Templates.
+    size_t next = 0;
 };
 
 class EngineSceneManager {

@@ -6,6 +6,8 @@
 namespace quillow {
 namespace {
 
+const Registered<ObjectPoolManager> registered("ObjectPoolManager");
+
 // Tells which pool an object came from.
 class PoolObject : public Component {
 public:

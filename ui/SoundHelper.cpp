@@ -74,12 +74,6 @@ void SoundHelper::SetEnableHaptic(bool on)
     if (on != EnableHaptic()) enableHaptic.Set(on);
 }
 
-void SoundHelper::Follow(const OptionsRecord& options)
-{
-    SetEnableSFX(options.sfx);
-    SetEnableBGM(options.bgm);
-}
-
 float SoundHelper::VolumeMaster()
 {
     return volumeMaster.Get(1);

@@ -11,7 +11,6 @@
 namespace quillow {
 
 class ClipInfo;
-struct OptionsRecord;
 
 struct MusicPlaying {
     int channel = 0;
@@ -28,7 +27,6 @@ public:
     static void SetEnableSFX(bool on);
     static void SetEnableBGM(bool on);  // Off: the music fades out. On: starts none.
     static void SetEnableHaptic(bool on);
-    static void Follow(const OptionsRecord& options);  // The player's choice lives there; the switches take it over.
 
     // 1 is full volume.
     static float VolumeMaster();

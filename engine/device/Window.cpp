@@ -121,18 +121,21 @@ void Window::Advance(int steps)
     Sprites::PrepareRest();
 }
 
+void Window::Close()
+{
+    if (!std::exchange(isClosed, true)) GameLoop::RaiseQuit();
+}
+
 void Window::HandleEvents()
 {
+    if (GameLoop::IsQuitRequested()) Close();
     int width, height;
     SDL_GetWindowSize(window, &width, &height);
     input.FollowTyping(Screen::size.x / float(width));
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         input.Report(event, Screen::size.x / float(width));
-        if (event.type == SDL_QUIT) {
-            GameLoop::RaiseQuit();
-            isClosed = true;
-        }
+        if (event.type == SDL_QUIT) Close();
         if (event.type == SDL_RENDER_DEVICE_RESET) StartDrawing();  // A phone took all from it in the background.
         if (event.type != SDL_WINDOWEVENT) continue;
         if (event.window.event == SDL_WINDOWEVENT_EXPOSED) isExposed = true;

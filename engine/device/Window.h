@@ -32,6 +32,7 @@ public:
 private:
     void StartDrawing();
     void Resize();
+    void Close();
 
     SDL_Window* window = nullptr;
     void* context = nullptr;

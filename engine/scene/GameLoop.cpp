@@ -168,6 +168,7 @@ void GameLoop::Reset()
     newcomers.clear();
     frameCount = 0;
     timeScale = 1;
+    isQuitRequested = false;
 }
 
 }  // namespace quillow

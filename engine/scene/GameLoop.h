@@ -31,6 +31,10 @@ public:
     static void RaisePause(bool isPaused);
     static void RaiseQuit();
 
+    // Asks whoever runs the loop to end the game, as if the player had closed the window.
+    static void RequestQuit() { isQuitRequested = true; }
+    static bool IsQuitRequested() { return isQuitRequested; }
+
     // Empties the scene, ends all routines of its components and starts counting again. For tests.
     static void Reset();
 
@@ -38,6 +42,8 @@ private:
     friend class Component;
     friend class Node;
     enum Hook : uint8_t { Fixed = 1, PerFrame = 2, Late = 4, All = 7 };
+
+    static inline bool isQuitRequested = false;
 
     static void Join(Component& component);
     static void Leave(Component& component);

@@ -26,7 +26,6 @@ namespace {
 struct GameFixture {
     GameFixture()
     {
-        GameLoop::Reset();
         AddBoardCommands(script);
         Do("seed 5\nframes 30");
     }
@@ -159,7 +158,9 @@ TEST_CASE_FIXTURE(GameFixture, "who loses often gets more of the same colours")
     const auto level = std::ranges::find(levels, 0, &LevelData::cascade);  // The others favour colours already.
     Do("level " + std::to_string(level->stage + 1) + "\nuntil settled");
     const std::vector<int> rates = Puzzle().Grid().rates;
-    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup\nframes 20\ntap Quit\nframes 60\ntap ResultPanel\nframes 30");
+    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup\nframes 20\ntap Quit\nuntil "
+       "MainPage\nframes 60");
+    Do("tap Play/Look\nframes 90");
     CHECK(Root::Data()->gamedata.Record().easyStep == 8);
     CHECK(std::ranges::max(Puzzle().Grid().rates) == 2 * std::ranges::max(rates));
 }
@@ -187,10 +188,12 @@ TEST_CASE_FIXTURE(GameFixture, "the player's choice of sounds is kept with his o
     CHECK(SoundHelper::IsPlayingBGM());
 }
 
-TEST_CASE_FIXTURE(GameFixture, "a level that was given up begins anew")
+TEST_CASE_FIXTURE(GameFixture, "who gives up a level finds the main page, and from there the level anew")
 {
     PlayTurn();
-    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup\nframes 20\ntap Quit\nframes 60\ntap ResultPanel\nframes 30");
+    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup\nframes 20\ntap Quit\nuntil "
+       "MainPage\nframes 60");
+    Do("tap Play/Look\nframes 90");
     CHECK(Puzzle().CurrentLevel().stage == 0);
     CHECK(Puzzle().TouchLimit() == Puzzle().CurrentLevel().touchLimit);
     CHECK_FALSE(Root::Data()->levelData[0].Record().isClear);
@@ -227,6 +230,7 @@ TEST_CASE_FIXTURE(GameFixture, "the level that teaches a tool gives it for nothi
     level.tutorial[0].tutorialType = TutorialModel::TutorialDetailType::ITEM;
     level.tutorial[0].itemIndexArray = {0};
     Root::Data()->tutorialdata.Record().isUnlockHammer = true;
+    Wallet::Gain("item_drill", 1, "test");
     Do("level 7\nuntil settled\ntap Drill\ncell 4 4\nuntil settled");
-    CHECK(Wallet::GetItemCount("item_drill") == 3);
+    CHECK(Wallet::GetItemCount("item_drill") == 1);
 }

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Random.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/GameLoop.h"
@@ -19,7 +20,7 @@ struct Result {
 
 Result Play(const std::string& commands)
 {
-    GameLoop::Reset();
+    ResetAll();
     std::istringstream lines(commands);
     std::ostringstream out, errors;
     Result result{Script(out, StartGame).Run(lines, errors), out.str(), errors.str()};

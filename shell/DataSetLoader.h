@@ -1,0 +1,26 @@
+#pragma once
+#include <functional>
+#include <string>
+
+namespace quillow {
+
+// Decides which of the sets of levels this player gets, and remembers it.
+class DataSetLoader {
+public:
+    static constexpr const char* MASTER_NAME = "MASTER";  // The set that is always there.
+
+    enum class Session { Starts, GoesOn };                    // Only a start puts the set to use.
+    static std::string GetTargetSetName(Session session);     // The one chosen last, if it still ships.
+    static std::string SetCustomTargetSetName();              // Chooses "MASTER".
+    static bool SetPrefixAndReload(const std::string& name);  // False: it cannot be loaded, and all stays as it was.
+    static void Toggle(const std::function<void()>& done);    // For developers: the next set of the list.
+
+    static bool IsRootLoaded() { return isRootLoaded; }  // From then on the levels may be read.
+    static void SetRootLoaded(bool isLoaded) { isRootLoaded = isLoaded; }
+    static std::string GetAssetBundleVersion() { return "0"; }  // All sets come with the game.
+
+private:
+    static inline bool isRootLoaded = false;
+};
+
+}  // namespace quillow

@@ -1,0 +1,22 @@
+#pragma once
+#include "foundation/Singleton.h"
+
+namespace quillow {
+
+// Runs the session: finishes the start, gives new players their first coins and lives, and opens the first page.
+class Director : public SingletonComponent<Director> {
+public:
+    static bool IsFirstSession();
+
+    static bool IsTestDataSet();  // For developers.
+    static void SetIsTestDataSet(bool on);
+
+private:
+    void Started() override { StartRoutine(CoStart()); }
+    Task<> CoStart();
+    static void OpenFirstPage();
+    static void UnlockLastLevel();
+    static void GiveFirstSessionItems();
+};
+
+}  // namespace quillow

@@ -1,0 +1,23 @@
+#pragma once
+#include "ui/PageHandler.h"
+#include "ui/lists/TabSwiper.h"
+
+namespace quillow {
+
+struct MainPageTabType {
+    static inline const TabType Shop{0, "Shop"}, Home{1, "Home"}, Package{2, "Package"};
+};
+
+// Between the levels: the bakery's street with the next level, beside it the shop and the episodes.
+class MainPage : public PageHandler {
+public:
+    void Describe(Fields& fields) override;
+    void OnWillEnter(const ScreenValue& param) override;
+    void OnDidLeave() override;
+    void OnEscape() override;
+
+private:
+    TabSwiper* tabSwiper = nullptr;
+};
+
+}  // namespace quillow

@@ -1,0 +1,65 @@
+#include "shell/TabHome.h"
+
+#include <algorithm>
+
+#include "foundation/CommonFunc.h"
+#include "foundation/Root.h"
+#include "meta/AutomaticPopups.h"
+#include "meta/MessageSystem.h"
+#include "meta/PlannerBuild.h"
+#include "meta/Wallet.h"
+#include "play_page/ReadyResult.h"
+#include "shell/MainPage.h"
+#include "ui/PageManager.h"
+#include "ui/PopupManager.h"
+#include "ui/SoundHelper.h"
+#include "ui/localization/LocalizationHelper.h"
+#include "ui/localization/LocalizationText.h"
+
+namespace quillow {
+
+static const Registered<TabHome> registered("TabHome");
+
+void TabHome::Describe(Fields& fields)
+{
+    fields("playText", playText);
+    fields.Action("OnClickPlay", [this] { OnClickPlay(); });
+}
+
+TabType TabHome::GetTabType() const
+{
+    return MainPageTabType::Home;
+}
+
+Task<bool> TabHome::OnDidLoad()
+{
+    AutomaticPopups::QueueDue();
+    const int level = SetUpCurrentLevelIndexClampedByPlannerBuild();
+    playText->SetText("Common.Level", {std::to_string(level + 1)});
+    co_return co_await Tab::OnDidLoad();
+}
+
+int TabHome::SetUpCurrentLevelIndexClampedByPlannerBuild()
+{
+    DataRoot* data = Root::Data();
+    if (!data || data->levelData.empty()) return 0;
+    const int level = std::clamp(data->LastLevel(), 0, std::max(PlannerBuild::LastLevelNumber() - 1, 0));
+    data->currentLevel = &data->levelData[size_t(level)];
+    return level;
+}
+
+void TabHome::OnClickPlay()
+{
+    SoundHelper::Play("button_click");
+    if (CommonFunc::IsLastLevel(PlannerBuild::LastLevelNumber()))
+        return MessageSystem::ShowMessage(LocalizationHelper::GetString("MainPage.NoNewLevels"));
+    SetUpCurrentLevelIndexClampedByPlannerBuild();
+    QueueReadyPopup();
+}
+
+void TabHome::QueueReadyPopup()
+{
+    PageManager::Change("PlayPage", StartBoosters());
+}
+
+}  // namespace quillow

@@ -1,0 +1,23 @@
+#pragma once
+#include "ui/lists/TabSwiper.h"
+
+namespace quillow {
+
+class LocalizationText;
+
+// The bakery's street, with the button that leads to the next level.
+class TabHome : public Tab {
+public:
+    TabType GetTabType() const override;
+    Task<bool> OnDidLoad() override;
+    void Describe(Fields& fields) override;
+
+private:
+    static int SetUpCurrentLevelIndexClampedByPlannerBuild();
+    void OnClickPlay();
+    static void QueueReadyPopup();
+
+    LocalizationText* playText = nullptr;
+};
+
+}  // namespace quillow
