@@ -1,6 +1,10 @@
 // The game, in a window of its own. With --events it prints what analytics is told.
+#include <SDL.h>
+
+#include <csignal>
 #include <cstdio>
-#include <exception>
+#include <stdexcept>
+#include <string>
 #include <string_view>
 
 #include "analytics/AnalyticsHelper.h"
@@ -13,6 +17,8 @@
 int main(int count, char** words)
 {
     using namespace quillow;
+    // A terminal that closes ends the game like a closed window: all is saved. Whoever asks to outlive it does.
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     Subscription printing;
     if (count > 1 && std::string_view(words[1]) == "--events")
         printing = AnalyticsHelper::onTold.Subscribe([](const std::string& line) {
@@ -20,7 +26,7 @@ int main(int count, char** words)
             std::fflush(stdout);
         });
     try {
-        Preferences::Open(Preferences::DefaultFolder());
+        if (!Preferences::Open(Preferences::DefaultFolder())) throw std::runtime_error("it is running already");
         ReadFirstScreen();
         Window window("Quillow");
         Sound::OpenDevice();
@@ -29,7 +35,9 @@ int main(int count, char** words)
         window.Run();
         Sound::CloseDevice();
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "The game cannot run: %s\n", error.what());
+        const std::string text = std::string("The game cannot run: ") + error.what();
+        std::fprintf(stderr, "%s\n", text.c_str());
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Quillow", text.c_str(), nullptr);
         return 1;
     }
 }

@@ -44,8 +44,9 @@ void Script::AddBasicCommands()
                    const float top = ReadOr(words, 0.0f), bottom = ReadOr(words, 0.0f);
                    Screen::safeArea = {{0, bottom}, {width, height - top}};
                });
-    AddSetting("prefs DIR", "reads and writes saved data there; without it nothing is saved",
-               [](Words& words) { Preferences::Open(Read<std::string>(words, "the folder")); });
+    AddSetting("prefs DIR", "reads and writes saved data there; without it nothing is saved", [](Words& words) {
+        if (!Preferences::Open(Read<std::string>(words, "the folder"))) throw ScriptError("another game saves there");
+    });
     AddSetting("log", "prints every line of the log, above all those of the start", [](Words&) {
         EngineLog::SetLeastKind(LogKind::Info);
         Profile::SetUserLv(Profile::UserLv() | 1 << Profile::logBit);

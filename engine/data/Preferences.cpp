@@ -1,7 +1,11 @@
 #include "engine/data/Preferences.h"
 
 #include <SDL.h>
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
 
+#include <cerrno>
 #include <charconv>
 #include <map>
 #include <memory>
@@ -9,6 +13,7 @@
 #include <variant>
 
 #include "engine/data/AtReset.h"
+#include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
 
 namespace quillow {
@@ -17,7 +22,30 @@ namespace {
 using Value = std::variant<int, float, std::string>;
 using Values = std::map<std::string, Value, std::less<>>;
 
+// Held as long as the game saves in the folder. The system takes it back from a program that dies.
+class FolderLock {
+public:
+    explicit FolderLock(const std::filesystem::path& folder)
+    {
+        std::error_code error;
+        std::filesystem::create_directories(folder, error);
+        file = open((folder / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+        isTaken = file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    }
+    FolderLock(const FolderLock&) = delete;
+    ~FolderLock()
+    {
+        if (file >= 0) close(file);
+    }
+    bool IsTaken() const { return isTaken; }  // By another.
+
+private:
+    int file;
+    bool isTaken;
+};
+
 Values values;
+std::optional<FolderLock> lock;
 bool isChanged = false;
 int unfinished = 0;  // Changes that are saved together.
 std::optional<SafeFile> file;
@@ -127,18 +155,29 @@ void Set(std::string_view key, Value value)
 
 }  // namespace
 
-void Preferences::Open(const std::filesystem::path& folder)
+bool Preferences::Open(const std::filesystem::path& folder)
 {
+    Close();
+    if (folder.empty()) {
+        LogWarning("There is no folder to save in: what happens now is forgotten at the end");
+        return true;
+    }
+    lock.emplace(folder);
+    if (lock->IsTaken()) {
+        Close();
+        return false;
+    }
     file.emplace(folder / "preferences");
     Values saved;
     if (file->Read([&](const std::string& text) { return ReadAll(text, saved); }).empty()) saved.clear();
     values = std::move(saved);
-    isChanged = false;
+    return true;
 }
 
 void Preferences::Close()
 {
     file.reset();
+    lock.reset();
     values.clear();
     isChanged = false;
 }
@@ -178,6 +217,14 @@ void Preferences::SetText(std::string_view key, std::string_view value)
 bool Preferences::Has(std::string_view key)
 {
     return values.contains(key);
+}
+
+std::vector<std::string> Preferences::KeysFrom(std::string_view prefix)
+{
+    std::vector<std::string> keys;
+    for (auto it = values.lower_bound(prefix); it != values.end() && it->first.starts_with(prefix); ++it)
+        keys.push_back(it->first);
+    return keys;
 }
 
 void Preferences::Delete(std::string_view key)

@@ -4,15 +4,17 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace quillow {
 
 class Preferences {
 public:
-    // From now on values are read from and saved in that folder; without one they only live in memory.
-    static void Open(const std::filesystem::path& folder);
-    static void Close();  // Forgets all values without saving. For tests.
-    static std::filesystem::path DefaultFolder();
+    // From now on values are read from and saved in that folder. False: another running game saves there.
+    // Without a folder, as before the first call, they only live in memory.
+    static bool Open(const std::filesystem::path& folder);
+    static void Close();                           // Forgets all values without saving. For tests.
+    static std::filesystem::path DefaultFolder();  // Empty when the player has no home to save in.
 
     // The fallback is also the answer when the key holds a value of another kind.
     static int GetInt(std::string_view key, int fallback = 0);
@@ -24,6 +26,7 @@ public:
     static void SetText(std::string_view key, std::string_view value);
 
     static bool Has(std::string_view key);
+    static std::vector<std::string> KeysFrom(std::string_view prefix);  // All that begin with it.
     static void Delete(std::string_view key);
     static void DeleteAll();
 

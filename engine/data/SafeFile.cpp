@@ -26,9 +26,9 @@ std::string Seal(std::string_view content)
     return text;
 }
 
-bool ReadSealed(const fs::path& path, std::string& content)
+// Takes the seal off a content that is whole.
+bool Unseal(std::string& content)
 {
-    content = ReadWholeFile(path).value_or("");
     if (content.size() < sealLength) return false;
     const std::string seal = content.substr(content.size() - sealLength);
     content.resize(content.size() - sealLength);
@@ -68,10 +68,17 @@ std::string SafeFile::Read(const std::function<bool(const std::string&)>& accept
 {
     for (const fs::path& candidate : {path, Beside(".before")}) {
         std::error_code error;
-        if (!fs::exists(fs::symlink_status(candidate, error))) continue;
-        std::string content;
-        if (ReadSealed(candidate, content) && accept(content)) return content;
-        SetAside(candidate);
+        if (fs::symlink_status(candidate, error).type() == fs::file_type::not_found) continue;
+        auto content = ReadWholeFile(candidate);
+        const char* const reason = std::strerror(errno);
+        const bool isWhole = content && Unseal(*content);
+        if (isWhole && accept(*content)) return *content;
+        if (content && !isWhole) {
+            SetAside(candidate);
+            continue;
+        }
+        isLocked = true;  // It may be read next time.
+        LogError("Not read, so nothing will be saved: " + candidate.string() + ": " + (content ? "unknown" : reason));
     }
     return {};
 }
@@ -117,7 +124,7 @@ std::optional<std::string> ReadWholeFile(const fs::path& path)
     if (!fs::is_regular_file(path, error) || !file) return std::nullopt;
     std::string bytes(size_t(file.tellg()), '\0');
     file.seekg(0);
-    file.read(bytes.data(), std::streamsize(bytes.size()));
+    if (!file.read(bytes.data(), std::streamsize(bytes.size()))) return std::nullopt;
     return bytes;
 }
 

@@ -12,7 +12,7 @@ public:
     explicit SafeFile(std::filesystem::path path) : path(std::move(path)) {}
 
     // The newest content that `accept` takes; empty when there is none. A damaged file is reported and set aside
-    // under another name, never overwritten.
+    // under another name, never overwritten. While one cannot be read at all, nothing is written either.
     std::string Read(const std::function<bool(const std::string&)>& accept);
 
     // False, with a log line: the content is not on the disk, and what was there before still is.
@@ -23,7 +23,7 @@ private:
     void SetAside(const std::filesystem::path& damaged);
 
     std::filesystem::path path;
-    bool isLocked = false;  // A damaged file stands in the way and cannot be moved.
+    bool isLocked = false;  // What stands there must not be replaced.
 };
 
 // Of a plain file from anywhere. None when it is missing or no file.

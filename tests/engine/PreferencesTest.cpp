@@ -145,3 +145,40 @@ TEST_CASE_FIXTURE(Saved, "what could not be written is said and written later")
     Restart();
     CHECK(Preferences::GetInt("coins") == 1);
 }
+
+TEST_CASE_FIXTURE(Saved, "a file that cannot be opened now is neither damaged nor replaced")
+{
+    for (const int coins : {1, 2}) {
+        Preferences::SetInt("coins", coins);
+        Preferences::Flush();
+    }
+    fs::rename(folder / "preferences", folder / "aside");
+    fs::create_directory(folder / "preferences");  // Stands for a missing right or file handle.
+    Restart();
+    CHECK(log.lines.size() == 1);
+    CHECK(Preferences::GetInt("coins") == 1);
+    Preferences::SetInt("coins", 3);
+    CHECK_FALSE(Preferences::Flush());
+    fs::remove(folder / "preferences");
+    fs::rename(folder / "aside", folder / "preferences");
+    Restart();
+    CHECK(Preferences::GetInt("coins") == 2);
+}
+
+TEST_CASE_FIXTURE(Saved, "only one game saves in a folder")
+{
+    const auto openInAnotherGame = [&] {
+        const pid_t child = fork();
+        if (child == 0) {
+            Preferences::Close();
+            _exit(Preferences::Open(folder));
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        return WEXITSTATUS(status) == 1;
+    };
+    CHECK_FALSE(openInAnotherGame());
+    Preferences::Close();
+    CHECK(openInAnotherGame());
+    CHECK(Preferences::Open(folder));
+}

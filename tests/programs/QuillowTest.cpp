@@ -1,0 +1,84 @@
+// The program as a player's desktop runs it.
+#include <SDL.h>
+#include <doctest/doctest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+using namespace std::chrono_literals;
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Home {
+    Home()
+    {
+        fs::remove_all(folder);
+        fs::create_directories(folder / "started in");
+    }
+    ~Home() { fs::remove_all(folder); }
+
+    pid_t Start(const fs::path& data) const
+    {
+        const fs::path program = fs::path(SDL_GetBasePath()) / "quillow";
+        const pid_t child = fork();
+        if (child != 0) return child;
+        setenv("XDG_DATA_HOME", data.c_str(), 1);
+        setenv("HOME", data.c_str(), 1);
+        fs::current_path(folder / "started in");
+        freopen((folder / "log").c_str(), "w", stderr);
+        execl(program.c_str(), program.c_str(), nullptr);
+        _exit(127);
+    }
+    static int Wait(pid_t program)
+    {
+        int status = 0;
+        waitpid(program, &status, 0);
+        return WIFEXITED(status) ? WEXITSTATUS(status) : -WTERMSIG(status);
+    }
+    std::string Log() const
+    {
+        std::ifstream file(folder / "log");
+        return {std::istreambuf_iterator(file), {}};
+    }
+    template <class Condition>
+    static bool Becomes(Condition condition)
+    {
+        for (int i = 0; i < 600 && !condition(); ++i) std::this_thread::sleep_for(50ms);
+        return condition();
+    }
+
+    const fs::path folder = fs::temp_directory_path() / ("home" + std::to_string(getpid()));
+    const fs::path saved = folder / "Quillow";
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Home, "a second start says so and ends; a terminal that closes loses nothing")
+{
+    const pid_t first = Start(folder);
+    REQUIRE(Becomes([this] { return Log().find("Binary Loading done") != std::string::npos; }));
+    fs::rename(folder / "log", folder / "first log");
+    CHECK(Wait(Start(folder)) == 1);
+    CHECK(Log() == "The game cannot run: it is running already\n");
+    std::this_thread::sleep_for(500ms);
+    fs::remove(saved / "preferences");
+    kill(first, SIGHUP);
+    CHECK(Wait(first) == 0);
+    CHECK(fs::exists(saved / "preferences"));
+}
+
+TEST_CASE_FIXTURE(Home, "without a home the game saves nowhere")
+{
+    const pid_t game = Start("/proc/none");
+    REQUIRE(Becomes([this] { return Log().find("Binary Loading done") != std::string::npos; }));
+    std::this_thread::sleep_for(500ms);
+    kill(game, SIGTERM);
+    CHECK(Wait(game) == 0);
+    CHECK(Log().find("There is no folder to save in") != std::string::npos);
+    CHECK(fs::is_empty(folder / "started in"));
+}
