@@ -32,7 +32,10 @@ void DataSetDistribution::Describe(Fields& fields)
 
 DataSetDistribution& DataSetDistribution::Instance()
 {
-    if (!instance) Resources::Load(fileName, instance.emplace());
+    if (!instance) {
+        instance.emplace();
+        instance->isDamaged = !Resources::Load(fileName, *instance) && Resources::Has(fileName);
+    }
     return *instance;
 }
 
@@ -43,7 +46,7 @@ void DataSetDistribution::ClearInstance()
 
 bool DataSetDistribution::Save(const std::filesystem::path& assetFolder)
 {
-    return ReplaceFile(assetFolder / fileName, WriteJson(*this, JsonForm::Compact));
+    return !isDamaged && ReplaceFile(assetFolder / fileName, WriteJson(*this, JsonForm::Compact));
 }
 
 bool DataSetDistribution::Validate(const std::filesystem::path& textFolder) const

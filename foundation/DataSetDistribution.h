@@ -22,10 +22,13 @@ public:
     static DataSetDistribution& Instance();  // From the resources, on first use.
     static void ClearInstance();
 
-    bool Save(const std::filesystem::path& assetFolder);
+    bool Save(const std::filesystem::path& assetFolder);  // What could not be read whole is never replaced.
 
     // Every set has its binary, and the chances add up to 100. What is missing is logged, with the folder of its texts.
     bool Validate(const std::filesystem::path& textFolder) const;
+
+private:
+    bool isDamaged = false;
 };
 
 }  // namespace quillow

@@ -24,8 +24,8 @@ bool DataBuild::Build(const std::filesystem::path& setFolder, const std::filesys
     DataRoot root;
     if (!files.Merge() || !files.ReadRoot(root)) return false;
     FillSaveKeys(root);  // Without them in the binary, players would lose their progress.
-    return ReplaceFile(binary, WriteWire(root)) && files.WriteRoot(root) &&
-           ReplaceFile(setFolder / "level.csv", WriteLevelTable(root.levelData));
+    return files.WriteRoot(root) && ReplaceFile(setFolder / "level.csv", WriteLevelTable(root.levelData)) &&
+           ReplaceFile(binary, WriteWire(root));  // Last: a new one stands for a build without fault.
 }
 
 bool DataBuild::JsonToJsonAndBinary(const std::filesystem::path& binaryFolder)

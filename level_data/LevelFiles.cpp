@@ -1,10 +1,12 @@
 #include "level_data/LevelFiles.h"
 
+#include <fmt/format.h>
+
 #include "board/LevelCheck.h"
 #include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
 #include "foundation/MobileStorage.h"
-#include "level_data/FileMoves.h"
+#include "level_data/FolderChange.h"
 
 namespace quillow {
 namespace {
@@ -33,9 +35,9 @@ bool ReadFile(const fs::path& folder, const fs::path& path, T& value, const Link
 
 LevelFiles::LevelFiles(fs::path setFolder)
     : folder(std::move(setFolder)),
-      levelFolder(folder / "000_NORMAL" / "000_NORMAL"),
-      temp(levelFolder / "temp.txt")
+      levelFolder(folder / "000_NORMAL" / "000_NORMAL")
 {
+    FinishChange(levelFolder);
 }
 
 fs::path LevelFiles::TextPath(const std::string& name) const
@@ -68,41 +70,58 @@ bool LevelFiles::Write(int index, LevelData level) const
     return ReplaceFile(PathOf(index), WriteData(level));
 }
 
-bool LevelFiles::IsTempFree() const
+bool LevelFiles::Change(const std::function<bool(const LevelFiles& copy)>& change) const
+{
+    return ChangeFolder(levelFolder, [&](const fs::path& copyFolder) {
+        LevelFiles copy = *this;
+        copy.levelFolder = copyFolder;
+        return change(copy);
+    });
+}
+
+bool LevelFiles::Move(int from, int to) const
 {
     std::error_code error;
-    if (!fs::exists(temp, error)) return true;
-    LogError("A level was left behind by a broken change: look at " + temp.string());
-    return false;
+    if (fs::exists(PathOf(to), error))
+        error = std::make_error_code(std::errc::file_exists);
+    else
+        fs::rename(PathOf(from), PathOf(to), error);
+    if (error) LogError(fmt::format("Level {} not moved to {}: {}", from, to, error.message()));
+    return !error;
 }
 
 bool LevelFiles::Insert(int index, LevelData level) const
 {
     const int count = Count();
-    level.stage = index;
-    if (index < 0 || index > count || !IsTempFree() || !ReplaceFile(temp, WriteData(level))) return false;
-    std::vector<FileMove> moves;
-    for (int i = count - 1; i >= index; --i) moves.push_back({PathOf(i), PathOf(i + 1)});
-    moves.push_back({temp, PathOf(index)});
-    if (MoveFiles(moves)) return true;
-    fs::remove(temp);
-    return false;
+    if (index < 0 || index > count) return false;
+    return Change([&](const LevelFiles& copy) {
+        for (int i = count; i > index; --i)
+            if (!copy.Move(i - 1, i)) return false;
+        return copy.Write(index, level);
+    });
 }
 
 bool LevelFiles::Delete(int index) const
 {
     const int count = Count();
-    if (index < 0 || index >= count || !IsTempFree()) return false;
-    std::vector<FileMove> moves = {{PathOf(index), temp}};
-    for (int i = index + 1; i < count; ++i) moves.push_back({PathOf(i), PathOf(i - 1)});
-    return MoveFiles(moves) && fs::remove(temp);
+    if (index < 0 || index >= count) return false;
+    return Change([&](const LevelFiles& copy) {
+        fs::remove(copy.PathOf(index));
+        for (int i = index + 1; i < count; ++i)
+            if (!copy.Move(i, i - 1)) return false;
+        return true;
+    });
 }
 
 bool LevelFiles::Swap(int first, int second) const
 {
     const int count = Count();
-    if (std::min(first, second) < 0 || std::max(first, second) >= count || !IsTempFree()) return false;
-    return MoveFiles({{PathOf(first), temp}, {PathOf(second), PathOf(first)}, {temp, PathOf(second)}});
+    if (std::min(first, second) < 0 || std::max(first, second) >= count) return false;
+    if (first == second) return true;
+    constexpr int aside = -1;
+    return Change([&](const LevelFiles& copy) {
+        return copy.Move(first, aside) && copy.Move(second, first) && copy.Move(aside, second);
+    });
 }
 
 bool LevelFiles::Merge() const

@@ -5,9 +5,11 @@
 //  levelData.txt                   all levels, written by Merge
 //  000_NORMAL/000_NORMAL/0.txt     the levels, without a gap
 //
-// Levels count from 0. What goes wrong is logged, the answer is false, and the files are as they were.
+// Levels count from 0. What goes wrong is logged, the answer is false, and the files are as they were. A program that
+// is killed leaves them as they were, too, or as wanted.
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -41,10 +43,10 @@ public:
 
 private:
     std::filesystem::path TextPath(const std::string& name) const;
-    bool IsTempFree() const;
+    bool Change(const std::function<bool(const LevelFiles& copy)>& change) const;
+    bool Move(int from, int to) const;  // Never over another one.
 
     std::filesystem::path folder, levelFolder;
-    std::filesystem::path temp;  // Holds a level while files are moved.
 };
 
 }  // namespace quillow

@@ -70,9 +70,9 @@ bool Resources::LoadFields(std::string_view name, const std::function<void(Field
         return false;
     }
     Problems problems;
-    const bool isRead = ReadJson(Read(name), std::string(name), describe, problems);
+    ReadJson(Read(name), std::string(name), describe, problems);
     Log(problems);
-    return isRead;
+    return problems.empty();
 }
 
 const Template& Resources::GetTemplate(std::string_view name)

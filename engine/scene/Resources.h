@@ -20,7 +20,7 @@ public:
     static std::string Read(std::string_view name);                 // The whole file, text or bytes. From any thread.
     static std::vector<std::string> List(std::string_view folder);  // Names of all files below, in order.
 
-    // Fills the described fields of an object from a JSON file. False: it could not be read.
+    // Fills the described fields of an object from a JSON file. False: not all of it could be read.
     template <class T>
     static bool Load(std::string_view name, T& object)
     {

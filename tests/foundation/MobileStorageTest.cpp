@@ -5,6 +5,7 @@
 #include "foundation/MobileStorage.h"
 #include "foundation/Root.h"
 #include "level_data/DataBuild.h"
+#include "tests/AssetFolder.h"
 #include "tests/level_data/LevelSet.h"
 
 using namespace quillow;
@@ -14,6 +15,16 @@ namespace {
 using Project = LevelSet;
 
 }  // namespace
+
+TEST_CASE_FIXTURE(AssetFolder, "a list of sets that could not be read is never replaced")
+{
+    for (const char* damaged : {"{\"probList\": [", "{\"probList\": [{\"dataSet\": 7, \"prob\": 9}]}"}) {
+        Write("DataSetDistribution.json", damaged);
+        DataSetDistribution::ClearInstance();
+        CHECK_FALSE(DataSetDistribution::Instance().Save(folder));
+        CHECK(Resources::Read("DataSetDistribution.json") == damaged);
+    }
+}
 
 TEST_CASE_FIXTURE(Project, "the set being edited is the chosen one, else the one in use")
 {

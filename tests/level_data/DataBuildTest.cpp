@@ -71,15 +71,16 @@ TEST_CASE("a slip in the texts is named with its place, and the old binary stays
     }
 }
 
-TEST_CASE_FIXTURE(BuiltSet, "a binary that cannot be written leaves the old one and the root text")
+TEST_CASE("a build that cannot write all leaves the old binary")
 {
-    const std::string root = R"({"levelData":"levelData"})";
-    Put("Data.Root.txt", root);
-    Put("out.bytes.new/in the way", "");
-    CHECK_FALSE(Build());
-    CHECK(Get("out.bytes") == "old");
-    CHECK(Get("Data.Root.txt") == root);
-    CHECK(errors.size() == 1);
+    for (const char* file : {"out.bytes", "level.csv", "Data.Root.txt"}) {
+        CAPTURE(file);
+        BuiltSet set;
+        set.Put(std::string(file) + ".new/in the way", "");
+        CHECK_FALSE(set.Build());
+        CHECK(set.Get("out.bytes") == "old");
+        CHECK(set.errors.size() == 1);
+    }
 }
 
 TEST_CASE_FIXTURE(BuiltSet, "what the rules of play say against a level is told once, with its file")

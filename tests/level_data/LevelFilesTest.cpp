@@ -1,6 +1,6 @@
 #include <doctest/doctest.h>
 
-#include "level_data/FileMoves.h"
+#include "tests/RunAndKill.h"
 #include "tests/level_data/LevelSet.h"
 
 using namespace quillow;
@@ -19,7 +19,7 @@ LevelData Level(int moves)
 std::string Show(const LevelSet& set)
 {
     std::string text;
-    for (const auto* name : {"0", "1", "2", "3", "4", "temp"}) {
+    for (const auto* name : {"0", "1", "2", "3", "4"}) {
         const std::string level = set.Get(set.levels + name + ".txt");
         const size_t moves = level.find("touchLimit");
         if (moves != level.npos) text += name + std::string(":") + level.substr(moves + 13, 1) + " ";
@@ -44,16 +44,13 @@ TEST_CASE("levels are inserted, deleted and swapped, or all stays as it was")
     const auto remove = [](const LevelFiles& files) { return files.Delete(0); };
     // Something that is no level stands where the last one would go.
     const auto block = [](LevelSet& set) { set.Put(set.levels + "3.txt/x", ""); };
-    const auto leaveTemp = [](LevelSet& set) { set.Put(set.levels + "temp.txt", "\"touchLimit\": 4"); };
     const Case cases[] = {
         {"insert", nothing, insert, true, "0:5 1:9 2:6 3:7 "},
         {"insert at the end", nothing, [](auto& files) { return files.Insert(3, Level(9)); }, true, "0:5 1:6 2:7 3:9 "},
         {"insert after a gap", nothing, [](auto& files) { return files.Insert(4, Level(9)); }, false, "0:5 1:6 2:7 "},
         {"insert without room", block, insert, false, "0:5 1:6 2:7 "},
-        {"insert beside a lost level", leaveTemp, insert, false, "0:5 1:6 2:7 temp:4 "},
         {"swap", nothing, swap, true, "0:7 1:6 2:5 "},
         {"swap with none", nothing, [](auto& files) { return files.Swap(0, 3); }, false, "0:5 1:6 2:7 "},
-        {"swap beside a lost level", leaveTemp, swap, false, "0:5 1:6 2:7 temp:4 "},
         {"delete", nothing, remove, true, "0:6 1:7 "},
         {"delete the last", nothing, [](auto& files) { return files.Delete(2); }, true, "0:5 1:6 "},
         {"delete none", nothing, [](auto& files) { return files.Delete(3); }, false, "0:5 1:6 2:7 "},
@@ -69,14 +66,22 @@ TEST_CASE("levels are inserted, deleted and swapped, or all stays as it was")
     }
 }
 
-TEST_CASE_FIXTURE(LevelSet, "files that cannot all be moved go back")
+TEST_CASE("a kill at any step of a change loses no level")
 {
-    Put("a", "1");
-    Put("b", "2");
-    Put("d", "4");
-    CHECK_FALSE(MoveFiles({{folder / "a", folder / "c"}, {folder / "b", folder / "a"}, {folder / "c", folder / "d"}}));
-    CHECK(Get("a") + Get("b") + Get("c") + Get("d") == "124");
-    CHECK(errors.size() == 1);
+    bool wasKilled = true, isChanged = false;
+    for (int stops = 0; wasKilled; ++stops) {
+        CAPTURE(stops);
+        REQUIRE(stops < 2000);
+        LevelSet set;
+        for (int i = 0; i < 3; ++i) set.files.Write(i, Level(5 + i));
+        wasKilled = RunAndKill(stops, [&] { set.files.Insert(1, Level(9)); });
+        const LevelFiles nextStart(set.folder);
+        const std::string after = Show(set);
+        isChanged = after == "0:5 1:9 2:6 3:7 ";
+        CHECK((isChanged || after == "0:5 1:6 2:7 "));
+        CHECK(std::distance(std::filesystem::directory_iterator(set.folder / "000_NORMAL"), {}) == 1);
+    }
+    CHECK(isChanged);
 }
 
 TEST_CASE_FIXTURE(LevelSet, "a level is read from a file of any tool")
