@@ -12,6 +12,7 @@ namespace quillow {
 namespace {
 
 constexpr std::string_view listKey = "Alarm";
+const std::string prefix = "ALARM_";
 constexpr std::string_view universalForm = "yyyy-MM-ddTHH:mm:ssZ";
 
 struct Entry {
@@ -35,17 +36,25 @@ struct Entry {
     }
 };
 
-// A text that cannot be read counts as an empty list.
+// Of a damaged list, the phone's numbers still stand in the preferences of the keys.
+std::vector<Entry> EntriesOfKeys()
+{
+    std::vector<Entry> entries;
+    for (const std::string& key : Preferences::KeysFrom(prefix)) {
+        entries.emplace_back().key = key;
+        entries.back().index = Preferences::GetInt(key);
+    }
+    return entries;
+}
+
 std::vector<Entry> Load()
 {
     std::vector<Entry> entries;
     const std::string text = Preferences::GetText(listKey);
     Problems problems;
-    if (!text.empty() && !ReadData(text, std::string(listKey), entries, problems)) {
-        for (const std::string& problem : problems) LogError(problem);
-        entries.clear();
-    }
-    return entries;
+    if (text.empty() || ReadData(text, std::string(listKey), entries, problems)) return entries;
+    for (const std::string& problem : problems) LogError(problem);
+    return EntriesOfKeys();
 }
 
 void Save(std::vector<Entry>& entries)
@@ -69,6 +78,12 @@ void Cancel(const std::vector<Entry>& entries, const std::string& operation)
 
 }  // namespace
 
+void Alarm::Register(const std::string& key, const std::string& title, const std::string& message, double intervalHours,
+                     const AlarmStyle& style)
+{
+    Register(key, title, message, DeviceClock::LocalNow() + SpanOfSeconds(intervalHours * 3600), style);
+}
+
 void Alarm::Register(const std::string& key, const std::string& title, const std::string& message, DateTime alarmTime,
                      const AlarmStyle& style)
 {
@@ -78,8 +93,8 @@ void Alarm::Register(const std::string& key, const std::string& title, const std
 
     std::vector<Entry> entries = Load();
     const DateTime universal = ToUniversalTime(alarmTime);
-    const Entry entry{"ALARM_" + key, FreeIndex(entries), title,           message, ToText(universal, universalForm),
-                      style.bigText,  style.pictureName,  style.background};
+    const Entry entry{prefix + key,  FreeIndex(entries), title,           message, ToText(universal, universalForm),
+                      style.bigText, style.pictureName,  style.background};
     entries.push_back(entry);
     const std::chrono::system_clock::time_point time(universal.time_since_epoch());
     if (!Device::Get().Notify(entry.index, {title, message, time, style.isSoundEnabled, style.bigText,
@@ -92,10 +107,10 @@ void Alarm::Register(const std::string& key, const std::string& title, const std
 
 void Alarm::Unregister(const std::string& key)
 {
-    const std::string indexKey = "ALARM_" + key;
+    const std::string indexKey = prefix + key;
     if (!Preferences::Has(indexKey)) return;
     std::vector<Entry> entries = Load();
-    const auto isOther = [index = Preferences::GetInt(indexKey)](const Entry& entry) { return entry.index != index; };
+    const auto isOther = [&](const Entry& entry) { return entry.key != indexKey; };
     const auto ended = std::stable_partition(entries.begin(), entries.end(), isOther);
     Cancel({ended, entries.end()}, "AlarmUnregister");
     entries.erase(ended, entries.end());
@@ -108,7 +123,7 @@ void Alarm::AllUnregister()
 {
     std::vector<Entry> entries = Load();
     Cancel(entries, "AllUnregister");
-    for (const Entry& entry : entries) Preferences::Delete(entry.key);
+    for (const std::string& key : Preferences::KeysFrom(prefix)) Preferences::Delete(key);
     entries.clear();
     Save(entries);
 }

@@ -19,6 +19,8 @@ public:
     // In local time; a time that is past changes nothing. Takes the place of the key's alarm.
     static void Register(const std::string& key, const std::string& title, const std::string& message,
                          DateTime alarmTime, const AlarmStyle& style = {});
+    static void Register(const std::string& key, const std::string& title, const std::string& message,
+                         double intervalHours, const AlarmStyle& style = {});  // From now.
     static void Unregister(const std::string& key);
     static void AllUnregister();
 };

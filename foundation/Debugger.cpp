@@ -122,7 +122,13 @@ void Debugger::InvokeSendAllowedLog(LogLevel level, const std::string& text)
     const auto asked = listeners;
     listenersMutex.unlock();
     isOffering = true;
-    asked.Raise(level, text);
+    for (const auto& listener : asked.All()) {
+        try {
+            (*listener)(level, text);
+        } catch (const std::exception& error) {  // Whoever writes a line is not to blame.
+            EngineLog::Write(LogKind::Error, std::string("A listener to the log failed: ") + error.what());
+        }
+    }
     isOffering = false;
 }
 

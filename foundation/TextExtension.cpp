@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <openssl/evp.h>
 
+#include <algorithm>
 #include <array>
 #include <charconv>
 #include <optional>
@@ -27,9 +28,9 @@ std::optional<int> ReadInt(std::string_view text)
 }
 
 // Empty for a piece that is neither a number nor a range.
-std::vector<int> ReadRange(const std::string& piece, int min, int max)
+IndexRange ReadRange(const std::string& piece, int min, int max)
 {
-    if (const auto number = ReadInt(piece)) return {*number};
+    if (const auto number = ReadInt(piece)) return {*number, int64_t(*number) + 1};
     const size_t hyphen = piece.find('-');
     if (hyphen == piece.npos || piece.find('-', hyphen + 1) != piece.npos) {
         LogInfo("나눠진 부분이 하이픈으로 연결되어 있지 않습니다: " + piece);
@@ -47,9 +48,7 @@ std::vector<int> ReadRange(const std::string& piece, int min, int max)
         return {};
     }
     if (*last < *first) LogInfo("시작 숫자가 뒤 숫자보다 큽니다. " + piece);
-    std::vector<int> numbers;
-    for (int64_t number = *first; number <= *last; ++number) numbers.push_back(int(number));
-    return numbers;
+    return {*first, std::max<int64_t>(*first, int64_t(*last) + 1)};
 }
 
 }  // namespace
@@ -126,15 +125,14 @@ std::string ToLower(std::string text)
     return text;
 }
 
-std::vector<int> QueryToIndices(const std::string& query, int min, int max)
+std::vector<IndexRange> QueryToRanges(const std::string& query, int min, int max)
 {
-    std::vector<int> all;
+    std::vector<IndexRange> all;
     std::istringstream pieces(query);
     for (std::string piece; std::getline(pieces, piece, ',');) {
         if (piece.empty()) continue;
-        const std::vector<int> numbers = ReadRange(piece, min, max);
-        if (numbers.empty()) LogInfo(piece + "은 변환할 수 없습니다.");
-        all.insert(all.end(), numbers.begin(), numbers.end());
+        all.push_back(ReadRange(piece, min, max));
+        if (all.back().empty()) LogInfo(piece + "은 변환할 수 없습니다.");
     }
     return all;
 }

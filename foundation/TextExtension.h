@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <ranges>
 #include <string>
 #include <vector>
 
@@ -23,6 +24,11 @@ std::string ToLower(std::string text);  // Latin letters without accents only.
 
 // "1-3,5,8-" up to 10 is 1, 2, 3, 5, 8, 9, 10: `min` and `max` fill open ends. What is not understood is logged and
 // left out.
-std::vector<int> QueryToIndices(const std::string& query, int min, int max);
+using IndexRange = std::ranges::iota_view<int64_t, int64_t>;
+std::vector<IndexRange> QueryToRanges(const std::string& query, int min, int max);
+inline auto QueryToIndices(const std::string& query, int min, int max)  // One by one: ranges may be endless.
+{
+    return std::views::join(QueryToRanges(query, min, max));
+}
 
 }  // namespace quillow

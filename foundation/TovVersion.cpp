@@ -2,22 +2,43 @@
 
 #include <fmt/format.h>
 
-#include <regex>
+#include <algorithm>
+#include <charconv>
 #include <stdexcept>
+#include <string_view>
 #include <tuple>
+#include <vector>
 
 namespace quillow {
 
+namespace {
+
+int ReadNumber(std::string_view digits)
+{
+    int number = 0;
+    if (std::from_chars(digits.data(), digits.data() + digits.size(), number).ec != std::errc())
+        throw std::out_of_range("The version has too large a number: " + std::string(digits));
+    return number;
+}
+
+}  // namespace
+
 SemanticVersion::SemanticVersion(const std::string& versionString) : versionString(versionString)
 {
-    // Bounded: versions come from servers, and on a long run of digits the search would overflow the stack.
-    static const std::regex form(R"((\d{1,10})\.(\d{1,10})\.(\d{1,10}))");
-    std::smatch numbers;
-    if (!std::regex_search(versionString, numbers, form))
-        throw std::invalid_argument("Version string is not semVer format! " + versionString);
-    major = std::stoi(numbers[1]);
-    minor = std::stoi(numbers[2]);
-    patch = std::stoi(numbers[3]);
+    constexpr const char* digits = "0123456789";
+    const std::string_view text = versionString;
+    std::vector<std::string_view> numbers;  // With one dot between them.
+    size_t end = 0;
+    while (numbers.size() < 3) {
+        const size_t start = text.find_first_of(digits, end);
+        if (start == text.npos) throw std::invalid_argument("Version string is not semVer format! " + versionString);
+        if (start != end + 1 || text[end] != '.') numbers.clear();
+        end = std::min(text.find_first_not_of(digits, start), text.size());
+        numbers.push_back(text.substr(start, end - start));
+    }
+    major = ReadNumber(numbers[0]);
+    minor = ReadNumber(numbers[1]);
+    patch = ReadNumber(numbers[2]);
 }
 
 std::strong_ordering SemanticVersion::operator<=>(const SemanticVersion& other) const

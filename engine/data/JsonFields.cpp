@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <optional>
 
 #include "engine/scene/Node.h"
 
@@ -13,6 +14,24 @@ std::string LineAndColumn(const std::string& text, size_t byte)
 {
     const TextPosition position = PositionOf(text, byte);
     return "line " + std::to_string(position.line) + ", column " + std::to_string(position.column);
+}
+
+// Texts come from outside, too, and whoever walks through them does it by recursion.
+std::optional<size_t> FindTooDeep(std::string_view text)
+{
+    constexpr int deepest = 100;
+    int depth = 0;
+    bool isInText = false;
+    for (size_t i = 0; i < text.size(); ++i) {
+        const char letter = text[i];
+        if (isInText && letter == '\\') ++i;
+        if (letter == '"') isInText = !isInText;
+        if (isInText) continue;
+        if (letter == '[' || letter == '{') ++depth;
+        if (letter == ']' || letter == '}') --depth;
+        if (depth > deepest) return i;
+    }
+    return std::nullopt;
 }
 
 bool ReadHexColor(const std::string& text, Color& color)
@@ -38,6 +57,10 @@ TextPosition PositionOf(const std::string& text, size_t byte)
 
 nlohmann::ordered_json ParseJson(const std::string& text, const std::function<void(size_t byte)>& onBroken)
 {
+    if (const auto byte = FindTooDeep(text)) {
+        onBroken(*byte);
+        return nullptr;
+    }
     try {
         auto json = nlohmann::ordered_json::parse(text);
         if (!json.is_null()) return json;

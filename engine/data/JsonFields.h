@@ -25,7 +25,7 @@ TextPosition PositionOf(const std::string& text, size_t byte);
 bool ReadJson(const std::string& text, const std::string& place, const std::function<void(Fields&)>& describe,
               Problems& problems);
 
-// A broken text gives null.
+// A broken text gives null, and so does one that is nested more than 100 deep.
 nlohmann::ordered_json ParseJson(const std::string& text, const std::function<void(size_t byte)>& onBroken);
 // The same, with a problem that names line and column.
 nlohmann::ordered_json ParseJson(const std::string& text, const std::string& place, Problems& problems);

@@ -40,7 +40,11 @@ void EngineLog::Write(LogKind kind, const std::string& text, const std::string& 
     }
     if (!called || !*called) return;
     isInsideHook = true;
-    (*called)(kind, text, trace);
+    try {
+        (*called)(kind, text, trace);
+    } catch (...) {  // Whoever writes a line is not to blame.
+        std::fprintf(stderr, "error: The listener to the log failed\n");
+    }
     isInsideHook = false;
 }
 

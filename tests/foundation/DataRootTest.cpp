@@ -253,6 +253,9 @@ TEST_CASE("a slip in a level text is named with its place")
     }
     LevelData level;
     Problems problems;
+    const std::string deep = std::string(100000, '[') + std::string(100000, ']');
+    CHECK_FALSE(ReadData("{\"rate\": " + deep + "}", "0.txt", level, problems));
+    CHECK(std::exchange(problems, {}).size() == 1);
     CHECK(ReadData(R"({"from": "another version", "spawnInfo": null, "stage": 2})", "0.txt", level, problems));
     CHECK(level.stage == 2);
 }

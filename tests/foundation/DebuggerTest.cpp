@@ -55,6 +55,24 @@ TEST_CASE_FIXTURE(Forwarder, "every line is offered once, whether it is printed 
     CHECK(Heard().starts_with("3 T"));
 }
 
+TEST_CASE_FIXTURE(Forwarder, "a listener that fails hurts neither the writer nor later lines")
+{
+    const auto failing =
+        Debugger::OnSendAllowedLog([](LogLevel, const std::string&) { throw std::runtime_error("no network"); });
+    for (int i = 0; i < 2; ++i) {
+        Debugger::Verbose("x");
+        Debugger::Info("x");
+        CHECK(Heard() == "0 M|0|x; 2 M|0|x; ");
+    }
+    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) {
+        heard += text;
+        throw 1;
+    });
+    LogInfo("a");
+    LogInfo("b");
+    CHECK(Heard() == "ab");
+}
+
 TEST_CASE_FIXTURE(Forwarder, "a failed assert is marked, traced and offered as such")
 {
     std::string trace;

@@ -54,10 +54,22 @@ TEST_CASE_FIXTURE(Phone, "an alarm takes the lowest free number, and the place o
     CHECK_FALSE(Preferences::Has("ALARM_a"));
 }
 
-TEST_CASE_FIXTURE(Phone, "a damaged list of alarms starts afresh")
+TEST_CASE_FIXTURE(Phone, "alarms of a damaged list can still be called off, and nobody calls off another's")
 {
+    for (const char* key : {"a", "b"}) Register(key, 5);
     Preferences::SetText("Alarm", "[{");
-    Register("a", 5);
+    Alarm::Unregister("a");
+    CHECK(Alarms() == "1b ");
+    Preferences::SetText("Alarm", "[{");
+    Alarm::AllUnregister();
+    CHECK(Alarms() == "");
+    CHECK(Preferences::KeysFrom("ALARM_").empty());
+
+    Preferences::SetInt("ALARM_gone", 0);
+    Alarm::Register("a", "Quillow", "a", 2.5);
+    CHECK(device.Notifications().at(0).time.time_since_epoch() ==
+          (ToUniversalTime(now) + std::chrono::minutes(150)).time_since_epoch());
+    Alarm::Unregister("gone");
     CHECK(Alarms() == "0a ");
     CHECK(Preferences::GetText("Alarm").find("\"date\": \"" + ToText(ToUniversalTime(now), "yyyy-MM-dd")) !=
           std::string::npos);

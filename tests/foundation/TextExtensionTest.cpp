@@ -39,9 +39,13 @@ TEST_CASE("a query names numbers and ranges; what is no number is logged twice")
     for (const auto& [query, numbers, expectedLines] : cases) {
         CAPTURE(query);
         log.lines.clear();
-        CHECK(QueryToIndices(query, 0, 10) == numbers);
+        std::vector<int> found;
+        for (const int64_t number : QueryToIndices(query, 0, 10)) found.push_back(int(number));
+        CHECK(found == numbers);
         CHECK(log.lines.size() == expectedLines);
     }
+    auto many = QueryToIndices("1-2147483647", 0, 10);
+    CHECK(*std::ranges::next(many.begin(), 2) == 3);
 }
 
 TEST_CASE("a line of a table becomes fields")

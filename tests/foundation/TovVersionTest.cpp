@@ -9,8 +9,12 @@ TEST_CASE("a version is found in its text")
     struct {
         const char* text;
         int major, minor, patch;
-    } const cases[] = {
-        {"1.2.3", 1, 2, 3}, {"release-10.0.1", 10, 0, 1}, {"1.2.3.4", 1, 2, 3}, {"22.0310.00", 22, 310, 0}};
+    } const cases[] = {{"1.2.3", 1, 2, 3},
+                       {"release-10.0.1", 10, 0, 1},
+                       {"1.2.3.4", 1, 2, 3},
+                       {"22.0310.00", 22, 310, 0},
+                       {"1..2.3 build 12345678901 4.5.6", 4, 5, 6},
+                       {"1.2 00000000001.2.3", 1, 2, 3}};
     for (const auto& [text, major, minor, patch] : cases) {
         const SemanticVersion version(text);
         CHECK(version.major == major);
