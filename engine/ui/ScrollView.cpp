@@ -128,9 +128,18 @@ bool ScrollView::MoveContent(Vector2 position)
     const Vector2 now = Position();
     if (!horizontal) position.x = now.x;
     if (!vertical) position.y = now.y;
-    if (IsSame(position, now)) return false;
-    content->Rect()->SetAnchoredPosition(position);
+    if (!IsSame(position, now)) content->Rect()->SetAnchoredPosition(position);
     return FollowContent();
+}
+
+// Cells that come with the move make room for the rest of it.
+void ScrollView::MoveBy(Vector2 distance)
+{
+    for (bool hasNewCells = true; hasNewCells && !IsSame(distance, {});) {
+        const Vector2 step = movementType == MovementType::Clamped ? distance + CalculateOffset(distance) : distance;
+        distance = distance - step;
+        hasNewCells = MoveContent(Position() + step);
+    }
 }
 
 void ScrollView::Shift(Vector2 distance)
@@ -231,9 +240,7 @@ void ScrollView::OnWheel(PointerEvent& event)
     Vector2 notches{event.wheel.x, -event.wheel.y};
     if (vertical && !horizontal) notches = {0, std::abs(notches.x) > std::abs(notches.y) ? notches.x : notches.y};
     if (horizontal && !vertical) notches = {std::abs(notches.y) > std::abs(notches.x) ? notches.y : notches.x, 0};
-    Vector2 move = notches * (scrollSensitivity * unitsPerNotch);
-    if (movementType == MovementType::Clamped) move = move + CalculateOffset(move);
-    MoveContent(Position() + move);
+    MoveBy(notches * (scrollSensitivity * unitsPerNotch));
 }
 
 void ScrollView::LateUpdate()
@@ -266,8 +273,7 @@ void ScrollView::Glide(Vector2 offset, float seconds)
             speed = 0;
         }
     }
-    if (movementType == MovementType::Clamped) position = position + CalculateOffset(position - start);
-    MoveContent(position);
+    MoveBy(position - start);
 }
 
 void ScrollView::ReportChange(Vector2 offset)

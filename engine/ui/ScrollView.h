@@ -83,6 +83,7 @@ protected:
 
 private:
     bool MoveContent(Vector2 position);  // Whether cells came or went.
+    void MoveBy(Vector2 distance);
     Vector2 PointOf(const PointerEvent& event) const;
     void Glide(Vector2 offset, float seconds);
     void ReportChange(Vector2 offset);

@@ -104,6 +104,22 @@ TEST_CASE_FIXTURE(ListFixture, "ten thousand cells need a dozen")
     CHECK(made <= 14);
 }
 
+TEST_CASE_FIXTURE(ListFixture, "the wheel leads to the last cell and no further")
+{
+    for (const MovementType type : {MovementType::Clamped, MovementType::Elastic}) {
+        list.movementType = type;
+        for (const int count : {3, 8, 40}) {
+            CAPTURE(count);
+            Fill(count);
+            PointerEvent turn;
+            turn.wheel.y = -4;
+            for (int i = 0; i < 12; ++i) list.OnWheel(turn);
+            Wait(2);
+            CHECK(TopOf(count - 1) == doctest::Approx(std::min(400, (count - 1) * 110)).epsilon(0.01));
+        }
+    }
+}
+
 TEST_CASE_FIXTURE(ListFixture, "a list is filled from any cell and from either end")
 {
     Fill(3);

@@ -129,12 +129,22 @@ bool OptimizedScrollRect::FollowContent()
 {
     if (!content) return false;
     const bool hasSkipped = SkipFarCells();
-    const Rectangle window = ViewBounds(), cells = BoundsOf(*content);
-    const bool hasNewEnd =
-        Follow(cells.min.y - window.min.y, &OptimizedScrollRect::NewItemAtEnd, &OptimizedScrollRect::DeleteItemAtEnd);
-    const bool hasNewStart = Follow(window.max.y - cells.max.y, &OptimizedScrollRect::NewItemAtStart,
-                                    &OptimizedScrollRect::DeleteItemAtStart);
-    if (hasNewEnd || hasNewStart) Layout::Resolve(*content);
+    const Rectangle window = ViewBounds();
+    Rectangle cells = BoundsOf(*content);
+    // A clamped list never goes past its last cell: it asks for the next one before.
+    const float ahead = movementType == MovementType::Clamped ? 1 : 0;
+    // Pulled past the first or last cell, the list keeps what it shows when it comes back.
+    const float beyondStart = itemTypeStart == 0 ? std::max(0.0f, window.max.y - cells.max.y) : 0;
+    const bool hasNewEnd = Follow(cells.min.y - window.min.y + beyondStart + ahead, &OptimizedScrollRect::NewItemAtEnd,
+                                  &OptimizedScrollRect::DeleteItemAtEnd);
+    if (hasNewEnd) {
+        Layout::Resolve(*content);
+        cells = BoundsOf(*content);
+    }
+    const float beyondEnd = itemTypeEnd == totalCount ? std::max(0.0f, cells.min.y - window.min.y) : 0;
+    const bool hasNewStart = Follow(window.max.y - cells.max.y + beyondEnd + ahead,
+                                    &OptimizedScrollRect::NewItemAtStart, &OptimizedScrollRect::DeleteItemAtStart);
+    if (hasNewStart) Layout::Resolve(*content);
     if (!hasSkipped) return hasNewEnd || hasNewStart;
     // Behind a jump to the end there may be too few cells below: the window's upper part is filled, too.
     const Vector2 offset = CalculateOffset({});
