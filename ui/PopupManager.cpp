@@ -25,6 +25,7 @@ struct PopupItem {
     Handle<PopupHandler> popup = {};  // Once its turn has come.
     ScreenValue answer = {};
     Instance instance = Instance::Destroy;
+    int number = 0;       // Counts the popups that opened.
     bool isOver = false;  // The popup has left the screen.
 };
 using ItemRef = std::shared_ptr<PopupItem>;
@@ -118,7 +119,7 @@ Task<> PopupStack::CoShow(ItemRef item)
     const ItemRef below = Top();
     popup.AddSortingOrder(below && below->popup ? below->popup->GetSortingOrder() + 1 : 1);
     stack.push_back(item);
-    ++openedCount;
+    item->number = ++openedCount;
     popup.Show();
     Tell(*item, &ScreenHandler::OnWillEnter, PopupEvent::onWillEnter, item->param);
     co_await Play(item->popup, true);
@@ -186,7 +187,7 @@ Task<> PopupStack::CoClose(ItemRef item, Motion motion)
     const int before = openedCount;
     Answer(*item, item->answer);
     Items followers = std::exchange(item->followers, {});
-    if (IsChanging() || openedCount != before)
+    if (IsChanging() || (Top() && Top()->number > before))
         Queue(std::move(followers));
     else
         ShowNext(std::move(followers));

@@ -48,6 +48,19 @@ TEST_CASE_FIXTURE(PopupScene, "queued popups follow one after another, after wha
     CHECK(shown == "ADBA-");
 }
 
+TEST_CASE_FIXTURE(PopupScene, "what a callback opens and closes again holds up nobody")
+{
+    PopupManager::Show("A");
+    PopupManager::Show("B", {}, [](const ScreenValue&) {
+        PopupManager::Show("D");
+        PopupManager::Close();
+    });
+    PopupManager::Queue("C");
+    PopupManager::Close();
+    GameLoop::Step();
+    CHECK(Open() == "AC");
+}
+
 TEST_CASE_FIXTURE(PopupScene, "a popup opened again from its own callback stays")
 {
     PopupManager::Show("A", {}, [](const ScreenValue&) { PopupManager::Show("A"); });
