@@ -245,6 +245,11 @@ void ControlCenter::GetControlCenterInfo()
     fetching = TaskManager::StartRoutine(Fetch());
 }
 
+bool ControlCenter::IsAsking()
+{
+    return fetching.IsRunning();
+}
+
 void ControlCenter::ShowAlert(const Msg& msg)
 {
     Debugger::Verbose("ControlCenter.ShowMessage - " + msg.idx);

@@ -21,6 +21,7 @@ public:
     static void Initialize();  // Once, before the first scene. Also reads the link that opened the game.
 
     static void GetControlCenterInfo();  // Asks the server, unless it is being asked.
+    static bool IsAsking();
 
     static void ShowAlert(const Msg& msg);                           // The player gets the gift with "OK".
     static void UseMessage(const Msg& msg);                          // Gives it.

@@ -18,7 +18,7 @@ struct Center : PhoneWithServers {
         servers.Set("/api/v1/profile", {.answer = profile});
         const size_t asked = servers.Received().size();
         ControlCenter::GetControlCenterInfo();
-        StepUntil([&] { return servers.Received().size() > asked; });
+        StepUntil([&] { return servers.Received().size() > asked && !ControlCenter::IsAsking(); });
         std::string seen;
         for (int quiet = 0; quiet < 200; ++quiet) {
             Step();
@@ -90,7 +90,7 @@ TEST_CASE_FIXTURE(Center, "a damaged answer changes nothing and is one line in t
     const QuietLog stillQuiet;
     servers.Set("/api/v1/profile", {.damage = MakerServers::Damage::Altered});
     ControlCenter::GetControlCenterInfo();
-    for (int i = 0; i < 200; ++i) Step();
+    CHECK(StepUntil([] { return !ControlCenter::IsAsking(); }));
     CHECK(Profile::UserLv() == 4096);
 }
 
