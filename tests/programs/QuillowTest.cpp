@@ -2,6 +2,7 @@
 #include <SDL.h>
 #include <doctest/doctest.h>
 #include <signal.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -27,6 +28,7 @@ struct Home {
         const fs::path program = fs::path(SDL_GetBasePath()) / "quillow";
         const pid_t child = fork();
         if (child != 0) return child;
+        prctl(PR_SET_PDEATHSIG, SIGKILL);  // A test that fails leaves no game behind.
         setenv("XDG_DATA_HOME", data.c_str(), 1);
         setenv("HOME", data.c_str(), 1);
         fs::current_path(folder / "started in");
@@ -61,7 +63,7 @@ struct Home {
 TEST_CASE_FIXTURE(Home, "a second start says so and ends; a terminal that closes loses nothing")
 {
     const pid_t first = Start(folder);
-    REQUIRE(Becomes([this] { return Log().find("Binary Loading done") != std::string::npos; }));
+    REQUIRE(Becomes([this] { return Log().find("DataContainer.SetPostfix") != std::string::npos; }));
     fs::rename(folder / "log", folder / "first log");
     CHECK(Wait(Start(folder)) == 1);
     CHECK(Log() == "The game cannot run: it is running already\n");
@@ -75,7 +77,7 @@ TEST_CASE_FIXTURE(Home, "a second start says so and ends; a terminal that closes
 TEST_CASE_FIXTURE(Home, "without a home the game saves nowhere")
 {
     const pid_t game = Start("/proc/none");
-    REQUIRE(Becomes([this] { return Log().find("Binary Loading done") != std::string::npos; }));
+    REQUIRE(Becomes([this] { return Log().find("DataContainer.SetPostfix") != std::string::npos; }));
     std::this_thread::sleep_for(500ms);
     kill(game, SIGTERM);
     CHECK(Wait(game) == 0);
