@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <charconv>
 #include <map>
+#include <utility>
 
 #include "engine/text/Utf8.h"
 
 namespace quillow {
 
-static constexpr size_t longestTag = 100;     // Letters between < and >.
+static constexpr size_t longestTag = 100;  // Letters between < and >.
+static constexpr Color linkColor{0.09f, 0.45f, 0.92f};
 static constexpr float largestSize = 10'000;  // Keeps hostile texts within the range of positions.
 
 static std::optional<Color> ReadColor(std::string_view value)
@@ -43,10 +45,12 @@ public:
 
     TextStyle Style() const
     {
-        return {.color = colors.empty() ? std::nullopt : std::optional(colors.back()),
+        const std::optional<Color> plain = isInLink ? std::optional(linkColor) : std::nullopt;
+        return {.color = colors.empty() ? plain : std::optional(colors.back()),
                 .size = sizes.back(),
                 .isBold = boldCount > 0,
-                .isItalic = italicCount > 0};
+                .isItalic = italicCount > 0,
+                .link = isInLink ? int(links.size()) - 1 : -1};
     }
 
     // False: it is none of these tags.
@@ -56,12 +60,17 @@ public:
         if (tag == "i") return ++italicCount;
         if (tag == "/b") return boldCount > 0 && boldCount--;
         if (tag == "/i") return italicCount > 0 && italicCount--;
+        if (tag == "/link") return std::exchange(isInLink, false);
         if (tag == "/color") return Close(colors, 0);
         if (tag == "/size") return Close(sizes, 1);
         if (tag.starts_with("color=")) return Open(colors, ReadColor(tag.substr(6)));
         if (tag.starts_with("size=")) return Open(sizes, ReadSize(tag.substr(5)));
-        return false;
+        if (!tag.starts_with("link=") || tag.size() == 5) return false;
+        links.emplace_back(tag.substr(5));
+        return isInLink = true;
     }
+
+    std::vector<std::string> links;  // All that were opened.
 
 private:
     template <class T>
@@ -81,6 +90,7 @@ private:
     std::vector<Color> colors;
     std::vector<float> sizes;  // The first is that of the whole text.
     int boldCount = 0, italicCount = 0;
+    bool isInLink = false;
 };
 
 static void Add(RichText& text, std::u32string letters, const TextStyle& style)
@@ -124,6 +134,7 @@ RichText ParseRichText(std::string_view source, float size)
         }
         source.remove_prefix(end + 1);
     }
+    text.links = std::move(open.links);
     return text;
 }
 

@@ -14,6 +14,7 @@ struct TextStyle {
     float size = 40;
     bool isBold = false, isItalic = false;
     int sprite = -1;  // Index of the picture that is drawn in place of the letter.
+    int link = -1;    // Index of the link that the letter is part of.
     bool operator==(const TextStyle&) const = default;
 };
 
@@ -23,10 +24,11 @@ struct RichText {
     std::u32string letters;         // Without tags.
     std::vector<TextStyle> styles;  // One for each letter.
     std::vector<std::string> sprites;
+    std::vector<std::string> links;
 };
 
-// Tags are <color=#rrggbb> (or #rrggbbaa, or a name), <size=32>, <b>, <i> and <sprite=name>. What is no such tag, or
-// closes none, stays in the text as it is.
+// Tags are <color=#rrggbb> (or #rrggbbaa, or a name), <size=32>, <b>, <i>, <sprite=name> and <link=name>. What is no
+// such tag, or closes none, stays in the text as it is.
 RichText ParseRichText(std::string_view source, float size);
 RichText PlainText(std::string_view source, float size);  // Tags are letters like all others.
 

@@ -13,6 +13,7 @@ namespace quillow {
 static constexpr float capitalMiddle = 0.365f;  // Above the base line, as all lengths here in parts of the letter size.
 static constexpr float missingAdvance = 0.72f;
 static constexpr float spriteAdvance = 1.1f;
+static constexpr float underline = -0.16f, linkTop = 0.9f;
 
 namespace {
 
@@ -155,12 +156,24 @@ private:
 
         float x = format.align == TextAlign::Left ? 0 : -line.width * (format.align == TextAlign::Right ? 1 : 0.5f);
         const float baseLine = -layout.size.y - line.height / 2 - largest * capitalMiddle;
+        const size_t firstLink = layout.links.size();
         for (const Run* run : RunsFromLeft(lineStart, lineEnd))
             for (const ShapedGlyph& glyph : run->glyphs) {
                 if (glyph.letter < lineStart || glyph.letter >= lineEnd) continue;
                 const Vector2 pen = Vector2{x, baseLine} + glyph.offset * run->size;
                 layout.glyphs.push_back({glyph.glyph ? run->font : nullptr, glyph.glyph, start + glyph.letter, pen});
-                x += glyph.advance * run->size;
+                const float end = x + glyph.advance * run->size;
+                if (const int link = StyleOf(glyph.letter).link; link >= 0) {
+                    const bool goesOn = layout.links.size() > firstLink &&
+                                        text.styles[layout.links.back().letter].link == link &&
+                                        layout.links.back().area.max.x == x;
+                    if (!goesOn)
+                        layout.links.push_back(
+                            {start + glyph.letter,
+                             {{x, baseLine + underline * run->size}, {x, baseLine + linkTop * run->size}}});
+                    layout.links.back().area.max.x = end;
+                }
+                x = end;
             }
         layout.size = {std::max(layout.size.x, line.width), layout.size.y + line.height};
         layout.lines.push_back(line);
@@ -216,7 +229,12 @@ TextLayout LayOutText(const RichText& text, const TextFormat& format, FontSet& f
         Paragraph(text, start, end, format, fonts).AddLines(layout);
         start = end + 1;
     }
-    for (PlacedGlyph& glyph : layout.glyphs) glyph.pen.y += layout.size.y / 2;
+    const float half = layout.size.y / 2;
+    for (PlacedGlyph& glyph : layout.glyphs) glyph.pen.y += half;
+    for (LinkArea& link : layout.links) {
+        link.area.min.y += half;
+        link.area.max.y += half;
+    }
     return layout;
 }
 

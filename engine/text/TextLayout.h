@@ -32,11 +32,18 @@ struct TextLine {
     float height = 0;
 };
 
+// The part of a link that stands in one line, from its underline up.
+struct LinkArea {
+    size_t letter = 0;  // One of it.
+    Rectangle area;
+};
+
 // Lines stand to the right of x = 0, around it or to the left of it, by their alignment; y = 0 is the middle of all.
 // A line's middle is that of its capital letters.
 struct TextLayout {
     std::vector<PlacedGlyph> glyphs;
     std::vector<TextLine> lines;  // From the top.
+    std::vector<LinkArea> links;
     Vector2 size;
     bool hasCutWords = false;  // A word was too long for a line of its own.
 };

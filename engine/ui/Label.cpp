@@ -9,6 +9,8 @@ namespace quillow {
 // Parts of the letter size.
 static constexpr float boldGrowth = 0.02f;
 static constexpr float italicSlant = 0.2f;
+static constexpr float underlineHeight = 0.05f;
+static constexpr float fingerReach = 0.3f;  // Around a link.
 
 static constexpr float leastPart = 0.75f, shrinkStep = 0.05f;  // Of a text that is too large for its rectangle.
 
@@ -131,6 +133,32 @@ void Label::AddPiece(const PlacedGlyph& glyph)
                       glyph.letter});
 }
 
+std::string Label::FindLink(Vector2 world) const
+{
+    const std::vector<LinkArea>& links = GetLayout().links;
+    const Vector2 at = GetNode().ToLocal({world.x, world.y, 0}).XY() - Edge();
+    for (const auto& [letter, area] : links) {
+        const TextStyle& style = letters.styles[letter];
+        const float reach = style.size * fingerReach;
+        if (at.x >= area.min.x - reach && at.x <= area.max.x + reach && at.y >= area.min.y - reach &&
+            at.y <= area.max.y + reach)
+            return letters.links[size_t(style.link)];
+    }
+    return {};
+}
+
+void Label::DrawUnderlines(Canvas& canvas, Vector2 edge) const
+{
+    for (const auto& [letter, area] : layout.links) {
+        const TextStyle& style = letters.styles[letter];
+        const float top = area.min.y + style.size * underlineHeight;
+        std::array<Corner, 4> corners{
+            Corner{{area.min.x, top}, {}}, {{area.max.x, top}, {}}, {{area.max.x, area.min.y}, {}}, {area.min, {}}};
+        for (Corner& corner : corners) corner.at = GetNode().World().Point(corner.at + edge).XY();
+        canvas.Draw(nullptr, corners, {.color = style.color.value_or(color)});
+    }
+}
+
 void Label::Draw(Canvas& canvas)
 {
     Prepare();
@@ -147,6 +175,7 @@ void Label::Draw(Canvas& canvas)
             canvas.Draw(piece.texture, corners, LookOf(style, layer, isFront));
         }
     }
+    DrawUnderlines(canvas, edge);
 }
 
 Look Label::LookOf(const TextStyle& style, const LetterLayer& layer, bool isFront) const

@@ -31,6 +31,9 @@ public:
     bool Fits() const;                          // Into its rectangle, whole, as it stands now.
     LengthWish Wish(Axis axis) const override;  // Of the text in full size.
 
+    // The name of the link there, or right beside it; empty when there is none.
+    std::string FindLink(Vector2 world) const;
+
     void Prepare() override;
     void Draw(Canvas& canvas) override;
     void Describe(Fields& fields) override;
@@ -55,6 +58,7 @@ private:
 
     TextLayout LayOut(float letterSize) const;
     void AddPiece(const PlacedGlyph& glyph);
+    void DrawUnderlines(Canvas& canvas, Vector2 edge) const;
     Look LookOf(const TextStyle& style, const LetterLayer& layer, bool isFront) const;
     Vector2 Edge() const;  // Where the layout's point (0, 0) stands.
 

@@ -12,6 +12,7 @@ void Toggle::Describe(Fields& fields)
     Control::Describe(fields);
     fields("onChange", onChange);
     fields("mark", mark);
+    fields("offMark", offMark);
     fields("isOn", isOn);
 }
 
@@ -37,6 +38,7 @@ void Toggle::OnTap(PointerEvent&)
 void Toggle::ShowMark()
 {
     if (mark) mark->SetActive(isOn);
+    if (offMark) offMark->SetActive(!isOn);
 }
 
 }  // namespace quillow

@@ -17,7 +17,8 @@ class Toggle : public Control, public TapHandler {
 public:
     ActionName onChange;
     Event<bool> changed;
-    Node* mark = nullptr;  // Seen while the toggle is on.
+    Node* mark = nullptr;     // Seen while the toggle is on.
+    Node* offMark = nullptr;  // Seen while it is off.
 
     bool IsOn() const { return isOn; }
     void SetOn(bool on);  // Raises the change at once, when it is one.

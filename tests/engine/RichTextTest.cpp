@@ -21,6 +21,7 @@ static std::string Describe(const RichText& text)
             if (const auto& c = style.color)
                 for (const float part : {c->r, c->g, c->b}) told += std::to_string(int(part * 9));
             if (style.sprite >= 0) told += text.sprites[style.sprite];
+            if (style.link >= 0) told += text.links[style.link];
             told += "]";
         }
         last = style;
@@ -40,6 +41,7 @@ TEST_CASE("Tags become styles, all else stays in the text")
         {"<color=#ff0000>r<color=lime>g</color>r</color>.", "[900]r[090]g[900]r[]."},
         {"<size=32>a</size>b", "[32]a[]b"},
         {"Take <sprite=coin> 5", "Take [coin]*[] 5"},
+        {"Our <link=TOS>terms</link> and <link=>none</link>", "Our [048TOS]terms[] and <link=>none</link>"},
         {"closed in <b>another <size=9>order</b>,</size> too", "closed in [b]another [b9]order[9],[] too"},
         {"never <b>closed", "never [b]closed"},
         {"</b>never opened</size>", "</b>never opened</size>"},
