@@ -24,6 +24,7 @@
 #include "foundation/DataRoot.h"
 #include "foundation/Root.h"
 #include "game/Game.h"
+#include "platform/Platform.h"
 #include "play_page/PlayPage.h"
 #include "programs/BoardComparisons.h"
 #include "programs/Comparison.h"
@@ -385,6 +386,7 @@ void Print(const Measurement& measurement, double (*now)())
 int main(int count, char** arguments)
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);  // No display is needed, and none slows the picture down.
+    Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);  // Else the game would ask first.
     const std::string_view option = count > 1 ? arguments[1] : "";
     if (option == "--first-frame") ShowFirstFrame();
     if (option == "--first-second") ShowFirstSecond();

@@ -6,6 +6,7 @@
 #include <ostream>
 #include <utility>
 
+#include "ads/consent/ConsentWindow.h"
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
@@ -15,6 +16,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
+#include "platform/Platform.h"
 #include "platform/Profile.h"
 #include "scripting/SceneView.h"
 #include "shell/LoadingHandler.h"
@@ -56,6 +58,14 @@ void Script::AddBasicCommands()
     });
     AddSetting("loading", "begins with the loading scene, not with the page that follows it",
                [this](Words&) { beginsWithLoading = true; });
+    AddSetting("consent",
+               "makes the player one who has not agreed to the terms yet: the game asks at its start, or now",
+               [this](Words&) {
+                   hasAgreed = false;
+                   if (!isStarted) return;
+                   Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, false);
+                   ConsentWindow::Begin({});
+               });
     Add("frames N", "lets N frames pass", [this](Words& words) {
         const int count = Read<int>(words, "the number");
         if (count < 0) throw ScriptError("time does not run backwards");
@@ -140,9 +150,10 @@ void Script::Start()
 {
     if (std::exchange(isStarted, true)) return;
     if (isWindowWanted) OpenWindow();
+    if (hasAgreed && !Platform::IsTOSAgreed()) Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);
     start();
     Step();
-    if (!beginsWithLoading) Until("the first page", LoadingHandler::IsOver);
+    if (!beginsWithLoading && hasAgreed) Until("the first page", LoadingHandler::IsOver);
 }
 
 void Script::Step(int frames)

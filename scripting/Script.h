@@ -91,6 +91,7 @@ private:
     bool isWindowWanted = false;
     bool beginsWithLoading = false;
     bool isStarted = false;
+    bool hasAgreed = true;  // The player, to the terms.
     bool isOver = false;
 };
 

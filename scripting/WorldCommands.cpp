@@ -4,9 +4,12 @@
 
 #include "ads/AdManager.h"
 #include "ads/HouseAdNetwork.h"
+#include "ads/consent/AccountDeletionHelper.h"
+#include "ads/consent/ConsentWindow.h"
 #include "board_view/BlockSpriteName.h"
 #include "engine/device/Device.h"
 #include "foundation/DateTime.h"
+#include "foundation/TaskManager.h"
 #include "meta/CoinwickInstance.h"
 #include "meta/RewardAd.h"
 #include "meta/RewardAnimPopup.h"
@@ -45,6 +48,13 @@ void Give(const std::string& item, int count)
     const std::string sprite = isCounted ? "" : BlockSpriteName::GetItemName(item);
     PopupManager::Show("RewardAnimPopup",
                        RewardAnimPopup::Params(counter, count, sprite, isCounted ? Type::NONE : Type::ONEITEM));
+}
+
+Task<> DeleteAccount(std::ostream& out)
+{
+    out << (co_await AccountDeletionHelper::Show() ? "deleted\n" : "kept\n");
+    co_await AccountDeletionHelper::ShowFailPopup();
+    co_await AccountDeletionHelper::ShowCompleteAndQuitPopup();
 }
 
 }  // namespace
@@ -95,6 +105,18 @@ void AddWorldCommands(Script& script)
     script.AddSetting(
         "country CODE", "moves the device to a country, by two capital letters",
         [](Script::Words& words) { Device::Get().facts.country = Script::Read<std::string>(words, "the country"); });
+    script.Add("delete-account", "asks whether to delete the account, prints the answer, then shows both endings",
+               [&script](Script::Words&) { TaskManager::StartRoutine(DeleteAccount(script.Out())); });
+    script.Add(
+        "consent-window kr | eu | world | ads | tracking", "shows one of the windows that ask for consent",
+        [](Script::Words& words) {
+            using Type = ConsentWindow::WindowType;
+            TaskManager::StartRoutine(ConsentWindow::ShowWindow(ReadChoice<Type>(words, {{"kr", Type::ConsentKR},
+                                                                                         {"eu", Type::ConsentEU},
+                                                                                         {"world", Type::ConsentWorld},
+                                                                                         {"ads", Type::TargetingAds},
+                                                                                         {"tracking", Type::ATT}})));
+        });
 }
 
 }  // namespace quillow

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ads/consent/ConsentWindow.h"
 #include "analytics/AnalyticsHelper.h"
 #include "engine/motion/ValueTweens.h"
 #include "engine/scene/GameLoop.h"
@@ -35,7 +36,6 @@ void LoadingHandler::Describe(Fields& fields)
 void LoadingHandler::Started()
 {
     DataSetLoader::GetTargetSetName(DataSetLoader::Session::Starts);
-    LogLoadTime("IN");
     StartRoutine(CoMoveProgress());
 }
 
@@ -51,6 +51,8 @@ void LoadingHandler::LogLoadTime(const char* place)
 
 Task<> LoadingHandler::CoMoveProgress()
 {
+    co_await ConsentWindow::BeginAsync();
+    LogLoadTime("IN");
     AnalyticsHelper::LogEvent("loading_start", {});
     IndicatorWithMessage::Shared().Show();  // No touch reaches what is behind. Hidden when the session begins.
     co_await LoadingInitializer::Initialize([this](float part) { MoveBarTo(part); });

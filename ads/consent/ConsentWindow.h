@@ -1,0 +1,32 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/scene/Routine.h"
+
+namespace quillow {
+
+// Asks players for what the law wants them to be asked, above everything else and before anything is sent. What they
+// answer is kept by `Platform`.
+class ConsentWindow {
+public:
+    // Once, when the program starts. Who has agreed to the terms is not asked again, and the callback runs at once.
+    static void Begin(std::function<void()> callback);
+    static Task<> BeginAsync();
+
+    // From the settings: whether advertising may be chosen for the player.
+    static void ShowOptOutAdsSetting(std::function<void()> callback = {});
+    static Task<> ShowOptOutAdsSettingAsync();
+
+    // The phone's own question about tracking, where it has one. Who updated the game first reads what it is about.
+    static void BeginATT(std::function<void()> callback);
+    static Task<> BeginATTAsync();
+
+    static Task<> BeginAllAsync();  // The terms, then tracking.
+
+    // Shows a window whatever was answered before. For developers.
+    enum class WindowType { ConsentKR, ConsentEU, ConsentWorld, TargetingAds, ATT };
+    static Task<> ShowWindow(WindowType type);
+};
+
+}  // namespace quillow
