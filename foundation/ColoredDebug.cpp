@@ -15,7 +15,12 @@ const StringPref prefix("ColoredDebug_Prefix");
 
 void ColoredDebug::Log(const std::string& message, DebugColor color)
 {
-    const std::string start = std::string("<color=#") + colors[int(color)] + ">";
+    Log(message, std::string(colors[int(color)]));
+}
+
+void ColoredDebug::Log(const std::string& message, const std::string& htmlColorCode)
+{
+    const std::string start = "<color=#" + htmlColorCode + ">";
     if (enablePrefix.Get(0) == 1) LogInfo(start + prefix.Get(std::string(21, '#')) + "</color>");
     LogInfo(start + message + "</color>");
 }

@@ -9,6 +9,7 @@ enum class DebugColor { Cyan, Lime, Yellow, White, Orange, Purple, Red };
 class ColoredDebug {
 public:
     static void Log(const std::string& message, DebugColor color);
+    static void Log(const std::string& message, const std::string& htmlColorCode);  // "FFFF00".
     static void SetEnablePrefix(bool on);
     static void SetPrefix(const std::string& prefix);
 };

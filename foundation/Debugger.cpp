@@ -17,7 +17,11 @@ std::atomic<LogLevel> currentLogLevel = LogLevel::Verbose;
 std::atomic<bool> enableLocalLog = false;
 std::atomic<bool> isDebuggerBlocked = true;
 std::atomic<int> mainThreadId = 0;
+std::mutex categoriesMutex;
+std::set<std::string> allowedCategories;
+
 const AtReset reset([] {
+    Debugger::SetAllowedCategories({});
     currentLogLevel = LogLevel::Verbose;
     enableLocalLog = false;
     isDebuggerBlocked = true;
@@ -74,6 +78,23 @@ void Debugger::Log(LogLevel level, const std::string& message)
         EngineLog::Write(ToLogKind(level), line);  // Its hook offers the line.
     else
         InvokeSendAllowedLog(level, line);
+}
+
+void Debugger::LogWithCategory(const std::string& category, LogLevel level, const std::string& message)
+{
+    if (level >= currentLogLevel && IsAllowedCategory(category)) Log(level, message);
+}
+
+bool Debugger::IsAllowedCategory(const std::string& category)
+{
+    std::lock_guard lock(categoriesMutex);
+    return allowedCategories.contains(category);
+}
+
+void Debugger::SetAllowedCategories(std::set<std::string> categories)
+{
+    std::lock_guard lock(categoriesMutex);
+    allowedCategories = std::move(categories);
 }
 
 void Debugger::Assert(bool condition, const std::string& message)

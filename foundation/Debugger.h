@@ -2,6 +2,7 @@
 // the player's consent allows it.
 #pragma once
 #include <functional>
+#include <set>
 #include <string>
 
 #include "engine/scene/Event.h"
@@ -20,6 +21,11 @@ public:
     static void Info(const std::string& message) { Log(LogLevel::Info, message); }
     static void Warning(const std::string& message) { Log(LogLevel::Warning, message); }
     static void Error(const std::string& message) { Log(LogLevel::Error, message); }
+
+    // Lines about one subject, written only while somebody wants to read about it.
+    static void LogWithCategory(const std::string& category, LogLevel level, const std::string& message);
+    static bool IsAllowedCategory(const std::string& category);
+    static void SetAllowedCategories(std::set<std::string> categories);  // None at start.
 
     // A failed condition is logged with its stack trace; the game goes on.
     static void Assert(bool condition, const std::string& message = {});

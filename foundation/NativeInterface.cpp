@@ -1,5 +1,8 @@
 #include "foundation/NativeInterface.h"
 
+#include <fmt/format.h>
+
+#include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
@@ -26,6 +29,20 @@ std::string DeviceUniqueId()
     return id;
 }
 
+void Ask(const char* recoverPoint, Question question)
+{
+    if (Device::Get().PendingQuestion()) return LogInfo("alertCallBack is not null!! 2nd call is ignored..");
+    NativeInterface::onSetRecoverPoint.Raise(recoverPoint);
+    question.answer = [question](bool isPositive) {
+        LogInfo("alertButtonClickedEvent: " + (isPositive ? question.yes : question.no));
+        if (question.answer) question.answer(isPositive);
+    };
+    Device::Get().Ask(std::move(question));
+}
+
+Subscription reporting;
+const AtReset reset([] { reporting.reset(); });
+
 }  // namespace
 
 std::string NativeInterface::VendorIdentifier()
@@ -33,22 +50,33 @@ std::string NativeInterface::VendorIdentifier()
     return Md5(DeviceUniqueId());
 }
 
-void NativeInterface::ShowAlert(const std::string& title, const std::string& message, const std::string& positiveButton,
-                                const std::string& negativeButton, std::function<void(bool isPositive)> callback)
+void NativeInterface::SystemAlert(const std::string& title, const std::string& message,
+                                  const std::string& positiveButton, const std::string& negativeButton,
+                                  AlertCallback callback)
 {
-    if (Device::Get().PendingQuestion()) return LogInfo("alertCallBack is not null!! 2nd call is ignored..");
-    onSetRecoverPoint.Raise("alert");
-    const auto answer = [positiveButton, negativeButton, callback = std::move(callback)](bool isPositive) {
-        LogInfo("alertButtonClickedEvent: " + (isPositive ? positiveButton : negativeButton));
-        if (callback) callback(isPositive);
-    };
-    Device::Get().Ask({title, message, positiveButton, negativeButton, answer});
+    Ask("alert", {title, message, positiveButton, negativeButton, std::move(callback)});
+}
+
+void NativeInterface::ShowAlert(const std::string& title, const std::string& message, const std::string& positiveButton,
+                                const std::string& negativeButton, AlertCallback callback)
+{
+    Ask("showalert", {title, message, positiveButton, negativeButton, std::move(callback)});
 }
 
 void NativeInterface::OpenLink(const std::string& address, const std::string& recoverPoint)
 {
     onSetRecoverPoint.Raise(recoverPoint);
     Device::Get().OpenLink(address);
+}
+
+void MemoryReporter::StartReporting()
+{
+    if (reporting) return LogWarning("MemoryReporter aleady running...");
+    reporting = Device::Get().onTrimMemory.Subscribe([](int level) {
+        Device& device = Device::Get();
+        LogInfo(fmt::format("MemoryReporter.OnTrimMemory({}) : {:.0f}/{}mb", level, device.UsedMegabytes(),
+                            device.facts.memoryMegabytes));
+    });
 }
 
 }  // namespace quillow

@@ -21,6 +21,11 @@ void ScreenLock::Unlock()
     isLocked = false;
 }
 
+void ScreenLock::SetText(const std::string& message)
+{
+    if (isLocked) IndicatorWithMessage::Shared().SetText(message);
+}
+
 void ScreenMultiLock::Lock(const std::optional<std::string>& message)
 {
     Cover().Show(message);
@@ -31,6 +36,11 @@ void ScreenMultiLock::Unlock()
 {
     if (lockCount == 0) return Debugger::Verbose("Cannot Unlock: check your Lock,Unlock pair");
     if (--lockCount == 0 && cover) cover->Hide();
+}
+
+void ScreenMultiLock::SetText(const std::string& message)
+{
+    if (cover) cover->SetText(message);
 }
 
 IndicatorWithMessage& ScreenMultiLock::Cover()

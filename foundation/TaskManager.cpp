@@ -19,6 +19,7 @@ std::vector<Action> mainThreadQueue;
 const AtReset reset([] {
     std::lock_guard lock(queueMutex);
     mainThreadQueue.clear();
+    TaskManager::paused = false;
 });
 
 void RunSafely(const Action& action)
@@ -32,6 +33,10 @@ void RunSafely(const Action& action)
 
 // Owns the routines, and does in each frame what other threads have queued.
 class TaskRunner : public Component {
+    void FixedUpdate() override
+    {
+        if (!TaskManager::paused) TaskManager::managedTime.Step(GameLoop::stepSeconds);
+    }
     void Update() override
     {
         queueMutex.lock();

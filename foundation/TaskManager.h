@@ -12,6 +12,11 @@ public:
     static void DoSecondsAfter(std::function<void()> act, float seconds);  // Of game time.
     static Routine StartRoutine(Task<> work);                              // Goes on through all changes of scene.
 
+    // For routines that keep step with falling blocks: `co_await NextFrame(TaskManager::managedTime)`. It moves 60
+    // times a second and stands still while paused.
+    static inline Clock managedTime;
+    static inline bool paused = false;
+
     // May be called from any thread. On the main thread the action runs at once, else in the next frame, in order.
     static void ExecuteOnMainThread(std::function<void()> action);
 

@@ -8,11 +8,13 @@
 #include <memory>
 #include <string>
 
+#include "engine/scene/Event.h"
+
 namespace quillow {
 
 struct DeviceFacts {
     std::string platform = "Linux";
-    std::string country = "US";                            // Two letters (ISO 3166).
+    std::string country = "KR";                            // Two letters (ISO 3166), as the device tells it.
     std::string language = "en";                           // Two letters (ISO 639).
     int systemVersion = 0;                                 // The API level on Android.
     std::string systemName = "Linux", model = "Computer";  // As they describe themselves, with versions.
@@ -75,6 +77,10 @@ public:
     virtual std::string Clipboard() = 0;
     virtual float UsedMegabytes() = 0;
     virtual bool IsOtherMusicPlaying() { return false; }
+    virtual bool IsRotationLocked() { return false; }  // The player wants the screen to stay upright.
+
+    // Raised when memory runs short, with how badly: 5, 10 or 15 while the game is seen, more once it is not.
+    Event<int> onTrimMemory;
 
 private:
     static void Replace(std::unique_ptr<Device> device);

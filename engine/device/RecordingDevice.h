@@ -15,6 +15,7 @@ public:
     std::string clipboard;
     float usedMegabytes = 200;
     bool isOtherMusicPlaying = false;
+    bool isRotationLocked = false;
 
     void Vibrate(int milliseconds) override { vibrations.push_back(milliseconds); }
     bool OpenLink(const std::string& address) override
@@ -26,6 +27,7 @@ public:
     std::string Clipboard() override { return clipboard; }
     float UsedMegabytes() override { return usedMegabytes; }
     bool IsOtherMusicPlaying() override { return isOtherMusicPlaying; }
+    bool IsRotationLocked() override { return isRotationLocked; }
 };
 
 }  // namespace quillow

@@ -7,6 +7,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Sprites.h"
@@ -137,6 +138,7 @@ void Window::HandleEvents()
         input.Report(event, Screen::size.x / float(width));
         if (event.type == SDL_QUIT) Close();
         if (event.type == SDL_RENDER_DEVICE_RESET) StartDrawing();  // A phone took all from it in the background.
+        if (event.type == SDL_APP_LOWMEMORY) Device::Get().onTrimMemory.Raise(15);
         if (event.type != SDL_WINDOWEVENT) continue;
         if (event.window.event == SDL_WINDOWEVENT_EXPOSED) isExposed = true;
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Resize();

@@ -55,6 +55,17 @@ TEST_CASE_FIXTURE(Forwarder, "every line is offered once, whether it is printed 
     CHECK(Heard().starts_with("3 T"));
 }
 
+TEST_CASE_FIXTURE(Forwarder, "lines about a subject are for those who ask for it")
+{
+    const auto write = [](LogLevel level) { Debugger::LogWithCategory("ads", level, "x"); };
+    write(LogLevel::Error);
+    CHECK(Heard() == "");
+    Debugger::SetAllowedCategories({"ads"});
+    write(LogLevel::Error);
+    write(LogLevel::Debug);
+    CHECK(Heard() == "4 M|0|x; ");
+}
+
 TEST_CASE_FIXTURE(Forwarder, "a listener that fails hurts neither the writer nor later lines")
 {
     const auto failing =

@@ -96,7 +96,16 @@ TEST_CASE_FIXTURE(Phone, "one question at a time")
     NativeInterface::ShowAlert("Quit", "Really?", "Yes", "No", [&](bool) { story += " never"; });
     device.Answer(false);
     CHECK_FALSE(device.PendingQuestion());
-    CHECK(story == "alert no");
+    CHECK(story == "showalert no");
+}
+
+TEST_CASE_FIXTURE(Phone, "short memory is told in the log, once it is asked for")
+{
+    HeardLog log;
+    device.onTrimMemory.Raise(15);
+    MemoryReporter::StartReporting();
+    device.onTrimMemory.Raise(15);
+    CHECK(log.lines == std::vector<std::string>{"MemoryReporter.OnTrimMemory(15) : 200/4096mb"});
 }
 
 TEST_CASE_FIXTURE(Phone, "support learns who asks")

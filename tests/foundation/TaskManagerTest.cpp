@@ -76,3 +76,20 @@ TEST_CASE_FIXTURE(Loop, "work of other threads is done in the next frame, in ord
     GameLoop::Step();
     CHECK(done == "now a b c ");
 }
+
+TEST_CASE_FIXTURE(Loop, "managed routines stand still while paused")
+{
+    int steps = 0;
+    const auto count = [](int& steps) -> Task<> {
+        for (;; ++steps) co_await NextFrame(TaskManager::managedTime);
+    };
+    TaskManager::StartRoutine(count(steps));
+    GameLoop::Steps(3);
+    CHECK(steps == 3);
+    TaskManager::paused = true;
+    GameLoop::Steps(3);
+    CHECK(steps == 3);
+    TaskManager::paused = false;
+    GameLoop::Steps(2);
+    CHECK(steps == 5);
+}
