@@ -1,7 +1,13 @@
 #include "foundation/MobileStorage.h"
 
+#include <fmt/format.h>
+
+#include <cstdlib>
+
 #include "engine/data/AtReset.h"
+#include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/SafeFile.h"
 #include "foundation/Root.h"
 
 namespace quillow {
@@ -52,6 +58,99 @@ fs::path MobileStorage::GetBasePath(const std::string& setName)
 {
     const fs::path& project = GetProjectRootPath();
     return (project.empty() ? Preferences::DefaultFolder() / "Data" : project / levelFolder) / setName;
+}
+
+fs::path MobileStorage::GetAssetFolder()
+{
+    const fs::path& project = GetProjectRootPath();
+    return project.empty() ? fs::path() : project / "assets";
+}
+
+fs::path MobileStorage::MakeFilePath(const LevelPath& file)
+{
+    fs::path path = GetBasePath();
+    for (const std::string& folder : {file.category, file.package}) {
+        if (!folder.empty() && !IsPlainName(folder)) return {};
+        path /= folder;
+    }
+    return IsPlainName(file.name) ? path / (file.name + ".txt") : fs::path();
+}
+
+bool MobileStorage::IsExistFile(const LevelPath& file)
+{
+    std::error_code error;
+    return fs::is_regular_file(MakeFilePath(file), error);
+}
+
+std::optional<std::string> MobileStorage::ReadText(const LevelPath& file)
+{
+    return ReadWholeFile(MakeFilePath(file));
+}
+
+bool MobileStorage::WriteText(const LevelPath& file, const std::string& content)
+{
+    const fs::path path = MakeFilePath(file);
+    return !path.empty() && ReplaceFile(path, content);
+}
+
+bool MobileStorage::WriteTextToAbsPath(const std::string& path, const std::string& content)
+{
+    const fs::path below = fs::path(path + ".txt").lexically_normal();
+    return below.is_relative() && *below.begin() != ".." && ReplaceFile(GetBasePath() / below, content);
+}
+
+bool MobileStorage::DeleteFile(const LevelPath& file)
+{
+    std::error_code error;
+    fs::remove(MakeFilePath(file), error);
+    return !error;
+}
+
+bool MobileStorage::MoveFile(const LevelPath& from, const LevelPath& to)
+{
+    const fs::path source = MakeFilePath(from), target = MakeFilePath(to);
+    std::error_code error;
+    if (target.empty() || fs::exists(target, error))
+        error = std::make_error_code(std::errc::file_exists);
+    else
+        fs::rename(source, target, error);
+    if (error) LogError("Not moved: " + source.string() + " to " + target.string() + ": " + error.message());
+    return !error;
+}
+
+std::string MobileStorage::MakeZeroPadded(int levelIndex)
+{
+    return fmt::format("{}{:03}", levelIndex < 0 ? "-" : "", std::abs(levelIndex));
+}
+
+bool MobileStorage::CopyFolder(const fs::path& source, const fs::path& target, const std::string& extension)
+{
+    std::error_code error;
+    if (fs::create_directories(target, error)) LogInfo("Storage : CreateDirectory");
+    for (const auto& entry : fs::directory_iterator(source, error)) {
+        const fs::path copy = target / entry.path().filename();
+        if (entry.is_directory()) {
+            if (!CopyFolder(entry.path(), copy, extension)) return false;
+        } else if (entry.path().extension() == extension) {
+            const char* const what = fs::exists(copy) ? "Overwrite" : "Copy";
+            const auto text = ReadWholeFile(entry.path());
+            if (!text || !ReplaceFile(copy, *text)) return false;
+            LogWarning(fmt::format("Storage : {}({}) , ({})", what, entry.path().string(), copy.string()));
+        }
+    }
+    if (error) LogError("Not copied: " + source.string() + ": " + error.message());
+    return !error;
+}
+
+fs::path MobileFile::GetFullPath(const fs::path& shortPath)
+{
+    return Preferences::DefaultFolder() / shortPath;
+}
+
+bool MobileFile::Exists(const fs::path& shortPath)
+{
+    std::error_code error;
+    return fs::is_regular_file(GetFullPath(shortPath), error);
 }
 
 bool IsPlainName(const std::string& name)

@@ -4,8 +4,10 @@
 
 #include "engine/data/AtReset.h"
 #include "engine/data/JsonWriter.h"
+#include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
 #include "engine/scene/Resources.h"
+#include "foundation/MobileStorage.h"
 
 namespace quillow {
 
@@ -29,6 +31,21 @@ public:
     bool Save(const std::filesystem::path& assets)
     {
         return !isDamaged && ReplaceFile(assets / FileName(), WriteJson(static_cast<T&>(*this), JsonForm::Pretty));
+    }
+
+    // The same in the project that the tools work on.
+    static std::filesystem::path ExternalPath() { return MobileStorage::GetAssetFolder() / FileName(); }
+    bool Save() { return !MobileStorage::GetAssetFolder().empty() && Save(MobileStorage::GetAssetFolder()); }
+
+    // Takes over what a file says; all else stays. False, with a log line for each fault: not all of it could be read.
+    bool LoadAndOverwrite(const std::filesystem::path& file)
+    {
+        Problems problems;
+        ReadJson(
+            ReadWholeFile(file).value_or(""), file.string(),
+            [this](Fields& fields) { static_cast<T&>(*this).Describe(fields); }, problems);
+        for (const std::string& problem : problems) LogError(problem);
+        return problems.empty();
     }
 
 private:

@@ -125,6 +125,12 @@ std::string ToLower(std::string text)
     return text;
 }
 
+std::string MakeFloatForDisplay(float number)
+{
+    const std::string text = fmt::format("{}", number);
+    return text.find('.') == text.npos ? text + ".0" : text;
+}
+
 std::vector<IndexRange> QueryToRanges(const std::string& query, int min, int max)
 {
     std::vector<IndexRange> all;

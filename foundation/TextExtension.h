@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <ranges>
 #include <string>
 #include <vector>
@@ -21,6 +22,14 @@ inline const char* BoolText(bool value)
     return value ? "True" : "False";
 }
 std::string ToLower(std::string text);  // Latin letters without accents only.
+
+std::string MakeFloatForDisplay(float number);  // "3.0", "2.5".
+
+// What the tools put around names that they make.
+struct StringWrapper {
+    static inline std::optional<std::string> prefix, postfix;
+    static void Reset() { prefix = postfix = std::nullopt; }
+};
 
 // "1-3,5,8-" up to 10 is 1, 2, 3, 5, 8, 9, 10: `min` and `max` fill open ends. What is not understood is logged and
 // left out.

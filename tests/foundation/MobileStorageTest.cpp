@@ -51,3 +51,36 @@ TEST_CASE_FIXTURE(Project, "all sets are built, up to the first that is damaged"
     CHECK(LevelFiles(MobileStorage::GetBasePath("B")).MakeSet());
     CHECK(DataBuild::JsonToJsonAndBinary(folder / "out"));
 }
+
+TEST_CASE_FIXTURE(LevelSet,
+                  "texts of the set being edited are written, moved and copied, and names stay in their folder")
+{
+    MobileStorage::SetProjectRootPath(folder);
+    const std::string base = "levels/MASTER/";
+    CHECK(MobileStorage::WriteText(0, "zero"));
+    CHECK(Get(base + levels + "0.txt") == "zero");
+    CHECK(MobileStorage::WriteText({"itemUnlockLevel", "", ""}, "unlock"));
+    CHECK(Get(base + "itemUnlockLevel.txt") == "unlock");
+    CHECK(MobileStorage::MoveFile(0, 7));
+    CHECK_FALSE(MobileStorage::IsExistFile(0));
+    CHECK(MobileStorage::ReadText(7) == "zero");
+    CHECK_FALSE(MobileStorage::MoveFile(7, {"itemUnlockLevel", "", ""}));
+    CHECK(errors.size() == 1);
+    CHECK(MobileStorage::WriteTextToAbsPath("notes/today", "rain"));
+    Put(base + "notes/x.csv", "");
+    CHECK(MobileStorage::CopyFolder(folder / base, folder / "copy", ".txt"));
+    CHECK(Get("copy/" + levels + "7.txt") + Get("copy/notes/today.txt") == "zerorain");
+    CHECK_FALSE(std::filesystem::exists(folder / "copy/notes/x.csv"));
+    CHECK(MobileStorage::DeleteFile(7));
+    CHECK(MobileStorage::DeleteFile(7));
+    CHECK_FALSE(MobileStorage::ReadText(7));
+
+    for (const LevelPath& outside : {LevelPath("../x"), LevelPath("x", ".."), LevelPath("x", "", "/tmp")}) {
+        CHECK(MobileStorage::MakeFilePath(outside).empty());
+        CHECK_FALSE(MobileStorage::WriteText(outside, ""));
+    }
+    for (const char* outside : {"../x", "/tmp/x", "a/../../x"})
+        CHECK_FALSE(MobileStorage::WriteTextToAbsPath(outside, ""));
+    CHECK(MobileStorage::MakeZeroPadded(7) + MobileStorage::MakeZeroPadded(-7) + MobileStorage::MakeZeroPadded(1234) ==
+          "007-0071234");
+}

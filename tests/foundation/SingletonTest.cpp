@@ -74,6 +74,12 @@ TEST_CASE_FIXTURE(AssetFolder, "settings come from their file, and from the clas
     Tuning::Reload();
     CHECK(Tuning::Instance().length == 7);
     CHECK(Tuning::Instance().width == 9);
+    MobileStorage::SetProjectRootPath(folder);
+    CHECK(Tuning::Instance().Save());
+    CHECK(Tuning::ExternalPath() == folder / "assets/settings/Serialization/Tuning.json");
+    Tuning other;
+    CHECK(other.LoadAndOverwrite(Tuning::ExternalPath()));
+    CHECK(other.width == 9);
     Write("settings/Serialization/Tuning.json", R"({ "length": 7, )");
     Tuning::Reload();
     CHECK_FALSE(Tuning::Instance().Save(folder));
