@@ -25,8 +25,7 @@ public:
         return newest;
     }
 
-private:
-    size_t maxCount;
+    size_t maxCount;  // After a smaller one, each `Add` still takes away one item only.
 };
 
 }  // namespace quillow

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <charconv>
+#include <chrono>
 #include <cmath>
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -10,6 +11,7 @@
 #include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
+#include "foundation/Debugger.h"
 #include "foundation/TextExtension.h"
 
 namespace quillow {
@@ -108,10 +110,25 @@ T Configuration::Get(const std::string& key, T defaultValue)
     Convert(key, *found, result);
     return result;
 }
+
+template <class T>
+Task<T> Configuration::GetAsync(std::string key, T defaultValue)
+{
+    const auto start = std::chrono::steady_clock::now();
+    Settings();
+    const std::chrono::duration<float> seconds = std::chrono::steady_clock::now() - start;
+    Debugger::Verbose(fmt::format("Configuration LoadTime : {}", seconds.count()));
+    co_return Get(key, std::move(defaultValue));
+}
+
 template bool Configuration::Get(const std::string&, bool);
 template int Configuration::Get(const std::string&, int);
 template float Configuration::Get(const std::string&, float);
 template std::string Configuration::Get(const std::string&, std::string);
+template Task<bool> Configuration::GetAsync(std::string, bool);
+template Task<int> Configuration::GetAsync(std::string, int);
+template Task<float> Configuration::GetAsync(std::string, float);
+template Task<std::string> Configuration::GetAsync(std::string, std::string);
 
 void Configuration::Reload()
 {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/data/Log.h"
+#include "engine/scene/Event.h"
 #include "foundation/DataText.h"
 
 namespace quillow {
@@ -17,32 +18,37 @@ class ContextHolder {
 public:
     std::string key;
 
-    // Read on first use. Change it in place, then save.
+    // Read on first use. Change it in place, then save: until then a damaged text stays as it is.
     T& Record()
     {
-        if (!record) LoadRecord();
+        if (!record) LoadContextFromJson(LoadContext(key, T::typeName));
         return *record;
     }
 
     // Does nothing while the record was not read: then nothing can have changed.
     void SaveContext()
     {
-        if (record) quillow::SaveContext(key, T::typeName, WriteJson(*record, JsonForm::Compact));
+        if (!record) return;
+        const std::string text = WriteJson(*record, JsonForm::Compact);
+        quillow::SaveContext(key, T::typeName, text);
+        onSaveContext.Raise(text);
+    }
+    Event<const std::string&> onSaveContext;
+
+    // The record anew, from a text. What the text leaves out has its start value, of a damaged one stays what can be
+    // read. False: there is no text.
+    bool LoadContextFromJson(const std::string& json)
+    {
+        record.emplace();
+        Problems problems;
+        if (!json.empty()) ReadData(json, key, *record, problems);
+        for (const std::string& problem : problems) LogError(problem);
+        return !json.empty();
     }
 
     void Describe(Fields& fields) { fields(100, "key", key); }
 
 private:
-    // Of a damaged text stays what can be read. It is overwritten by the next saving only.
-    void LoadRecord()
-    {
-        record.emplace();
-        const std::string text = LoadContext(key, T::typeName);
-        Problems problems;
-        if (!text.empty()) ReadData(text, key, *record, problems);
-        for (const std::string& problem : problems) LogError(problem);
-    }
-
     std::optional<T> record;
 };
 

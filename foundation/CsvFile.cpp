@@ -39,6 +39,7 @@ bool CsvFileReader::ReadRow(CsvRow& row)
 
     ReplaceAll(line, "\\n", "\n");
     row.clear();
+    row.lineText = line;
     for (size_t start = 0; start < line.size(); ++start) {
         if (line[start] == '"') {
             row.push_back(TakeQuoted(line, start));

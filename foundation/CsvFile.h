@@ -6,7 +6,10 @@
 
 namespace quillow {
 
-using CsvRow = std::vector<std::string>;
+struct CsvRow : std::vector<std::string> {
+    using vector::vector;
+    std::string lineText;  // From which it was read.
+};
 
 class CsvFileReader {
 public:

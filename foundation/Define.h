@@ -18,7 +18,11 @@ public:
 #else
     static constexpr bool isAndroidDevice = false;
 #endif
+    static constexpr bool isAndroid = isAndroidDevice;
     static constexpr bool isStandaloneDevice = !isAndroidDevice;  // A desktop program.
+    static constexpr bool isStandalone = isStandaloneDevice;
+    static constexpr bool isIOS = false, isIOSDevice = false;
+    static constexpr bool isEditor = false;  // Our tools are parts of the game, not of an engine's editor.
 
 private:
 #ifdef NDEBUG

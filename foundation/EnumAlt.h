@@ -14,6 +14,8 @@ class EnumAlt {
 public:
     EnumAlt(int val, std::string name) : val(val), name(std::move(name)) {}
 
+    explicit EnumAlt(int val) : val(val) {}  // Equal to the declared value of that number, but without its name.
+
     explicit operator int() const { return val; }
     const std::string& ToString() const { return name; }
     auto operator<=>(const EnumAlt& other) const { return val <=> other.val; }

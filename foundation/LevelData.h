@@ -95,6 +95,18 @@ struct TutorialModel {
 std::span<const ChoiceName> NamesOf(TutorialModel::TutorialTouchType);
 std::span<const ChoiceName> NamesOf(TutorialModel::TutorialDetailType);
 
+// Part of the format of level data; no other record holds it.
+struct LimitCondition {
+    void Describe(Fields& fields)
+    {
+        fields(1, "touchLimit", touchLimit);
+        fields(100, "key", key);
+    }
+
+    std::string key;
+    int touchLimit = 0;
+};
+
 // The player's best result of a level.
 struct LevelRecord {
     static constexpr const char* typeName = "Data.LevelData.Record";

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <tuple>
 
 namespace quillow {
 
@@ -15,6 +16,16 @@ struct Point {
     std::string ToString() const { return "[" + std::to_string(x) + "," + std::to_string(y) + "]"; }
 };
 inline constexpr Point Point::Empty = {};
+
+// Several values as one, none of which is a place of its own.
+template <class T1, class T2>
+using DoublePoint = std::tuple<T1, T2>;
+template <class T1, class T2, class T3>
+using TriplePoint = std::tuple<T1, T2, T3>;
+template <class T1, class T2, class T3, class T4>
+using QuadruplePoint = std::tuple<T1, T2, T3, T4>;
+template <class... T>
+using MultiplePoint = std::tuple<T...>;
 
 }  // namespace quillow
 

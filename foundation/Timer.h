@@ -13,6 +13,8 @@ struct Timer {
     bool IsDone() const { return destTime <= DeviceClock::LocalNow(); }
     TimeSpan Span() const { return destTime - DeviceClock::LocalNow(); }  // Negative once it is done.
     std::string Display() const;                                          // "02:03:04". Whole days are not shown.
+    std::string DisplayByFormat(const std::string& format) const;         // "{0}h {1}m {2}s".
+    std::string DestTimeString() const;                                   // "2024/03/07 14:05:09".
 };
 
 class TimerManager {

@@ -30,6 +30,10 @@ TEST_CASE("configured values are converted to what is asked for")
     CHECK(Configuration::Get<std::string>("text", "") == "7");
     CHECK(Configuration::Get("list", 5) == 5);
     CHECK(Configuration::Get("absent", 5) == 5);
+    auto later = Configuration::GetAsync("whole", 1.0f);
+    later.Start();
+    CHECK(later.Result() == 10);
+    CHECK_FALSE(Configuration::Set("whole", 5));
     CHECK_THROWS_AS(Configuration::Get("yes", true), std::invalid_argument);
     CHECK_THROWS_AS(Configuration::Get("yes", 1), std::invalid_argument);
     CHECK_THROWS_AS(Configuration::Get("huge", 1), std::invalid_argument);

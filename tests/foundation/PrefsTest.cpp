@@ -77,6 +77,7 @@ TEST_CASE("a countdown outlives the program")
     const Timer timer = *TimerManager::GetTimer("t");
     in(0);
     CHECK(timer.Display() == "02:03:04");
+    CHECK(timer.DisplayByFormat("{0}h {1}m") == "2h 3m");
     CHECK_FALSE(timer.IsDone());
     in(93784);
     CHECK(timer.IsDone());

@@ -17,6 +17,27 @@ TEST_CASE("lists as sets keep their order")
     CHECK(Union(Ints{1, 2}, Ints{2, 3}) == Ints{1, 2, 3});
     CHECK(ContainsRange(Ints{1, 2, 3}, Ints{3, 1}));
     CHECK_FALSE(ContainsRange(Ints{1, 2}, Ints{1, 2, 3}));
+    CHECK(IsSubsetOf(Ints{1, 2}, Ints{1, 2, 3}));
+    CHECK(IsSame(Ints{1, 2, 2}, Ints{2, 1}));
+}
+
+TEST_CASE("parts of a list keep to its ends, and nothing has an average")
+{
+    const Ints list{1, 2, 3};
+    const struct {
+        int count;
+        Ints skipped, taken;
+    } cases[] = {{-1, {1, 2, 3}, {}}, {0, {1, 2, 3}, {}}, {2, {3}, {1, 2}}, {3, {}, {1, 2, 3}}, {9, {}, {1, 2, 3}}};
+    for (const auto& [count, skipped, taken] : cases) {
+        CHECK(Skip(list, count) == skipped);
+        CHECK(Take(list, count) == taken);
+    }
+    CHECK(Average(Ints{1, 2}) == 1.5f);
+    CHECK(Average(Ints{}) == 0);
+    CHECK(ChooseMaxByFunc(std::vector<std::string>{"a", "abc", "ab"}, &std::string::size) == 3);
+    CHECK(ChooseMin(Ints{3, 1, 2}) == 1);
+    CHECK_FALSE(ChooseMax(Ints{}));
+    CHECK(Find2D<int>({{1, 2}, {4, 5}}, [](int number) { return number % 2 == 0; }) == 4);
 }
 
 TEST_CASE("equal keys stay in the order of the list, both ways")
@@ -46,6 +67,11 @@ TEST_CASE("neighbours go round in a circle")
     CHECK(NextOrFirst(list, 6) == 4);
     CHECK(PrevOrLast(list, 4) == 6);
     CHECK_THROWS_WITH(NextOrFirst(list, 7), "포함된 아이템이 아닙니다.");
+    CHECK(NextOf(list, 5) == 6);
+    CHECK_THROWS_WITH(NextOf(list, 6), "마지막 아이템입니다.");
+    CHECK_THROWS_WITH(PrevOf(list, 4), "첫 번째 아이템입니다.");
+    CHECK(NextOrDefault(list, 6) == 0);
+    CHECK(PrevOrDefault(list, 6) == 5);
     CHECK(NextOrFirst(Ease::InOutBounce) == Ease::Linear);
     CHECK(PrevOrLast(Ease::Linear) == Ease::InOutBounce);
     Ints repeated;
