@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/data/AtReset.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
 
@@ -9,6 +10,7 @@ namespace quillow {
 namespace {
 
 std::function<void()> reserved;  // Until the killer has acted.
+const AtReset reset([] { reserved = nullptr; });
 
 // This machine has no such watchdogs.
 class RecordingAdWatchdogs : public AdWatchdogs {

@@ -7,6 +7,7 @@
 
 #include "analytics/PeriodicTimer.h"
 #include "analytics/PlayTime.h"
+#include "engine/data/AtReset.h"
 #include "engine/scene/Fields.h"
 #include "foundation/Debugger.h"
 
@@ -38,6 +39,7 @@ std::vector<std::unique_ptr<ActionEvent>>& AllActionEvents()
     static std::vector<std::unique_ptr<ActionEvent>> all;
     return all;
 }
+const AtReset reset([] { AllActionEvents().clear(); });
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 
 #include "analytics/AnalyticsUtils.h"
 #include "analytics/BackupHandler.h"
+#include "engine/data/AtReset.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
 #include "platform/Platform.h"
@@ -15,6 +16,7 @@ namespace {
 constexpr int transactionTypes = VELMOR | FACEBOOK | FIREBASE;
 
 std::vector<std::unique_ptr<IAnalyticsSender>> senders;
+const AtReset reset([] { senders.clear(); });
 
 auto Find(ANALYTICS_TYPE type)
 {

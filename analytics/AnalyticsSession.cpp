@@ -4,6 +4,7 @@
 #include "analytics/ActionEventManager.h"
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/BackupHandler.h"
+#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/scene/GameLoop.h"
@@ -26,6 +27,11 @@ struct State {
     bool isApplicationPaused = false;
 };
 State state;
+std::vector<Subscription> listening;
+const AtReset reset([] {
+    state = {};
+    listening.clear();
+});
 
 float StageSeconds()
 {
@@ -107,7 +113,6 @@ EventParameters Listed(const std::vector<T>& values)
 void AnalyticsHelper::BindEvents()
 {
     static AnalyticsManager manager;
-    static std::vector<Subscription> listening;
     state = {};
     BackupHandler::BindEvents();
     ApplicationEventHelper::AddListener(manager);

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "analytics/AnalyticsHelper.h"
+#include "engine/data/AtReset.h"
 #include "engine/data/JsonFields.h"
 #include "engine/data/Preferences.h"
 #include "foundation/Debugger.h"
@@ -20,6 +21,10 @@ constexpr const char* allKeys[] = {backupKey, "DuzOvuzavav_BackupLogs_Array", "D
 
 Json backupLogs = Json::array();  // Of this run.
 bool isApplicationQuitting = false;
+const AtReset reset([] {
+    backupLogs.clear();
+    isApplicationQuitting = false;
+});
 
 class QuitWatch : public IApplicationEventListener {
     int CallbackOrder() const override { return std::numeric_limits<int>::min(); }  // What others log then is kept.

@@ -5,6 +5,7 @@
 #include <map>
 #include <vector>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "foundation/TaskManager.h"
 #include "platform/PrefUtil.h"
@@ -18,6 +19,7 @@ struct PeriodicCondition {
     std::vector<std::function<void()>> callbacks;
 };
 std::map<std::string, PeriodicCondition> conditions;
+const AtReset reset([] { conditions.clear(); });
 
 Task<> Run()
 {

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "analytics/ActionEventManager.h"
+#include "engine/data/AtReset.h"
 #include "engine/scene/Routine.h"
 #include "foundation/DateTime.h"
 #include "foundation/Debugger.h"
@@ -19,6 +20,7 @@ namespace {
 // Without the time that the game runs now, since its start or the player's last return.
 const Stored<float> accumulatedPlayTime("AEO_PTIME_Accumultated"), firstDayPlayTime("24SessionTime");
 std::optional<double> foregroundStart;  // None while the player is away.
+const AtReset reset([] { foregroundStart.reset(); });
 
 float SecondsWithNow(const Stored<float>& finished)
 {

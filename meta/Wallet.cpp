@@ -6,6 +6,7 @@
 
 #include "analytics/ActionEventManager.h"
 #include "analytics/AnalyticsHelper.h"
+#include "engine/data/AtReset.h"
 #include "engine/data/JsonFields.h"
 #include "engine/data/Log.h"
 #include "engine/data/AtReset.h"
@@ -24,6 +25,10 @@ constexpr int highestCount = unlimitedCount - 1;
 
 enum class State { None, Created, Loaded } state = State::None;
 std::deque<InventoryItem> items;  // Those who hold one keep it when others come.
+const AtReset reset([] {
+    Wallet::Forget();
+    Wallet::loadingDoneCallback.Clear();
+});
 
 bool HasWallet()
 {
@@ -76,8 +81,6 @@ int ReadCount(const Json& count)
     const double number = std::nearbyint(count.get<double>());
     return number == unlimitedCount ? unlimitedCount : int(std::clamp<double>(number, lowest, highestCount));
 }
-
-const AtReset reset(Wallet::Forget);
 
 }  // namespace
 

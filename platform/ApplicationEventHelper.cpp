@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/data/AtReset.h"
 #include "engine/scene/Node.h"
 #include "foundation/Debugger.h"
 #include "foundation/Singleton.h"
@@ -12,6 +13,10 @@ namespace {
 // Both in the order in which they came.
 std::vector<IApplicationEventListener*> listeners;
 std::vector<IGuiPassListener*> guiListeners;
+const AtReset reset([] {
+    listeners.clear();
+    guiListeners.clear();
+});
 
 template <class T>
 void AddOnce(std::vector<T*>& all, T& listener)

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 #include <optional>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 
@@ -13,6 +14,7 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 std::optional<ConfigurationTable> table;
+const AtReset reset(ConfigurationTable::Reload);
 
 StoreType ReadStoreType(const Json& value)
 {

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/data/AtReset.h"
 #include "foundation/Debugger.h"
 #include "foundation/Singleton.h"
 
@@ -9,6 +10,7 @@ namespace quillow {
 namespace {
 
 std::vector<std::unique_ptr<IModuleContext>> moduleContexts;
+const AtReset reset(Module::RemoveAll);
 
 Task<> InitializeContext(int index, Progress progress)
 {

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/data/AtReset.h"
 #include "foundation/DateTime.h"
 #include "foundation/Debugger.h"
 #include "platform/Module.h"
@@ -12,6 +13,16 @@ namespace quillow {
 namespace {
 
 bool isInitialized = false;
+const AtReset reset([] {
+    isInitialized = false;
+    Platform::autoPushPermission = true;
+    Platform::initBAAS.Clear();
+    Platform::onCompleteInitialize.Clear();
+    Platform::onEnterFromApplicationPause.Clear();
+    Platform::onShowPushPermission.Clear();
+    Platform::onChangeConsentAgree.Clear();
+    Platform::attAgree.Clear();
+});
 
 // Texts with dates follow in the next steps; the rules of the time zone are read here.
 Task<> PreventInvalidCalendarException(Progress progress)

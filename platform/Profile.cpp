@@ -6,6 +6,7 @@
 #include <numeric>
 #include <optional>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "foundation/Debugger.h"
@@ -29,6 +30,7 @@ struct State {
     std::deque<float> fpsHistory;
 };
 State state;
+const AtReset reset(Profile::Forget);
 
 void Save(const char* key, const std::string& value)
 {

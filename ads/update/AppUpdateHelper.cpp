@@ -4,6 +4,7 @@
 
 #include <stdexcept>
 
+#include "engine/data/AtReset.h"
 #include "engine/device/Device.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
@@ -12,6 +13,7 @@ namespace quillow {
 namespace {
 
 std::optional<int> availableVersionCode;
+const AtReset reset(AppUpdateHelper::Forget);
 
 class RecordingAppUpdateService : public AppUpdateService {
     void RequestInfo(std::function<void(int, int)> answer) override { answer(0, Device::Get().facts.appVersionCode); }

@@ -8,6 +8,7 @@
 #include "ads/update/AppUpdateHelper.h"
 #include "ads/update/VersionSources.h"
 #include "analytics/AnalyticsHelper.h"
+#include "engine/data/AtReset.h"
 #include "engine/data/EnumName.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
@@ -32,6 +33,7 @@ struct State {
     std::vector<std::function<void(const Suggestion&)>> callbacks;
 };
 State state;
+const AtReset reset([] { state = {}; });
 
 Suggestion Choose(std::vector<VersionSuggestion> all, const TovVersion& local, const TovVersion& store)
 {

@@ -1,6 +1,7 @@
 #include "ads/update/VersionSources.h"
 
 #include "ads/update/AppUpdateHelper.h"
+#include "engine/data/AtReset.h"
 #include "engine/device/Device.h"
 #include "foundation/Configuration.h"
 #include "foundation/Debugger.h"
@@ -13,6 +14,7 @@ namespace quillow {
 namespace {
 
 std::optional<std::vector<VersionSuggestion>> answered;
+const AtReset reset(VersionSources::Forget);
 
 std::vector<VersionSuggestion> ReadSuggestions(const std::string& json)
 {

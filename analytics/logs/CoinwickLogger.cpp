@@ -5,6 +5,7 @@
 #include <map>
 
 #include "analytics/logs/LogHelper.h"
+#include "engine/data/AtReset.h"
 #include "foundation/TextExtension.h"
 #include "platform/PrefUtil.h"
 
@@ -12,6 +13,11 @@ namespace quillow {
 
 static const Stored<std::string> storedStageName("COIN_WICK_STAGE_NAME_KEY");
 static std::map<std::string, float> inventoryValues;
+static const AtReset reset([] {
+    inventoryValues.clear();
+    CoinwickStage::session.clear();
+    CoinwickLogger::getItemCount = nullptr;
+});
 
 void CoinwickStage::SetStageName(const std::string& stageName)
 {

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/data/AtReset.h"
 #include "engine/scene/GameLoop.h"
 #include "foundation/Debugger.h"
 #include "foundation/Prefs.h"
@@ -15,6 +16,11 @@ const double processStart = DeviceClock::Uptime();
 const IntPref connectionOrder("PERFORMANCE_INFO_LOGGER_CONNECTION_ORDER");
 const DateTimePref connectionOrderDate("PERFORMANCE_INFO_LOGGER_CONNECTION_ORDER_DATE", smallestDate);
 int movementOrder = 0;
+bool hasEnteredFirstScene = false;
+const AtReset reset([] {
+    movementOrder = 0;
+    hasEnteredFirstScene = false;
+});
 
 }  // namespace
 
@@ -61,7 +67,6 @@ void PerformanceInfoLogger::Send(const char* movement, const std::string& second
 
 void BootTimeLogger::OnDidEnter()
 {
-    static bool hasEnteredFirstScene = false;
     if (std::exchange(hasEnteredFirstScene, true)) return;
     const float sinceStart = float(DeviceClock::Uptime() - processStart), sinceFirstFrame = float(realTime.Now());
     Debugger::Verbose(fmt::format("BootTimeLogger.OnDidEnter: {}, {}", sinceStart, sinceFirstFrame));

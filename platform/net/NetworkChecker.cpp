@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 
+#include "engine/data/AtReset.h"
 #include "engine/device/Device.h"
 #include "engine/scene/GameLoop.h"
 #include "foundation/TaskManager.h"
@@ -16,6 +17,7 @@ constexpr double probeTimeout = 15;  // Seconds.
 
 int lastKey = 0;
 std::map<int, Routine> checkers;
+const AtReset reset([] { checkers.clear(); });
 
 Task<> CheckRoutine(NetworkChecker::Watch watch, std::function<void(bool)> callback)
 {

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/data/AtReset.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
@@ -23,6 +24,12 @@ ServerTimeState state = ServerTimeState::Invalid;
 bool isStarted = false, hasGivenUp = false;
 int checkerKey = -1;
 Routine fetching;
+const AtReset reset([] {
+    fetching.Stop();
+    state = ServerTimeState::Invalid;
+    isStarted = hasGivenUp = ServerTime::isCheater = false;
+    ServerTime::jumpSec = 0;
+});
 
 void SetState(ServerTimeState newState)
 {

@@ -3,11 +3,14 @@
 #include <deque>
 #include <mutex>
 
+#include "engine/data/AtReset.h"
+
 namespace quillow {
 namespace {
 
 std::mutex mutex;
 std::deque<std::string> lines;
+const AtReset reset([] { ServiceRecord::Take(); });
 
 }  // namespace
 

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/AtReset.h"
+
 namespace quillow {
 
 // `class SupportDesk : public OutsideService<SupportDesk>` says with `MakeRecording` which form is there until another
@@ -27,7 +29,11 @@ public:
         return service;
     }
 
-    static void Reset() { current.reset(); }  // The recording form again. For tests.
+protected:
+    OutsideService()
+    {
+        static const AtReset reset([] { current.reset(); });
+    }
 
 private:
     static inline std::unique_ptr<Interface> current;

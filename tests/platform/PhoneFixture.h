@@ -13,7 +13,7 @@
 #include "platform/Module.h"
 #include "platform/Platform.h"
 #include "platform/Profile.h"
-#include "platform/services/GiftWallet.h"
+#include "platform/services/OutsideService.h"
 #include "tests/QuietLog.h"
 
 namespace quillow {
@@ -21,15 +21,6 @@ namespace quillow {
 struct Phone {
     Phone()
     {
-        Preferences::Close();
-        GameLoop::Reset();
-        Profile::Forget();
-        ServiceRecord::Take();
-        GiftWallet::Reset();
-        Platform::initBAAS.Clear();
-        Platform::onChangeConsentAgree.Clear();
-        Platform::onCompleteInitialize.Clear();
-        Platform::onEnterFromApplicationPause.Clear();
         Debugger::Initialize();
         TaskManager::Initialize();
         ApplicationEventHelper::Initialize();
@@ -38,10 +29,6 @@ struct Phone {
     {
         GameLoop::Reset();
         Module::RemoveAll();
-        DeviceClock::Stop({});
-        DeviceClock::StopUptime({});
-        Preferences::Close();
-        Device::Use<RecordingDevice>();
         EngineLog::SetHook(nullptr);
     }
 
