@@ -24,7 +24,6 @@ struct BoardFixture {
 
     BoardFixture()
     {
-        GameLoop::Reset();
         DudeDadovConstant::Instance() = {};  // Whatever designers have made of it.
         gameRandom.Seed(1);
         Node::Root().AddChild("Pools").Add<ObjectPoolManager>();

@@ -21,7 +21,6 @@ namespace {
 struct Board {
     Board()
     {
-        GameLoop::Reset();
         EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
         pools = &Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
         player = &Node::Root().AddChild("Effects").Add<BlockAnimation>();

@@ -12,7 +12,6 @@ namespace {
 struct Scene {
     Scene()
     {
-        GameLoop::Reset();
         node = &Node::Root().AddChild("Moved");
         node->SetLocalPosition({1, 2, 0});
     }

@@ -18,7 +18,6 @@ using namespace quillow;
 namespace {
 
 struct SceneFixture {
-    SceneFixture() { GameLoop::Reset(); }
     ~SceneFixture() { GameLoop::Reset(); }
 };
 

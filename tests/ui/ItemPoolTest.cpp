@@ -11,7 +11,6 @@ namespace {
 struct Pool : AssetFolder {
     Pool()
     {
-        GameLoop::Reset();
         Write("templates/Mark.json", R"({ "components": [{ "type": "ItemRecycler" }] })");
         Write("templates/Plain.json", "{}");
     }

@@ -18,7 +18,6 @@ const Registered<Counter> counter("PoolTestCounter");
 struct Pools {
     Pools()
     {
-        GameLoop::Reset();
         Node model("Ball");
         model.Add<Counter>();
         manager = &Node::Root().AddChild("Pools").Add<ObjectPoolManager>();

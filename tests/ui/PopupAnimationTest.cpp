@@ -16,7 +16,6 @@ namespace {
 
 // A body before a curtain, moved by the component that the test names.
 struct Stage : AssetFolder {
-    Stage() { GameLoop::Reset(); }
     ~Stage() { GameLoop::Reset(); }
 
     Node& Make(const std::string& component)
