@@ -47,3 +47,4 @@ register(
     332,
     border=(6, 310, 6, 8),
 )
+register("pill", rect(0, 0, 104, 100, 50, fill="#ffffff"), 104, 100, border=(50, 0, 50, 0))

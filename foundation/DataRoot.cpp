@@ -31,7 +31,7 @@ void TutorialRecord::Describe(Fields& fields)
     fields("isUnlockShuffle", isUnlockShuffle);
 }
 
-void PostSystem::Describe(Fields& fields)
+void Post::Describe(Fields& fields)
 {
     fields("message", message);
     fields("itemId", itemId);

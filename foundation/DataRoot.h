@@ -42,8 +42,9 @@ struct TutorialRecord {
 };
 
 // A gift in the inbox.
-struct PostSystem {
+struct Post {
     void Describe(Fields& fields);
+    bool operator==(const Post&) const = default;
 
     std::string message;
     std::string itemId;
@@ -55,7 +56,7 @@ struct GameRecord {
     void Describe(Fields& fields);
 
     bool isPlaying = false;
-    OptionalList<PostSystem> postSystem;
+    OptionalList<Post> postSystem;  // In order of arrival.
     int carrotLevel = 0;
     bool isLastLevelPlay = true;
     bool isCarrotUnlock = false;

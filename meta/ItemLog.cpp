@@ -44,6 +44,12 @@ void Count(const InventoryItem& item, int change)
 
 }  // namespace
 
+void LogBoughtItem(const std::string& itemId)
+{
+    DataRoot* data = Root::Data();
+    AnalyticsHelper::LogEvent("Buy_Item", {itemId, data ? data->LastLevel() + 1 : 0});
+}
+
 void AdExchangeLog(const std::string& where, const std::string& useItemId, int useCount, const std::string& earnItemId,
                    int earnCount)
 {

@@ -27,6 +27,9 @@ struct WHERE {
 void AdExchangeLog(const std::string& where, const std::string& useItemId, int useCount, const std::string& earnItemId,
                    int earnCount);
 
+// The player bought it with coins.
+void LogBoughtItem(const std::string& itemId);
+
 // Straight to the app services, from phones of players only.
 class FirebaseEvent {
 public:

@@ -1,4 +1,4 @@
-// The popups about one tool of the item bar. Both are opened with it, as a UseItem.
+// The popups about one tool of the item bar, or one booster. Both are opened with it, as a UseItem.
 #include <algorithm>
 
 #include "board_view/BlockSpriteName.h"
@@ -20,14 +20,17 @@ constexpr int soldAtOnce = 3;
 
 struct Tool {
     UseItem item;
-    const char *id, *name, *description;
-    int price;  // Of three.
+    const char *id, *name;  // In the wallet, and in the tables of texts.
+    int price;              // Of three.
 };
 constexpr Tool tools[] = {
-    {UseItem::DRILL, "item_drill", "Item.Drill", "PlayPage.Drill", 1200},
-    {UseItem::COL, "item_col", "Item.Column", "PlayPage.Column", 2600},
-    {UseItem::ROW, "item_row", "Item.Row", "PlayPage.Row", 2600},
-    {UseItem::SHUFFLE, "item_shuffle", "Item.Shuffle", "PlayPage.Shuffle", 700},
+    {UseItem::DRILL, "item_drill", "Drill", 1200},
+    {UseItem::COL, "item_col", "Column", 2600},
+    {UseItem::ROW, "item_row", "Row", 2600},
+    {UseItem::SHUFFLE, "item_shuffle", "Shuffle", 700},
+    {UseItem::BOOSTER_COLROW, "booster_colrow", "Rocket", 700},
+    {UseItem::BOOSTER_BOMB, "booster_bomb", "Bomb", 1000},
+    {UseItem::BOOSTER_POP, "booster_pop", "Windmill", 1200},
 };
 
 class ToolPopup : public BasePopup<UseItem> {
@@ -43,8 +46,8 @@ protected:
         BasePopup::OnWillEnter(given);
         const auto* found = std::ranges::find(tools, param, &Tool::item);
         tool = found == std::end(tools) ? tools : found;
-        title->SetText(tool->name);
-        desc->SetText(tool->description);
+        title->SetText(std::string("Item.") + tool->name);
+        desc->SetText(GetNode().name + "." + tool->name);
         icon->SetSprite(BlockSpriteName::GetItemName(tool->id));
     }
     void OnEscape() override { Close(); }
@@ -97,6 +100,7 @@ class ItemStorePopup : public ToolPopup {
         FirebaseEvent::EventEarn(tool->id, soldAtOnce, "store", "coin");
         FirebaseEvent::EventSpend("coin", tool->price, tool->id);
         CoinwickLogger::ExchangeLog(WHERE::ITEMSHOP, "coin", tool->price, tool->id, soldAtOnce);
+        LogBoughtItem(tool->id);
         OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
         SoundHelper::Play("useCoin");
         Close(true);

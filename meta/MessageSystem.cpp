@@ -1,7 +1,9 @@
 #include "meta/MessageSystem.h"
 
+#include "engine/data/EnumName.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Label.h"
+#include "ui/localization/LocalizationHelper.h"
 
 namespace quillow {
 
@@ -15,6 +17,13 @@ void MessageSystem::Describe(Fields& fields)
 void MessageSystem::Created()
 {
     shown = *this;
+}
+
+void MessageSystem::ShowMessage(MessageType type, const std::string& subMessage)
+{
+    std::vector<std::string> arguments;
+    if (!subMessage.empty()) arguments.push_back(subMessage);
+    ShowMessage(LocalizationHelper::GetString("MessageSystem." + EnumName(type), arguments));
 }
 
 void MessageSystem::ShowMessage(const std::string& text)

@@ -10,6 +10,19 @@ class Label;
 // Short messages that rise over the screen and fade. One at a time.
 class MessageSystem : public Component {
 public:
+    enum class MessageType {
+        LivesAreFull,
+        MustOpenLevel,
+        GoToTheHome,
+        ThreeCharactersNeeded,
+        InvalidName,
+        InvalidDescription,
+        NetworkIsUnstable,
+        NameChangedSuccess,
+        RequiredLevelLimit
+    };
+    // In the player's language; `subMessage` stands where the text has "{0}".
+    static void ShowMessage(MessageType type, const std::string& subMessage = {});
     static void ShowMessage(const std::string& text);
 
     void Describe(Fields& fields) override;

@@ -11,7 +11,6 @@
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/PopupManager.h"
 #include "ui/SoundHelper.h"
-#include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
 
 namespace quillow {
@@ -163,7 +162,7 @@ void ItemBar::OnClickItem(size_t slot)
     if (puzzleCtrl->isClearBlocker) return;
     if (!(data->tutorialdata.Record().*slots[slot].isUnlocked)) {
         const std::string number = std::to_string(UnlockLevel(*data, slots[slot]));
-        return MessageSystem::ShowMessage(LocalizationHelper::GetString("MessageSystem.MustOpenLevel", {number}));
+        return MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel, number);
     }
     if (!puzzleCtrl->IsWaitingForTap()) return;
     SoundHelper::Play("button_click");

@@ -11,6 +11,7 @@
 #include "foundation/DateTime.h"
 #include "foundation/TaskManager.h"
 #include "meta/CoinwickInstance.h"
+#include "meta/PostSystem.h"
 #include "meta/RewardAd.h"
 #include "meta/RewardAnimPopup.h"
 #include "meta/Wallet.h"
@@ -88,6 +89,9 @@ void AddWorldCommands(Script& script)
                    if (!CoinwickInstance::GetInventoryItemByID(item)) throw ScriptError("there is no such item");
                    Give(item, count);
                });
+    script.Add("gifts COUNT", "puts lives into the inbox", [](Script::Words& words) {
+        PostSystem::AddPost("heart", Script::Read<int>(words, "the count"), "Package Reward");
+    });
     script.AddSetting("network on | off", "connects the device or takes it offline", [](Script::Words& words) {
         Device::Get().facts.hasNetwork = ReadChoice<bool>(words, {{"on", true}, {"off", false}});
     });

@@ -10,6 +10,7 @@
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
+#include "meta/PostSystem.h"
 #include "meta/Wallet.h"
 #include "platform/PlatformContext.h"
 #include "platform/PrefUtil.h"
@@ -46,6 +47,7 @@ Task<> Director::CoStart()
     GameSound::SFXSetting();
     if (AdManager* ads = AdManager::Instance()) ads->Run(AdManager::useVideos);
     if (DataRoot* data = Root::Data()) LevelLog::SetFirstStage(*data);
+    PostSystem::Init();
     UnlockLastLevel();
     GiveFirstSessionItems();
     PageManager::SetTransition(std::make_shared<FadeTransition>(pageChangeSeconds));

@@ -1,6 +1,7 @@
 #include "meta/counters/HeartStatus.h"
 
 #include "engine/ui/Label.h"
+#include "meta/HeartStorePopup.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
 #include "ui/PopupManager.h"
@@ -81,7 +82,7 @@ void HeartStatus::OnClickHeartPlus()
 {
     if (WillBlockStoreButton()) return;
     SoundHelper::Play("button_click");
-    PopupManager::Show("HeartStorePopup");
+    PopupManager::Show("HeartStorePopup", HeartStorePopup::Param{HeartStorePopup::FREE_HEART_TYPE::VIDEO});
 }
 
 Vector3 HeartStatus::AnimEndPosition() const

@@ -2,20 +2,16 @@
 #include <unistd.h>
 
 #include <filesystem>
-#include <sstream>
 
 #include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
-#include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 #include "foundation/Root.h"
-#include "game/Game.h"
 #include "meta/Wallet.h"
 #include "puzzle/PuzzleCtrl.h"
-#include "scripting/BoardCommands.h"
 #include "scripting/SceneView.h"
-#include "scripting/Script.h"
+#include "tests/PlayedGame.h"
 #include "ui/PopupManager.h"
 #include "ui/SoundHelper.h"
 
@@ -23,21 +19,7 @@ using namespace quillow;
 
 namespace {
 
-struct GameFixture {
-    GameFixture()
-    {
-        AddBoardCommands(script);
-        Do("seed 5\nframes 30");
-    }
-    ~GameFixture() { GameLoop::Reset(); }
-
-    void Do(const std::string& commands)
-    {
-        std::istringstream lines(commands);
-        std::ostringstream errors;
-        script.Run(lines, errors);
-        CHECK(errors.str() == "");
-    }
+struct GameFixture : PlayedGame {
     PuzzleCtrl& Puzzle() const { return *Node::Root().FindInChildren<PuzzleCtrl>(); }
 
     // Taps the largest group, one that counts for a mission first.
@@ -69,9 +51,6 @@ struct GameFixture {
         TapGroup();
         Do("until settled");
     }
-
-    std::ostringstream out;
-    Script script{out, StartGame};
 };
 
 }  // namespace

@@ -1,0 +1,177 @@
+#include "meta/HeartStorePopup.h"
+
+#include "analytics/logs/ChanceInfoLogger.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Label.h"
+#include "foundation/Define.h"
+#include "meta/HeartSystem.h"
+#include "meta/ItemLog.h"
+#include "meta/MessageSystem.h"
+#include "meta/PostSystem.h"
+#include "meta/RewardAd.h"
+#include "meta/RewardAnimPopup.h"
+#include "meta/Wallet.h"
+#include "meta/counters/CoinStatus.h"
+#include "meta/counters/HeartStatus.h"
+#include "meta/counters/PlayPopupOverlay.h"
+#include "ui/BasePopup.h"
+#include "ui/PopupManager.h"
+#include "ui/SoundHelper.h"
+#include "ui/localization/LocalizationText.h"
+
+namespace quillow {
+namespace {
+
+constexpr const char* popupName = "HeartStorePopup";
+constexpr const char* heart = "heart";
+constexpr float heightWithOffers[] = {430, 660, 855};  // Of the card, by their number.
+
+class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
+    void Describe(Fields& fields) override
+    {
+        fields("bg", bg);
+        fields("btnBuy", btnBuy);
+        fields("btnFree", btnFree);
+        fields("btnInbox", btnInbox);
+        fields("infinityIcon", infinityIcon);
+        fields("Desc", desc);
+        fields("heartCount", heartCount);
+        fields("heartTime", heartTime);
+        fields("needHeartCount", needHeartCount);
+        fields("priceText", priceText);
+        fields.Action("OnClickItem", [this] { OnClickItem(); });
+        fields.Action("OnClickFree", [this] { OnClickFree(); });
+        fields.Action("OnClickInbox", [this] { OnClickInbox(); });
+    }
+
+    void OnWillEnter(const ScreenValue& given) override
+    {
+        BasePopup::OnWillEnter(given);
+        BorrowCounter();
+        const int offers = ShowOffers();
+        bg->Rect()->SetSizeDelta({bg->Rect()->SizeDelta().x, heightWithOffers[offers]});
+        StartRoutine(CoRefresh());
+    }
+
+    // It keeps its number until a reward arrives there.
+    void BorrowCounter()
+    {
+        hadCounters = PlayPopupOverlay::Instance();
+        OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
+        if (!PlayPopupOverlay::Instance()) return;
+        hearts = PlayPopupOverlay::Instance()->heartStatus;
+        wasStoreBlocked = hearts->WillBlockStoreButton();
+        hearts->SetWillBlockStoreButton(true);
+        hearts->IsDelayCountOnEnable = true;
+        hearts->SetIsLinkedOnWalletCallbackFromNow(false);
+    }
+
+    // Gives their number.
+    int ShowOffers()
+    {
+        const bool needsLives = !HeartSystem::IsInfinityHeart() && !HeartSystem::IsMax();
+        const bool hasPost = needsLives && param.HeartType == HeartStorePopup::FREE_HEART_TYPE::INBOX &&
+                             HeartSystem::IsHeartCountEmpty() && !PostSystem::Posts().empty();
+        const bool hasVideo = needsLives && !hasPost && RewardAd::IsAdInterstitialReward(popupName);
+        btnBuy->SetActive(needsLives);
+        btnInbox->SetActive(hasPost);
+        btnFree->SetActive(hasVideo);
+        if (hasVideo) chance = std::make_shared<ChanceInfoLogger>(WHERE::LIFE, How::EVENT_EXPOSURE);
+        return int(needsLives) + int(hasPost || hasVideo);
+    }
+
+    Task<> CoRefresh()
+    {
+        while (true) {
+            Refresh();
+            co_await Seconds(1);
+        }
+    }
+    void Refresh()
+    {
+        const bool isInfinity = HeartSystem::IsInfinityHeart();
+        infinityIcon->SetActive(isInfinity);
+        heartCount->GetNode().SetActive(!isInfinity);
+        heartCount->text = HeartSystem::GetHeartCount();
+        heartTime->text = HeartSystem::GetHeartTime();
+        desc->SetText(isInfinity ? "HeartStorePopup.Unlimited" : "HeartStorePopup.NextLife");
+        const int missing = HeartSystem::LeftHeartSpace();
+        if (missing < 1) return;
+        needHeartCount->text = "+" + std::to_string(missing);
+        priceText->text = std::to_string(missing * HeartStorePopup::HEART_PRICE);
+    }
+
+    void OnClickItem()
+    {
+        SoundHelper::Play("button_click");
+        const int gained = HeartSystem::LeftHeartSpace();
+        if (gained < 1) return MessageSystem::ShowMessage(MessageSystem::MessageType::LivesAreFull);
+        const int price = gained * HeartStorePopup::HEART_PRICE;
+        if (Wallet::GetItemCount("coin") < price) return;
+        Wallet::Grant([&] {
+            Wallet::Gain(heart, gained, "heart_store.buy");
+            Wallet::Use("coin", price, "heart_store.buy");
+        });
+        FirebaseEvent::EventEarn(heart, gained, "store", "coin");
+        FirebaseEvent::EventSpend("coin", price, heart);
+        CoinwickLogger::ExchangeLog(WHERE::LIFE, "coin", price, heart, gained);
+        if (Define::IsDeploy()) LogBoughtItem(heart);
+        SoundHelper::Play("useCoin");
+        CoinStatus::ChangeCountTextByWallet();
+        ShowReward(gained);
+    }
+    void OnClickInbox()
+    {
+        SoundHelper::Play("button_click");
+        if (PostSystem::Posts().empty()) return;
+        CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::LIFE, heart, 1);
+        PostSystem::RemovePost(PostSystem::Posts().front());
+        ShowReward(1);
+    }
+    void OnClickFree()
+    {
+        SoundHelper::Play("button_click");
+        const Handle<HeartStorePopupHandler> store = *this;
+        RewardAd::ShowVideoAds(popupName, chance, WHERE::LIFE, [store](bool isWatched) {
+            if (!isWatched) return PopupManager::Show("NotConnectionPopup");
+            Wallet::Grant([] { Wallet::Gain(heart, 1, "heart_store.rewardad"); });
+            CoinwickLogger::InventoryLog(CoinwickStatus::EARN_AD, WHERE::LIFE, heart, 1);
+            FirebaseEvent::EventEarn(heart, 1, "ap_reward_ad", "ad_reward");
+            if (store) store->ShowReward(1);
+        });
+    }
+    // The store closes with it.
+    void ShowReward(int count)
+    {
+        const Handle<HeartStorePopupHandler> store = *this;
+        PopupManager::Show("RewardAnimPopup", RewardAnimPopup::Params(hearts.Get(), count),
+                           [store](const ScreenValue&) {
+                               if (store) store->Close();
+                           });
+    }
+
+    void OnDidLeave() override
+    {
+        if (hearts) {
+            hearts->IsDelayCountOnEnable = false;
+            hearts->SetWillBlockStoreButton(wasStoreBlocked);
+        }
+        OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
+        PlayPopupOverlay::CloseWhenPopupDidLeave(hadCounters ? PlayPopupOverlay::OtherPopups::Keep
+                                                             : PlayPopupOverlay::OtherPopups::Ignore);
+        if (chance) chance->EndProcessWith("");
+        chance = nullptr;
+    }
+    void OnEscape() override { Close(); }
+
+    Node *bg = nullptr, *btnBuy = nullptr, *btnFree = nullptr, *btnInbox = nullptr, *infinityIcon = nullptr;
+    LocalizationText* desc = nullptr;
+    Label *heartCount = nullptr, *heartTime = nullptr, *needHeartCount = nullptr, *priceText = nullptr;
+    Handle<HeartStatus> hearts;  // Above the popup.
+    std::shared_ptr<ChanceInfoLogger> chance;
+    bool hadCounters = false, wasStoreBlocked = false;
+};
+const Registered<HeartStorePopupHandler> registered(popupName);
+
+}  // namespace
+}  // namespace quillow

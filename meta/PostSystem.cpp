@@ -1,0 +1,91 @@
+#include "meta/PostSystem.h"
+
+#include <algorithm>
+
+#include "engine/scene/Node.h"
+#include "engine/ui/Label.h"
+#include "foundation/Root.h"
+#include "meta/Wallet.h"
+#include "ui/PopupManager.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+
+void PostSystem::Init()
+{
+    DataRoot* data = Root::Data();
+    if (!data) return;
+    data->gamedata.Record().postSystem.isGiven = true;
+    data->gamedata.SaveContext();
+}
+
+const std::vector<Post>& PostSystem::Posts()
+{
+    static const std::vector<Post> none;
+    DataRoot* data = Root::Data();
+    return data ? data->gamedata.Record().postSystem : none;
+}
+
+void PostSystem::AddPost(const std::string& itemId, int count, const std::string& message)
+{
+    DataRoot* data = Root::Data();
+    if (!data) return;
+    auto& posts = data->gamedata.Record().postSystem;
+    Wallet::Grant([&] {
+        posts.isGiven = true;
+        for (int i = 0; i < count && posts.size() < maxPosts; ++i) posts.push_back({message, itemId, 1});
+        data->gamedata.SaveContext();
+    });
+    OnChangedPost.Raise(count);
+}
+
+void PostSystem::RemovePost(const Post& post)
+{
+    DataRoot* data = Root::Data();
+    if (!data) return;
+    auto& posts = data->gamedata.Record().postSystem;
+    const auto found = std::ranges::find(posts, post);
+    if (found == posts.end()) return;
+    const Post taken = *found;
+    Wallet::Grant([&] {
+        posts.erase(found);
+        data->gamedata.SaveContext();
+        Wallet::Gain(taken.itemId, taken.itemCount, taken.message);
+    });
+    OnChangedPost.Raise(-taken.itemCount);
+}
+
+namespace {
+
+// The button that opens the inbox, with the number of posts.
+class PostInfo : public Component {
+    void Describe(Fields& fields) override
+    {
+        fields("postCountBg", postCountBg);
+        fields("postCount", postCount);
+        fields.Action("OnClickPost", [] {
+            SoundHelper::Play("button_click");
+            PopupManager::Queue("InboxPopup");
+        });
+    }
+    void Enabled() override
+    {
+        changing = PostSystem::OnChangedPost.Subscribe([this](int) { SetPostState(); });
+        SetPostState();
+    }
+    void Disabled() override { changing.reset(); }
+    void SetPostState()
+    {
+        const size_t count = PostSystem::Posts().size();
+        postCountBg->SetActive(count > 0);
+        postCount->text = std::to_string(count);
+    }
+
+    Node* postCountBg = nullptr;
+    Label* postCount = nullptr;
+    Subscription changing;
+};
+const Registered<PostInfo> registered("PostInfo");
+
+}  // namespace
+}  // namespace quillow

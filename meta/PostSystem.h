@@ -1,0 +1,26 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/scene/Event.h"
+#include "foundation/DataRoot.h"
+
+namespace quillow {
+
+// The inbox: gifts that wait until the player takes them, such as lives that came while there was no room for more.
+class PostSystem {
+public:
+    static constexpr size_t maxPosts = 14;
+
+    static void Init();  // When the session begins.
+    static const std::vector<Post>& Posts();
+
+    // Posts of one item each. What finds no room is lost.
+    static void AddPost(const std::string& itemId, int count, const std::string& message);
+    // Takes a post out and gives the player what is in it. One that is gone already gives nothing.
+    static void RemovePost(const Post& post);
+
+    static inline Event<int> OnChangedPost;  // How many came or went.
+};
+
+}  // namespace quillow

@@ -1,0 +1,105 @@
+#include <doctest/doctest.h>
+
+#include "board/BlockTypes.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Label.h"
+#include "meta/HeartStorePopup.h"
+#include "meta/HeartSystem.h"
+#include "meta/PostSystem.h"
+#include "meta/Wallet.h"
+#include "scripting/SceneView.h"
+#include "tests/PlayedGame.h"
+#include "ui/PopupManager.h"
+
+using namespace quillow;
+
+namespace {
+
+struct Session : PlayedGame {
+    static void Own(const char* item, int count)
+    {
+        const int owned = Wallet::GetItemCount(item);
+        if (owned > count) Wallet::Use(item, owned - count, "test");
+        if (owned < count) Wallet::Gain(item, count - owned, "test");
+    }
+    void OpenStore(int hearts, HeartStorePopup::FREE_HEART_TYPE free = HeartStorePopup::FREE_HEART_TYPE::INBOX)
+    {
+        Own("heart", hearts);
+        PopupManager::Show("HeartStorePopup", HeartStorePopup::Param{free});
+        Do("frames 60");
+    }
+    static std::string Text(const char* label) { return SceneView::Find(label)->Find<Label>()->text; }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Session, "the heart store sells all lives that are missing, and only those")
+{
+    Own("coin", 539);
+    OpenStore(2);
+    CHECK(Text("HeartStorePopup/Body/Content/Buy/Look/Price") == "540");
+    CHECK(Text("HeartStorePopup/Body/Content/Buy/Look/Text") == "+3");
+    Do("tap HeartStorePopup/Body/Content/Buy\nframes 30");
+    CHECK(Wallet::GetItemCount("heart") == 2);
+    Own("coin", 540);
+    Do("tap HeartStorePopup/Body/Content/Buy\nuntil gone HeartStorePopup");
+    CHECK(HeartSystem::IsMax());
+    CHECK(Wallet::GetItemCount("coin") == 0);
+    OpenStore(5);
+    CHECK_FALSE(SceneView::Find("HeartStorePopup/Body/Content/Buy"));
+}
+
+TEST_CASE_FIXTURE(Session, "the heart store takes a life out of the inbox for who has none")
+{
+    PostSystem::AddPost("heart", 2, "Package Reward");
+    OpenStore(0, HeartStorePopup::FREE_HEART_TYPE::VIDEO);
+    CHECK_FALSE(SceneView::Find("HeartStorePopup/Body/Content/Inbox"));
+    Do("tap HeartStorePopup/Body/Close\nuntil gone HeartStorePopup");
+    OpenStore(0);
+    Do("tap HeartStorePopup/Body/Content/Inbox\nuntil gone HeartStorePopup");
+    CHECK(HeartSystem::HeartCount() == 1);
+    CHECK(PostSystem::Posts().size() == 1);
+}
+
+TEST_CASE_FIXTURE(Session, "the heart store gives a life for a video that was watched to its end")
+{
+    Do("frames 200");  // Until one is loaded.
+    OpenStore(3);
+    Do("tap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nuntil Done 3000\nframes 30\ntap Done\nuntil gone "
+       "HeartStorePopup");
+    CHECK(HeartSystem::HeartCount() == 4);
+}
+
+TEST_CASE_FIXTURE(Session, "the item store sells three for their price, and closes")
+{
+    Own("coin", 2599);
+    PopupManager::Show("ItemStorePopup", UseItem::ROW);
+    Do("frames 60\ntap Buy\nframes 30");
+    CHECK(Wallet::GetItemCount("item_row") == 0);
+    Own("coin", 5200);
+    Do("tap Buy\nuntil gone ItemStorePopup");
+    CHECK(Wallet::GetItemCount("item_row") == 3);
+    CHECK(Wallet::GetItemCount("coin") == 2600);
+}
+
+TEST_CASE_FIXTURE(Session, "the inbox holds so many posts and gives one at a time, while there is room for lives")
+{
+    int change = 0;
+    const auto changing = PostSystem::OnChangedPost.Subscribe([&](int count) { change = count; });
+    PostSystem::AddPost("heart", 12, "Package Reward");
+    PostSystem::AddPost("heart", 3, "Package Reward");
+    CHECK(PostSystem::Posts().size() == 14);
+    CHECK(change == 3);
+
+    Own("heart", 4);
+    PopupManager::Show("InboxPopup");
+    Do("frames 60\ntap 000.Post/Take\nuntil RewardAnimPopup\nuntil gone RewardAnimPopup\nframes 30");
+    CHECK(HeartSystem::IsMax());
+    CHECK(PostSystem::Posts().size() == 13);
+    Do("tap 000.Post/Take\nframes 20");
+    CHECK(Text("Messages/Text") == "Your lives are full");
+    CHECK(PostSystem::Posts().size() == 13);
+
+    PostSystem::RemovePost({"Package Reward", "coin", 1});  // There is none.
+    CHECK(PostSystem::Posts().size() == 13);
+}
