@@ -191,6 +191,31 @@ Comparison DrawSettledBoard()
     return {[] { GetWindow().Draw(); }, nullptr};
 }
 
+// From the tap to the picture. The first time, the popup's template is read and its letters are drawn as well.
+Comparison OpenPopup()
+{
+    StepSettledBoard();
+    for (int frame = 0; frame < 300; ++frame) {  // The player looks at the board first: pictures are read meanwhile.
+        Sprites::PrepareRest();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return {[] {
+                PopupManager::Show("ExitPopup");
+                StepAndDraw();
+            },
+            nullptr};
+}
+
+Comparison OpenPopupAgain()
+{
+    const Comparison opening = OpenPopup();
+    opening.work();
+    GameLoop::Steps(60);
+    PopupManager::CloseImmediate();
+    GameLoop::Steps(60);
+    return opening;
+}
+
 // A second of a game by the automatic player.
 Comparison PlayBoard()
 {
@@ -316,6 +341,8 @@ constexpr Measurement measurements[] = {
     {"24 frames with 81 bursting tiles", nullptr, 20, DrawBursts},
     {"a step of the play page at rest", nullptr, 40, StepSettledBoard},
     {"drawing it", nullptr, 40, DrawSettledBoard},
+    {"the first frame of a popup", nullptr, 1, OpenPopup},
+    {"the same when it opens again", nullptr, 1, OpenPopupAgain},
     {"60 frames of a played board of 9 x 9", nullptr, 20, PlayBoard},
     {"opening its level", nullptr, 20, OpenLevel},
     {"a step with 10,000 waiting routines", "1/60 s", 40, CompareRoutines},
