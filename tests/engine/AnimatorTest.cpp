@@ -6,6 +6,7 @@
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Template.h"
+#include "foundation/Root.h"
 #include "tests/QuietLog.h"
 
 using namespace quillow;
@@ -162,6 +163,9 @@ TEST_CASE_FIXTURE(Room, "faults in the data are named, the rest plays")
 
 TEST_CASE_FIXTURE(Room, "every animation of the game finds its fields and operations")
 {
+    Root::SetPostfix("MASTER");  // Some screens show what the player has.
+    Root::Data();
+    log.lines.clear();
     for (const std::string& file : Resources::List("animations")) {
         Animation animation;
         Resources::Load(file, animation);
