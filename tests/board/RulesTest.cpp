@@ -77,7 +77,7 @@ TEST_CASE_FIXTURE(RulesFixture, "every blocker wears down, scores and counts")
     }
 }
 
-TEST_CASE("star thresholds know what pieces are worth whose hits don't score")
+TEST_CASE_FIXTURE(RulesFixture, "star thresholds know what pieces are worth whose hits don't score")
 {
     using enum BlockBlocker;
     for (const BlockBlocker kind : {ICEPOP, FIX_NOLIFE_POLYGON_AROUND, FIX_LIFE2_AROUND_DUALATTACK,
