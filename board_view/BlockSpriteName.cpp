@@ -37,7 +37,7 @@ std::string Value(std::string_view part, const BlockInfo& block, int stage)
     return std::to_string(std::clamp(block.blockLife, 0, lastPicture));
 }
 
-std::string Fill(std::string_view pattern, const BlockInfo& block, int stage)
+std::string Filled(std::string_view pattern, const BlockInfo& block, int stage)
 {
     if (const size_t bar = pattern.find('|'); bar != pattern.npos)
         pattern = block.blockColor == BlockColor::RANDOM ? pattern.substr(bar + 1) : pattern.substr(0, bar);
@@ -56,20 +56,20 @@ std::string Fill(std::string_view pattern, const BlockInfo& block, int stage)
 
 std::string BlockSpriteName::GetBlockName(const BlockInfo& block, int stage)
 {
-    return Fill(BlockKinds::Get(block).sprite, block, stage);
+    return Filled(BlockKinds::Get(block).sprite, block, stage);
 }
 
 std::string BlockSpriteName::GetStateName(BlockItem hint, const BlockInfo& block, int stage)
 {
     switch (hint) {
         case BlockItem::NONE:
-            return Fill("block_{color}_{theme}", block, stage);
+            return Filled("block_{color}_{theme}", block, stage);
         case BlockItem::ROW:
-            return Fill("block_{color}_line_d", block, stage);
+            return Filled("block_{color}_line_d", block, stage);
         case BlockItem::BOMB:
-            return Fill("block_{color}_bomb", block, stage);
+            return Filled("block_{color}_bomb", block, stage);
         case BlockItem::POP:
-            return Fill("block_{color}_cube", block, stage);
+            return Filled("block_{color}_cube", block, stage);
         default:
             return {};
     }
@@ -77,7 +77,7 @@ std::string BlockSpriteName::GetStateName(BlockItem hint, const BlockInfo& block
 
 std::string BlockSpriteName::GetStateName(const BlockInfo& block)
 {
-    return Fill("block_state_{letter}", block, 0);
+    return Filled("block_state_{letter}", block, 0);
 }
 
 std::string BlockSpriteName::GetMultiFixLife5SquareAroundPartsName(BlockColor color)
@@ -100,7 +100,7 @@ std::string BlockSpriteName::GetBlockMissionName(const MissionInfo& mission, int
 {
     const BlockInfo piece(BlockType(mission.type), mission.detailType, mission.blockLife, mission.blockColor);
     const KindRow& kind = BlockKinds::Get(piece);
-    return Fill(kind.missionSprite ? kind.missionSprite : kind.sprite, piece, stage);
+    return Filled(kind.missionSprite ? kind.missionSprite : kind.sprite, piece, stage);
 }
 
 std::string BlockSpriteName::GetLayerMissionName(const MissionInfo& mission)

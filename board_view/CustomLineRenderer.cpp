@@ -86,7 +86,7 @@ float CustomLineRenderer::MeasureLength()
 
 void CustomLineRenderer::PlaceEdges(size_t index, Vector2 across, float repeats)
 {
-    const Point& point = points[index];
+    const LinePoint& point = points[index];
     const Vector2 reach = across * (point.width / 2);
     mesh.vertices[index * 2] = point.position - reach;
     mesh.vertices[index * 2 + 1] = point.position + reach;

@@ -17,7 +17,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    struct Point {
+    struct LinePoint {
         Vector2 position;
         float width = 1;
         float distance = 0;  // From the first point, along the ribbon.
@@ -26,7 +26,7 @@ private:
     float MeasureLength();
     void PlaceEdges(size_t index, Vector2 across, float repeats);
 
-    std::vector<Point> points;
+    std::vector<LinePoint> points;
     float scale = 0;  // Repeats of the texture for each unit of length.
     bool isDirty = false;
 };

@@ -85,7 +85,7 @@ void Tell(const PopupItem& item, Hook hook, const Event<>& event, const Param&..
     TellScreen(item.popup.Get(), hook, event, param...);
 }
 
-void Answer(PopupItem& item, const ScreenValue& answer)
+void GiveAnswer(PopupItem& item, const ScreenValue& answer)
 {
     // The callback goes with its call, so that nothing it holds outlives the popup.
     if (const auto callback = std::exchange(item.closeCallback, nullptr)) RunSafely([&] { callback(answer); });
@@ -185,7 +185,7 @@ Task<> PopupStack::CoClose(ItemRef item, Motion motion)
     }
     // What the callback opens comes before those that waited.
     const int before = openedCount;
-    Answer(*item, item->answer);
+    GiveAnswer(*item, item->answer);
     Items followers = std::exchange(item->followers, {});
     if (IsChanging() || (Top() && Top()->number > before))
         Queue(std::move(followers));
@@ -228,8 +228,8 @@ void PopupStack::Clear()
     if (left) all.insert(all.begin(), left);
     for (const ItemRef& item : all) Remove(*item);
     for (const ItemRef& item : all) {
-        Answer(*item, item->answer);
-        for (const ItemRef& follower : item->followers) Answer(*follower, {});
+        GiveAnswer(*item, item->answer);
+        for (const ItemRef& follower : item->followers) GiveAnswer(*follower, {});
     }
 }
 

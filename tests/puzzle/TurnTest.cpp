@@ -81,17 +81,17 @@ TEST_CASE_FIXTURE(PuzzleFixture, "an ice pop whose cage was hit doesn't keep the
     CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Fail);
 }
 
-TEST_CASE_FIXTURE(PuzzleFixture, "a flytrap heals in a turn without a hit")
+TEST_CASE_FIXTURE(PuzzleFixture, "an oven heals in a turn without a hit")
 {
     level.stage = 1;
     level.rate = {1, 0, 0, 0, 0, 0};
     signs['f'] = {MakeBlock(BlockBlocker::LIFE2_AROUND_DUALATTACK, 1), {}};
     Begin("BB#BB fB#BB");
-    const BlockHandler& flytrap = At(0, 0);
+    const BlockHandler& oven = At(0, 0);
     std::string lives;
     for (const int column : {1, 3, 1}) {
         Play({column, 0});
-        lives += std::to_string(flytrap.info.blockLife);
+        lives += std::to_string(oven.info.blockLife);
     }
     CHECK(lives == "010");
     const int score = puzzle->Score().score;
