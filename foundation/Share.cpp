@@ -26,12 +26,33 @@ void OpenHelpSite(const std::string& page, const Values& values, const std::stri
     NativeInterface::OpenLink(address, recoverPoint);
 }
 
+// "game" of "com.maker.game".
+std::string AppId()
+{
+    const std::string& identifier = Device::Get().facts.appIdentifier;
+    return identifier.substr(identifier.rfind('.') + 1);
+}
+
 }  // namespace
+
+void Share::WriteMail()
+{
+    const DeviceFacts& facts = Device::Get().facts;
+    const std::string subject = "[" + AppId() + "/" + facts.appVersion + "/" + facts.platform + "]";
+    const auto address = Configuration::Get<std::string>("supportMail", "support@quillow.example");
+    NativeInterface::OpenLink("mailto:" + address + "?subject=" + UrlEncode(subject), "support");
+}
+
+void Share::OpenStorePage()
+{
+    const auto page = Configuration::Get<std::string>("storePage", "market://details?id=");
+    NativeInterface::OpenLink(page + Device::Get().facts.appIdentifier, "store");
+}
 
 void Share::SendFeedback()
 {
     const DeviceFacts& facts = Device::Get().facts;
-    std::string appId = facts.appIdentifier.substr(facts.appIdentifier.rfind('.') + 1);
+    std::string appId = AppId();
     std::erase(appId, ' ');
     const std::string pubId = GetPubId(facts.appIdentifier);
     LogInfo(pubId);

@@ -3,10 +3,12 @@
 
 namespace quillow {
 
-// Opens pages of the help site in the browser.
+// Opens what lies outside the game: pages of the help site, the store, a mail to write.
 class Share {
 public:
-    static void SendFeedback();  // The answers to common questions, with what support needs to know.
+    static void WriteMail();      // To the support, with the version in its subject.
+    static void OpenStorePage();  // Of the game.
+    static void SendFeedback();   // The answers to common questions, with what support needs to know.
     static void ShowPrivacyPolicyNotice();
 
     // "com.maker.game" and "kr.co.maker.game" name the maker; other identifiers name none.

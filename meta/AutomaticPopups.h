@@ -8,10 +8,12 @@ namespace quillow {
 
 // A popup that the main page opens by itself.
 struct AutomaticPopup {
-    std::function<bool()> isDue;
-    std::function<ScreenValue()> onQueue;                        // Marks it as shown and gives what it is opened with.
-    std::function<void(const ScreenValue& /*answer*/)> onClose;  // The last two may be left out.
-    std::function<bool()> endsPlay;  // After a clear: the player is led to the main page for its sake.
+    std::function<bool()> isDue{};
+    // The others may be left out. When it is queued: marks it as shown, and gives what it is opened with.
+    std::function<ScreenValue()> onQueue{};
+    std::function<void(const ScreenValue& /*answer*/)> onClose{};
+    // After a clear: whether the player is led to the main page for its sake.
+    std::function<bool()> endsPlay{};
 };
 
 // All of them. A feature adds its own when the game starts:

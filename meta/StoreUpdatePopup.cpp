@@ -1,10 +1,8 @@
 // Tells of a newer version of the game and leads to the store.
 #include "ads/update/StoreUpdateChecker.h"
 #include "ads/update/VersionSources.h"
-#include "engine/device/Device.h"
 #include "engine/scene/Node.h"
-#include "foundation/Configuration.h"
-#include "foundation/NativeInterface.h"
+#include "foundation/Share.h"
 #include "ui/BasePopup.h"
 #include "ui/SoundHelper.h"
 
@@ -41,8 +39,7 @@ class StoreUpdatePopup : public NonParamPopup {
     static void OpenStore()
     {
         SoundHelper::Play("button_click");
-        const auto page = Configuration::Get<std::string>("storePage", "market://details?id=");
-        NativeInterface::OpenLink(page + Device::Get().facts.appIdentifier, "store");
+        Share::OpenStorePage();
     }
 };
 const Registered<StoreUpdatePopup> registered("StoreUpdatePopup");

@@ -42,7 +42,6 @@ void PlayPage::Describe(Fields& fields)
     fields("boardArea", boardArea);
     fields("tapToSkip", tapToSkip);
     fields.Action("OnClickSetting", [this] { OnClickSetting(); });
-    fields.Action("OnClickExit", [this] { OnClickExit(); });
 }
 
 void PlayPage::Created()
@@ -75,6 +74,7 @@ void PlayPage::LateUpdate()
 void PlayPage::Init()
 {
     tapToSkip->SetActive(false);
+    settings->ToggleSettingButtonInteractive(true);
     if (!progress.Open()) {
         StartRoutine(CoShowResult({.ending = LevelResult::Ending::NoLevels}));
         return;
@@ -136,6 +136,7 @@ Task<> PlayPage::CoShowFiveMove()
 
 void PlayPage::OnMissionSuccess(const LevelClear& clear)
 {
+    settings->ToggleSettingButtonInteractive(false);
     progress.Win(clear);
     HeartSystem::FinishLevel(progress.Data(), HeartSystem::LevelEnd::KeepsLife);
 }
@@ -200,7 +201,9 @@ Task<> PlayPage::CoShowResult(LevelResult result)
 
 void PlayPage::OnEscape()
 {
-    if (puzzleCtrl->CurrentUseItem() == UseItem::NONE) OnClickSetting();
+    if (puzzleCtrl->IsTouchBlocking()) return;
+    if (settings->IsShowing()) return settings->Hide();
+    if (puzzleCtrl->CurrentUseItem() == UseItem::NONE) StartRoutine(CoAskToQuit());
 }
 
 void PlayPage::OnClickSetting()
@@ -208,13 +211,6 @@ void PlayPage::OnClickSetting()
     if (!puzzleCtrl->IsWaitingForTap() && !settings->IsShowing()) return;
     SoundHelper::Play("button_click");
     settings->IsShowing() ? settings->Hide() : settings->Show();
-    itemBar->ItemInfinityAnimation(!settings->IsShowing());
-}
-
-void PlayPage::OnClickExit()
-{
-    settings->Hide();
-    if (!puzzleCtrl->IsTouchBlocking()) StartRoutine(CoAskToQuit());
 }
 
 Task<> PlayPage::CoAskToQuit()

@@ -40,7 +40,6 @@ private:
     void Log(GameOver reason, const ScoreInfo& score);
     Task<> CoShowResult(LevelResult result);
     void OnClickSetting();
-    void OnClickExit();
     Task<> CoAskToQuit();
 
     TopUIHandler* topUI = nullptr;

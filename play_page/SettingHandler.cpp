@@ -1,9 +1,11 @@
 #include "play_page/SettingHandler.h"
 
 #include "engine/motion/Sequence.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "foundation/Root.h"
-#include "ui/GameSound.h"
+#include "play_page/ItemBar.h"
+#include "ui/CurtainManager.h"
+#include "ui/PageHandler.h"
 #include "ui/SoundHelper.h"
 
 namespace quillow {
@@ -11,37 +13,35 @@ namespace {
 
 const Registered<SettingHandler> registered("SettingHandler");
 
-constexpr float iconDistance = 150;
+constexpr float iconDistance = 100;
 
 }  // namespace
 
 void SettingHandler::Describe(Fields& fields)
 {
+    fields("playPage", playPage);
+    fields("itemBar", itemBar);
+    fields("settingButton", settingButton);
     fields("root", root);
     fields("curtain", curtain);
-    fields("bgm", bgm);
-    fields("sfx", sfx);
     fields("trSettingIcons", trSettingIcons);
-    fields.Action("OnClickBGM", [this] { Toggle(&OptionsRecord::bgm); });
-    fields.Action("OnClickSFX", [this] { Toggle(&OptionsRecord::sfx); });
+    fields.Action("OnClickExit", [this] { OnClickExit(); });
 }
 
-void SettingHandler::Toggle(bool OptionsRecord::*choice)
+void SettingHandler::ToggleSettingButtonInteractive(bool isOn)
+{
+    settingButton->isInteractable = isOn;
+}
+
+// The question stands before the dark that is there already.
+void SettingHandler::OnClickExit()
 {
     SoundHelper::Play("button_click");
-    auto& options = Root::Data()->options;
-    options.Record().*choice = !(options.Record().*choice);
-    options.SaveContext();
-    GameSound::BGMSetting();
-    GameSound::SFXSetting();
-    SetIcons();
-}
-
-void SettingHandler::SetIcons()
-{
-    const OptionsRecord& options = Root::Data()->options.Record();
-    bgm->SetSprite(options.bgm ? "icon_bgm" : "icon_bgm_off");
-    sfx->SetSprite(options.sfx ? "icon_sfx" : "icon_sfx_off");
+    CurtainManager::SetEnabledFade(false);
+    Tweens::Complete(*this);
+    root->SetActive(false);
+    isShowing = false;
+    playPage->OnEscape();
 }
 
 void SettingHandler::Show()
@@ -49,7 +49,6 @@ void SettingHandler::Show()
     isShowing = true;
     Tweens::Complete(*this);
     root->SetActive(true);
-    SetIcons();
     curtain->color.a = 0;
     Sequence unfold;
     unfold.Append(FadeTo(*curtain, 0.75f, 0.15));
@@ -61,6 +60,7 @@ void SettingHandler::Show()
             .Insert(0.03 * double(i), ScaleTo(icon, Vector2{1, 1}, 0.2));
     }
     unfold.SetTarget(*this);
+    itemBar->ItemInfinityAnimation(false);
 }
 
 void SettingHandler::Hide()
@@ -73,6 +73,7 @@ void SettingHandler::Hide()
         fold.Insert(0.01 * double(i), AnchoredMoveTo(*trSettingIcons[i], Axes::Y, 0, 0.2))
             .Insert(0.01 * double(i), ScaleTo(*trSettingIcons[i], Vector2{0, 0}, 0.2));
     fold.SetTarget(*this).OnComplete([this] { root->SetActive(false); });
+    itemBar->ItemInfinityAnimation(true);
 }
 
 }  // namespace quillow

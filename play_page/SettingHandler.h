@@ -5,8 +5,10 @@
 
 namespace quillow {
 
+class Button;
 class Image;
-struct OptionsRecord;
+class ItemBar;
+class PageHandler;
 
 // The settings inside a level: a column of buttons that unfolds above the gear.
 class SettingHandler : public Component {
@@ -14,17 +16,18 @@ public:
     void Show();
     void Hide();
     bool IsShowing() const { return isShowing; }
+    void ToggleSettingButtonInteractive(bool isOn);
 
     void Describe(Fields& fields) override;
 
 private:
-    void Toggle(bool OptionsRecord::*choice);
-    void SetIcons();
+    void OnClickExit();
 
+    PageHandler* playPage = nullptr;
+    ItemBar* itemBar = nullptr;
+    Button* settingButton = nullptr;
     Node* root = nullptr;
     Image* curtain = nullptr;
-    Image* bgm = nullptr;
-    Image* sfx = nullptr;
     std::vector<Node*> trSettingIcons;  // From the lowest on.
     bool isShowing = false;
 };

@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "ads/AdManager.h"
+#include "ads/update/StoreUpdateChecker.h"
 #include "analytics/AnalyticsHelper.h"
 #include "foundation/Debugger.h"
 #include "foundation/Define.h"
 #include "foundation/IndicatorWithMessage.h"
 #include "foundation/Root.h"
+#include "meta/GameAlarm.h"
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
 #include "meta/PostSystem.h"
@@ -21,6 +23,7 @@
 #include "ui/GameSound.h"
 #include "ui/PageManager.h"
 #include "ui/PageTransitions.h"
+#include "ui/PopupManager.h"
 
 namespace quillow {
 namespace {
@@ -28,6 +31,9 @@ namespace {
 const Registered<Director> registered("Director");
 
 constexpr double pageChangeSeconds = 1;
+constexpr float longestUpdateCheck = 5;            // Seconds.
+constexpr int unlimitedLives = 999;                // As analytics counts them.
+constexpr Color pageChangeColor{1, 0.82f, 0.92f};  // As light as the pages on both sides.
 
 struct FirstItem {
     const char* id;
@@ -50,7 +56,9 @@ Task<> Director::CoStart()
     PostSystem::Init();
     UnlockLastLevel();
     GiveFirstSessionItems();
-    PageManager::SetTransition(std::make_shared<FadeTransition>(pageChangeSeconds));
+    const auto fade = std::make_shared<FadeTransition>(pageChangeSeconds);
+    fade->SetFadeColor(pageChangeColor);
+    PageManager::SetTransition(fade);
     OpenFirstPage();
 }
 
@@ -80,6 +88,34 @@ void Director::GiveFirstSessionItems()
     Wallet::Grant([] {
         for (const FirstItem& item : firstItems) Wallet::Gain(item.id, item.count, WHERE::INITIAL);
     });
+}
+
+void Director::OnPause(bool isPaused)
+{
+    isPaused ? GameAlarm::RegisterAlarm() : GameAlarm::AllUnRegister();
+}
+
+void Director::OnQuit()
+{
+    GameAlarm::RegisterAlarm();
+    SingletonComponent::OnQuit();
+}
+
+Task<> Director::CheckStoreUpdate()
+{
+    if (co_await StoreUpdateChecker::IsNeedUpdateAsync(longestUpdateCheck)) PopupManager::Show("StoreUpdatePopup");
+}
+
+void Director::HeartLog()
+{
+    constexpr const char* tools[] = {"booster_colrow", "booster_bomb", "booster_pop", "item_drill",
+                                     "item_col",       "item_row",     "item_shuffle"};
+    std::string counts;
+    for (const char* tool : tools) counts += (counts.empty() ? "" : ",") + std::to_string(Wallet::GetItemCount(tool));
+    const int lives = HeartSystem::IsInfinityHeart() ? unlimitedLives : Wallet::GetItemCount("heart");
+    DataRoot* data = Root::Data();
+    AnalyticsHelper::LogEvent("PauseHeartCount",
+                              {lives, data ? data->LastLevel() : 0, Wallet::GetItemCount("jewel"), counts});
 }
 
 bool Director::IsFirstSession()

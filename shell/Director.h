@@ -11,8 +11,13 @@ public:
     static bool IsTestDataSet();  // For developers.
     static void SetIsTestDataSet(bool on);
 
+    static Task<> CheckStoreUpdate();  // Suggests a newer version.
+    static void HeartLog();            // Tells analytics what the player has left.
+
 private:
     void Started() override { StartRoutine(CoStart()); }
+    void OnPause(bool isPaused) override;
+    void OnQuit() override;
     Task<> CoStart();
     static void OpenFirstPage();
     static void UnlockLastLevel();

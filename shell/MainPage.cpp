@@ -3,6 +3,7 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/ui/Layout.h"
 #include "foundation/Debugger.h"
+#include "meta/counters/CoinStatus.h"
 #include "ui/GameSound.h"
 #include "ui/OverlayManager.h"
 #include "ui/PopupManager.h"
@@ -19,7 +20,6 @@ constexpr const char* counters = "MainSceneOverlay";
 void MainPage::Describe(Fields& fields)
 {
     fields("tabSwiper", tabSwiper);
-    fields.Action("OnClickCoinPlus", [this] { tabSwiper->GoToTab(MainPageTabType::Shop, true); });
 }
 
 void MainPage::OnWillEnter(const ScreenValue&)
@@ -28,12 +28,14 @@ void MainPage::OnWillEnter(const ScreenValue&)
     Layout::Resolve(GetNode());
     tabSwiper->Initialize(MainPageTabType::Home);
     OverlayManager::Show(counters);
+    wantingCoins = CoinStatus::onClickStore.Subscribe([this] { tabSwiper->GoToTab(MainPageTabType::Shop, true); });
     GameLoop::SetTimeScale(1);
     GameSound::ChangeBgmAsMainTheme();
 }
 
 void MainPage::OnDidLeave()
 {
+    wantingCoins.reset();
     tabSwiper->UnInitialize();
     OverlayManager::Close(counters);
 }

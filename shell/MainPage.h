@@ -18,6 +18,7 @@ public:
 
 private:
     TabSwiper* tabSwiper = nullptr;
+    Subscription wantingCoins;
 };
 
 }  // namespace quillow

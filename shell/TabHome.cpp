@@ -7,7 +7,7 @@
 #include "meta/AutomaticPopups.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
-#include "meta/Wallet.h"
+#include "meta/RewardAnimHandler.h"
 #include "play_page/ReadyResult.h"
 #include "shell/MainPage.h"
 #include "ui/PageManager.h"
@@ -22,6 +22,8 @@ static const Registered<TabHome> registered("TabHome");
 
 void TabHome::Describe(Fields& fields)
 {
+    fields("playBtn", playBtn);
+    fields("playBtnEffect", playBtnEffect);
     fields("playText", playText);
     fields.Action("OnClickPlay", [this] { OnClickPlay(); });
 }
@@ -36,6 +38,9 @@ Task<bool> TabHome::OnDidLoad()
     AutomaticPopups::QueueDue();
     const int level = SetUpCurrentLevelIndexClampedByPlannerBuild();
     playText->SetText("Common.Level", {std::to_string(level + 1)});
+    playBtnEffect->Clear();
+    RewardAnimHandler::endPos = playBtn->Position();  // Boosters and tools fly to where they will be used.
+    RewardAnimHandler::particleSystem = playBtnEffect;
     co_return co_await Tab::OnDidLoad();
 }
 

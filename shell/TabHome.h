@@ -4,6 +4,7 @@
 namespace quillow {
 
 class LocalizationText;
+class Particles;
 
 // The bakery's street, with the button that leads to the next level.
 class TabHome : public Tab {
@@ -17,6 +18,8 @@ private:
     void OnClickPlay();
     static void QueueReadyPopup();
 
+    Node* playBtn = nullptr;
+    Particles* playBtnEffect = nullptr;
     LocalizationText* playText = nullptr;
 };
 

@@ -144,21 +144,20 @@ TEST_CASE_FIXTURE(GameFixture, "who loses often gets more of the same colours")
     CHECK(std::ranges::max(Puzzle().Grid().rates) == 2 * std::ranges::max(rates));
 }
 
-TEST_CASE_FIXTURE(GameFixture, "the back key opens and closes the settings, but not while an item is chosen")
+TEST_CASE_FIXTURE(GameFixture,
+                  "the back key folds the settings, then asks whether to quit, but not while an item is chosen")
 {
-    const auto isOpen = [] { return SceneView::Find("Settings/Exit") != nullptr; };
-    Do("key back");
-    CHECK(isOpen());
-    Do("key back\nframes 30");
-    CHECK_FALSE(isOpen());
+    Do("tap BottomUI/Panel/Settings\nframes 30\nuntil Settings/Exit\nkey back\nuntil gone Settings/Exit");
+    Do("key back\nuntil QuitPopup\nframes 20\nkey back\nuntil gone QuitPopup");
     Root::Data()->tutorialdata.Record().isUnlockHammer = true;
-    Do("tap Drill\nkey back");
-    CHECK_FALSE(isOpen());
+    Wallet::Gain("item_drill", 1, "test");
+    Do("tap Drill\nkey back\nframes 20");
+    CHECK(PopupManager::CurrentPopup() == nullptr);
 }
 
 TEST_CASE_FIXTURE(GameFixture, "the player's choice of sounds is kept with his options, and the sounds follow it")
 {
-    Do("key back\nframes 30\ntap Music");
+    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Music");
     CHECK_FALSE(Root::Data()->options.Record().bgm);
     CHECK(Preferences::GetText("options").find("\"bgm\":false") != std::string::npos);
     CHECK_FALSE(SoundHelper::IsPlayingBGM());

@@ -14,6 +14,7 @@
 #include "engine/ui/LineLayout.h"
 #include "engine/ui/UiCanvas.h"
 #include "foundation/DataText.h"
+#include "foundation/Root.h"
 #include "tests/AssetFolder.h"
 #include "ui/localization/Locale.h"
 #include "ui/localization/LocalizationHelper.h"
@@ -185,6 +186,9 @@ TEST_CASE("Rows turn around in Arabic and back again")
 TEST_CASE("Every table is complete, and every text of a screen fits in every language")
 {
     HeardLog log;
+    Root::SetPostfix("MASTER");  // Some screens read its options.
+    Root::Data();
+    log.lines.clear();
     Player player;
     std::vector<std::string> columns;
     for (const std::string& name : Resources::List("Localization")) {

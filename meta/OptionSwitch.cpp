@@ -1,0 +1,77 @@
+#include "engine/scene/Node.h"
+#include "engine/ui/Image.h"
+#include "foundation/Root.h"
+#include "meta/GameAlarm.h"
+#include "ui/GameSound.h"
+#include "ui/ResourceCaches.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+namespace {
+
+enum class Option { bgm, sfx, notice };
+std::span<const ChoiceName> NamesOf(Option)
+{
+    static constexpr ChoiceName names[] = {
+        {"bgm", int(Option::bgm)}, {"sfx", int(Option::sfx)}, {"notice", int(Option::notice)}};
+    return names;
+}
+
+struct OptionKind {
+    bool OptionsRecord::*choice;
+    std::string icon;
+    Vector2 iconPlace, iconPlaceOff;  // The note leans to one side.
+    void (*apply)(bool isOn);
+};
+const OptionKind kinds[] = {
+    {&OptionsRecord::bgm, "icon_bgm", {5, 2}, {0, 2}, [](bool) { GameSound::BGMSetting(); }},
+    {&OptionsRecord::sfx, "icon_sfx", {0, 2}, {0, 2}, [](bool) { GameSound::SFXSetting(); }},
+    {&OptionsRecord::notice,
+     "icon_push",
+     {0, 2},
+     {0, 2},
+     [](bool isOn) { isOn ? GameAlarm::RegisterAlarm() : GameAlarm::AllUnRegister(); }},
+};
+
+// Switches one of the player's options, which are saved at once, and shows how it stands.
+class OptionSwitch : public Component {
+    void Describe(Fields& fields) override
+    {
+        fields("option", option);
+        fields("icon", icon);
+        fields("ground", ground);
+        fields.Action("OnClickSwitch", [this] { OnClickSwitch(); });
+    }
+    void Enabled() override { Show(); }
+
+    const OptionKind& Kind() const { return kinds[size_t(option)]; }
+
+    void OnClickSwitch()
+    {
+        SoundHelper::Play("button_click");
+        DataRoot* data = Root::Data();
+        if (!data) return;
+        bool& isOn = data->options.Record().*Kind().choice;
+        isOn = !isOn;
+        data->options.SaveContext();
+        Kind().apply(isOn);
+        Show();
+    }
+
+    void Show()
+    {
+        DataRoot* data = Root::Data();
+        const bool isOn = !data || data->options.Record().*Kind().choice;
+        icon->SetSprite(SpriteCacheHelper::Get(Kind().icon + (isOn ? "" : "_off")));
+        icon->GetNode().Rect()->SetAnchoredPosition(isOn ? Kind().iconPlace : Kind().iconPlaceOff);
+        if (ground) ground->SetSprite(SpriteCacheHelper::Get(isOn ? "slab_green" : "slab_gray"));
+    }
+
+    Option option = Option::bgm;
+    Image* icon = nullptr;
+    Image* ground = nullptr;  // May be left out.
+};
+const Registered<OptionSwitch> optionSwitch("OptionSwitch");
+
+}  // namespace
+}  // namespace quillow

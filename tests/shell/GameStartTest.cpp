@@ -1,0 +1,92 @@
+#include "engine/data/Preferences.h"
+#include "engine/ui/Slider.h"
+#include "shell/DataSetLoader.h"
+#include "shell/LoadingHandler.h"
+#include "tests/shell/SessionFixture.h"
+
+using namespace quillow;
+
+namespace {
+
+float Bar()
+{
+    const auto* handler = Node::Root().FindInChildren<LoadingHandler>();
+    return handler ? handler->GetNode().FindInChildren<Slider>()->Value() : -1;
+}
+
+}  // namespace
+
+TEST_CASE_FIXTURE(SessionFixture, "a new player begins in level 1 with coins and lives, later he finds the main page")
+{
+    Start();
+    CHECK(Page() == "PlayPage");
+    CHECK(Root::Data()->currentLevel == &Root::Data()->levelData[0]);
+    CHECK(Wallet::GetItemCount("coin") == 1800);
+    CHECK(Wallet::GetItemCount("heart") == 5);
+
+    Start();
+    CHECK(Page() == "MainPage");
+    CHECK(TextOf("Home/Play") == "Level 1");
+    CHECK(Wallet::GetItemCount("coin") == 1800);
+}
+
+TEST_CASE_FIXTURE(SessionFixture, "the first gift comes again only to who never got it")
+{
+    const struct {
+        int coins;
+        bool isFirstCleared;
+        int coinsAfter;
+    } cases[]{{0, false, 1800}, {1, false, 1}, {0, true, 0}};
+    for (const auto& [coins, isFirstCleared, coinsAfter] : cases) {
+        std::filesystem::remove_all(folder);
+        Start();
+        Wallet::Use("coin", 1800 - coins, "test");
+        Wallet::Save();
+        Root::Data()->levelData[0].Record().isClear = isFirstCleared;
+        Root::Data()->levelData[0].SaveContext();
+        Preferences::Flush();
+        Start();
+        CHECK(Wallet::GetItemCount("coin") == coinsAfter);
+        CHECK_FALSE(Root::Data()->levelData[size_t(Root::Data()->LastLevel())].Record().locked);
+    }
+}
+
+TEST_CASE_FIXTURE(SessionFixture, "the bar only grows, comes to its end, and analytics hears of it once")
+{
+    Start("loading\nevents");
+    float last = Bar();
+    int frames = 0;
+    for (; Bar() >= 0 && Page().empty(); ++frames) {
+        CHECK(Bar() >= last);
+        last = Bar();
+        script->Step();
+    }
+    CHECK(last == 100);
+    CHECK(frames < 150);
+    std::string events;
+    std::istringstream lines(out.str());
+    for (std::string line; std::getline(lines, line);)
+        if (line.starts_with("loading_") || line.starts_with("LoadComplete"))
+            events += line.substr(0, line.find('(')) + " ";
+    CHECK(events == "LoadCompleteTime loading_start loading_end LoadCompleteTime ");
+}
+
+TEST_CASE_FIXTURE(SessionFixture, "the game also starts without a network")
+{
+    Start("network off");
+    CHECK(Page() == "PlayPage");
+}
+
+TEST_CASE_FIXTURE(SessionFixture, "the chosen set of levels stays, unless it no longer ships")
+{
+    Start();
+    const auto stored = [] { return Preferences::GetText("Dataset_22.03.17"); };
+    CHECK(stored() == "MASTER");
+    Preferences::SetText("Dataset_22.03.17", "GONE");
+    CHECK(DataSetLoader::GetTargetSetName(DataSetLoader::Session::GoesOn) == "MASTER");
+    CHECK(stored() == "MASTER");
+    CHECK_FALSE(DataSetLoader::SetPrefixAndReload("GONE"));
+    CHECK(stored() == "MASTER");
+    CHECK(Root::GetPostfix() == "MASTER");
+    CHECK(Preferences::GetInt("AB_TEST_COUNT") == 9);
+}

@@ -1,0 +1,161 @@
+#include "engine/data/Preferences.h"
+#include "engine/device/RecordingDevice.h"
+#include "engine/scene/GameLoop.h"
+#include "foundation/Define.h"
+#include "meta/AutomaticPopups.h"
+#include "meta/PopupPlayButtonHandler.h"
+#include "shell/LoadingIndicator.h"
+#include "tests/shell/SessionFixture.h"
+#include "ui/PopupHandler.h"
+#include "ui/PopupManager.h"
+#include "ui/SoundHelper.h"
+
+using namespace quillow;
+
+namespace {
+
+struct MainPageFixture : SessionFixture {
+    MainPageFixture()
+    {
+        Start();
+        Do("page MainPage\nframes 2");
+    }
+    static std::string Popup()
+    {
+        return PopupManager::CurrentPopup() ? PopupManager::CurrentPopup()->GetNode().name : "";
+    }
+    // Closes what stands open, one after another, and names it.
+    std::string CloseAll()
+    {
+        std::string names;
+        for (Do("frames 20"); !Popup().empty(); Do("frames 20")) {
+            names += Popup() + " ";
+            PopupManager::Close(true);
+        }
+        return names;
+    }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(MainPageFixture, "tabs open by their buttons and by the coins' plus")
+{
+    const auto isShown = [](const char* text) {
+        return SceneView::Find("Bar/Buttons/" + std::string(text)) != nullptr;
+    };
+    CHECK(isShown("Home/Text"));
+    Do("tap Buttons/Shop\nframes 20");
+    CHECK(isShown("Shop/Text"));
+    CHECK_FALSE(isShown("Home/Text"));
+    Do("tap Buttons/Home\nframes 20\ntap Coins/Store\nframes 20");
+    CHECK(isShown("Shop/Text"));
+}
+
+TEST_CASE_FIXTURE(MainPageFixture, "the back key asks before the game ends")
+{
+    Do("key back\nuntil ExitPopup\nframes 20\ntap Stay\nframes 20");
+    CHECK_FALSE(GameLoop::IsQuitRequested());
+    Do("key back\nuntil ExitPopup\nframes 20\ntap ExitPopup/Body/Content/Ok\nframes 20");
+    CHECK(GameLoop::IsQuitRequested());
+}
+
+TEST_CASE_FIXTURE(MainPageFixture, "popups come by themselves in their order, at every return to the home tab")
+{
+    bool isSpinDue = true;
+    const auto always = [] { return true; };
+    std::string closed;
+    // Popups that there are already stand in for those of the features.
+    for (const char* name : {"DailyMissionPopup", "BeginnersBundlePopup", "LuckyBundlePopup", "DailyRewardPopup"})
+        AutomaticPopups::Add(name, {.isDue = always});
+    AutomaticPopups::Add("DailySpinUnlockPopup", {.isDue = [&] { return isSpinDue; },
+                                                  .onClose = [&](auto&) { isSpinDue = false; },
+                                                  .endsPlay = [&] { return isSpinDue; }});
+    struct Stand : PopupHandler {};
+    for (const char* name : {"DailyRewardPopup", "DailySpinUnlockPopup", "LuckyBundlePopup", "BeginnersBundlePopup",
+                             "DailyMissionPopup"}) {
+        Node& node = Node::Root().AddChild(name);
+        PopupManager::Add(name, node.Add<Stand>());
+        node.SetActive(false);
+    }
+    CHECK(AutomaticPopups::IsAnyEndingPlay());
+    Do("tap Buttons/Shop\nframes 20\ntap Buttons/Home");
+    CHECK(CloseAll() == "DailyRewardPopup DailySpinUnlockPopup LuckyBundlePopup DailyMissionPopup ");
+    CHECK_FALSE(AutomaticPopups::IsAnyEndingPlay());
+}
+
+TEST_CASE_FIXTURE(MainPageFixture, "who has cleared all levels is told that new ones will come")
+{
+    for (LevelData& level : Root::Data()->levelData) level.Record().isClear = true;
+    Do("tap Play/Look\nframes 5");
+    CHECK(TextOf("Messages/Text") == "New levels will be updated soon");
+    CHECK(Page() == "MainPage");
+}
+
+TEST_CASE_FIXTURE(MainPageFixture, "the settings keep what players choose")
+{
+    auto& device = Device::Use<RecordingDevice>();
+    Do("tap MainSceneOverlay/Safe/Top/Settings\nuntil SettingPopup\nframes 20\ntap Sounds\ntap Support\ntap CopyId");
+    CHECK(device.openedLinks.back() == "mailto:support@quillow.example?subject=%5Bgame%2F1.0.0%2FLinux%5D");
+    CHECK(device.Clipboard().size() == 32);
+    CHECK(SceneView::Find("Privacy") == nullptr);
+    Start();
+    CHECK(Preferences::GetText("options") == R"({"currentVersion":"1.0.0","bgm":true,"sfx":false,"notice":true})");
+    CHECK_FALSE(SoundHelper::EnableSFX());
+    Do("country DE\npopup SettingPopup");
+    CHECK(SceneView::Find("Privacy") != nullptr);
+}
+
+TEST_CASE_FIXTURE(MainPageFixture, "only developers find gifts below the settings")
+{
+    Do("popup SettingPopup\nframes 20");
+    CHECK(SceneView::Find("Cheats") == nullptr);
+    Node& panel = *SceneView::Find("SettingPopup")->FindNode("Body/Content/Cheats");
+    panel.SetActive(true);
+    Do("tap Cheats/Coins\nframes 20");
+    CHECK(Wallet::GetItemCount("coin") == 1800);
+    Define::SetEnableCheat(true);
+    Do("tap Cheats/Coins\nframes 120");
+    CHECK(Wallet::GetItemCount("coin") == 2800);
+    Define::SetEnableCheat(false);
+}
+
+TEST_CASE_FIXTURE(MainPageFixture, "the play button inside popups shows the next level, or that there is none")
+{
+    OptionalList<LevelData>& levels = Root::Data()->levelData;
+    Node& node = Resources::Instantiate("PopupPlayButton", Node::Root());
+    auto& button = *node.Find<PopupPlayButtonHandler>();
+    const auto shown = [&] {
+        button.SwitchPlayButton(true);
+        std::string text;
+        for (const auto& look : node.FindNode("Buttons")->Children())
+            if (look->IsActive()) text += look->name + " " + look->FindInChildren<Label>()->text;
+        return text;
+    };
+    CHECK(shown() == "Normal 1");
+    for (size_t i = 0; i < 12; ++i) levels[i].Record().isClear = true;
+    levels[12].isHardLevel = true;
+    CHECK(shown() == "Hard 13");
+    for (LevelData& level : levels) level.Record().isClear = true;
+    CHECK(shown() == "Disabled " + std::to_string(levels.size() + 1));
+    Do("frames 1");
+    button.PlayRewardAnim();
+    Do("frames 90");
+}
+
+TEST_CASE_FIXTURE(MainPageFixture, "the busy sign stays until as many have let it go as asked for it")
+{
+    const auto isShown = [] { return SceneView::Find("LoadingIndicator") != nullptr; };
+    Node& place = *SceneView::Find("Home/Play");
+    LoadingIndicator::ShowIndicator(place);
+    LoadingIndicator::HideIndicator();
+    Do("frames 2");
+    CHECK_FALSE(isShown());
+    LoadingIndicator::ShowIndicator(place);
+    LoadingIndicator::ShowIndicator(place);
+    Do("frames 2");
+    LoadingIndicator::HideIndicator();
+    CHECK(isShown());
+    LoadingIndicator::HideIndicator();
+    LoadingIndicator::HideIndicator();
+    CHECK_FALSE(isShown());
+}

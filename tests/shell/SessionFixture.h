@@ -1,0 +1,69 @@
+// The whole game, played by scripts. Its saved data stay from one start to the next.
+#pragma once
+#include <doctest/doctest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <sstream>
+
+#include "engine/data/AtReset.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Label.h"
+#include "foundation/Root.h"
+#include "game/Game.h"
+#include "meta/Wallet.h"
+#include "scripting/BoardCommands.h"
+#include "scripting/SceneView.h"
+#include "scripting/ScreenCommands.h"
+#include "scripting/Script.h"
+#include "scripting/WorldCommands.h"
+#include "tests/QuietLog.h"
+#include "ui/PageHandler.h"
+#include "ui/PageManager.h"
+
+namespace quillow {
+
+struct SessionFixture {
+    SessionFixture() { std::filesystem::remove_all(folder); }
+    ~SessionFixture()
+    {
+        ResetAll();
+        std::filesystem::remove_all(folder);
+    }
+
+    // As if the program had died before.
+    void Start(const std::string& settings = "")
+    {
+        script.reset();
+        ResetAll();
+        quiet.emplace();
+        script.emplace(out, StartGame);
+        AddBoardCommands(*script);
+        AddScreenCommands(*script);
+        AddWorldCommands(*script);
+        Do("prefs " + folder.string() + "\n" + settings + "\nframes 1");
+    }
+    void Do(const std::string& commands)
+    {
+        std::istringstream lines(commands);
+        std::ostringstream errors;
+        script->Run(lines, errors);
+        CHECK(errors.str() == "");
+    }
+
+    static std::string Page() { return PageManager::CurrentPage() ? PageManager::CurrentPage()->GetNode().name : ""; }
+    static std::string TextOf(const char* path)
+    {
+        const Node* node = SceneView::Find(path);
+        const Label* label = node ? node->FindInChildren<Label>() : nullptr;
+        return label ? label->text : "";
+    }
+
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("session" + std::to_string(getpid()));
+    std::ostringstream out;
+    std::optional<QuietLog> quiet;
+    std::optional<Script> script;
+};
+
+}  // namespace quillow
