@@ -25,7 +25,7 @@ FAMILIES = (
     ("popups",),
     ("street", "loading", "main_page"),
 )
-WIDTH, HEIGHT = 1104, 736  # Of the further pages, at most: each goes to the graphics card between two frames of play.
+WIDTH, HEIGHT = 1104, 600  # Of the further pages, at most: each goes to the graphics card between two frames of play.
 FIRST_WIDTH, FIRST_HEIGHT = 2048, 2048
 GAP = 8  # Clear pixels around each picture, so that scaling never mixes in a neighbour.
 STEP = 8  # Pictures begin at its multiples: the game also keeps the pages at an eighth of their size.

@@ -14,6 +14,7 @@
 
 #include "board/Coordinate.h"
 #include "board_view/BlockAnimation.h"
+#include "engine/data/Log.h"
 #include "engine/data/WireReader.h"
 #include "engine/data/WireWriter.h"
 #include "engine/device/Screen.h"
@@ -70,6 +71,14 @@ struct Measurement {
     int rounds;
     Comparison (*prepare)();
 };
+
+// Of this thread, in milliseconds: other programs don't disturb it.
+double ProcessorTime()
+{
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
 
 Window& GetWindow()
 {
@@ -310,11 +319,10 @@ void ShowFirstSecond()
     StartGame();
     double longest = 0;
     for (int frame = 0; frame < 60; ++frame) {
-        const auto start = std::chrono::steady_clock::now();
+        const double start = ProcessorTime();
         window.Advance(1);
-        const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-        if (frame > 0) longest = std::max(longest, time.count());
-        std::this_thread::sleep_for(std::chrono::duration<double>(GameLoop::stepSeconds) - time);
+        if (frame > 0) longest = std::max(longest, ProcessorTime() - start);
+        std::this_thread::sleep_for(std::chrono::duration<double>(GameLoop::stepSeconds));
     }
     std::printf("         %-46s %8.2f ms\n", "the longest frame of the first second", longest);
     std::printf("         %-46s %8.2f MB\n", "textures after it", OpenGlProbe::textureMegabytes);
@@ -355,13 +363,6 @@ constexpr Measurement measurements[] = {
      BoardComparisons::PlayLevel},
     {"a second of a list of 10,000 rows that scrolls", "of a list of 20", 20, ListComparison::Make},
 };
-
-double ProcessorTime()
-{
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
 
 double WallTime()
 {
@@ -412,7 +413,9 @@ void Print(const Measurement& measurement, double (*now)())
 
 int main(int count, char** arguments)
 {
-    setenv("SDL_VIDEODRIVER", "offscreen", 0);  // No display is needed, and none slows the picture down.
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);              // No display is needed, and none slows the picture down.
+    setenv("GLIBC_TUNABLES", "glibc.malloc.hugetlb=1", 0);  // For the programs that it starts, as ./play does it.
+    EngineLog::SetLeastKind(LogKind::Error);
     Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);  // Else the game would ask first.
     const std::string_view option = count > 1 ? arguments[1] : "";
     if (option == "--first-frame") ShowFirstFrame();

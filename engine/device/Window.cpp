@@ -118,8 +118,9 @@ void Window::Advance(int steps)
     if (canvas->HasChanged() || std::exchange(isExposed, false)) {
         canvas->Flush();
         Present();
+    } else {
+        Sprites::PrepareRest();
     }
-    Sprites::PrepareRest();
 }
 
 void Window::Close()

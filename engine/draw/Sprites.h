@@ -44,7 +44,8 @@ public:
     // Begins to read the first page on another thread, and from now on the file of a large picture when it is asked
     // for.
     static void ReadAhead();
-    // To be called between frames: gets the rest ready, so that none of it has to be read in the middle of play.
+    // To be called while nothing moves: gets a little of the rest ready, so that it need not be read in the middle of
+    // play.
     static void PrepareRest();
 };
 

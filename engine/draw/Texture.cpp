@@ -17,8 +17,6 @@ namespace quillow {
 namespace {
 
 unsigned lastVersion = 0;
-constexpr size_t bytesBetweenFrames = 2 << 20;
-
 // Clear pixels take no colour with them, so scaled edges stay clean.
 void Premultiply(uint8_t* pixels, size_t byteCount)
 {
@@ -83,19 +81,16 @@ Texture::Pixels Texture::ReadLevels() const
 
 void Texture::ReadAhead() const
 {
-    const bool isRead = context == Window::ContextNumber() || levels;
-    if (!isRead && !readAhead.valid()) readAhead = std::async(std::launch::async, [this] { return ReadLevels(); });
+    if (context == Window::ContextNumber() || readAhead.valid()) return;
+    readAhead = std::async(std::launch::async, [this] { return ReadLevels(); });
 }
 
 bool Texture::PrepareAhead() const
 {
-    if (context != Window::ContextNumber()) {
-        ReadAhead();
-        if (readAhead.wait_for(std::chrono::seconds(0)) == std::future_status::ready) MakeRoom();
-        return false;
-    }
-    if (levels) UploadLevels(bytesBetweenFrames);
-    return !levels;
+    if (context == Window::ContextNumber()) return true;
+    ReadAhead();
+    if (readAhead.wait_for(std::chrono::seconds(0)) == std::future_status::ready) Upload();
+    return false;
 }
 
 Color Texture::GetPixel(int x, int y) const
@@ -145,8 +140,7 @@ bool Texture::SavePng(const std::string& path) const
 
 unsigned Texture::Id() const
 {
-    if (context != Window::ContextNumber()) MakeRoom();
-    while (levels) UploadLevels(ByteCount());
+    if (context != Window::ContextNumber()) Upload();
     if (firstChanged < endChanged) UploadChangedRows();
     return id;
 }
@@ -174,24 +168,7 @@ void Texture::UploadChangedRows() const
     version = ++lastVersion;
 }
 
-void Texture::UploadLevels(size_t byteCount) const
-{
-    glBindTexture(GL_TEXTURE_2D, id);
-    size_t start = 0;
-    int level = 0;
-    while (uploaded >= start + (ByteCount() >> 2 * level)) start += ByteCount() >> 2 * level++;
-    const int levelWidth = width >> level, levelHeight = height >> level;
-    const size_t rowSize = size_t(levelWidth) * 4;
-    const int first = int((uploaded - start) / rowSize);
-    const int count = std::min(levelHeight - first, int(byteCount / rowSize) + 1);
-    glTexSubImage2D(GL_TEXTURE_2D, level, 0, first, levelWidth, count, GL_RGBA, GL_UNSIGNED_BYTE, &levels[uploaded]);
-    uploaded += count * rowSize;
-    if (level + 1 < levelCount || first + count < levelHeight) return;
-    levels.reset();
-    version = ++lastVersion;
-}
-
-void Texture::MakeRoom() const
+void Texture::Upload() const
 {
     glGenTextures(1, &id);
     context = Window::ContextNumber();
@@ -208,8 +185,11 @@ void Texture::MakeRoom() const
     set(GL_TEXTURE_MIN_FILTER, levelCount > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     set(GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     if (resource.empty()) return Changed();
-    levels = readAhead.valid() ? readAhead.get() : ReadLevels();
-    uploaded = 0;
+    const Pixels levels = readAhead.valid() ? readAhead.get() : ReadLevels();
+    const uint8_t* pixels = levels.get();
+    for (int level = 0; level < levelCount; pixels += ByteCount() >> 2 * level++)
+        glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width >> level, height >> level, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    version = ++lastVersion;
 }
 
 }  // namespace quillow

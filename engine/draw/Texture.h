@@ -46,8 +46,9 @@ public:
     unsigned Version() const { return version; }
 
     // For those of resources, so that their first drawing need not wait.
-    void ReadAhead() const;     // Begins to read on another thread.
-    bool PrepareAhead() const;  // Does a little of the rest, to be called between frames. True once all is done.
+    void ReadAhead() const;  // Begins to read on another thread.
+    // Does one step towards the graphics card, to be called between frames. True once all is done.
+    bool PrepareAhead() const;
 
 private:
     using Pixels = std::unique_ptr<uint8_t[]>;
@@ -56,8 +57,7 @@ private:
     size_t Offset(int x, int y) const { return (size_t(height - 1 - y) * width + x) * BytesPerPixel(); }
     size_t ByteCount() const { return size_t(width) * height * BytesPerPixel(); }
     Pixels ReadLevels() const;
-    void MakeRoom() const;
-    void UploadLevels(size_t byteCount) const;  // The next of them.
+    void Upload() const;
     void UploadChangedRows() const;
 
     int width = 0, height = 0, levelCount = 1;
@@ -65,8 +65,6 @@ private:
     std::string resource;
     mutable std::vector<uint8_t> bytes;  // Of a resource: empty until asked for.
     mutable std::future<Pixels> readAhead;
-    mutable Pixels levels;        // Of a resource: as the card gets them, until it has them all.
-    mutable size_t uploaded = 0;  // Bytes of them that it has.
     mutable unsigned id = 0, version = 0;
     mutable int context = -1;                      // The window for which `id` was made.
     mutable int firstChanged = 0, endChanged = 0;  // Rows that the card does not have yet.
