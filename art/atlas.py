@@ -1,9 +1,9 @@
 """Draw all pictures of the game: python3 atlas.py OUT_DIR [PIXELS_PER_CELL]
 
-Writes sprites.txt: first "cell" and the pixels of a cell; then "page", width and height of the pages sprites_0, sprites_1
-and so on; then for each picture its name, page, x, y, width, height and, if it can be stretched, the border that keeps
-its size (left, top, right, bottom). All numbers are whole pixels. Pictures with a file of their name have "own" or
-"repeating" in place of a page. What the files hold is told in pixels.py."""
+Writes sprites.txt: first "cell", the pixels of a cell and how many pages play needs; then "page", width and height of
+the pages sprites_0, sprites_1 and so on; then for each picture its name, page, x, y, width, height and, if it can be
+stretched, the border that keeps its size (left, top, right, bottom). All numbers are whole pixels. Pictures with a file
+of their name have "own" or "repeating" in place of a page. What the files hold is told in pixels.py."""
 
 import fnmatch
 import importlib
@@ -15,9 +15,9 @@ from concurrent.futures import ThreadPoolExecutor
 import pixels
 from svgkit import CELL, sprites
 
-# What every level shows from its first moment. The first page holds it alone, as the player waits for it.
+# What every level shows. It shares one page, however large, so that a board rarely changes its texture.
 FIRST = ("awning", "awning_roof", "bar*", "block_*", "board_*", "button_*", "gear", "icon_lock", "panel*", "star*")
-# Families that are seen together share pages, so that a frame rarely changes its texture.
+# Families that are seen together share pages. Those of the first groups are made ready before play.
 FAMILIES = (
     ("board", "icons", "items", "panels", "particles", "scenery", "tiles", "tools"),
     ("coloured_pieces", "joined_pieces", "large_pieces", "layers", "machines", "rocket_lolly", "single_pieces"),
@@ -25,7 +25,8 @@ FAMILIES = (
     ("popups",),
     ("street", "loading", "main_page"),
 )
-WIDTH, HEIGHT = 1104, 600  # Of the further pages, at most: each goes to the graphics card between two frames of play.
+PLAY_GROUPS = 3  # With the first page.
+WIDTH, HEIGHT = 1104, 600  # Of the further pages: each goes to the graphics card between two frames.
 FIRST_WIDTH, FIRST_HEIGHT = 2048, 2048
 GAP = 8  # Clear pixels around each picture, so that scaling never mixes in a neighbour.
 STEP = 8  # Pictures begin at its multiples: the game also keeps the pages at an eighth of their size.
@@ -58,6 +59,8 @@ class Page:
     def find_place(self, width, height):
         """Upper left corner for a picture, in the first row that has room. None when the page is full."""
         width, height = (math.ceil((side + 2 * GAP) / STEP) * STEP for side in (width, height))
+        if not self.rows:  # A larger picture makes the page larger.
+            self.width, self.limit = max(self.width, width), max(self.limit, height)
         row = next((row for row in self.rows if row[1] + width <= self.width), None)
         if not row:
             if self.height + height > self.limit:
@@ -73,7 +76,9 @@ class Page:
 def pack(scale):
     """Pictures that look the same share their place."""
     pages, lines, places = [], [], {}
-    for group in groups:
+    for index, group in enumerate(groups):
+        if index == PLAY_GROUPS:
+            play_pages = len(pages)
         pages.append(Page(WIDTH, HEIGHT) if pages else Page(FIRST_WIDTH, FIRST_HEIGHT))
         for name in sorted(group, key=lambda name: (-sprites[name].height, name)):
             sprite = sprites[name]
@@ -84,19 +89,18 @@ def pack(scale):
                 if not place:
                     pages.append(Page(WIDTH, HEIGHT))
                     place = pages[-1].find_place(width, height)
-                    assert place, f"{name} is larger than a page: give it a file of its own"
                 pages[-1].pictures.append([sprite.document(scale), *place, width, height])
                 places[key] = len(pages) - 1, *place, width, height
             border = [round(side * scale) for side in sprite.border]
             lines.append(" ".join(map(str, [name, *places[key], *border])))
-    return pages, lines
+    return pages, play_pages, lines
 
 
 def main():
     folder = pathlib.Path(sys.argv[1])
     cell = int(sys.argv[2]) if len(sys.argv) > 2 else CELL
     folder.mkdir(parents=True, exist_ok=True)
-    pages, lines = pack(cell / CELL)
+    pages, play_pages, lines = pack(cell / CELL)
     sizes = [f"page {page.width} {page.height}" for page in pages]
     with ThreadPoolExecutor() as threads:
         files = [threads.submit(pixels.write, folder / f"sprites_{number}", page.width, page.height, page.pictures, 4)
@@ -109,7 +113,7 @@ def main():
                 lines.append(" ".join(map(str, [name, sprite.file, 0, 0, *size])))
     for file in files:
         file.result()  # Raises what went wrong.
-    (folder / "sprites.txt").write_text("\n".join([f"cell {cell}", *sizes, *sorted(lines)]) + "\n")
+    (folder / "sprites.txt").write_text("\n".join([f"cell {cell} {play_pages}", *sizes, *sorted(lines)]) + "\n")
 
 
 if __name__ == "__main__":

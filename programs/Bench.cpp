@@ -311,21 +311,32 @@ void ShowEmptyWindow()
     std::_Exit(0);
 }
 
-// As the player's window does it.
-void ShowFirstSecond()
+// Of as many frames as the player's window would show.
+template <class Condition>
+double FindLongestFrame(Window& window, Condition goesOn)
+{
+    double longest = 0;
+    while (goesOn()) {
+        const double start = ProcessorTime();
+        window.Advance(1);
+        longest = std::max(longest, ProcessorTime() - start);
+        std::this_thread::sleep_for(std::chrono::duration<double>(GameLoop::stepSeconds));
+    }
+    return longest;
+}
+
+void ShowFirstPage()
 {
     ReadFirstScreen();
     Window window("Start", screenSize);
     StartGame();
-    double longest = 0;
-    for (int frame = 0; frame < 60; ++frame) {
-        const double start = ProcessorTime();
-        window.Advance(1);
-        if (frame > 0) longest = std::max(longest, ProcessorTime() - start);
-        std::this_thread::sleep_for(std::chrono::duration<double>(GameLoop::stepSeconds));
-    }
-    std::printf("         %-46s %8.2f ms\n", "the longest frame of the first second", longest);
-    std::printf("         %-46s %8.2f MB\n", "textures after it", OpenGlProbe::textureMegabytes);
+    window.Advance(1);
+    const double loading = FindLongestFrame(window, [] { return !LoadingHandler::IsOver(); });
+    const int start = GameLoop::FrameCount();
+    const double page = FindLongestFrame(window, [start] { return GameLoop::FrameCount() < start + 60; });
+    std::printf("         %-50s %8.3f ms\n", "the longest frame behind the loading screen", loading);
+    std::printf("         %-50s %8.3f ms\n", "the longest frame of the first page's first second", page);
+    std::printf("         %-50s %8.3f MB\n", "textures after it", OpenGlProbe::textureMegabytes);
     std::fflush(stdout);
     std::_Exit(0);
 }
@@ -403,7 +414,7 @@ void Print(const Measurement& measurement, double (*now)())
         std::printf("%7.3f ", time / Costs::Median(least.times));
     else
         std::printf("        ");
-    std::printf(" %-46s %8.3f ms %8ld allocations", measurement.name, time, Costs::Median(costs.allocations));
+    std::printf(" %-50s %8.3f ms %8ld allocations", measurement.name, time, Costs::Median(costs.allocations));
     if (comparison.least) std::printf(", %s %.3f ms", measurement.comparedWith, Costs::Median(least.times));
     std::printf("\n");
     std::fflush(stdout);
@@ -419,10 +430,10 @@ int main(int count, char** arguments)
     Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);  // Else the game would ask first.
     const std::string_view option = count > 1 ? arguments[1] : "";
     if (option == "--first-frame") ShowFirstFrame();
-    if (option == "--first-second") ShowFirstSecond();
+    if (option == "--first-page") ShowFirstPage();
     if (option == "--empty-window") ShowEmptyWindow();
     Print({"start of the game to its first frame", "an empty window", 5, CompareStart}, WallTime);
-    RunSelf("--first-second");
+    RunSelf("--first-page");
     GetWindow();
     OpenGlProbe::isSilent = true;
     for (const Measurement& measurement : measurements) {

@@ -1,6 +1,7 @@
 #include "ui/EngineSceneManager.h"
 
 #include "engine/data/Log.h"
+#include "engine/draw/Sprites.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
@@ -25,7 +26,8 @@ SceneLoading::SceneLoading(const std::string& sceneName)
 
 void SceneLoading::Step()
 {
-    if (!IsReady()) Resources::GetTemplate(pieces[next++]);
+    if (next < pieces.size()) Resources::GetTemplate(pieces[next++]);
+    arePicturesReady = Sprites::PrepareForPlay();
 }
 
 Node& EngineSceneManager::Open(const std::string& sceneName)

@@ -24,11 +24,12 @@ public:
 
     void Step();
     float Progress() const { return float(next) / float(pieces.size()); }
-    bool IsReady() const { return next == pieces.size(); }
+    bool IsReady() const { return next == pieces.size() && arePicturesReady; }
 
 private:
     std::vector<std::string> pieces;  // Templates.
     size_t next = 0;
+    bool arePicturesReady = false;
 };
 
 class EngineSceneManager {

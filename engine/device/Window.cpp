@@ -10,7 +10,6 @@
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Renderer.h"
-#include "engine/draw/Sprites.h"
 #include "engine/scene/GameLoop.h"
 
 namespace quillow {
@@ -118,8 +117,6 @@ void Window::Advance(int steps)
     if (canvas->HasChanged() || std::exchange(isExposed, false)) {
         canvas->Flush();
         Present();
-    } else {
-        Sprites::PrepareRest();
     }
 }
 

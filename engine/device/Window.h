@@ -21,9 +21,9 @@ public:
     void Run();
 
     void HandleEvents();
-    void Advance(int steps);  // Shows what they changed; when that is nothing, uses the time to read ahead.
-    void Draw();              // The scene as it stands.
-    void Present();           // Shows what was drawn.
+    void Advance(int steps);                   // Shows what they changed.
+    void Draw();                               // The scene as it stands.
+    void Present();                            // Shows what was drawn.
     std::shared_ptr<Texture> Capture() const;  // What was drawn and not yet shown.
 
     // Tells the windows of a run apart: textures belong to one.

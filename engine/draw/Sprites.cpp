@@ -1,6 +1,7 @@
 #include "engine/draw/Sprites.h"
 
 #include <map>
+#include <span>
 #include <sstream>
 
 #include "engine/data/Log.h"
@@ -13,7 +14,8 @@ namespace {
 using Names = std::map<std::string, SpriteRef, std::less<>>;
 
 struct Atlas {
-    std::vector<std::shared_ptr<Texture>> pages;  // The first holds what is seen in play.
+    std::vector<std::shared_ptr<Texture>> pages;
+    size_t playPageCount = 0;  // The first ones hold what is seen in play.
     Names sprites;
 };
 
@@ -84,7 +86,7 @@ Atlas ReadAtlas()
     std::string word, line;
     float pixelsPerCell = 0;
     Atlas atlas;
-    if (!(file >> word >> pixelsPerCell) || word != "cell" || pixelsPerCell <= 0) {
+    if (!(file >> word >> pixelsPerCell >> atlas.playPageCount) || word != "cell" || pixelsPerCell <= 0) {
         LogError(std::string(listName) + " is no list of sprites");
         return atlas;
     }
@@ -120,13 +122,15 @@ bool Sprites::Has(std::string_view name)
 void Sprites::ReadAhead()
 {
     readsAhead = true;
-    if (const auto& pages = GetAtlas().pages; !pages.empty()) pages[0]->ReadAhead();
 }
 
-void Sprites::PrepareRest()
+bool Sprites::PrepareForPlay()
 {
-    for (const auto& page : GetAtlas().pages)
-        if (!page->PrepareAhead()) return;
+    if (!readsAhead) return true;
+    const Atlas& atlas = GetAtlas();
+    const std::span forPlay(atlas.pages.begin(), std::min(atlas.playPageCount, atlas.pages.size()));
+    for (const auto& page : forPlay) page->ReadAhead();
+    return std::ranges::all_of(forPlay, [](const auto& page) { return page->PrepareAhead(); });
 }
 
 SpriteRef Sprites::Get(std::string_view name)
@@ -134,9 +138,7 @@ SpriteRef Sprites::Get(std::string_view name)
     if (name.empty()) return nullptr;
     const Names& sprites = GetAtlas().sprites;
     if (const auto found = sprites.find(name); found != sprites.end()) {
-        const Sprite& sprite = *found->second;
-        const bool hasOwnFile = sprite.uvMin == Vector2{} && sprite.uvMax == Vector2{1, 1};
-        if (readsAhead && hasOwnFile) sprite.texture->ReadAhead();
+        if (readsAhead) found->second->texture->ReadAhead();
         return found->second;
     }
     SpriteRef& placeholder = placeholders[std::string(name)];

@@ -41,12 +41,11 @@ public:
     static SpriteRef Get(std::string_view name);
     static bool Has(std::string_view name);
 
-    // Begins to read the first page on another thread, and from now on the file of a large picture when it is asked
-    // for.
+    // From now on pictures are read on other threads as soon as something asks for them.
     static void ReadAhead();
-    // To be called while nothing moves: gets a little of the rest ready, so that it need not be read in the middle of
-    // play.
-    static void PrepareRest();
+    // To be called once a frame behind a loading screen: makes ready what play needs, so that nothing has to be read in
+    // the middle of it. True once all is done, or at once where nothing reads ahead.
+    static bool PrepareForPlay();
 };
 
 // A sprite as a field: data files give its name.

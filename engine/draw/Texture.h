@@ -47,7 +47,7 @@ public:
 
     // For those of resources, so that their first drawing need not wait.
     void ReadAhead() const;  // Begins to read on another thread.
-    // Does one step towards the graphics card, to be called between frames. True once all is done.
+    // Hands it to the graphics card if it was read. True when the card has it from before.
     bool PrepareAhead() const;
 
 private:
