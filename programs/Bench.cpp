@@ -204,10 +204,8 @@ Comparison DrawSettledBoard()
 Comparison OpenPopup()
 {
     StepSettledBoard();
-    for (int frame = 0; frame < 300; ++frame) {  // The player looks at the board first: pictures are read meanwhile.
-        Sprites::PrepareRest();
+    while (!Sprites::PrepareForPlay())  // The loading screen sees to it before a player comes here.
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
     return {[] {
                 PopupManager::Show("ExitPopup");
                 StepAndDraw();
