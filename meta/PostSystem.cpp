@@ -71,9 +71,14 @@ class PostInfo : public Component {
     void Enabled() override
     {
         changing = PostSystem::OnChangedPost.Subscribe([this](int) { SetPostState(); });
-        SetPostState();
+        StartRoutine(CoShowFirst());
     }
     void Disabled() override { changing.reset(); }
+    Task<> CoShowFirst()
+    {
+        while (!Wallet::IsValid()) co_await NextFrame(endOfFrame);
+        SetPostState();
+    }
     void SetPostState()
     {
         const size_t count = PostSystem::Posts().size();
