@@ -43,6 +43,7 @@ const Font* FontSet::Entry::Open()
 
 void FontSet::SetLanguage(const std::string& code)
 {
+    language = code;
     const auto serves = [&](size_t index) {
         const auto& languages = entries[index].languages;
         return std::ranges::any_of(languages, [&](const auto& language) { return code.starts_with(language); });
@@ -54,6 +55,33 @@ void FontSet::SetLanguage(const std::string& code)
     isReadFromRight = code == "ar" || code == "he";
     lineHeight = code == "th" || code == "vi" ? 1.45f : 1.35f;
     ++version;
+}
+
+void FontSet::AddFont(const std::string& name)
+{
+    if (HasFont(name)) return;
+    entries.emplace_back().name = name;
+    SetLanguage(std::string(language));
+}
+
+void FontSet::RemoveFont(const std::string& name)
+{
+    const auto entry = std::ranges::find(entries, name, &Entry::name);
+    if (entry == entries.end()) return;
+    removedFonts.push_back(entry->font);
+    entries.erase(entry);
+    SetLanguage(std::string(language));
+}
+
+void FontSet::AddMaterial(FontMaterial material)
+{
+    materials.push_back(std::move(material));
+}
+
+void FontSet::RemoveMaterial(const std::string& name)
+{
+    const auto newest = std::ranges::find(materials.rbegin(), materials.rend(), name, &FontMaterial::name);
+    if (newest != materials.rend()) materials.erase(std::next(newest).base());
 }
 
 const Font* FontSet::FontFor(char32_t letter, const Font* preferred)
@@ -79,8 +107,8 @@ const Font* FontSet::GetFont(const std::string& name)
 const FontMaterial& FontSet::GetMaterial(const std::string& name)
 {
     static const FontMaterial plain{.name = "Plain", .layers = {{}}};
-    const auto material = std::ranges::find(materials, name, &FontMaterial::name);
-    if (material != materials.end()) return *material;
+    const auto newest = std::ranges::find(materials.rbegin(), materials.rend(), name, &FontMaterial::name);
+    if (newest != materials.rend()) return *newest;
     if (!name.empty() && unknownNames.insert(name).second) LogError("There is no font material named " + name);
     return materials.empty() ? plain : materials.front();
 }

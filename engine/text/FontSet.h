@@ -31,6 +31,12 @@ public:
     bool HasFont(const std::string& name) const;
     bool HasMaterial(const std::string& name) const;
 
+    // Beside those that are listed. Of two materials with one name the newer counts. Labels show it at once.
+    void AddFont(const std::string& name);
+    void RemoveFont(const std::string& name);
+    void AddMaterial(FontMaterial material);
+    void RemoveMaterial(const std::string& name);
+
     // What the language asks of all texts.
     bool IsReadFromRight() const { return isReadFromRight; }
     float LineHeight() const { return lineHeight; }  // Parts of the letter size; marks above and below need more.
@@ -49,7 +55,9 @@ private:
     };
 
     std::vector<Entry> entries;
-    std::vector<size_t> order;  // Of the entries, for the language.
+    std::vector<std::shared_ptr<const Font>> removedFonts;  // What is drawn may still use them.
+    std::vector<size_t> order;                              // Of the entries, for the language.
+    std::string language;
     std::vector<FontMaterial> materials;
     std::set<std::string> unknownNames;  // Those that were reported.
     int version = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/text/Font.h"
 #include "engine/text/FontMaterial.h"
+#include "engine/text/FontSet.h"
 #include "tests/QuietLog.h"
 #include "ui/ResourceCaches.h"
 
@@ -21,4 +22,33 @@ TEST_CASE("what a name stands for is found, what there is none of is told each t
                                                 "<color=red> CANNOT FIND SPRITE: Icon_sfx</color>",
                                                 "<color=red>CANNOT FIND MATERIAL: headlineblack</color>",
                                                 "<color=red>CANNOT FIND FONT ASSET: </color>"});
+}
+
+TEST_CASE("a language brings pictures, looks and fonts of its own, and takes them back")
+{
+    const QuietLog quiet;
+    const SpriteCacheScriptable sprites{{"icon_sfx_off", "Korean/icon_bgm"}};
+    SpriteCacheHelper::Add(sprites);
+    CHECK(SpriteCacheHelper::Get("icon_bgm")->name == "Korean/icon_bgm");
+    SpriteCacheHelper::InitializeManually({});
+    CHECK(SpriteCacheHelper::Get("icon_bgm")->name == "Korean/icon_bgm");
+    SpriteCacheHelper::InitializeManually({SpriteCacheScriptable{{"Thai/title"}}});
+    CHECK(SpriteCacheHelper::Get("icon_bgm")->name == "icon_bgm");
+    SpriteCacheHelper::Remove({{"Thai/title"}});
+    CHECK_FALSE(SpriteCacheHelper::Get("title"));
+
+    const std::string known = "HeadlineBlack-outline";
+    const size_t layers = MaterialCacheHelper::Get(known)->layers.size();
+    const MaterialCacheScriptable looks{{FontMaterial{known, std::vector<LetterLayer>(9)}}};
+    MaterialCacheHelper::Add(looks);
+    CHECK(MaterialCacheHelper::Get(known)->layers.size() == 9);
+    MaterialCacheHelper::Remove(looks);
+    CHECK(MaterialCacheHelper::Get(known)->layers.size() == layers);
+
+    const int version = FontSet::Shared().Version();
+    FontAssetCacheHelper::Add({{"Brought"}});
+    CHECK(FontSet::Shared().HasFont("Brought"));
+    CHECK(FontSet::Shared().Version() > version);
+    FontAssetCacheHelper::Remove({{"Brought"}});
+    CHECK_FALSE(FontAssetCacheHelper::Get("Brought"));
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/Resources.h"
 #include "engine/text/FontSet.h"
 #include "foundation/Prefs.h"
+#include "ui/ResourceCaches.h"
 
 namespace quillow {
 
@@ -37,7 +38,7 @@ void BaseLocalizationManager::OnChangeLanguage(LanguageId oldLanguage, LanguageI
 void LoadAllLocalizationManager::Initialize()
 {
     for (const std::string& name : Resources::List("Localization"))
-        localizationString.LoadStringInfosFromJson(Resources::Read(name), name);
+        if (!AddResourceByType(name)) localizationString.LoadStringInfosFromJson(Resources::Read(name), name);
     BaseLocalizationManager::Initialize();
 }
 
