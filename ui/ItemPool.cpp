@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/AtReset.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Template.h"
 #include "foundation/Debugger.h"
@@ -11,6 +12,7 @@ namespace quillow {
 namespace {
 
 const Registered<ItemRecycler> itemRecycler("ItemRecycler");
+const AtReset reset([] { ItemPool::keepsItems = false; });
 
 ItemRecycler* FindRecycler(const Node& item)
 {
@@ -94,11 +96,24 @@ std::vector<Node*> ItemPool::GetUsingItems(const std::string& itemName)
     return found;
 }
 
-void ItemPool::Clear()
+void ItemPool::Clear(Force force)
 {
-    for (const auto& [key, pool] : std::exchange(Instance().poolInfos, {}))
-        for (const auto& item : pool.pooledObjects)
+    if (keepsItems && force == Force::No) return;
+    ClearPool(force);
+    Instance().poolInfos.clear();
+}
+
+void ItemPool::ClearPool(Force force)
+{
+    if (keepsItems && force == Force::No) return;
+    for (auto& [key, pool] : Instance().poolInfos)
+        for (const auto& item : std::exchange(pool.pooledObjects, {}))
             if (item) item->GetNode().Destroy();
+}
+
+void ItemPool::Init()
+{
+    for (const std::string& name : ItemPoolSetting::Instance().templates) AddPool(name);
 }
 
 ItemPool::PoolInfo* ItemPool::GetPool(const std::string& itemName)
@@ -108,20 +123,22 @@ ItemPool::PoolInfo* ItemPool::GetPool(const std::string& itemName)
         std::erase_if(found->second.pooledObjects, [](const auto& item) { return !item; });
         return &found->second;
     }
-    PoolInfo* pool = AddPool(itemName);
+    const std::string& folder = ItemPoolSetting::Instance().templatePath;
+    PoolInfo* pool = AddPool(folder.empty() ? itemName : folder + "/" + itemName);
     Debugger::Assert(pool, "Can't find item - " + itemName);
     return pool;
 }
 
-ItemPool::PoolInfo* ItemPool::AddPool(const std::string& itemName)
+ItemPool::PoolInfo* ItemPool::AddPool(const std::string& templateName)
 {
-    const bool isLocated = Resources::Has("templates/" + itemName + ".json");
-    Debugger::Assert(isLocated, itemName + " is not located");
+    const bool isLocated = Resources::Has("templates/" + templateName + ".json");
+    Debugger::Assert(isLocated, templateName + " is not located");
     if (!isLocated) return nullptr;
-    const Template& model = Resources::GetTemplate(itemName);
+    const Template& model = Resources::GetTemplate(templateName);
     const bool isItem = model.Copy()->Find<ItemRecycler>();
-    Debugger::Assert(isItem, itemName + " has not 'ItemRecycler'");
-    return isItem ? &poolInfos.emplace(ToLower(itemName), PoolInfo{&model, {}}).first->second : nullptr;
+    Debugger::Assert(isItem, templateName + " has not 'ItemRecycler'");
+    const std::string key = ToLower(templateName.substr(templateName.rfind('/') + 1));
+    return isItem ? &poolInfos.emplace(key, PoolInfo{&model, {}}).first->second : nullptr;
 }
 
 // Those who knew the item before find it gone.

@@ -6,11 +6,25 @@
 #include <vector>
 
 #include "foundation/Singleton.h"
+#include "foundation/SingletonScriptable.h"
 #include "ui/ItemRecycler.h"
 
 namespace quillow {
 
 class Template;
+
+// Items that are known from the start, and where the others are looked for.
+struct ItemPoolSetting : SingletonScriptable<ItemPoolSetting> {
+    static constexpr auto path = "ItemPoolSetting";
+    void Describe(Fields& fields)
+    {
+        fields("templates", templates);
+        fields("templatePath", templatePath);
+    }
+
+    std::vector<std::string> templates;
+    std::string templatePath;  // A folder of the templates. Empty: the first.
+};
 
 class ItemPool : public SingletonComponent<ItemPool> {
 public:
@@ -30,7 +44,12 @@ public:
     static bool Contains(const std::string& itemName);               // Once it was asked for.
     static void WarmUpItem(const std::string& itemName, int count);  // So many exist afterwards, in use or not.
     static std::vector<Node*> GetUsingItems(const std::string& itemName = {});  // Of all kinds without a name.
-    static void Clear();                                                        // Destroys all, those in use too.
+
+    // Both destroy all items, those in use too. `Clear` also forgets the templates.
+    enum class Force { No, Yes };
+    static void Clear(Force force = Force::No);
+    static void ClearPool(Force force = Force::No);
+    static inline bool keepsItems = false;  // Then only force clears.
 
 private:
     using Items = std::vector<Handle<ItemRecycler>>;
@@ -39,9 +58,10 @@ private:
         Items pooledObjects;  // All that were made, in order.
     };
 
+    void Init() override;
     void LateUpdate() override;
     PoolInfo* GetPool(const std::string& itemName);
-    PoolInfo* AddPool(const std::string& itemName);
+    PoolInfo* AddPool(const std::string& templateName);
     static ItemRecycler* FindIdle(Items& items);
     ItemRecycler& NewItem(PoolInfo& pool);
     void Prepare(ItemRecycler& item);

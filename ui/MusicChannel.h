@@ -17,6 +17,7 @@ public:
     void Stop(double fadeSeconds);
 
     void SetVolume(float value);
+    float Volume() const { return volume; }
     bool IsPlaying() const { return source && source->IsPlaying(); }
 
 private:

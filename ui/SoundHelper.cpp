@@ -106,7 +106,7 @@ void SoundHelper::SetVolumeBGM(float volume)
 {
     if (volume == VolumeBGM()) return;
     Save(volumeBGM, volume);
-    for (auto& [number, channel] : SoundModule::Instance().channels) channel.SetVolume(volume);
+    SetVolumeOfBGM(volume);
 }
 
 void SoundHelper::Play(std::string_view clipName, const Playing& how)
@@ -185,6 +185,17 @@ bool SoundHelper::IsPlayingBGM(int channel)
     const auto& channels = SoundModule::Instance().channels;
     const auto found = channels.find(channel);
     return found != channels.end() && found->second.IsPlaying();
+}
+
+float SoundHelper::VolumeOfBGM()
+{
+    const auto& channels = SoundModule::Instance().channels;
+    return channels.contains(0) ? channels.at(0).Volume() : 0;
+}
+
+void SoundHelper::SetVolumeOfBGM(float volume)
+{
+    for (auto& [number, channel] : SoundModule::Instance().channels) channel.SetVolume(volume);
 }
 
 void SoundHelper::Vibrate(int milliseconds)

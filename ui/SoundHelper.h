@@ -52,6 +52,8 @@ public:
     static void StopBGM(int channel = 0, double fadeSeconds = 0.5);
     static void StopBGMAll(double fadeSeconds = 0.5);
     static bool IsPlayingBGM(int channel = 0);  // False while it fades out.
+    static float VolumeOfBGM();                 // What is heard now, apart from the settings.
+    static void SetVolumeOfBGM(float volume);
 
     static void Vibrate(int milliseconds);
 

@@ -88,8 +88,12 @@ TEST_CASE_FIXTURE(DataSets, "progress is kept under the keys of the data")
     CHECK(Preferences::GetText("levelData.1") ==
           R"({"bestScore":0,"starCount":2,"isClear":true,"locked":true,"isShowTutorial":true})");
 
-    Root::Data()->gamedata.Record().easyStep = 4;
+    std::string saved;
+    const auto hearing = Root::Data()->gamedata.onSaveContext.Subscribe([&](const std::string& text) { saved = text; });
+    CHECK_FALSE(Root::Data()->gamedata.LoadContextFromJson(""));
+    CHECK(Root::Data()->gamedata.LoadContextFromJson(R"({"easyStep": 4})"));
     Root::Data()->gamedata.SaveContext();
+    CHECK(saved == Preferences::GetText("gamedata"));
     CHECK(Preferences::GetText("gamedata") ==
           R"({"isPlaying":false,"postSystem":null,"carrotLevel":0,"isLastLevelPlay":true,"isCarrotUnlock":false,)"
           R"("easyStep":4,"hardStep":0})");

@@ -3,6 +3,8 @@
 #include "engine/scene/GameLoop.h"
 #include "tests/AssetFolder.h"
 #include "ui/ItemPool.h"
+#include "ui/ObjectRecycler.h"
+#include "ui/SimplePool.h"
 
 using namespace quillow;
 
@@ -72,4 +74,54 @@ TEST_CASE_FIXTURE(Pool, "what is no item is refused")
     Node& stranger = Node::Root().AddChild("Stranger");
     ItemPool::Abandon(stranger);
     CHECK(stranger.IsActive());
+}
+
+TEST_CASE_FIXTURE(Pool, "items have a folder of their own, and stay while somebody wants to keep them")
+{
+    Write("settings/ItemPoolSetting.json", R"({ "templates": ["Mark"], "templatePath": "items" })");
+    Write("templates/items/Star.json", R"({ "components": [{ "type": "ItemRecycler" }] })");
+    CHECK(ItemPool::Contains("mark"));
+    const Handle<Node> star = ItemPool::GetItem("Star");
+    REQUIRE(star);
+    ItemPool::keepsItems = true;
+    ItemPool::Clear();
+    GameLoop::Step();
+    CHECK(star);
+    ItemPool::ClearPool(ItemPool::Force::Yes);
+    GameLoop::Step();
+    CHECK_FALSE(star);
+    CHECK(ItemPool::Contains("star"));
+}
+
+TEST_CASE("a recycler copies its object when none is free, and tells")
+{
+    Node& ball = Node::Root().AddChild("Ball");
+    ObjectRecycler recycler(ball, 1);
+    std::string told;
+    const auto hearing = recycler.onObjectRecyclerChanged.Subscribe(
+        [&](int available, int total) { told += std::to_string(available) + "/" + std::to_string(total) + " "; });
+    Node& first = recycler.NextFree();
+    CHECK(recycler.NextFree().IsActive());
+    recycler.FreeObject(first);
+    CHECK(&recycler.NextFree() == &first);
+    recycler.FreeAll();
+    CHECK_FALSE(first.IsActive());
+    CHECK(told == "0/1 0/2 1/2 0/2 ");
+}
+
+TEST_CASE("plain objects come back in their order, under the type that they are returned as")
+{
+    struct Shape {
+        virtual ~Shape() = default;
+        int corners = 0;
+    };
+    struct Square : Shape {};
+    const auto square = SimplePool::GetObject<Square>();
+    square->corners = 4;
+    SimplePool::ReturnObject<Shape>(square);
+    SimplePool::ReturnObject(std::make_shared<Shape>());
+    CHECK(SimplePool::GetObject<Square>()->corners == 0);
+    CHECK(SimplePool::GetObject<Shape>() == square);
+    SimplePool::Clear();
+    CHECK(SimplePool::GetObject<Shape>()->corners == 0);
 }

@@ -163,6 +163,9 @@ TEST_CASE_FIXTURE(Speaker, "the player's settings hold, now and after the next s
     SoundHelper::PlayBGM("day", {.usesFade = false});
     CHECK(Heard() == "day_0 70 ");
     CHECK(Sound::Volume() == 0.4f);
+    SoundHelper::SetVolumeOfBGM(0.1f);
+    CHECK(SoundHelper::VolumeOfBGM() == 0.1f);
+    CHECK(SoundHelper::VolumeBGM() == 0.7f);
     Preferences::SetInt("Sound.enableBGM", 2);
     CHECK_FALSE(SoundHelper::EnableBGM());
 }
