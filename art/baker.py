@@ -30,6 +30,9 @@ def head(mood):
     )
     eyes = {
         "happy": "".join(ellipse(x, 138, 9, 12, fill="#3a2450") + circle(x - 3, 133, 3.8, fill="#ffffff") for x in (98, 158)),
+        "blink": path(
+            "M88 138Q98 146 108 138M148 138Q158 146 168 138", fill="none", stroke="#3a2450", stroke_width=7, stroke_linecap="round"
+        ),
         "cheer": path(
             "M86 142Q98 124 110 142M146 142Q158 124 170 142", fill="none", stroke="#3a2450", stroke_width=8, stroke_linecap="round"
         ),
@@ -56,18 +59,18 @@ def head(mood):
             ellipse(125, 153, 4, 2.5, fill="#ffffff", opacity=0.8),
             "".join(ellipse(x, 166, 13, 8, fill="#ff8f9f", opacity=0.75) for x in (70, 186)),
             eyes[mood],
-            mouths[mood],
+            mouths.get(mood, mouths["happy"]),
             tear,
         ]
     )
 
 
 def baker(mood):
+    hanging = "M78 246Q44 252 40 278M178 246Q212 252 216 278"
     arms = {
-        "happy": "M78 246Q44 252 40 278M178 246Q212 252 216 278",
         "cheer": "M80 250Q42 236 26 204M176 250Q214 236 230 204",
         "sad": "M78 246Q54 268 60 292M178 246Q202 268 196 292",
-    }[mood]
+    }.get(mood, hanging)
     return "".join(
         [
             path(arms, fill="none", stroke=FUR_EDGE, stroke_width=38, stroke_linecap="round", transform="translate(0 5)"),
@@ -82,5 +85,5 @@ def baker(mood):
     )
 
 
-for mood in ("happy", "cheer", "sad"):
+for mood in ("happy", "blink", "cheer", "sad"):
     register(f"baker_{mood}", baker(mood), WIDTH, HEIGHT)
