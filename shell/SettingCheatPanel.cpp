@@ -12,6 +12,7 @@
 #include "meta/HeartSystem.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
+#include "meta/PostSystem.h"
 #include "meta/Wallet.h"
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/HeartStatus.h"
@@ -100,10 +101,9 @@ Task<> SettingCheatPanel::CheatGainAsync(std::string item)
     } else if (!HeartSystem::IsMax()) {
         Wallet::Grant([] { Wallet::Gain("heart", 1, "cheat"); });
         co_await overlay->heartStatus->Move1HeartIntoStatus(start, {});
-    } else if (DataRoot* data = Root::Data()) {
+    } else {
         MessageSystem::ShowMessage("Add Heart + 1 into Inbox");
-        data->gamedata.Record().postSystem.push_back({"Editor", "heart", 1});
-        data->gamedata.SaveContext();
+        PostSystem::AddPost("heart", 1, "Editor");
     }
 }
 

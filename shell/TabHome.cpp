@@ -5,6 +5,7 @@
 #include "foundation/CommonFunc.h"
 #include "foundation/Root.h"
 #include "meta/AutomaticPopups.h"
+#include "meta/HeartSystem.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
 #include "meta/RewardAnimHandler.h"
@@ -64,6 +65,8 @@ void TabHome::OnClickPlay()
 
 void TabHome::QueueReadyPopup()
 {
+    if (HeartSystem::IsHeartCountEmpty() && !HeartSystem::IsInfinityHeart())
+        return PopupManager::Queue("HeartStorePopup");
     PageManager::Change("PlayPage", StartBoosters());
 }
 
