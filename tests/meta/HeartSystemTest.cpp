@@ -12,7 +12,7 @@ struct Lives : WalletPhone {
     Lives()
     {
         Root::SetPostfix("MASTER");
-        Platform::InitAsync().Start();
+        Finish(Platform::InitAsync());
         Begin(2);
     }
     ~Lives() { Root::Reload(); }

@@ -27,7 +27,7 @@ struct WalletPhone : Phone {
         Module::AddModuleContext<CoinwickInstance>();
         Wallet::Forget();
         Preferences::Open(folder);
-        Module::InitAsync({}).Start();
+        Finish(Module::InitAsync({}));
     }
 
     static std::filesystem::path QuickFolder()

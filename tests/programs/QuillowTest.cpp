@@ -1,5 +1,4 @@
 // The program as a player's desktop runs it.
-#include <SDL.h>
 #include <doctest/doctest.h>
 #include <signal.h>
 #include <sys/prctl.h>
@@ -25,12 +24,13 @@ struct Home {
 
     pid_t Start(const fs::path& data) const
     {
-        const fs::path program = fs::path(SDL_GetBasePath()) / "quillow";
+        const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "quillow";
         const pid_t child = fork();
         if (child != 0) return child;
         prctl(PR_SET_PDEATHSIG, SIGKILL);  // A test that fails leaves no game behind.
         setenv("XDG_DATA_HOME", data.c_str(), 1);
         setenv("HOME", data.c_str(), 1);
+        setenv("ASAN_OPTIONS", "detect_leaks=0", 1);  // The software OpenGL driver keeps what it allocated.
         fs::current_path(folder / "started in");
         freopen((folder / "log").c_str(), "w", stderr);
         execl(program.c_str(), program.c_str(), nullptr);
