@@ -65,7 +65,7 @@ int LevelCheck::CountOpenCells() const
             const KindRow& kind = BlockKinds::Get(*Block({x, y}));
             if (Layer({x, y})->layerType == LayerType::FOODCOVER || kind.isSpawner || kind.shape == PieceShape::Bottle)
                 break;
-            ++count;
+            count += kind.takesItems;  // Else the player may have nothing to make room with.
         }
     return count;
 }
@@ -123,6 +123,7 @@ int LevelCheck::SupplyFor(const MissionInfo& mission) const
                            (!isNormal && CanSpawn(kind)) || (row.isSpawner && Holds(kind)) ||
                            (kind == AROUND && Holds(FIX_NOLIFE_AROUND_SPAWNPIECE));
     if (isEndless) return endless;
+    if (kind.type == BlockType::ITEM) return 0;  // Those on the board may go in other ways.
     int count = 0;
     for (const BlockInfo& block : blocks) {
         const bool isClosed = kind == AROUND_SWITCHING_OPEN && BlockKind(block) == AROUND_SWITCHING_CLOSE;

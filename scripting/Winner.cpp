@@ -44,9 +44,10 @@ std::string Winner::Play(PuzzleCtrl& puzzle, const LevelData& level)
     Point target;
     for (int turn = 0; turn < mostTurns && puzzle.GetOutcome() == PuzzleCtrl::Outcome::Playing; GameLoop::Step()) {
         if (!puzzle.IsWaitingForTap()) continue;
-        const int phase = turn++ % (tapsInARow + toolsInARow);
-        if (phase == tapsInARow) target = DrawTarget(puzzle);
-        phase < tapsInARow ? AutoPlayer::Tap(puzzle) : UseTool(puzzle, target);
+        const int taps = turn < mostTurns / 2 ? tapsInARow : 0;  // In the end tools alone: with them no cloud spreads.
+        const int phase = turn++ % (taps + toolsInARow);
+        if (phase == taps) target = DrawTarget(puzzle);
+        phase < taps ? AutoPlayer::Tap(puzzle) : UseTool(puzzle, target);
     }
     std::string left;
     for (const Mission& mission : puzzle.Missions())
