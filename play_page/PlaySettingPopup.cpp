@@ -1,6 +1,7 @@
 #include "engine/scene/Node.h"
 #include "foundation/Root.h"
 #include "ui/BasePopup.h"
+#include "ui/GameSound.h"
 #include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationText.h"
 
@@ -14,14 +15,8 @@ class PlaySettingPopup : public NonParamPopup {
         fields("title", title);
         fields("bgm", bgm);
         fields("sfx", sfx);
-        fields.Action("OnClickSettingBgm", [this] {
-            SoundHelper::SetEnableBGM(!SoundHelper::EnableBGM());
-            OnClickSetting();
-        });
-        fields.Action("OnClickSettingSfx", [this] {
-            SoundHelper::SetEnableSFX(!SoundHelper::EnableSFX());
-            OnClickSetting();
-        });
+        fields.Action("OnClickSettingBgm", [this] { OnClickSetting(&OptionsRecord::bgm); });
+        fields.Action("OnClickSettingSfx", [this] { OnClickSetting(&OptionsRecord::sfx); });
         fields.Action("OnClickLevel", [this] { CloseByClick("level"); });
         fields.Action("OnClickBack", [this] { CloseByClick("main"); });
     }
@@ -31,15 +26,24 @@ class PlaySettingPopup : public NonParamPopup {
         if (data && data->currentLevel) title->SetText("Common.Level", {std::to_string(data->currentLevel->stage + 1)});
         SetBtn();
     }
-    void OnClickSetting()
+    void OnClickSetting(bool OptionsRecord::*choice)
     {
+        if (DataRoot* data = Root::Data()) {
+            bool& isOn = data->options.Record().*choice;
+            isOn = !isOn;
+            data->options.SaveContext();
+        }
+        GameSound::BGMSetting();
+        GameSound::SFXSetting();
         SoundHelper::Play("button_click");
         SetBtn();
     }
     void SetBtn()
     {
-        bgm->SetActive(!SoundHelper::EnableBGM());
-        sfx->SetActive(!SoundHelper::EnableSFX());
+        DataRoot* data = Root::Data();
+        const OptionsRecord options = data ? data->options.Record() : OptionsRecord();
+        bgm->SetActive(!options.bgm);
+        sfx->SetActive(!options.sfx);
     }
     void OnClickClose() override { CloseByClick(""); }
     void OnEscape() override { Close(""); }

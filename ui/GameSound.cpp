@@ -43,7 +43,8 @@ void GameSound::BGMSetting(Fade fade)
     const bool isOn = Options().bgm;
     SoundHelper::SetVolumeBGM(musicVolume);
     if (isOn && SoundHelper::IsPlayingBGM() && SoundHelper::IsPlaying(bgmName)) return;
-    SoundHelper::StopBGMAll(fade == Fade::Yes ? fadeSeconds : 0);
+    SoundHelper::SetEnableBGM(isOn);  // Off, it fades out what plays.
+    if (isOn || fade == Fade::No) SoundHelper::StopBGMAll(fade == Fade::Yes ? fadeSeconds : 0);
     if (isOn) SoundHelper::PlayBGM(bgmName, {.usesFade = fade == Fade::Yes});
 }
 

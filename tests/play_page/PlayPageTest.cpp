@@ -164,6 +164,10 @@ TEST_CASE_FIXTURE(GameFixture, "the player's choice of sounds is kept with his o
     Do("tap Music");
     CHECK(Root::Data()->options.Record().bgm);
     CHECK(SoundHelper::IsPlayingBGM());
+    PopupManager::Show("PlaySettingPopup");
+    Do("frames 60\ntap Content/Music");
+    CHECK_FALSE(Root::Data()->options.Record().bgm);
+    CHECK_FALSE(SoundHelper::IsPlayingBGM());
 }
 
 TEST_CASE_FIXTURE(GameFixture, "who gives up a level finds the main page, and from there the level anew")
