@@ -49,7 +49,6 @@ struct BoardFixture {
         level.rate = {1, 1, 1, 1, 1, 1};
         AddMission(BlockType::NORMAL, 100);
     }
-    ~BoardFixture() { GameLoop::Reset(); }
 
     // From the next level on. Without pictures it is the same board.
     void ShowPictures() { Node::Root().AddChild("Effects").Add<BlockAnimation>().Show(Grid()); }

@@ -25,11 +25,7 @@ struct Board {
         pools = &Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
         player = &Node::Root().AddChild("Effects").Add<BlockAnimation>();
     }
-    ~Board()
-    {
-        GameLoop::Reset();
-        EngineLog::SetHook(nullptr);
-    }
+    ~Board() { EngineLog::SetHook(nullptr); }
     size_t Shown() const { return player->GetNode().Children().size(); }
     const Node& Last() const { return *player->GetNode().Children().back(); }
 

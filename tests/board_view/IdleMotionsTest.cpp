@@ -15,7 +15,6 @@ struct Scene {
         node = &Node::Root().AddChild("Moved");
         node->SetLocalPosition({1, 2, 0});
     }
-    ~Scene() { GameLoop::Reset(); }
 
     void Add(const char* name, const std::string& settings)
     {

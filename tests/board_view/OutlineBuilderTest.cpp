@@ -5,7 +5,6 @@
 
 #include "board_view/DashBound.h"
 #include "board_view/OutlineBuilder.h"
-#include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 
 using namespace quillow;
@@ -149,9 +148,7 @@ TEST_CASE("a line mesh carries whole dashes, its upper edge outside")
 
 TEST_CASE("the corners of a low frame don't cross")
 {
-    GameLoop::Reset();
     auto& frame = Node::Root().AddChild("Frame").Add<DashBound>();
     frame.SetRect({{-10, -0.5f}, {10, 0.5f}});
     CHECK(frame.mesh.uv.back().x / 3 < 42);  // Dashes of a third: shorter than the four sides.
-    GameLoop::Reset();
 }

@@ -48,13 +48,11 @@ constexpr const char* chestAnimation = R"({
 struct Room {
     Room()
     {
-        GameLoop::Reset();
         node = &Node::Root().AddChild("Chest");
         chest = &node->Add<Chest>();
         lid = &node->AddChild("Lid");
         animator = &node->Add<Animator>();
     }
-    ~Room() { GameLoop::Reset(); }
     void Load(const std::string& text)
     {
         auto animation = std::make_shared<Animation>();

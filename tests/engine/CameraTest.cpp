@@ -10,7 +10,6 @@ using namespace quillow;
 
 TEST_CASE("every screen shows the whole design, and canvases fill the view")
 {
-    GameLoop::Reset();
     Camera& camera = Node::Root().AddChild("Camera").Add<Camera>();
     camera.minimumView = {10, 20};
     camera.GetNode().SetLocalPosition({3, 4, -10});
@@ -37,5 +36,4 @@ TEST_CASE("every screen shows the whole design, and canvases fill the view")
         CHECK(near(ui.ToWorld(canvas * 0.5f).XY(), Camera::PixelToWorld({pixels.x, 0})));
     }
     Screen::SetSize({1080, 1920});
-    GameLoop::Reset();
 }

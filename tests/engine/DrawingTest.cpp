@@ -10,7 +10,6 @@
 #include "engine/draw/Mask.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -28,7 +27,6 @@ constexpr Color red{1, 0, 0}, green{0, 1, 0}, blue{0, 0, 1};
 struct SmallWindow {
     SmallWindow()
     {
-        GameLoop::Reset();
         Camera& camera = Node::Root().AddChild("Camera").Add<Camera>();
         camera.minimumView = {8, 8};
         camera.GetNode().SetLocalPosition({4, 4});
@@ -36,7 +34,6 @@ struct SmallWindow {
         ui->Add<UiCanvas>().referenceSize = {8, 8};
         ui->Find<UiCanvas>()->Fit();
     }
-    ~SmallWindow() { GameLoop::Reset(); }
 
     // Rows from the top. Dark pixels are "."; what is neither clearly red, green nor blue is "?".
     std::string Draw()

@@ -43,12 +43,7 @@ private:
 };
 
 struct Scene {
-    Scene()
-    {
-        GameLoop::Reset();
-        story.clear();
-    }
-    ~Scene() { GameLoop::Reset(); }
+    Scene() { story.clear(); }
     std::string Told() { return std::exchange(story, {}); }
 };
 

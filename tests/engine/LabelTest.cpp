@@ -2,7 +2,6 @@
 
 #include "engine/device/Window.h"
 #include "engine/draw/Camera.h"
-#include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/text/FontSet.h"
 #include "engine/ui/Label.h"
@@ -12,9 +11,6 @@ using namespace quillow;
 namespace {
 
 struct Scene {
-    Scene() { GameLoop::Reset(); }
-    ~Scene() { GameLoop::Reset(); }
-
     static Label& AddLabel(const std::string& text)
     {
         Label& label = Node::Root().AddChild("Label").Add<Label>();

@@ -14,9 +14,6 @@ using namespace quillow;
 namespace {
 
 struct Scene {
-    Scene() { GameLoop::Reset(); }
-    ~Scene() { GameLoop::Reset(); }
-
     // A panel with these components and children.
     static Node& Add(const std::string& size, const std::string& components, const std::string& children)
     {

@@ -15,11 +15,9 @@ namespace {
 struct Sky {
     Sky()
     {
-        GameLoop::Reset();
         node = &Node::Root().AddChild("Fountain");
         particles = &node->Add<Particles>();
     }
-    ~Sky() { GameLoop::Reset(); }
     void Load(const std::string& text)
     {
         auto effect = std::make_shared<ParticleEffect>();

@@ -1,6 +1,5 @@
 #include <doctest/doctest.h>
 
-#include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/ScreenFile.h"
 #include "engine/scene/Template.h"
@@ -90,12 +89,10 @@ const char* const buttonFile = R"({
 struct Files : AssetFolder {
     Files()
     {
-        GameLoop::Reset();
         Write("templates/Popup.json", popupFile);
         Write("templates/Button.json", buttonFile);
         EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
     }
-    ~Files() { GameLoop::Reset(); }
 
     std::vector<std::string> log;
 };
@@ -244,7 +241,6 @@ TEST_CASE_FIXTURE(Files, "names find files inside the folder only")
 
 TEST_CASE("every template of the game is free of faults")
 {
-    GameLoop::Reset();
     Problems problems;
     EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) { problems.push_back(text); });
     const auto names = Resources::List("templates");

@@ -37,11 +37,6 @@ std::vector<int> Hear(Mixer& mixer, int frames)
     return left;
 }
 
-struct Quiet {
-    Quiet() { GameLoop::Reset(); }
-    ~Quiet() { GameLoop::Reset(); }
-};
-
 }  // namespace
 
 TEST_CASE("voices are mixed at their speed, from their delay to their end")
@@ -83,7 +78,7 @@ TEST_CASE("a volume glides, a stop fades, many loud voices stay in range")
     for (const int sample : Hear(mixer, 10)) CHECK(sample <= 32768);
 }
 
-TEST_CASE_FIXTURE(Quiet, "the steps of the game tell when a sound ends")
+TEST_CASE("the steps of the game tell when a sound ends")
 {
     const auto halfSecond = MakeClip(1, 100, std::vector<int16_t>(50));
     const int plain = Sound::Play(halfSecond), fast = Sound::Play(halfSecond, {.pitch = 2}),
@@ -114,7 +109,7 @@ TEST_CASE_FIXTURE(Quiet, "the steps of the game tell when a sound ends")
     CHECK(playing() == "");
 }
 
-TEST_CASE_FIXTURE(Quiet, "a source falls silent with its object")
+TEST_CASE("a source falls silent with its object")
 {
     auto& source = Node::Root().AddChild("Source").Add<AudioSource>();
     source.SetClip(MakeClip(1, 100, std::vector<int16_t>(50)));

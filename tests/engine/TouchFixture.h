@@ -14,13 +14,11 @@ namespace quillow {
 struct TouchFixture {
     TouchFixture()
     {
-        GameLoop::Reset();
         Screen::SetSize({1080, 1920});
         Node::Root().AddChild("Camera").Add<Camera>().minimumView = Screen::size;
         canvas = &Node::Root().AddChild("Canvas");
         canvas->Add<UiCanvas>();
     }
-    ~TouchFixture() { GameLoop::Reset(); }
 
     static Node& AddPanel(Node& parent, const char* name, Vector2 position, Vector2 size)
     {

@@ -13,12 +13,7 @@ using namespace quillow;
 namespace {
 
 struct Stage {
-    Stage()
-    {
-        GameLoop::Reset();
-        node = &Node::Root().AddChild("Node");
-    }
-    ~Stage() { GameLoop::Reset(); }
+    Stage() { node = &Node::Root().AddChild("Node"); }
     float X() const { return node->LocalPosition().x; }
     auto Tell(char letter)
     {

@@ -9,15 +9,6 @@
 
 using namespace quillow;
 
-namespace {
-
-struct Scene {
-    Scene() { GameLoop::Reset(); }
-    ~Scene() { GameLoop::Reset(); }
-};
-
-}  // namespace
-
 TEST_CASE("a weighted draw gives missing shares to the first, ignored ones to the next")
 {
     struct {
@@ -54,7 +45,7 @@ TEST_CASE("the time left is written as short as it can be")
     for (const auto& [seconds, text] : cases) CHECK(CommonFunc::GetLeftTimeString(seconds) == text);
 }
 
-TEST_CASE_FIXTURE(Scene, "a countdown shows whole seconds and acts a second after 0")
+TEST_CASE("a countdown shows whole seconds and acts a second after 0")
 {
     Label& label = Node::Root().AddChild("Label").Add<Label>();
     std::string story;
@@ -85,7 +76,7 @@ TEST_CASE("rewards tell their count")
     for (const auto& [item, count, text] : cases) CHECK(CommonFunc::GetItemText(item, count) == text);
 }
 
-TEST_CASE_FIXTURE(Scene, "a reward flies to its counter; a second flight ends the first")
+TEST_CASE("a reward flies to its counter; a second flight ends the first")
 {
     Node& icon = Node::Root().AddChild("Icon");
     std::string story;

@@ -17,7 +17,6 @@ namespace {
 struct Forwarder {
     Forwarder()
     {
-        GameLoop::Reset();
         Debugger::SetEnableLocalLog(false);
         Debugger::SetDebuggerBlocked(false);
         Debugger::Initialize();

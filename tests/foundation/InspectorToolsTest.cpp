@@ -1,6 +1,5 @@
 #include <doctest/doctest.h>
 
-#include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "foundation/AttributeChecker.h"
 #include "foundation/SizeFitter.h"

@@ -1,7 +1,6 @@
 #include <doctest/doctest.h>
 
 #include "engine/input/TouchArea.h"
-#include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "foundation/IndicatorWithMessage.h"
 #include "foundation/ScreenLock.h"
@@ -11,8 +10,6 @@ using namespace quillow;
 namespace {
 
 struct Screened {
-    Screened() { GameLoop::Reset(); }
-    ~Screened() { GameLoop::Reset(); }
     static bool IsCovered() { return TouchArea::FindNode({540, 960}); }
 };
 

@@ -30,9 +30,6 @@ struct Tuning : SingletonScriptable<Tuning> {
 };
 
 struct Quiet {
-    Quiet() { GameLoop::Reset(); }
-    ~Quiet() { GameLoop::Reset(); }
-
     QuietLog quiet;
 };
 

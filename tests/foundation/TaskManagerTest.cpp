@@ -15,11 +15,9 @@ namespace {
 struct Loop {
     Loop()
     {
-        GameLoop::Reset();
         Debugger::Initialize();
         TaskManager::Initialize();
     }
-    ~Loop() { GameLoop::Reset(); }
 
     int StepsUntil(const bool& done, int limit)
     {

@@ -155,7 +155,6 @@ TEST_CASE_FIXTURE(HudFixture, "bubbles have no tick while the bath can make more
 
 TEST_CASE("a popup shows what a play has left of a mission")
 {
-    GameLoop::Reset();
     Node& canvas = Node::Root().AddChild("Popup");
     canvas.Add<UiCanvas>();
     auto& slot = *Resources::Instantiate("MissionSlot", canvas).Find<PuzzleMission>();
@@ -174,5 +173,4 @@ TEST_CASE("a popup shows what a play has left of a mission")
             CHECK(shows("Check") == (type == Type::FAIL && left == 0));
             CHECK(shows("Fail") == (type == Type::FAIL && left > 0));
         }
-    GameLoop::Reset();
 }

@@ -1,7 +1,6 @@
 #include <doctest/doctest.h>
 
 #include "engine/draw/MeshRenderer.h"
-#include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/ScreenFile.h"
@@ -14,14 +13,6 @@
 #include "play_page/UIMaskWidgetHandler.h"
 
 using namespace quillow;
-
-namespace {
-
-struct SceneFixture {
-    ~SceneFixture() { GameLoop::Reset(); }
-};
-
-}  // namespace
 
 TEST_CASE("a tutorial's step is shown once in a play")
 {
@@ -36,7 +27,7 @@ TEST_CASE("a tutorial's step is shown once in a play")
     }
 }
 
-TEST_CASE_FIXTURE(SceneFixture, "a level's button shows what the player has reached")
+TEST_CASE("a level's button shows what the player has reached")
 {
     const struct {
         bool isLocked, isClear;
@@ -64,7 +55,7 @@ TEST_CASE_FIXTURE(SceneFixture, "a level's button shows what the player has reac
     }
 }
 
-TEST_CASE_FIXTURE(SceneFixture, "a mask covers its rectangle, and grows by its corners")
+TEST_CASE("a mask covers its rectangle, and grows by its corners")
 {
     using Anchor = UIMaskWidgetHandler::Anchor;
     Node& node = Node::Root().AddChild("Mask");
@@ -81,7 +72,7 @@ TEST_CASE_FIXTURE(SceneFixture, "a mask covers its rectangle, and grows by its c
     CHECK(mask.Bounds().max == Vector2{5, 2});
 }
 
-TEST_CASE_FIXTURE(SceneFixture, "pictures change with hard levels, the next time that they are seen")
+TEST_CASE("pictures change with hard levels, the next time that they are seen")
 {
     Problems problems;
     Node& sign = Node::Root().AddChild(ReadScreen(R"({

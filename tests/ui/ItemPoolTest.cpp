@@ -16,7 +16,6 @@ struct Pool : AssetFolder {
         Write("templates/Mark.json", R"({ "components": [{ "type": "ItemRecycler" }] })");
         Write("templates/Plain.json", "{}");
     }
-    ~Pool() { GameLoop::Reset(); }
 };
 
 }  // namespace

@@ -50,7 +50,6 @@ struct Player {
     }
     ~Player()
     {
-        GameLoop::Reset();
         Preferences::Close();
         Device::Get().facts = {};
         Resources::SetFolder(Resources::DefaultFolder());

@@ -1,6 +1,5 @@
 #include <doctest/doctest.h>
 
-#include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "tests/QuietLog.h"
 #include "ui/ObjectPoolManager.h"
@@ -24,7 +23,6 @@ struct Pools {
         manager->RegisterPool("TestBall", model);
         destroyed = 0;
     }
-    ~Pools() { GameLoop::Reset(); }
 
     QuietLog quiet;
     ObjectPoolManager* manager;

@@ -16,8 +16,6 @@ namespace {
 
 // A body before a curtain, moved by the component that the test names.
 struct Stage : AssetFolder {
-    ~Stage() { GameLoop::Reset(); }
-
     Node& Make(const std::string& component)
     {
         Write("templates/Popup.json", R"({ "components": [ { "type": "UiCanvas" }, )" + component + R"( ],

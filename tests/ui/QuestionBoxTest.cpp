@@ -41,11 +41,9 @@ TEST_CASE_FIXTURE(TouchFixture, "a question lies above all, and comes back until
 
 TEST_CASE_FIXTURE(AssetFolder, "the screen can be locked without its template, too")
 {
-    GameLoop::Reset();
     ScreenLock::Lock("Please wait");
     ScreenMultiLock::Lock();
     CHECK(ScreenLock::IsLock());
     ScreenMultiLock::Unlock();
     ScreenLock::Unlock();
-    GameLoop::Reset();
 }
