@@ -330,11 +330,16 @@ void ShowFirstPage()
     StartGame();
     window.Advance(1);
     const double loading = FindLongestFrame(window, [] { return !LoadingHandler::IsOver(); });
-    const int start = GameLoop::FrameCount();
-    const double page = FindLongestFrame(window, [start] { return GameLoop::FrameCount() < start + 60; });
+    PageManager::ChangeImmediate("PlayPage");
+    OpenBoard();
+    auto& puzzle = *Node::Root().FindInChildren<PuzzleCtrl>();
+    const double play = FindLongestFrame(window, [&puzzle, end = GameLoop::FrameCount() + 600] {
+        if (puzzle.IsWaitingForTap()) AutoPlayer::Tap(puzzle);
+        return GameLoop::FrameCount() < end;
+    });
     std::printf("         %-50s %8.3f ms\n", "the longest frame behind the loading screen", loading);
-    std::printf("         %-50s %8.3f ms\n", "the longest frame of the first page's first second", page);
-    std::printf("         %-50s %8.3f MB\n", "textures after it", OpenGlProbe::textureMegabytes);
+    std::printf("         %-50s %8.3f ms\n", "the longest frame of the first ten seconds of play", play);
+    std::printf("         %-50s %8.3f MB\n", "textures after them", OpenGlProbe::textureMegabytes);
     std::fflush(stdout);
     std::_Exit(0);
 }
