@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <charconv>
 #include <limits>
 
@@ -108,11 +109,49 @@ Task<> ShowInTurn(std::vector<Msg> messages)
     }
 }
 
+// Gifts that came by push and were not taken yet. Nobody sends them again, so they are kept until then.
+struct PushedGifts {
+    std::vector<Msg> gifts;
+
+    static PushedGifts Load()
+    {
+        PushedGifts kept;
+        Problems problems;
+        const std::string text = Preferences::GetText(key);
+        if (!text.empty()) ReadData(text, key, kept, problems);
+        return kept;
+    }
+    void Save() { Preferences::SetText(key, WriteJson(*this, JsonForm::Compact)); }
+    void Describe(Fields& fields) { fields("gifts", gifts); }
+
+    static constexpr const char* key = "pushed_gifts";
+};
+
+void Keep(const Msg& msg)
+{
+    PushedGifts kept = PushedGifts::Load();
+    kept.gifts.push_back(msg);
+    kept.Save();
+    Preferences::Flush();
+}
+
+void Forget(const Msg& msg)
+{
+    PushedGifts kept = PushedGifts::Load();
+    const auto found = std::find(kept.gifts.begin(), kept.gifts.end(), msg);
+    if (found == kept.gifts.end()) return;
+    kept.gifts.erase(found);
+    kept.Save();
+}
+
 // Shown again when it comes again.
 Task<> ShowPushed(Msg msg)
 {
     co_await WaitForTurn();
-    if (CanBeShown(msg)) InvokeMessageCallback(msg);
+    if (CanBeShown(msg))
+        InvokeMessageCallback(msg);
+    else
+        Forget(msg);
 }
 
 std::optional<Data> ParseControlCenterInfo(const std::string& json)
@@ -188,6 +227,7 @@ void OnDeepLink(const std::string&, const DeepLinkReceiver::QueryParams& queryPa
 Task<> OnCompleteInitialize(Progress progress)
 {
     ControlCenter::GetControlCenterInfo();
+    for (const Msg& msg : PushedGifts::Load().gifts) TaskManager::StartRoutine(ShowPushed(msg));
     progress(1);
     co_return;
 }
@@ -210,7 +250,9 @@ void OnFIRMessageReceived(const PushMessage& message)
         const bool hasTitle = read("title", msg.title);
         isComplete = read("desc", msg.desc) && hasTitle;
     }
-    if (isComplete) TaskManager::StartRoutine(ShowPushed(msg));
+    if (!isComplete) return;
+    if (!msg.item.empty()) Keep(msg);
+    TaskManager::StartRoutine(ShowPushed(msg));
 }
 
 }  // namespace
@@ -256,10 +298,13 @@ void ControlCenter::ShowAlert(const Msg& msg)
     std::string text = FormUnescape(msg.desc);
     if (!msg.item.empty()) {
         const auto count = ReadInt(msg.amount);
-        if (!count) return Debugger::Error("ControlCenter.ShowMessage amount is no number");
+        if (!count) {
+            Forget(msg);
+            return Debugger::Error("ControlCenter.ShowMessage amount is no number");
+        }
         Debugger::Assert(*count > 0, "ControlCenter.ShowMessage amount is Zero");
         const auto item = FindItem(msg);
-        if (!item) return;
+        if (!item) return Forget(msg);
         const std::string name = msg.item == "gamemoney" ? "coin" : item->name.empty() ? msg.item : item->name;
         text += fmt::format("{}{} x {}", text.empty() ? "" : "\n", name, *count);
     }
@@ -272,6 +317,7 @@ void ControlCenter::UseMessage(const Msg& msg)
 {
     Debugger::Verbose(
         fmt::format("ControlCenter::UseMessage - {} ({}:{} {}EA)", msg.idx, msg.source, msg.item, msg.amount));
+    Forget(msg);  // Safe on disk together with the gift.
     if (!CanBeMarked(msg)) return Debugger::Error("ControlCenter.UseMessage idx cannot be used - " + msg.idx);
     if (IsUsed(msg) && msg.idx != sharedIdx) return;  // It was shown twice.
     std::vector<GiftWallet::Package> rewards;

@@ -16,6 +16,7 @@ public:
         std::string item{}, amount{};
 
         void Describe(Fields& fields);
+        bool operator==(const Msg&) const = default;
     };
 
     static void Initialize();  // Once, before the first scene. Also reads the link that opened the game.

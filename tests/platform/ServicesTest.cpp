@@ -108,6 +108,19 @@ TEST_CASE_FIXTURE(Services, "a push message shows its gift on the main thread")
     }
     CHECK(Record("Wallet.Gain ") == "coin 3 ControlCenter_p1; ");
 
+    // A game that ended before the player answered shows it again.
+    app.onMessage({"", "", {{"title", "Gift"}, {"desc", ""}, {"item", "coin"}, {"amount", "2"}, {"idx", "p5"}}});
+    Step();
+    REQUIRE(device.PendingQuestion());
+    device.Answer(false);
+    for (const bool isWaiting : {true, false}) {
+        Start();
+        Step();
+        CHECK((device.PendingQuestion() != nullptr) == isWaiting);
+        if (device.PendingQuestion()) device.Answer(true);
+    }
+    CHECK(Record("Wallet.Gain ") == "coin 2 ControlCenter_p5; ");
+
     // Others wait for their turn.
     for (const char* idx : {"p3", "p4"})
         app.onMessage({"", "", {{"title", "Gift"}, {"desc", ""}, {"item", "coin"}, {"amount", "1"}, {"idx", idx}}});
