@@ -27,6 +27,7 @@ void PuzzleMission::Describe(Fields& fields)
     fields("missionText", missionText);
     fields("check", check);
     fields("fail", fail);
+    fields("failText", failText);
     fields("starParticle", starParticle);
     fields("currentMission", currentMission);
     fields("flights", flights);
@@ -44,6 +45,25 @@ void PuzzleMission::Init(Mission& followed, int levelStage)
     counting = followed.onSetCount.Subscribe([this] { ShowCount(); });
     currentMission->SetData(followed.Info(), stage);
     ShowCount();
+}
+
+void PuzzleMission::PairBath(std::span<PuzzleMission* const> slots)
+{
+    const auto isShown = [](const PuzzleMission* slot) { return slot->GetNode().IsActiveSelf(); };
+    const auto isBath = [&](const PuzzleMission* slot) {
+        return isShown(slot) && slot->mission->IsOf(BlockBlocker::AROUND_SPAWNMULTILAYER);
+    };
+    const auto bath = std::ranges::find_if(slots, isBath);
+    if (bath == slots.end()) return;
+    for (PuzzleMission* slot : slots)
+        if (isShown(slot) && slot->mission->IsOf(LayerType::FIX_MATCH_COVER)) slot->SetBathMission(*(*bath)->mission);
+}
+
+std::vector<int> PuzzleMission::CountsOf(std::span<const Mission> missions)
+{
+    std::vector<int> counts;
+    for (const Mission& mission : missions) counts.push_back(mission.Count());
+    return counts;
 }
 
 void PuzzleMission::SetBathMission(const Mission& makesMore)
@@ -81,6 +101,7 @@ void PuzzleMission::ShowCount()
 {
     shownCount = mission->Count();
     missionText->text = std::to_string(shownCount);
+    if (failText) failText->text = missionText->text;
     ShowMarks();
 }
 

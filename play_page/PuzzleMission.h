@@ -1,4 +1,7 @@
 #pragma once
+#include <span>
+#include <vector>
+
 #include "board/Mission.h"
 #include "engine/scene/Component.h"
 
@@ -14,7 +17,8 @@ class PuzzleMission : public Component {
 public:
     // Shows it, and follows it until the next call. The tiles of each stage look different.
     void Init(Mission& followed, int levelStage);
-    void SetBathMission(const Mission& makesMore);  // Until that one is done, this one has no tick.
+    // Among the slots of one level: bubbles have no tick until the bath, which makes more of them, is done.
+    static void PairBath(std::span<PuzzleMission* const> slots);
 
     // --- In popups: a mission on its own, which nobody counts.
     void Init(const MissionInfo& shown, int levelStage);
@@ -22,10 +26,12 @@ public:
     void SetStatusChange();                // It is done.
     void UpdateFailAndCheckIcon();         // Marks only: none before the level, a tick or a cross after it.
     enum class PopupType { READY, FAIL } popupType = PopupType::READY;
+    static std::vector<int> CountsOf(std::span<const Mission> missions);  // What popups are told of a play.
 
     void Describe(Fields& fields) override;
 
 private:
+    void SetBathMission(const Mission& makesMore);
     void ShowCount();
     void ShowMarks();
     Task<> CoSetMission(MissionInfo collected, IconStart start);
@@ -46,6 +52,7 @@ private:
     Label* missionText = nullptr;
     Node* check = nullptr;
     Node* fail = nullptr;
+    Label* failText = nullptr;  // On that mark: what was left.
     Particles* starParticle = nullptr;
     MissionIconHandler* currentMission = nullptr;
     Node* flights = nullptr;  // Holds the icons on their way, in front of the rest.

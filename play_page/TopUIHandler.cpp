@@ -43,11 +43,7 @@ void TopUIHandler::SetMissions(Puzzle& puzzle)
         missions[i]->GetNode().SetActive(i < all.size());
         if (i < all.size()) missions[i]->Init(all[i], puzzle.CurrentLevel().stage);
     }
-    const auto isBath = [](const Mission& mission) { return mission.IsOf(BlockBlocker::AROUND_SPAWNMULTILAYER); };
-    const auto bath = std::ranges::find_if(all, isBath);
-    if (bath == all.end()) return;
-    for (size_t i = 0; i < all.size(); ++i)
-        if (all[i].IsOf(LayerType::FIX_MATCH_COVER)) missions[i]->SetBathMission(*bath);
+    PuzzleMission::PairBath(missions);
 }
 
 void TopUIHandler::UpdateRemainCount(int count)

@@ -9,7 +9,7 @@
 #include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
 #include "meta/RewardAnimHandler.h"
-#include "play_page/ReadyResult.h"
+#include "play_page/ReadyParams.h"
 #include "shell/MainPage.h"
 #include "ui/PageManager.h"
 #include "ui/PopupManager.h"
