@@ -16,6 +16,7 @@
 #include "meta/CoinwickInstance.h"
 #include "meta/ItemLog.h"
 #include "meta/Wallet.h"
+#include "meta/WelcomeBack.h"
 #include "platform/ApplicationEventHelper.h"
 #include "platform/Module.h"
 #include "platform/Platform.h"
@@ -93,6 +94,7 @@ constexpr StartStep startTable[] = {
     {LoadPhase::BeforeSceneLoad, AnalyticsHelper::BindEvents},
     {LoadPhase::BeforeSceneLoad, ActionEventManager::BeforeSceneLoad},
     {LoadPhase::BeforeSceneLoad, FirebaseActionEventConfigHelper::Init},
+    {LoadPhase::BeforeSceneLoad, WelcomeBack::Start},
     {LoadPhase::AfterSceneLoad, BackupHandler::AfterSceneLoad},
     {LoadPhase::AfterSceneLoad, StoreUpdateChecker::Initialize},
     {LoadPhase::AfterSceneLoad, PerformanceInfoLogger::Initialize},

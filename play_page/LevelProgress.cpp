@@ -4,6 +4,8 @@
 
 #include "engine/data/Preferences.h"
 #include "foundation/Root.h"
+#include "meta/WelcomeBack.h"
+#include "meta/offers/PiggyBank.h"
 #include "puzzle/PuzzleCtrl.h"
 
 namespace quillow {
@@ -32,7 +34,9 @@ bool LevelProgress::IsLast() const
 LevelStart LevelProgress::Start() const
 {
     const GameRecord& game = data->gamedata.Record();
-    return {.steps = {.easy = game.easyStep, .hard = game.hardStep}, .record = level->Record()};
+    return {.steps = {.easy = game.easyStep, .hard = game.hardStep},
+            .record = level->Record(),
+            .extraMoves = WelcomeBack::ExtraMoves()};
 }
 
 void LevelProgress::Win(const LevelClear& clear)
@@ -46,6 +50,8 @@ void LevelProgress::Win(const LevelClear& clear)
     game.easyStep = std::max(game.easyStep - easedByClear, 0);
     game.hardStep = std::min(game.hardStep + 1, mostHard);
     data->gamedata.SaveContext();
+    const bool isFirst = !clear.before.isClear && clear.before.starCount == 0;
+    if (isFirst && PiggyBank::State() == PiggyBank::STATE::UNLOCK) PiggyBank::OnPiggyBank(clear.score.remainCount);
     SaveRecord(clear);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Layout.h"
+#include "meta/ContentManager.h"
 #include "meta/HeartSystem.h"
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemBar.h"
@@ -90,6 +91,7 @@ void PlayPage::Init()
     start.boosters = boosters;
     start.canUse = [this](UseItem item) { return itemBar->CanUse(item); };
     HeartSystem::StartLevel(progress.Data());
+    ContentManager::InitLevel();
     puzzleCtrl->LoadLevel(progress.Level(), start);
     LevelLog::StartLogging(progress.Level(), start.steps.easy);
     topUI->Init(*puzzleCtrl);
@@ -143,6 +145,7 @@ void PlayPage::OnMissionSuccess(const LevelClear& clear)
 
 void PlayPage::OnClear(const LevelClear& clear)
 {
+    ContentManager::ClearLevel();
     progress.SaveRecord(clear);
     Log(GameOver::CLEAR, clear.score);
     StartRoutine(CoShowResult({puzzleCtrl->CurrentLevel().stage + 1,
@@ -177,6 +180,7 @@ void PlayPage::GiveUp(GameOver reason)
         LevelLog::SpendHeart(level.stage);
     }
     Log(reason, {.remainCount = puzzleCtrl->TouchLimit()});
+    ContentManager::FailLevel();
     if (reason == GameOver::EXITGAME) return PageManager::Change("MainPage");
     StartRoutine(CoShowResult({.level = puzzleCtrl->CurrentLevel().stage + 1}));
 }

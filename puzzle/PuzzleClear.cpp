@@ -76,14 +76,14 @@ Task<> PuzzleCtrl::CoClear()
         PuzzleCtrlEventHandler::onTrialClear.Raise();
         co_return;
     }
+    const int moves = TouchLimit();
+    scoreInfo.remainCount = moves;
     PuzzleCtrlEventHandler::onMissionSuccess.Raise(ClearWith(SkipScore()));
     Grid().InitBlockState();
     const TurnLock::Hold clear = co_await CoTakeBoard();
     co_await Seconds(GetTiming().clearPreDelay);
 
-    const int moves = TouchLimit();
     play.skipScore = SkipScore();
-    scoreInfo.remainCount = moves;
     PuzzleCtrlEventHandler::onPuzzlePrevClear.Raise(ClearWith(play.skipScore), play.addMoveCount, Score().touchCount,
                                                     moves);
     if (moves > 0) PuzzleCtrlEventHandler::onRemainedMove.Raise(moves);

@@ -14,6 +14,7 @@
 #include "meta/ItemLog.h"
 #include "meta/PostSystem.h"
 #include "meta/Wallet.h"
+#include "meta/WelcomeBack.h"
 #include "platform/PlatformContext.h"
 #include "platform/PrefUtil.h"
 #include "platform/Profile.h"
@@ -92,11 +93,14 @@ void Director::GiveFirstSessionItems()
 
 void Director::OnPause(bool isPaused)
 {
-    isPaused ? GameAlarm::RegisterAlarm() : GameAlarm::AllUnRegister();
+    if (!isPaused) return GameAlarm::AllUnRegister();
+    WelcomeBack::SetLastPlay();
+    GameAlarm::RegisterAlarm();
 }
 
 void Director::OnQuit()
 {
+    WelcomeBack::SetLastPlay();
     GameAlarm::RegisterAlarm();
     SingletonComponent::OnQuit();
 }

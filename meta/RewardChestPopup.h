@@ -1,0 +1,20 @@
+#pragma once
+
+namespace quillow {
+
+// The popup "RewardChestPopup" opens the chest of an episode, gives what is in it and marks it as taken. Ask
+// `PlannerBuild::OpenPackageReward` before. Its answer tells nothing that is not saved by then.
+struct RewardChestPopup {
+    struct Param {
+        int LevelIndex = 0;  // The last level of the episode.
+    };
+};
+
+// The popup "PackageRewardPopup" tells when a chest can be opened.
+struct PackageRewardPopup {
+    struct Param {
+        int endLevelIndex = 0;
+    };
+};
+
+}  // namespace quillow

@@ -1,0 +1,71 @@
+#include "meta/WelcomeBack.h"
+
+#include "engine/data/AtReset.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Event.h"
+#include "foundation/CommonFunc.h"
+#include "foundation/Prefs.h"
+#include "meta/ContentManager.h"
+#include "meta/PlannerBuild.h"
+
+namespace quillow {
+namespace {
+
+constexpr const char* lastPlayTime = "WELCOME_BACK_LAST_PLAY_TIME";
+const IntPref hasExtraMoves("WELCOME_BACK_MOVE");
+
+constexpr auto away = std::chrono::days(3);
+constexpr int extraMoves = 5;
+constexpr int minutesOfLives = 60;
+constexpr int boosterLevel = 7;  // As players count.
+constexpr const char* boosters[] = {"booster_colrow", "booster_bomb", "booster_pop"};
+
+int chosenBooster = -1;  // The same one whenever the gift is shown.
+const AtReset reset([] { chosenBooster = -1; });
+
+}  // namespace
+
+void WelcomeBack::Start()
+{
+    static Subscription clearing;
+    clearing = ContentManager::onClearLevel.Subscribe(ClearLevel);
+}
+
+// A gift that is due stays so until the player has got it.
+void WelcomeBack::SetLastPlay()
+{
+    if (!IsWelcomeBack()) CommonFunc::SetTime(lastPlayTime, CommonFunc::getServerTime());
+}
+
+bool WelcomeBack::IsWelcomeBack()
+{
+    return CommonFunc::getServerTime() - CommonFunc::GetTime(lastPlayTime) >= away;
+}
+
+std::vector<Item> WelcomeBack::GetRewardItems()
+{
+    std::vector<Item> rewards{{"infinity_heart", minutesOfLives}};
+    if (PlannerBuild::CurrentLevelNumber() < boosterLevel) return rewards;
+    if (chosenBooster < 0) chosenBooster = gameRandom.Below(std::size(boosters));
+    rewards.push_back({boosters[chosenBooster], 1});
+    return rewards;
+}
+
+void WelcomeBack::ShowPopup()
+{
+    Preferences::Delete(lastPlayTime);
+    hasExtraMoves.Set(1);
+}
+
+int WelcomeBack::ExtraMoves()
+{
+    return hasExtraMoves.Get(0) == 1 ? extraMoves : 0;
+}
+
+void WelcomeBack::ClearLevel()
+{
+    hasExtraMoves.Set(0);
+}
+
+}  // namespace quillow

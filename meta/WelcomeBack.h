@@ -1,0 +1,21 @@
+#pragma once
+#include <vector>
+
+#include "foundation/Item.h"
+
+namespace quillow {
+
+// The gift for who comes back after three days: unlimited lives, a booster, and more moves until the next clear.
+class WelcomeBack {
+public:
+    static void Start();  // Joins the course of the game.
+
+    static void SetLastPlay();  // The player leaves.
+    static bool IsWelcomeBack();
+    static std::vector<Item> GetRewardItems();
+    static void ShowPopup();   // The gift was given; to be called in the same `Wallet::Grant`.
+    static int ExtraMoves();   // For each level that starts now.
+    static void ClearLevel();  // Ends them.
+};
+
+}  // namespace quillow

@@ -1,0 +1,47 @@
+#include "meta/offers/DontGiveUp.h"
+
+#include "engine/data/Preferences.h"
+#include "foundation/CommonFunc.h"
+#include "foundation/Prefs.h"
+#include "meta/PlannerBuild.h"
+#include "meta/Wallet.h"
+
+namespace quillow {
+namespace {
+
+const IntPref step("DONTGIVEUP_STEP"), checksCoin("DONTGIVEUP_CHECK_COIN");
+constexpr const char* popupOpenTime = "DONTGIVEUP_POPUP_OPEN_TIME";  // When the last one was answered.
+
+constexpr int openLevel = 19;  // As players count.
+constexpr int fewCoins = 900;
+constexpr auto shortRest = std::chrono::minutes(15), longRest = std::chrono::minutes(180);
+
+}  // namespace
+
+bool DontGiveUp::IsDontGiveUp()
+{
+    if (PlannerBuild::CurrentLevelNumber() < openLevel) return false;
+    if (!Preferences::Has(popupOpenTime)) return true;
+    const TimeSpan passed = CommonFunc::getServerTime() - CommonFunc::GetTime(popupOpenTime);
+    if (Step() == 0) return passed >= shortRest;
+    if (checksCoin.Get(1) == 1) {  // Who has spent it all is asked earlier, once.
+        if (passed < shortRest) return false;
+        checksCoin.Set(0);
+        if (Wallet::GetItemCount("coin") < fewCoins) return true;
+    }
+    return passed >= longRest;
+}
+
+int DontGiveUp::Step()
+{
+    return step.Get(0);
+}
+
+void DontGiveUp::SetResult(bool isPurchased)
+{
+    step.Set(isPurchased);
+    checksCoin.Set(isPurchased);
+    CommonFunc::SetTime(popupOpenTime, CommonFunc::getServerTime());
+}
+
+}  // namespace quillow

@@ -1,0 +1,96 @@
+#include "meta/prompts/FreeBoosterPopup.h"
+
+#include "analytics/logs/ChanceInfoLogger.h"
+#include "foundation/CommonFunc.h"
+#include "foundation/Prefs.h"
+#include "meta/ItemLog.h"
+#include "meta/RewardAd.h"
+#include "ui/BasePopup.h"
+#include "ui/PopupManager.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+namespace {
+
+constexpr const char* popupName = "FreeBoosterPopup";
+const IntPref hasFailed("FREE_BOOSTER.FIRST_FAIL_ON_TODAY"), refusals("FREE_BOOSTER.CANCEL_COUNT");
+constexpr const char* nextShowTime = "FREE_BOOSTER.NEXT_SHOW_TIME";
+const IntPref waitingBooster("FreeBooster_Given");  // One that the player has got already. -1: none.
+
+constexpr int patience = 2;
+constexpr auto pause = std::chrono::days(1);
+
+class Handler : public NonParamPopup {
+    void Describe(Fields& fields) override
+    {
+        fields.Action("OnClickVideo", [this] { OnClickVideo(); });
+    }
+    void OnWillEnter(const ScreenValue&) override
+    {
+        chance = std::make_shared<ChanceInfoLogger>(WHERE::FREEBOOSTER, How::EVENT_EXPOSURE);
+    }
+    void OnDidLeave() override
+    {
+        if (chance) chance->EndProcessWith("");
+        chance = nullptr;
+    }
+    void OnClickVideo()
+    {
+        SoundHelper::Play("button_click");
+        FreeBoosterPopup::Accept();
+        const Handle<Handler> popup = *this;
+        RewardAd::ShowVideoAds(popupName, chance, WHERE::FREEBOOSTER, [popup](bool isWatched) {
+            if (!isWatched) return PopupManager::Show("NotConnectionPopup");
+            if (popup) popup->Close(true);
+        });
+    }
+    void OnClickClose() override
+    {
+        FreeBoosterPopup::Refuse();
+        CloseByClick(false);
+    }
+    void OnEscape() override
+    {
+        FreeBoosterPopup::Refuse();
+        Close(false);
+    }
+    void OnClickCurtain() override {}  // A slip of the finger is no refusal.
+
+    std::shared_ptr<ChanceInfoLogger> chance;
+};
+const Registered<Handler> registered(popupName);
+
+}  // namespace
+
+bool FreeBoosterPopup::IsShowTime()
+{
+    using enum CommonFunc::Missing;
+    return FirstFailOnToday() && CommonFunc::getServerTime() >= CommonFunc::GetTime(nextShowTime, IsSmallestDate) &&
+           waitingBooster.Get(-1) == -1 && RewardAd::IsAdInterstitialReward(popupName);
+}
+
+bool FreeBoosterPopup::FirstFailOnToday()
+{
+    return hasFailed.Get(0) == 1;
+}
+
+void FreeBoosterPopup::SetFirstFailOnToday(bool isFailed)
+{
+    hasFailed.Set(isFailed);
+}
+
+void FreeBoosterPopup::Refuse()
+{
+    refusals.Set(refusals.Get(0) + 1);
+    if (refusals.Get(0) < patience) return;
+    CommonFunc::SetTime(nextShowTime, CommonFunc::getServerTime() + pause);
+    SetFirstFailOnToday(false);
+    refusals.Set(0);
+}
+
+void FreeBoosterPopup::Accept()
+{
+    refusals.Set(0);
+}
+
+}  // namespace quillow

@@ -1,0 +1,19 @@
+#pragma once
+
+namespace quillow {
+
+// The popup "FreeBoosterPopup" offers a booster for a video after a failed level. It answers true when the video was
+// watched; the opener gives the booster.
+class FreeBoosterPopup {
+public:
+    static bool IsShowTime();
+
+    // A failed level makes the offer possible, a cleared one ends that.
+    static bool FirstFailOnToday();
+    static void SetFirstFailOnToday(bool hasFailed);
+
+    static void Refuse();  // The second time in a row ends the offer for a day.
+    static void Accept();
+};
+
+}  // namespace quillow

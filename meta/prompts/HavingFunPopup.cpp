@@ -1,0 +1,49 @@
+#include "meta/prompts/HavingFunPopup.h"
+
+#include "engine/data/Preferences.h"
+#include "foundation/Root.h"
+#include "ui/BasePopup.h"
+#include "ui/PopupManager.h"
+
+namespace quillow {
+namespace {
+
+constexpr const char* shownKey = "havingfun_popup_shown_key";
+constexpr size_t askedLevel = 40;  // Once this one is open.
+
+class Handler : public NonParamPopup {
+    using RateType = HavingFunPopup::RateType;
+
+    void Describe(Fields& fields) override
+    {
+        fields.Action("OnClickLove", [this] { CloseByClick(RateType::LOVE); });
+        fields.Action("OnClickNotReally", [this] { CloseByClick(RateType::NOTREALLY); });
+    }
+    void OnClickClose() override { CloseByClick(RateType::CLOSE); }
+    void OnEscape() override { Close(RateType::CLOSE); }
+    void OnClickCurtain() override { Close(RateType::CLOSE); }
+};
+const Registered<Handler> registered("HavingFunPopup");
+
+}  // namespace
+
+bool HavingFunPopup::IsShowingCondition()
+{
+    DataRoot* data = Root::Data();
+    return data && data->levelData.size() > askedLevel && !data->levelData[askedLevel].Record().locked &&
+           !Preferences::Has(shownKey);
+}
+
+void HavingFunPopup::SetHasOpenPopupShown()
+{
+    Preferences::SetInt(shownKey, 1);
+    Preferences::Flush();
+}
+
+void HavingFunPopup::ShowNextPopupAsType(RateType type)
+{
+    if (type == RateType::LOVE) PopupManager::Queue("RatePopup");
+    if (type == RateType::NOTREALLY) PopupManager::Queue("FeedbackPopup");
+}
+
+}  // namespace quillow

@@ -1,0 +1,15 @@
+#pragma once
+
+namespace quillow {
+
+// The popup "HavingFunPopup" asks once whether the player enjoys the game. It answers a `RateType`.
+class HavingFunPopup {
+public:
+    enum class RateType { LOVE, NOTREALLY, CLOSE };
+
+    static bool IsShowingCondition();
+    static void SetHasOpenPopupShown();
+    static void ShowNextPopupAsType(RateType type);  // Leads to the store, or to a letter to us.
+};
+
+}  // namespace quillow
