@@ -3,44 +3,51 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <numeric>
 
 #include "analytics/ActionEventManager.h"
+#include "analytics/AnalyticsHelper.h"
+#include "analytics/CustomAnalyticsHelper.h"
 #include "board/BlockKinds.h"
 #include "board/Mission.h"
+#include "engine/data/AtReset.h"
 #include "engine/data/EnumName.h"
 #include "engine/data/Log.h"
-#include "engine/data/Preferences.h"
 #include "foundation/DataRoot.h"
+#include "foundation/Define.h"
 #include "meta/ItemLog.h"
 #include "meta/Wallet.h"
+#include "play_page/ClearInfoLogHelper.h"
 
 namespace quillow {
 namespace {
 
-using Kind = LevelReport::Kind;
-
 constexpr int firstLevels = 5;  // Their starts and ends are events of their own.
 constexpr int milestones[] = {30, 50, 80, 100, 150, 250}, attributionMilestones[] = {80, 150, 250};
 
-void Send(Kind kind, std::string name, std::vector<LevelReport::Value> values = {})
-{
-    LevelLog::onReport.Raise({kind, std::move(name), std::move(values)});
-}
+int openLevel = 0;  // The one of which analytics was told the start, and not yet the end.
+const AtReset reset([] { openLevel = 0; });
 
 void SendFirstLevel(const char* pattern, int level)
 {
     if (level > firstLevels) return;
     const std::string name = fmt::format(fmt::runtime(pattern), level);
     LogInfo("AnalyticsHelper.LogEvent : " + name);
-    Send(Kind::Event, name);
+    AnalyticsHelper::LogEvent(name, {});
 }
 
-void SendOnce(Kind kind, const std::string& name)
+void SendMilestone(int level)
 {
-    if (Preferences::Has(name)) return;
-    Preferences::SetInt(name, 1);
-    Send(kind, name);
+    using Prefix = CustomAnalyticsHelper::Prefix;
+    const std::string name = fmt::format("lv{}_played", level);
+    if (std::ranges::count(milestones, level) > 0 && TessorEvent::isEnable())
+        CustomAnalyticsHelper::FirebaseLogEvent(name, Prefix::Yes);
+    if (std::ranges::count(attributionMilestones, level) > 0)
+        CustomAnalyticsHelper::AppsFlyerLogEvent(name, Prefix::Yes);
+}
+
+void EndStage(bool isCleared)
+{
+    if (openLevel > 0) AnalyticsHelper::EndStageEvent(isCleared, -1, 0, std::exchange(openLevel, 0));
 }
 
 int Percent(int part, int whole)
@@ -59,12 +66,12 @@ std::string NameOf(const MissionInfo& mission)
 void SendClear(const LevelData& level, const LevelEnd& end)
 {
     const std::string stage = LevelLog::StageText(level);
-    Send(Kind::StageEnd, "true", {-1, 0, level.stage + 1});
-    Send(Kind::LogEvent, "LevelScore", {stage, end.score.score});
-    Send(Kind::LogEvent, "CurrentCoin", {stage, Wallet::GetItemCount("coin")});
-    Send(Kind::LogEvent, "LevelQuality",
-         {stage, 1, 101 - Percent(end.touchCount, level.touchLimit),
-          fmt::format("GainMove:{}|UseMove:{}|Retry:{}", level.touchLimit, end.touchCount, end.retryCount)});
+    EndStage(true);
+    TessorEvent::logEvent("LevelScore", {stage, end.score.score});
+    TessorEvent::logEvent("CurrentCoin", {stage, Wallet::GetItemCount("coin")});
+    TessorEvent::logEvent("LevelQuality", {stage, 1, 101 - Percent(end.touchCount, level.touchLimit),
+                                           fmt::format("GainMove:{}|UseMove:{}|Retry:{}", level.touchLimit,
+                                                       end.touchCount, end.retryCount)});
     if (!end.missions.empty()) ActionEventManager::AddValue("AEO_LEVEL", 1);
 }
 
@@ -73,7 +80,7 @@ void SendFail(DataRoot& data, const LevelData& level, const LevelEnd& end)
     const std::string stage = LevelLog::StageText(level);
     TutorialRecord& tutorial = data.tutorialdata.Record();
     if (Wallet::GetItemCount("heart") < 1 && tutorial.isFirstHeartZero) {
-        Send(Kind::LogEvent, "HeartZero", {stage});
+        TessorEvent::logEvent("HeartZero", {stage});
         tutorial.isFirstHeartZero = false;
         data.tutorialdata.SaveContext();
     }
@@ -86,8 +93,8 @@ void SendFail(DataRoot& data, const LevelData& level, const LevelEnd& end)
             text += fmt::format("|{}:{}", name, mission.Count());
     }
     if (end.reason != GameOver::NOTOUCHBLOCK)
-        Send(Kind::LogEvent, "LevelQuality",
-             {stage, end.reason == GameOver::EXITGAME ? -1 : 0, Percent(total - remaining, total) - 101, text});
+        TessorEvent::logEvent("LevelQuality", {stage, end.reason == GameOver::EXITGAME ? -1 : 0,
+                                               Percent(total - remaining, total) - 101, text});
 }
 
 void SpendOne(const std::string& item, const char* where, int stage)
@@ -98,6 +105,15 @@ void SpendOne(const std::string& item, const char* where, int stage)
 
 }  // namespace
 
+std::function<bool()> TessorEvent::isEnable = [] {
+    return Define::IsDeploy() && !Define::isStandaloneDevice && !Define::IsEnableCheat();
+};
+
+void TessorEvent::logEvent(const std::string& eventName, const EventParameters& values)
+{
+    if (isEnable()) AnalyticsHelper::LogEvent(eventName, values);
+}
+
 std::string LevelLog::StageText(const LevelData& level)
 {
     const int number = level.stage + 1;
@@ -105,15 +121,14 @@ std::string LevelLog::StageText(const LevelData& level)
                                 : fmt::format("000_NORMAL/000_NORMAL/{}@{}", number, level.author);
 }
 
-void LevelLog::StartLogging(const LevelData& level, int easyStep)
+void LevelLog::StartLogging(LevelData& level, int easyStep)
 {
-    const int number = level.stage + 1;
-    SendFirstLevel("game_start_{}", number);
-    Send(Kind::StageStart, StageText(level), {number});
-    Send(Kind::ClearInfoStart, StageText(level), {easyStep});
-    if (std::ranges::count(milestones, number) > 0) SendOnce(Kind::LogEvent, fmt::format("fb_lv{}_played", number));
-    if (std::ranges::count(attributionMilestones, number) > 0)
-        SendOnce(Kind::AttributionEvent, fmt::format("af_lv{}_played", number));
+    EndStage(true);
+    openLevel = level.stage + 1;
+    SendFirstLevel("game_start_{}", openLevel);
+    AnalyticsHelper::StartStageEvent(StageText(level), openLevel);
+    ClearInfoLogHelper::OnStartGame(level, easyStep);
+    SendMilestone(openLevel);
 }
 
 void LevelLog::EndLogging(DataRoot& data, const LevelData& level, const LevelEnd& end)
@@ -124,19 +139,19 @@ void LevelLog::EndLogging(DataRoot& data, const LevelData& level, const LevelEnd
         SendClear(level, end);
     else
         SendFail(data, level, end);
-    if (!end.missions.empty()) Send(Kind::ClearInfoEnd, EnumName(end.reason), {end.score.score, end.score.star});
-    if (!isClear) Send(Kind::StageEnd, "false", {-1, 0, level.stage + 1});
+    if (!end.missions.empty()) ClearInfoLogHelper::OnEndGame(end.missions, end.score, end.reason);
+    if (!isClear) EndStage(false);
 }
 
 void LevelLog::OnContinueGame(int addedMoves)
 {
     ActionEventManager::AddValue("AEO_CONT", 1);
-    Send(Kind::ClearInfoContinue, "", {addedMoves});
+    ClearInfoLogHelper::OnContinueGame(addedMoves);
 }
 
 void LevelLog::AddUsedItem(const std::string& id, int stage)
 {
-    Send(Kind::ClearInfoItem, id);
+    ClearInfoLogHelper::AddUsedItem(id);
     SpendOne(id, WHERE::PLAYSCENE, stage);
 }
 

@@ -1,35 +1,21 @@
 #pragma once
+#include <functional>
 #include <span>
 #include <string>
-#include <variant>
-#include <vector>
 
+#include "analytics/EventParameters.h"
 #include "board/BlockTypes.h"
-#include "engine/scene/Event.h"
 
 namespace quillow {
 
 class DataRoot;
 class Mission;
 
-// One thing that analytics shall know of a play.
-struct LevelReport {
-    enum class Kind {
-        Event,
-        AttributionEvent,
-        LogEvent,  // Of the maker's own log.
-        StageStart,
-        StageEnd,
-        ClearInfoStart,
-        ClearInfoContinue,
-        ClearInfoItem,
-        ClearInfoEnd,
-    };
-    using Value = std::variant<int, std::string>;
-
-    Kind kind = Kind::Event;
-    std::string name;
-    std::vector<Value> values;
+// The maker's own log, which only phones of players keep.
+class TessorEvent {
+public:
+    static void logEvent(const std::string& eventName, const EventParameters& values);
+    static std::function<bool()> isEnable;  // Developers and tests may listen on other machines.
 };
 
 // How a play ended.
@@ -41,12 +27,11 @@ struct LevelEnd {
     int retryCount = 0;  // How often the player went on without moves.
 };
 
-// Reports each play of a level. Whoever sends reports subscribes.
+// Tells analytics of each play of a level.
 class LevelLog {
 public:
-    static inline Event<const LevelReport&> onReport;
-
-    static void StartLogging(const LevelData& level, int easyStep);
+    // A level that was left without an end, as developers can, counts as cleared.
+    static void StartLogging(LevelData& level, int easyStep);
     static void EndLogging(DataRoot& data, const LevelData& level, const LevelEnd& end);
     static void OnContinueGame(int addedMoves);
     static void AddUsedItem(const std::string& id, int stage);
