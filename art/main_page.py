@@ -1,9 +1,9 @@
 """The main page around its street: wallpaper of the side tabs, and the bar of tabs at the lower edge. The open one stands
 higher than the bar; both go on below the edge, for phones that keep some room there."""
 
-from kit import NIGHT, dots
+from kit import NIGHT, doily, dots
 from street import HEIGHT, WIDTH, half
-from svgkit import blur, circle, group, linear, path, rect, register
+from svgkit import blur, circle, ellipse, group, linear, path, radial, rect, register
 
 BAR, RISE = 172, 26  # Height of the bar, and how far the open tab looks out above it.
 SHADOW, BELOW = 40, 120
@@ -48,6 +48,35 @@ def plate():
     )
 
 
+def event_plate():
+    """On it lies what a feature's icon shows."""
+    return (
+        ellipse(100, 184, 66, 14, fill=NIGHT, opacity=0.22, filter=blur(6))
+        + doily(100, 98, 84)
+        + circle(100, 98, 69, fill=radial((0, "#fff4fb"), (1, "#ffd9ec")))
+    )
+
+
+def pill(width, height, top, low):
+    return "".join(
+        [
+            rect(1, 5, width - 2, height - 5, (height - 5) / 2, fill=NIGHT, opacity=0.35),
+            rect(0, 0, width, height - 4, (height - 4) / 2, fill="#ffffff"),
+            rect(5, 5, width - 10, height - 14, (height - 14) / 2, fill=linear((0, top), (1, low))),
+        ]
+    )
+
+
+def bar_fill(light, main, deep):
+    return rect(0, 0, 60, 32, 16, fill=linear((0, light), (0.5, main), (1, deep))) + rect(
+        11, 5, 38, 8, 4, fill="#ffffff", opacity=0.65
+    )
+
+
+register("event_plate", event_plate(), 200, 200)
+register("event_pill", pill(80, 42, "#6a42c9", "#4a2499"), 80, 42, border=(24, 0, 24, 0))
+register("event_bar", pill(80, 46, "#2a1a66", "#46309a"), 80, 46, border=(26, 0, 26, 0))
+register("event_bar_fill", bar_fill("#fff08a", "#ffcf26", "#fba90f"), 60, 32, border=(18, 0, 18, 0))
 register("bottombar", bar(), 128, SHADOW + BAR + BELOW, border=(8, 0, 8, 0))
 register("bottomtab_on", open_tab(), 368, BAR + RISE + BELOW, border=(60, 0, 60, 0))
 register("bottomtab_off", "", 8, 8)

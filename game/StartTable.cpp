@@ -17,6 +17,9 @@
 #include "meta/ItemLog.h"
 #include "meta/Wallet.h"
 #include "meta/WelcomeBack.h"
+#include "meta/daily/DailyMission.h"
+#include "meta/daily/DailyReward.h"
+#include "meta/daily/DailySpin.h"
 #include "platform/ApplicationEventHelper.h"
 #include "platform/Module.h"
 #include "platform/Platform.h"
@@ -90,6 +93,9 @@ constexpr StartStep startTable[] = {
     {LoadPhase::BeforeSceneLoad, FirebaseInitializer::Initialize},
     {LoadPhase::BeforeSceneLoad, CrashlyticsInitializer::InitCrashlytics},
     {LoadPhase::BeforeSceneLoad, AddModules},
+    {LoadPhase::BeforeSceneLoad, DailyMission::Start},
+    {LoadPhase::BeforeSceneLoad, DailyReward::Start},
+    {LoadPhase::BeforeSceneLoad, DailySpin::Start},
     {LoadPhase::BeforeSceneLoad, AddAnalyticsSenders},
     {LoadPhase::BeforeSceneLoad, AnalyticsHelper::BindEvents},
     {LoadPhase::BeforeSceneLoad, ActionEventManager::BeforeSceneLoad},

@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "meta/HeartSystem.h"
+#include "meta/daily/DailyMission.h"
 #include "ui/localization/LocalizationText.h"
 
 namespace quillow {
@@ -10,9 +11,8 @@ namespace {
 
 const Registered<QuitPopup> registered("QuitPopup");
 
-constexpr float besideX = 140;             // Of the two when both are there.
-constexpr float questionSize = 58;         // When there is nothing but the question.
-constexpr int typesWithRewardPicture = 3;  // The first ones.
+constexpr float besideX = 140;      // Of the two when both are there.
+constexpr float questionSize = 58;  // When there is nothing but the question.
 
 void Place(Node& shown, bool isShown, float x)
 {
@@ -35,22 +35,18 @@ void QuitPopup::Describe(Fields& fields)
 void QuitPopup::OnWillEnter(const ScreenValue&)
 {
     const bool costsLife = !HeartSystem::IsInfinityHeart();
-    const auto loss = getMissionLoss ? getMissionLoss() : std::nullopt;
-    const float x = costsLife && loss ? besideX : 0;
+    const bool losesProgress = DailyMission::IsCollected();
+    const float x = costsLife && losesProgress ? besideX : 0;
     Place(*goHeart, costsLife, -x);
-    Place(*goDailyMission, loss.has_value(), x);
-    if (loss) SetDailyMission(*loss);
-    if (costsLife || loss) return;
+    Place(*goDailyMission, losesProgress, x);
+    if (losesProgress) {
+        imageDailyMissionIcon->SetSprite(DailyMission::CurrMission()->Icon());
+        textDailyMissionCount->text = "+" + std::to_string(DailyMission::CurrentCount());
+    }
+    if (costsLife || losesProgress) return;
     textMessage->SetText("QuitPopup.ReallyQuit");
     textMessage->GetLabel().size = questionSize;
     textMessage->GetNode().Rect()->SetAnchoredPosition({0, 50});
-}
-
-void QuitPopup::SetDailyMission(const MissionLoss& loss) const
-{
-    const bool isReward = loss.missionType < typesWithRewardPicture;
-    imageDailyMissionIcon->SetSprite(isReward ? "reward_" + loss.iconWord : "icon_" + loss.iconWord + "_dm");
-    textDailyMissionCount->text = "+" + std::to_string(loss.count);
 }
 
 }  // namespace quillow

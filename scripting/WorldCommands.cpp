@@ -9,6 +9,7 @@
 #include "board_view/BlockSpriteName.h"
 #include "engine/device/Device.h"
 #include "foundation/DateTime.h"
+#include "foundation/Root.h"
 #include "foundation/TaskManager.h"
 #include "meta/CoinwickInstance.h"
 #include "meta/PostSystem.h"
@@ -92,6 +93,15 @@ void AddWorldCommands(Script& script)
     script.Add("gifts COUNT", "puts lives into the inbox", [](Script::Words& words) {
         PostSystem::AddPost("heart", Script::Read<int>(words, "the count"), "Package Reward");
     });
+    script.Add("cleared N", "counts the first N levels as cleared; a set that is shorter gets empty ones",
+               [](Script::Words& words) {
+                   const auto count = size_t(std::max(Script::Read<int>(words, "the number"), 0));
+                   DataRoot* data = Root::Data();
+                   if (!data) throw ScriptError("there are no levels");
+                   if (count >= data->levelData.size()) data->levelData.resize(count + 1);
+                   for (size_t i = 0; i < data->levelData.size(); ++i) data->levelData[i].Record().isClear = i < count;
+                   data->currentLevel = nullptr;
+               });
     script.AddSetting("network on | off", "connects the device or takes it offline", [](Script::Words& words) {
         Device::Get().facts.hasNetwork = ReadChoice<bool>(words, {{"on", true}, {"off", false}});
     });

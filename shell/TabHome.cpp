@@ -9,6 +9,7 @@
 #include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
 #include "meta/RewardAnimHandler.h"
+#include "meta/banners/MainPageBannerHandler.h"
 #include "play_page/ReadyParams.h"
 #include "shell/MainPage.h"
 #include "ui/PageManager.h"
@@ -26,6 +27,7 @@ void TabHome::Describe(Fields& fields)
     fields("playBtn", playBtn);
     fields("playBtnEffect", playBtnEffect);
     fields("playText", playText);
+    fields("bannerHandler", bannerHandler);
     fields.Action("OnClickPlay", [this] { OnClickPlay(); });
 }
 
@@ -36,7 +38,9 @@ TabType TabHome::GetTabType() const
 
 Task<bool> TabHome::OnDidLoad()
 {
+    bannerHandler->SetAllBannersActive();
     AutomaticPopups::QueueDue();
+    bannerHandler->AnimateBanners();
     const int level = SetUpCurrentLevelIndexClampedByPlannerBuild();
     playText->SetText("Common.Level", {std::to_string(level + 1)});
     playBtnEffect->Clear();

@@ -4,6 +4,7 @@
 namespace quillow {
 
 class LocalizationText;
+class MainPageBannerHandler;
 class Particles;
 
 // The bakery's street, with the button that leads to the next level.
@@ -21,6 +22,7 @@ private:
     Node* playBtn = nullptr;
     Particles* playBtnEffect = nullptr;
     LocalizationText* playText = nullptr;
+    MainPageBannerHandler* bannerHandler = nullptr;
 };
 
 }  // namespace quillow

@@ -1,0 +1,59 @@
+#pragma once
+#include <string>
+
+#include "engine/motion/Tween.h"
+#include "engine/scene/Event.h"
+#include "meta/banners/BannerIcon.h"
+
+namespace quillow {
+
+class Image;
+class Label;
+class Particles;
+class Slider;
+
+// The icon of an event that fills up: on the main page, and on the popup after a level. It shows what the player has
+// seen last, and what has come since flies in with `GainAnimation`.
+class EventIcon : public IBannerIcon {
+public:
+    virtual bool IsAnimTime() = 0;                                                // Something has come since.
+    virtual bool NeedToAnimation(bool /*isFirstClear*/) { return IsAnimTime(); }  // After a level.
+    virtual Routine GainAnimation() { return StartRoutine(CoGain()); }
+    virtual void SetUpUI();
+
+    void Describe(Fields& fields) override;
+
+protected:
+    virtual int ProgressValueWhenOpen() const = 0;  // As seen last,
+    virtual int ProgressValueWhenGain() const = 0;  // and as it is now.
+    virtual int MaximumProgressValue() const = 0;
+    virtual bool WillBeOpenIconActive() const { return ProgressValueWhenOpen() >= MaximumProgressValue(); }
+    virtual std::string ProgressText(int value) const;
+    virtual void UpdateDataProcess() = 0;  // The player has seen it all.
+    virtual void SetUpBeforeProgressBarAnimation() {}
+    virtual Vector2 GainIconAnchorPosition() const { return {195, 8}; }
+    virtual bool HasTimer() const { return true; }
+
+    void Created() override;
+    Task<> CoGain();
+
+    Image* icon = nullptr;
+    Node* timeBG = nullptr;
+    Node* openIcon = nullptr;  // In place of the bar: the reward is ready.
+    Node* gain = nullptr;      // The badge that flies in,
+    Image* gainIcon = nullptr;
+    Label* gainText = nullptr;
+    Slider* progress = nullptr;
+    Label* progressText = nullptr;
+    Particles* flareParticle = nullptr;
+
+private:
+    Tween GainBadge();
+    void BounceIcon() const;
+    Tween OpenIcon() const;
+
+    Vector3 gainScale, iconScale, openScale;  // As the template has them.
+    Subscription following;
+};
+
+}  // namespace quillow

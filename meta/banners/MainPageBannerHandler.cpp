@@ -1,0 +1,68 @@
+#include "meta/banners/MainPageBannerHandler.h"
+
+#include "meta/banners/EventIcon.h"
+#include "ui/PopupManager.h"
+
+namespace quillow {
+
+static const Registered<BannerIconHandler> column("BannerIconHandler");
+static const Registered<MainPageBannerHandler> registered("MainPageBannerHandler");
+
+// Each is asked, even when the column is full.
+void BannerIconHandler::SetBannersActive()
+{
+    int count = 0;
+    for (IBannerIcon* icon : icons) {
+        const bool isShown = icon->IsShowTime() && count < MAX_VISIBLE_BANNER_COUNT;
+        icon->GetNode().SetActive(isShown);
+        if (!isShown) continue;
+        ++count;
+        icon->RefreshUI();
+    }
+}
+
+void MainPageBannerHandler::Describe(Fields& fields)
+{
+    fields("leftBanner", leftBanner);
+    fields("rightBanner", rightBanner);
+}
+
+void MainPageBannerHandler::SetAllBannersActive()
+{
+    leftBanner->SetBannersActive();
+    rightBanner->SetBannersActive();
+}
+
+void MainPageBannerHandler::UpdateAllEventIcons()
+{
+    if (current) current->leftBanner->SetBannersActive();
+}
+
+std::vector<IBannerIcon*> MainPageBannerHandler::Banners() const
+{
+    std::vector<IBannerIcon*> all = leftBanner->Icons();
+    all.insert(all.end(), rightBanner->Icons().begin(), rightBanner->Icons().end());
+    return all;
+}
+
+void MainPageBannerHandler::Check(bool (*isMeant)(IBannerIcon&))
+{
+    for (IBannerIcon* icon : Banners()) {
+        if (!isMeant(*icon)) continue;
+        icon->GetNode().SetActive(icon->IsShowTime());
+        icon->RefreshUI();
+    }
+}
+
+Task<> MainPageBannerHandler::CoAnimateBanners()
+{
+    co_await Frames(2);
+    while (PopupManager::GetPopupStackCount() > 0) co_await NextFrame();
+    co_await Frames(2);
+    for (IBannerIcon* icon : Banners()) {
+        auto* event = dynamic_cast<EventIcon*>(icon);
+        if (event && event->GetNode().IsActive() && event->IsAnimTime()) event->GainAnimation();
+    }
+}
+
+}  // namespace quillow

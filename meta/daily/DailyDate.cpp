@@ -1,0 +1,38 @@
+#include "meta/daily/DailyDate.h"
+
+#include "foundation/CommonFunc.h"
+#include "foundation/Root.h"
+
+namespace quillow {
+
+static constexpr std::chrono::days oneDay(1);
+
+DateTime DailyDate::Last() const
+{
+    return CommonFunc::GetTime(key, CommonFunc::Missing::IsSmallestDate) - oneDay;
+}
+
+bool DailyDate::IsOver() const
+{
+    const DateTime now = CommonFunc::getServerTime();
+    if (Last() > now) SetToday();  // The device's clock stood in and ran ahead. Nobody waits for its date.
+    return DayOf(ToLocalTime(now)) > DayOf(ToLocalTime(Last()));
+}
+
+void DailyDate::SetToday() const
+{
+    CommonFunc::SetTime(key, CommonFunc::getServerTime() + oneDay);
+}
+
+TimeSpan DailyDate::TimeLeft() const
+{
+    return DayOf(ToLocalTime(Last())) + oneDay - ToLocalTime(CommonFunc::getServerTime());
+}
+
+bool AreLevelsCleared(int count)
+{
+    DataRoot* data = Root::Data();
+    return data && data->LastLevel() >= count;
+}
+
+}  // namespace quillow

@@ -1,0 +1,28 @@
+#pragma once
+#include <string>
+
+#include "foundation/DateTime.h"
+
+namespace quillow {
+
+// The day on which a daily feature last had its turn: a date of the player's calendar, by the clock that players cannot
+// set. Stored is the moment one day after it.
+class DailyDate {
+public:
+    explicit DailyDate(std::string key) : key(std::move(key)) {}
+
+    // A new day has begun since. Also true when there was none yet.
+    bool IsOver() const;
+    void SetToday() const;
+    TimeSpan TimeLeft() const;  // Until the midnight that ends it.
+
+private:
+    DateTime Last() const;
+
+    std::string key;
+};
+
+// From the first one on, without a gap.
+bool AreLevelsCleared(int count);
+
+}  // namespace quillow
