@@ -83,7 +83,7 @@ void FlyAsAirplane(Trip& trip)
     trip.FlyAt(0.5);
 }
 
-void Turn(Trip& trip)
+void TurnInAir(Trip& trip)
 {
     trip.icon.SetLocalRotation({0, 0, 90});
     trip.all.Insert(0, trip.MoveY(1.2f, 0.2).SetEase(Ease::OutSine)).Insert(0, RotateTo(trip.icon, 0, 0.2));
@@ -115,7 +115,7 @@ void Squeeze(Trip& trip)
 }
 
 using Way = void (*)(Trip&);
-constexpr Way ways[] = {nullptr, Swing, Rise, Hop, Turn, FlyAsAirplane, Squeeze};  // By IconWay.
+constexpr Way ways[] = {nullptr, Swing, Rise, Hop, TurnInAir, FlyAsAirplane, Squeeze};  // By IconWay.
 
 }  // namespace
 

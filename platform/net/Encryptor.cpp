@@ -14,7 +14,7 @@ namespace {
 
 constexpr size_t blockSize = 16;
 
-std::string Key()
+std::string CipherKey()
 {
     const std::string key = Configuration::Get<std::string>("cipherKey", "");
     if (key.size() == blockSize) return key;
@@ -79,7 +79,7 @@ std::optional<std::u32string> WithoutPadding(std::u32string letters)
 
 std::string Encryptor::Encrypt(const std::string& text)
 {
-    const std::string key = Key();
+    const std::string key = CipherKey();
     if (key.empty()) return "";
     const size_t padding = blockSize - UnitCount(DecodeUtf8(text)) % blockSize;
     std::string bytes = text + std::string(padding, char(padding));
@@ -89,7 +89,7 @@ std::string Encryptor::Encrypt(const std::string& text)
 
 std::optional<std::string> Encryptor::Decrypt(const std::string& text)
 {
-    const std::string key = Key();
+    const std::string key = CipherKey();
     const auto bytes = FromBase64(text);
     if (key.empty() || !bytes || bytes->empty() || bytes->size() % blockSize != 0) return std::nullopt;
     const std::string plain = Cipher(*bytes, key, false);

@@ -127,7 +127,7 @@ struct PushedGifts {
     static constexpr const char* key = "pushed_gifts";
 };
 
-void Keep(const Msg& msg)
+void KeepUntilTaken(const Msg& msg)
 {
     PushedGifts kept = PushedGifts::Load();
     kept.gifts.push_back(msg);
@@ -251,7 +251,7 @@ void OnFIRMessageReceived(const PushMessage& message)
         isComplete = read("desc", msg.desc) && hasTitle;
     }
     if (!isComplete) return;
-    if (!msg.item.empty()) Keep(msg);
+    if (!msg.item.empty()) KeepUntilTaken(msg);
     TaskManager::StartRoutine(ShowPushed(msg));
 }
 
