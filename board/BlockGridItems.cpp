@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "board/BlockGridSearch.h"
-#include "board/PuzzleCtrlEventHandler.h"
+#include "board/Puzzle.h"
 #include "engine/data/Random.h"
 
 namespace quillow {
@@ -222,7 +222,7 @@ void BlockGrid::Compose(BlockHandler& item, const Blocks& joined)
     const auto pop = std::ranges::find_if(joined, [](auto* part) { return *part == BlockItem::POP; });
     if (pop != joined.end()) item.info.blockColor = (*pop)->info.blockColor;
     item.info.detailType = int(composition.Result(ItemOf(item)));
-    PuzzleCtrlEventHandler::onComposesItemMatch.Raise();
+    if (level) level->events->onComposesItemMatch.Raise();
 }
 
 BlockItem BlockGrid::GetItemComposeType(const BlockHandler& block, BlockItem expected) const

@@ -5,6 +5,7 @@
 
 #include "board/BlockGrid.h"
 #include "board/Mission.h"
+#include "board/PuzzleCtrlEventHandler.h"
 
 namespace quillow {
 
@@ -25,6 +26,7 @@ public:
     void LoadLevel(const LevelData& level, PlayerSteps steps = {});
     const LevelData& CurrentLevel() const { return *currentLevel; }
     BlockGrid& Grid() const { return *grid; }
+    const PuzzleCtrlEventHandler* events = &PuzzleCtrlEventHandler::unheard;  // Who hears what happens here.
 
     // --- The result so far
     int TouchLimit() const { return touchLimit; }  // Moves left.

@@ -32,30 +32,36 @@ struct MadeItem {
 
 // What happens in a level, for whoever cares: the page around it, wallet and daily missions, tools and analytics.
 // Events are raised inside the step they tell of.
+// Each board has its own listeners, so that one that stands beside the played one pays no boosters and wins nothing.
 class PuzzleCtrlEventHandler {
 public:
-    static inline Event<> onLoadLevel;
-    static inline Event<> onPuzzleStart;
-    static inline Event<const LevelClear&> onMissionSuccess;  // The last one is done: what was won is to be saved.
+    static PuzzleCtrlEventHandler played;         // By the player, on the play page.
+    static const PuzzleCtrlEventHandler unheard;  // Any other board, until it is given listeners.
+
+    Event<> onLoadLevel;
+    Event<> onPuzzleStart;
+    Event<const LevelClear&> onMissionSuccess;  // The last one is done: what was won is to be saved.
     // With moves added by going on, moves made and moves left.
-    static inline Event<const LevelClear&, int, int, int> onPuzzlePrevClear;
-    static inline Event<const LevelClear&, int> onPuzzleClear;  // With the moves made.
-    static inline Event<> onTrialClear;                         // A level that was only tried.
-    static inline Event<> onPuzzlePrevFail;
-    static inline Event<GameOver> onPuzzleFail;
-    static inline Event<int, bool> onRemainCount;  // The moves left, and whether some were added.
-    static inline Event<const ScoreInfo&> onScore;
-    static inline Event<UseItem> onUseItem;
-    static inline Event<int> onTouchCount;
-    static inline Event<bool> onToggleIsSkippable;
-    static inline Event<> onComposesItemMatch;
-    static inline Event<BlockColor> onCollectBlockEvent;
-    static inline Event<int> onFillPantryEvent;  // No level has a pantry yet.
-    static inline Event<const PlacedBooster&> onPlaceBooster;
-    static inline Event<const MadeItem&> onCreateBlockItem;
-    static inline Event<const MadeItem&> onMergeBlockItem;
-    static inline Event<int> onMatch;         // Size of a group that makes an item.
-    static inline Event<int> onRemainedMove;  // Moves left at the clear.
+    Event<const LevelClear&, int, int, int> onPuzzlePrevClear;
+    Event<const LevelClear&, int> onPuzzleClear;  // With the moves made.
+    Event<> onTrialClear;                         // A level that was only tried.
+    Event<> onPuzzlePrevFail;
+    Event<GameOver> onPuzzleFail;
+    Event<int, bool> onRemainCount;  // The moves left, and whether some were added.
+    Event<const ScoreInfo&> onScore;
+    Event<UseItem> onUseItem;
+    Event<int> onTouchCount;
+    Event<bool> onToggleIsSkippable;
+    Event<> onComposesItemMatch;
+    Event<BlockColor> onCollectBlockEvent;
+    Event<int> onFillPantryEvent;  // No level has a pantry yet.
+    Event<const PlacedBooster&> onPlaceBooster;
+    Event<const MadeItem&> onCreateBlockItem;
+    Event<const MadeItem&> onMergeBlockItem;
+    Event<int> onMatch;         // Size of a group that makes an item.
+    Event<int> onRemainedMove;  // Moves left at the clear.
 };
+inline PuzzleCtrlEventHandler PuzzleCtrlEventHandler::played;
+inline const PuzzleCtrlEventHandler PuzzleCtrlEventHandler::unheard;
 
 }  // namespace quillow

@@ -3,7 +3,6 @@
 
 #include "board/LevelCheck.h"
 #include "board/Puzzle.h"
-#include "board/PuzzleCtrlEventHandler.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"
@@ -115,7 +114,7 @@ void Puzzle::SetTouchLimit(int moves)
     if (moves == touchLimit) return;
     const bool isMore = moves > touchLimit;
     touchLimit = moves;
-    PuzzleCtrlEventHandler::onRemainCount.Raise(moves, isMore);
+    events->onRemainCount.Raise(moves, isMore);
 }
 
 void Puzzle::AddScore(int points)
@@ -123,7 +122,7 @@ void Puzzle::AddScore(int points)
     if (points == 0) return;
     scoreInfo.score += points;
     scoreInfo.star = StarsFor(scoreInfo.score);
-    PuzzleCtrlEventHandler::onScore.Raise(scoreInfo);
+    events->onScore.Raise(scoreInfo);
 }
 
 int Puzzle::StarsFor(int score) const

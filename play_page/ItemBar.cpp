@@ -62,9 +62,9 @@ void ItemBar::Describe(Fields& fields)
 
 void ItemBar::Created()
 {
-    using Events = PuzzleCtrlEventHandler;
-    subscriptions = {Events::onUseItem.Subscribe([this](UseItem item) { OnUseItem(item); }),
-                     Events::onPuzzleStart.Subscribe([this] { ItemInfinityAnimation(true); })};
+    auto& events = PuzzleCtrlEventHandler::played;
+    subscriptions = {events.onUseItem.Subscribe([this](UseItem item) { OnUseItem(item); }),
+                     events.onPuzzleStart.Subscribe([this] { ItemInfinityAnimation(true); })};
 }
 
 void ItemBar::Init(PuzzleCtrl& played, DataRoot& dataRoot, const LevelData& opened)

@@ -47,15 +47,16 @@ void PlayPage::Describe(Fields& fields)
 
 void PlayPage::Created()
 {
-    using Events = PuzzleCtrlEventHandler;
+    auto& events = PuzzleCtrlEventHandler::played;
+    puzzleCtrl->events = &events;
     subscriptions = {
-        Events::onRemainCount.Subscribe([this](int count, bool isMore) { OnRemainCount(count, isMore); }),
-        Events::onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
-        Events::onToggleIsSkippable.Subscribe([this](bool isOn) { tapToSkip->SetActive(isOn); }),
-        Events::onMissionSuccess.Subscribe([this](const LevelClear& clear) { OnMissionSuccess(clear); }),
-        Events::onPuzzlePrevClear.Subscribe([this](const LevelClear& clear, auto...) { progress.SaveRecord(clear); }),
-        Events::onPuzzleClear.Subscribe([this](const LevelClear& clear, int) { OnClear(clear); }),
-        Events::onPuzzleFail.Subscribe([this](GameOver reason) { OnFail(reason); }),
+        events.onRemainCount.Subscribe([this](int count, bool isMore) { OnRemainCount(count, isMore); }),
+        events.onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
+        events.onToggleIsSkippable.Subscribe([this](bool isOn) { tapToSkip->SetActive(isOn); }),
+        events.onMissionSuccess.Subscribe([this](const LevelClear& clear) { OnMissionSuccess(clear); }),
+        events.onPuzzlePrevClear.Subscribe([this](const LevelClear& clear, auto...) { progress.SaveRecord(clear); }),
+        events.onPuzzleClear.Subscribe([this](const LevelClear& clear, int) { OnClear(clear); }),
+        events.onPuzzleFail.Subscribe([this](GameOver reason) { OnFail(reason); }),
     };
 }
 
@@ -95,7 +96,7 @@ void PlayPage::Init()
     puzzleCtrl->LoadLevel(progress.Level(), start);
     LevelLog::StartLogging(progress.Level(), start.steps.easy);
     topUI->Init(*puzzleCtrl);
-    PuzzleCtrlEventHandler::onLoadLevel.Raise();
+    PuzzleCtrlEventHandler::played.onLoadLevel.Raise();
 }
 
 // The boosters come when it is over.

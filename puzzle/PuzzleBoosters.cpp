@@ -51,7 +51,7 @@ Task<> PuzzleCtrl::CoPlaceBooster(Booster booster)
     co_await Seconds(placeSeconds);
     if (block) ShowItem(*block.Get());
     if (booster.payment != Payment::None)
-        PuzzleCtrlEventHandler::onPlaceBooster.Raise({.id = IdOf(booster.item), .payment = booster.payment});
+        events->onPlaceBooster.Raise({.id = IdOf(booster.item), .payment = booster.payment});
 }
 
 Task<> PuzzleCtrl::CoChangeBoostersBlock(std::array<BoosterType, 3> slots, Payment ofItems)

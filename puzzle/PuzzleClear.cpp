@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "board/DudeDadovConstant.h"
-#include "board/PuzzleCtrlEventHandler.h"
 #include "engine/data/EnumName.h"
 #include "engine/data/Random.h"
 #include "engine/motion/Animator.h"
@@ -73,20 +72,19 @@ Task<> PuzzleCtrl::CoClear()
 {
     if (play.start.isTrial) {
         co_await Seconds(trialSeconds, realTime);
-        PuzzleCtrlEventHandler::onTrialClear.Raise();
+        events->onTrialClear.Raise();
         co_return;
     }
     const int moves = TouchLimit();
     scoreInfo.remainCount = moves;
-    PuzzleCtrlEventHandler::onMissionSuccess.Raise(ClearWith(SkipScore()));
+    events->onMissionSuccess.Raise(ClearWith(SkipScore()));
     Grid().InitBlockState();
     const TurnLock::Hold clear = co_await CoTakeBoard();
     co_await Seconds(GetTiming().clearPreDelay);
 
     play.skipScore = SkipScore();
-    PuzzleCtrlEventHandler::onPuzzlePrevClear.Raise(ClearWith(play.skipScore), play.addMoveCount, Score().touchCount,
-                                                    moves);
-    if (moves > 0) PuzzleCtrlEventHandler::onRemainedMove.Raise(moves);
+    events->onPuzzlePrevClear.Raise(ClearWith(play.skipScore), play.addMoveCount, Score().touchCount, moves);
+    if (moves > 0) events->onRemainedMove.Raise(moves);
     if (play.start.showsEnd) {
         co_await Seconds(GetTiming().clearRibbonTextImageShowingDelay);
         co_await CoRibbon();
@@ -100,7 +98,7 @@ void PuzzleCtrl::SetSkipable(bool isSkipable)
 {
     if (play.isSkipable == isSkipable) return;
     play.isSkipable = isSkipable;
-    PuzzleCtrlEventHandler::onToggleIsSkippable.Raise(isSkipable);
+    events->onToggleIsSkippable.Raise(isSkipable);
 }
 
 void PuzzleCtrl::SkipClearAnimation()
@@ -116,7 +114,7 @@ void PuzzleCtrl::EndClear(int score)
     const LevelClear clear = ClearWith(score);
     AddScore(clear.score.score - Score().score);
     play.outcome = Outcome::Clear;
-    PuzzleCtrlEventHandler::onPuzzleClear.Raise(clear, Score().touchCount);
+    events->onPuzzleClear.Raise(clear, Score().touchCount);
 }
 
 // How long the ribbon is seen decides when the rockets come, with and without pictures.

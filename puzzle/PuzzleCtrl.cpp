@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "board/PuzzleCtrlEventHandler.h"
 #include "board_view/BlockSound.h"
 #include "engine/input/Input.h"
 
@@ -33,8 +32,8 @@ Task<> PuzzleCtrl::CoInitBooster()
         co_await CoChangeBoostersBlock(chosen, Payment::Wallet);
     co_await CoOpenItemBox();
     play.hasBegun = true;
-    PuzzleCtrlEventHandler::onTouchCount.Raise(0);
-    PuzzleCtrlEventHandler::onPuzzleStart.Raise();
+    events->onTouchCount.Raise(0);
+    events->onPuzzleStart.Raise();
     co_await CoMakePlayable(CurrentLevel().isNotRunFirstShuffle ? Shuffle::IfStuck : Shuffle::IfNeeded);
     if (IsStuck()) co_await CoFail(GameOver::NOTOUCHBLOCK);
 }

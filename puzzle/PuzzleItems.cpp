@@ -31,7 +31,7 @@ Task<> PuzzleCtrl::CoItemMatch(Handle<BlockHandler> item)
     if (!item) co_return;
     const Points merged = co_await CoComposeItems(item);
     const BlockItem kind = BlockItem(item->info.detailType);
-    if (merged.size() > 1) PuzzleCtrlEventHandler::onMergeBlockItem.Raise({.item = kind, .block = *item.Get()});
+    if (merged.size() > 1) events->onMergeBlockItem.Raise({.item = kind, .block = *item.Get()});
     if (IsExtension(kind))
         co_await CoExtend(item, merged);
     else
@@ -108,7 +108,7 @@ Task<> PuzzleCtrl::CoDelayExtendBlock(Handle<BlockHandler> block, BlockItem exte
     CountMissions(block->info, {.position = block->GetNode().Position()});
     const BlockItem item = Grid().Extend(*block.Get(), extension);
     block->Look().SetHidden(false);
-    PuzzleCtrlEventHandler::onCreateBlockItem.Raise({.item = item, .block = *block.Get()});
+    events->onCreateBlockItem.Raise({.item = item, .block = *block.Get()});
     ShowItem(*block.Get());
 }
 

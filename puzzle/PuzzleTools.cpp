@@ -1,6 +1,5 @@
 // The tools of the item bar.
 #include "board/DudeDadovConstant.h"
-#include "board/PuzzleCtrlEventHandler.h"
 #include "engine/scene/Node.h"
 #include "puzzle/PuzzleCtrl.h"
 
@@ -24,7 +23,7 @@ Task<bool> PuzzleCtrl::CoUseTool(Handle<BlockHandler> touched, UseItem tool)
 {
     if (!IsValidItem(*touched.Get(), tool)) co_return false;
     lastAct = gameTime.Now();
-    PuzzleCtrlEventHandler::onUseItem.Raise(tool);
+    events->onUseItem.Raise(tool);
     play.useItem = UseItem::NONE;
     co_await CoNormalItemMatch(touched, tool);
     co_await CoSettled();
@@ -35,7 +34,7 @@ Task<bool> PuzzleCtrl::CoUseTool(Handle<BlockHandler> touched, UseItem tool)
 Task<> PuzzleCtrl::CoShuffleTool()
 {
     Grid().view->Play({.name = "MixerCrash", .position = GetNode().Position()});
-    PuzzleCtrlEventHandler::onUseItem.Raise(UseItem::SHUFFLE);
+    events->onUseItem.Raise(UseItem::SHUFFLE);
     play.useItem = UseItem::NONE;
     co_await Seconds(GetTiming().paintBucketStartShuffleDelay);
     co_await CoSettled();

@@ -1,7 +1,6 @@
 // A turn: from the tap until taps count again. What was crushed may still fall by then.
 #include <algorithm>
 
-#include "board/PuzzleCtrlEventHandler.h"
 #include "board_view/BlockSound.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
@@ -75,7 +74,7 @@ Task<bool> PuzzleCtrl::CoAct(Handle<BlockHandler> touched, UseItem tool)
 
 Task<> PuzzleCtrl::CoEndTurn(UseItem tool)
 {
-    PuzzleCtrlEventHandler::onTouchCount.Raise(scoreInfo.touchCount);
+    events->onTouchCount.Raise(scoreInfo.touchCount);
     co_await CoProcessOnTouch();
     const bool isLast = TouchLimit() < 1;
     if (isLast) co_await CoSettled();
@@ -90,10 +89,10 @@ Task<> PuzzleCtrl::CoEndTurn(UseItem tool)
 
 Task<> PuzzleCtrl::CoFail(GameOver reason)
 {
-    PuzzleCtrlEventHandler::onPuzzlePrevFail.Raise();
+    events->onPuzzlePrevFail.Raise();
     co_await Seconds(failDelay);
     play.outcome = Outcome::Fail;
-    PuzzleCtrlEventHandler::onPuzzleFail.Raise(reason);
+    events->onPuzzleFail.Raise(reason);
 }
 
 void PuzzleCtrl::SpendMove()
@@ -135,8 +134,8 @@ Task<> PuzzleCtrl::CoComposesNormalMatch(Blocks group, BlockItem kind)
     const Point cell = touched.point;
     const BlockColor color = touched.Color();
     const BlockItem item = kind == BlockItem::ROW ? Grid().GetRocketValue() : kind;
-    PuzzleCtrlEventHandler::onCreateBlockItem.Raise({.item = item, .block = touched, .isDelayed = true});
-    PuzzleCtrlEventHandler::onMatch.Raise(int(group.size()));
+    events->onCreateBlockItem.Raise({.item = item, .block = touched, .isDelayed = true});
+    events->onMatch.Raise(int(group.size()));
     for (BlockHandler* block : group) {
         block->SetStatus(BlockStatus::DESTROY);
         block->Look().FlyTo(touched, flightSeconds, overshoot);

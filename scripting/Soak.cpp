@@ -25,8 +25,10 @@ constexpr int noEnd = 1 << 30;
 
 Soak::Soak(PuzzleCtrl& puzzle) : puzzle(puzzle)
 {
-    subscriptions = {PuzzleCtrlEventHandler::onPuzzleClear.Subscribe([this](auto&&...) { OnEnd(); }),
-                     PuzzleCtrlEventHandler::onPuzzleFail.Subscribe([this](auto&&...) { OnEnd(); })};
+    auto& events = PuzzleCtrlEventHandler::played;
+    puzzle.events = &events;
+    subscriptions = {events.onPuzzleClear.Subscribe([this](auto&&...) { OnEnd(); }),
+                     events.onPuzzleFail.Subscribe([this](auto&&...) { OnEnd(); })};
 }
 
 const LevelData& Soak::MakeLevel(uint64_t levelSeed)

@@ -2,7 +2,6 @@
 #pragma once
 #include "board/BlockGrid.h"
 #include "board/Puzzle.h"
-#include "board/PuzzleCtrlEventHandler.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -14,7 +13,7 @@ public:
     {
         AddScore(block);
         CountMissions(block);
-        PuzzleCtrlEventHandler::onCollectBlockEvent.Raise(block.Color());
+        block.Level().events->onCollectBlockEvent.Raise(block.Color());
         if (!block.Level().isClearBlocker) {
             const Vector3 from = block.GetNode().Position();
             if (BlockHandler* bottle = block.Grid().GetRocketIce(block.Color())) bottle->CollectNormalBlock(from);

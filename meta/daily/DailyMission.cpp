@@ -168,10 +168,10 @@ void DailyMission::Start()
             InitMissionCount();
         }),
         ContentManager::onFailLevel.Subscribe(InitMissionCount),
-        PuzzleCtrlEventHandler::onCreateBlockItem.Subscribe(OnMade),
-        PuzzleCtrlEventHandler::onMergeBlockItem.Subscribe(OnMade),
-        PuzzleCtrlEventHandler::onMissionSuccess.Subscribe(OnClear),
-        PuzzleCtrlEventHandler::onPuzzleClear.Subscribe([](const LevelClear& clear, int) {
+        PuzzleCtrlEventHandler::played.onCreateBlockItem.Subscribe(OnMade),
+        PuzzleCtrlEventHandler::played.onMergeBlockItem.Subscribe(OnMade),
+        PuzzleCtrlEventHandler::played.onMissionSuccess.Subscribe(OnClear),
+        PuzzleCtrlEventHandler::played.onPuzzleClear.Subscribe([](const LevelClear& clear, int) {
             OnClear(clear);
             SendCustomLog();
         }),

@@ -58,14 +58,14 @@ struct Days : BoardFixture {
     void Make(BlockItem item, int times = 1) const
     {
         for (int i = 0; i < times; ++i)
-            PuzzleCtrlEventHandler::onCreateBlockItem.Raise({.item = item, .block = At(0, 0)});
+            PuzzleCtrlEventHandler::played.onCreateBlockItem.Raise({.item = item, .block = At(0, 0)});
     }
     // The last mission of the level is done, then the show ends.
     static void Clear(const ScoreInfo& score)
     {
         const LevelClear clear{score, {}, {}};
-        PuzzleCtrlEventHandler::onMissionSuccess.Raise(clear);
-        PuzzleCtrlEventHandler::onPuzzleClear.Raise(clear, 10);
+        PuzzleCtrlEventHandler::played.onMissionSuccess.Raise(clear);
+        PuzzleCtrlEventHandler::played.onPuzzleClear.Raise(clear, 10);
     }
 
     QuietLog quiet;

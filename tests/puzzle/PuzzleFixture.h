@@ -10,29 +10,30 @@ namespace quillow {
 struct PuzzleFixture : BoardFixture {
     PuzzleFixture()
     {
-        using Events = PuzzleCtrlEventHandler;
+        auto& events = PuzzleCtrlEventHandler::played;
+        puzzle->events = &events;
         level.isNotRunFirstShuffle = true;
         level.stage = 2;
         subscriptions = {
-            Events::onPuzzleStart.Subscribe([this] { Tell("start"); }),
-            Events::onMissionSuccess.Subscribe([this](auto&) { Tell("success"); }),
-            Events::onPuzzlePrevClear.Subscribe([this](auto&, int added, int used, int left) {
+            events.onPuzzleStart.Subscribe([this] { Tell("start"); }),
+            events.onMissionSuccess.Subscribe([this](auto&) { Tell("success"); }),
+            events.onPuzzlePrevClear.Subscribe([this](auto&, int added, int used, int left) {
                 Tell("before clear " + std::to_string(added) + " " + std::to_string(used) + " " + std::to_string(left));
             }),
-            Events::onPuzzleClear.Subscribe([this](auto&, int) { Tell("clear"); }),
-            Events::onPuzzlePrevFail.Subscribe([this] { Tell("before fail"); }),
-            Events::onPuzzleFail.Subscribe([this](GameOver reason) { Tell("fail " + std::to_string(int(reason))); }),
-            Events::onRemainCount.Subscribe([this](int count, bool) { Tell("moves " + std::to_string(count)); }),
-            Events::onUseItem.Subscribe([this](UseItem item) { Tell("tool " + std::to_string(int(item))); }),
-            Events::onTouchCount.Subscribe([this](int count) { Tell("touch " + std::to_string(count)); }),
-            Events::onToggleIsSkippable.Subscribe([this](bool isOn) { Tell(isOn ? "skippable" : "not skippable"); }),
-            Events::onCollectBlockEvent.Subscribe([this](BlockColor color) { Tell("BRPYGO"[int(color) - 1]); }),
-            Events::onPlaceBooster.Subscribe([this](const PlacedBooster& placed) {
+            events.onPuzzleClear.Subscribe([this](auto&, int) { Tell("clear"); }),
+            events.onPuzzlePrevFail.Subscribe([this] { Tell("before fail"); }),
+            events.onPuzzleFail.Subscribe([this](GameOver reason) { Tell("fail " + std::to_string(int(reason))); }),
+            events.onRemainCount.Subscribe([this](int count, bool) { Tell("moves " + std::to_string(count)); }),
+            events.onUseItem.Subscribe([this](UseItem item) { Tell("tool " + std::to_string(int(item))); }),
+            events.onTouchCount.Subscribe([this](int count) { Tell("touch " + std::to_string(count)); }),
+            events.onToggleIsSkippable.Subscribe([this](bool isOn) { Tell(isOn ? "skippable" : "not skippable"); }),
+            events.onCollectBlockEvent.Subscribe([this](BlockColor color) { Tell("BRPYGO"[int(color) - 1]); }),
+            events.onPlaceBooster.Subscribe([this](const PlacedBooster& placed) {
                 const bool isPaid = placed.payment == PlacedBooster::Payment::Wallet;
                 Tell(std::string(placed.id) + (isPaid ? " paid" : " free"));
             }),
-            Events::onMatch.Subscribe([this](int count) { Tell("match " + std::to_string(count)); }),
-            Events::onRemainedMove.Subscribe([this](int count) { Tell("left " + std::to_string(count)); }),
+            events.onMatch.Subscribe([this](int count) { Tell("match " + std::to_string(count)); }),
+            events.onRemainedMove.Subscribe([this](int count) { Tell("left " + std::to_string(count)); }),
         };
     }
 

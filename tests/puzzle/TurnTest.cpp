@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "puzzle/AutoPlayer.h"
 #include "tests/puzzle/PuzzleFixture.h"
 
 using namespace quillow;
@@ -49,6 +50,23 @@ TEST_CASE_FIXTURE(PuzzleFixture, "events tell a turn in order")
     Begin("BBBBBB RGRGRG");
     Play({0, 1});
     CHECK(story == "moves 19, match 6BBBBBB, touch 1");
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a second board lives beside the played one, and only its own listeners hear of it")
+{
+    Begin("BBR RGR");
+    auto& other = Node::Root().AddChild("Other").Add<PuzzleCtrl>();
+    PuzzleCtrlEventHandler events;
+    std::vector<int> touches;
+    const Subscription counting = events.onTouchCount.Subscribe([&](int count) { touches.push_back(count); });
+    other.events = &events;
+    other.LoadLevel(level);
+    while (!other.IsWaitingForTap()) GameLoop::Step();
+    AutoPlayer::Tap(other);
+    GameLoop::Steps(120);
+    CHECK(story == "");
+    CHECK(touches == std::vector{0, 1});
+    CHECK(Picture() == "BBR RGR");
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "touching ice pops break one after another, and each counts once")
