@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "board/LevelCheck.h"
 #include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
 #include "engine/data/WireWriter.h"
@@ -12,20 +13,23 @@
 #include "level_data/LevelTable.h"
 
 namespace quillow {
+namespace {
+
+// The game makes such levels playable, but not as they were meant.
+void TellProblems(const LevelData& level, const std::string& file)
+{
+    const LevelCheck check(level);
+    for (const auto& lines : {check.problems, check.FindTraps()})
+        for (const std::string& line : lines) LogWarning(line + "  on " + file);
+}
+
+}  // namespace
 
 bool DataBuild::Build(const std::filesystem::path& setFolder, const std::filesystem::path& binary)
 {
-    std::error_code error;
-    if (!std::filesystem::is_directory(setFolder, error)) {
-        LogError("There is no folder " + setFolder.string());
-        return false;
-    }
-    const LevelFiles files(setFolder);
-    DataRoot root;
-    if (!files.Merge() || !files.ReadRoot(root)) return false;
-    FillSaveKeys(root);  // Without them in the binary, players would lose their progress.
-    return files.WriteRoot(root) && ReplaceFile(setFolder / "level.csv", WriteLevelTable(root.levelData)) &&
-           ReplaceFile(binary, WriteWire(root));  // Last: a new one stands for a build without fault.
+    auto root = LevelFiles(setFolder).Collect(TellProblems);
+    return root && ReplaceFile(setFolder / "level.csv", WriteLevelTable(root->levelData)) &&
+           ReplaceFile(binary, WriteWire(*root));  // Last: a new one stands for a build without fault.
 }
 
 bool DataBuild::JsonToJsonAndBinary(const std::filesystem::path& binaryFolder)

@@ -8,8 +8,8 @@ namespace quillow {
 
 class DataBuild {
 public:
-    // Also brings the set's merged list, root text and level table up to date. False: what is wrong is logged with
-    // file, line and column, and the old binary stays.
+    // Also brings the set's merged list, root text and level table up to date, and logs what the rules of play say
+    // against a level. False: what is wrong is logged with file, line and column, and the old binary stays.
     static bool Build(const std::filesystem::path& setFolder, const std::filesystem::path& binary);
 
     // All sets of the distribution, into the folder of the game's resources. Stops at the first that is not built.

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "board/LevelCheck.h"
 #include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
 #include "foundation/MobileStorage.h"
@@ -124,7 +123,7 @@ bool LevelFiles::Swap(int first, int second) const
     });
 }
 
-bool LevelFiles::Merge() const
+bool LevelFiles::Merge(const Review& review) const
 {
     std::vector<LevelData> levels;
     const int count = Count();
@@ -135,11 +134,7 @@ bool LevelFiles::Merge() const
             continue;
         }
         levels.back().stage = i;
-        // The game makes them playable, but not as they were meant.
-        const LevelCheck check(levels.back());
-        for (const auto& lines : {check.problems, check.FindTraps()})
-            for (const std::string& line : lines)
-                LogWarning(line + "  on " + PathOf(i).lexically_relative(folder).string());
+        if (review) review(levels.back(), PathOf(i).lexically_relative(folder).string());
     }
     return isRead && ReplaceFile(TextPath(mergedName), WriteData(levels));
 }
@@ -164,6 +159,20 @@ bool LevelFiles::ReadRoot(DataRoot& root) const
 bool LevelFiles::WriteRoot(DataRoot& root) const
 {
     return ReplaceFile(TextPath(rootName), WriteData(root));
+}
+
+std::optional<DataRoot> LevelFiles::Collect(const Review& review) const
+{
+    std::error_code error;
+    DataRoot root;
+    if (!fs::is_directory(folder, error)) {
+        LogError("There is no folder " + folder.string());
+        return std::nullopt;
+    }
+    if (!Merge(review) || !ReadRoot(root)) return std::nullopt;
+    FillSaveKeys(root);  // Without them in the binary, players would lose their progress.
+    if (!WriteRoot(root)) return std::nullopt;
+    return root;
 }
 
 std::optional<ItemUnlockLevel> LevelFiles::ReadOrMakeUnlockLevel() const

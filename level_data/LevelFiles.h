@@ -31,11 +31,14 @@ public:
     bool Delete(int index) const;                   // Later levels move down.
     bool Swap(int first, int second) const;
 
-    bool Merge() const;
+    using Review = std::function<void(const LevelData& level, const std::string& file)>;
+    bool Merge(const Review& review = {}) const;
     bool Split() const;  // Of a merged list that was put beside the levels; further levels stay.
 
     bool ReadRoot(DataRoot& root) const;   // With the merged levels. The levels' texts themselves are not read.
     bool WriteRoot(DataRoot& root) const;  // Also fills the save keys.
+    // All that the game's binary holds. Also brings the merged list and the root text up to date.
+    std::optional<DataRoot> Collect(const Review& review = {}) const;
     std::optional<ItemUnlockLevel> ReadOrMakeUnlockLevel() const;
     bool WriteUnlockLevel(ItemUnlockLevel items) const;
 
