@@ -21,8 +21,9 @@ FIRST = ("awning", "awning_roof", "bar*", "block_*", "board_*", "button_*", "gea
 FAMILIES = (
     ("board", "icons", "items", "panels", "particles", "scenery", "tiles", "tools"),
     ("coloured_pieces", "joined_pieces", "large_pieces", "layers", "machines", "rocket_lolly", "single_pieces"),
-    ("baker", "prize_wheel", "rewards"),
+    ("baker", "rewards"),
     ("popups",),
+    ("daily", "prize_wheel"),
     ("street", "loading", "main_page"),
 )
 PLAY_GROUPS = 3  # With the first page.

@@ -67,16 +67,19 @@ def pill(width, height, top, low):
     )
 
 
-def bar_fill(light, main, deep):
-    return rect(0, 0, 60, 32, 16, fill=linear((0, light), (0.5, main), (1, deep))) + rect(
-        11, 5, 38, 8, 4, fill="#ffffff", opacity=0.65
+def bar_fill(width, height, light, main, deep):
+    return rect(0, 0, width, height, height / 2, fill=linear((0, light), (0.5, main), (1, deep))) + rect(
+        height / 3, height / 6, width - height / 1.5, height / 4, height / 8, fill="#ffffff", opacity=0.65
     )
 
 
 register("event_plate", event_plate(), 200, 200)
 register("event_pill", pill(80, 42, "#6a42c9", "#4a2499"), 80, 42, border=(24, 0, 24, 0))
 register("event_bar", pill(80, 46, "#2a1a66", "#46309a"), 80, 46, border=(26, 0, 26, 0))
-register("event_bar_fill", bar_fill("#fff08a", "#ffcf26", "#fba90f"), 60, 32, border=(18, 0, 18, 0))
+register("event_bar_fill", bar_fill(60, 32, "#fff08a", "#ffcf26", "#fba90f"), 60, 32, border=(18, 0, 18, 0))
+register("bar_time", pill(100, 58, "#6a42c9", "#4a2499"), 100, 58, border=(32, 0, 32, 0))
+register("bar_wide", pill(100, 62, "#2a1a66", "#46309a"), 100, 62, border=(34, 0, 34, 0))
+register("bar_wide_fill", bar_fill(80, 46, "#fff08a", "#ffcf26", "#fba90f"), 80, 46, border=(25, 0, 25, 0))
 register("bottombar", bar(), 128, SHADOW + BAR + BELOW, border=(8, 0, 8, 0))
 register("bottomtab_on", open_tab(), 368, BAR + RISE + BELOW, border=(60, 0, 60, 0))
 register("bottomtab_off", "", 8, 8)

@@ -7,6 +7,7 @@
 #include "ads/consent/AccountDeletionHelper.h"
 #include "ads/consent/ConsentWindow.h"
 #include "board_view/BlockSpriteName.h"
+#include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "foundation/DateTime.h"
 #include "foundation/Root.h"
@@ -102,6 +103,10 @@ void AddWorldCommands(Script& script)
                    for (size_t i = 0; i < data->levelData.size(); ++i) data->levelData[i].Record().isClear = i < count;
                    data->currentLevel = nullptr;
                });
+    script.Add("pref KEY NUMBER", "changes a saved number, such as DAILY_SPIN_STEP", [](Script::Words& words) {
+        const auto key = Script::Read<std::string>(words, "the key");
+        Preferences::SetInt(key, Script::Read<int>(words, "the number"));
+    });
     script.AddSetting("network on | off", "connects the device or takes it offline", [](Script::Words& words) {
         Device::Get().facts.hasNetwork = ReadChoice<bool>(words, {{"on", true}, {"off", false}});
     });

@@ -7,11 +7,13 @@
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/logs/CoinwickLogger.h"
 #include "board/PuzzleCtrlEventHandler.h"
+#include "engine/data/EnumName.h"
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
+#include "meta/AutomaticPopups.h"
 #include "meta/ContentManager.h"
 #include "meta/PlannerBuild.h"
 #include "meta/daily/DailyDate.h"
@@ -26,7 +28,6 @@ struct Kind {
     DailyMission::Mission mission;
     const char *word, *logWord;
     std::vector<BlockItem> items{};  // Each one that is made, or comes of merging, counts.
-    int movesLeft = 0;               // At a clear that counts.
 };
 
 // In the order of their types.
@@ -40,8 +41,8 @@ const std::vector<Kind> kinds = {
     {{Type::Merge2Bomb, 6}, "bomb2", "bomb_bomb", {BlockItem::BIGBOMB}},
     {{Type::MergeBombPop, 4}, "bombrainbow", "bomb_windmill", {BlockItem::EXTENDBOMB}},
     {{Type::Merge2Pop, 2}, "rainbow2", "windmill_windmill", {BlockItem::BIGPOP}},
-    {{Type::RemainedMove5, 2}, "moves", "5moves", {}, 5},
-    {{Type::RemainedMove3, 2}, "moves", "3moves", {}, 3},
+    {{Type::RemainedMove5, 2, 5}, "moves", "5moves"},
+    {{Type::RemainedMove3, 2, 3}, "moves", "3moves"},
     {{Type::GetStar3, 2}, "stars", "3star"},
 };
 constexpr int firstMerge = int(Type::Merge2Rocket), firstResult = int(Type::RemainedMove5);
@@ -125,7 +126,7 @@ void OnClear(const LevelClear& clear)
 {
     if (isUnlock.Get(0) && IsCounting()) {
         const Kind& kind = KindOf(step.Get(0));
-        const bool hasMoves = kind.movesLeft > 0 && clear.score.remainCount >= kind.movesLeft;
+        const bool hasMoves = kind.mission.movesLeft > 0 && clear.score.remainCount >= kind.mission.movesLeft;
         const bool hasStars = kind.mission.type == Type::GetStar3 && clear.score.star - clear.before.starCount == 3;
         if (hasMoves || hasStars) count = 1;
     }
@@ -143,6 +144,11 @@ void SendCustomLog()
 
 }  // namespace
 
+std::string DailyMission::Mission::TextKey() const
+{
+    return "DailyMission." + (movesLeft > 0 ? "RemainedMove" : EnumName(type));
+}
+
 std::string DailyMission::Mission::Word() const
 {
     return kinds[size_t(type)].word;
@@ -155,6 +161,8 @@ std::string DailyMission::Mission::Icon() const
 
 void DailyMission::Start()
 {
+    AutomaticPopups::Add("DailyMissionPopup", {.isDue = [] { return IsShowUnlockPopup() || IsShowClearPopup(); },
+                                               .endsPlay = IsShowClearPopup});
     subscriptions = {
         ContentManager::onInit.Subscribe([] {
             if (day.IsOver()) Refresh();

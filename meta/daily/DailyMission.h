@@ -2,7 +2,6 @@
 #include <array>
 #include <string>
 
-#include "engine/data/EnumName.h"
 #include "foundation/DateTime.h"
 #include "foundation/Item.h"
 
@@ -31,11 +30,12 @@ public:
     };
     struct Mission {
         Type type{};
-        int value = 0;  // How often.
+        int value = 0;      // How often.
+        int movesLeft = 0;  // At a clear that counts.
 
-        std::string TextKey() const { return "DailyMission." + EnumName(type); }  // Its text takes the value.
-        std::string Word() const;                                                 // In the names of its pictures.
-        std::string Icon() const;                                                 // The small one.
+        std::string TextKey() const;  // Its text takes both numbers.
+        std::string Word() const;     // In the names of its pictures.
+        std::string Icon() const;     // The small one.
     };
 
     // There is a mission to work on. Offline there is none. With the first question of a day its missions are drawn.

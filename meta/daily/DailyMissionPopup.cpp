@@ -1,0 +1,173 @@
+#include "board_view/BlockSpriteName.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "foundation/CommonFunc.h"
+#include "meta/ItemLog.h"
+#include "meta/RewardAnimPopup.h"
+#include "meta/Wallet.h"
+#include "meta/banners/MainPageBannerHandler.h"
+#include "meta/counters/CoinStatus.h"
+#include "meta/counters/HeartStatus.h"
+#include "meta/counters/PlayPopupOverlay.h"
+#include "meta/daily/DailyMission.h"
+#include "meta/daily/DailyMissionIcon.h"
+#include "ui/BasePopup.h"
+#include "ui/PopupManager.h"
+#include "ui/SoundHelper.h"
+#include "ui/localization/LocalizationText.h"
+
+namespace quillow {
+namespace {
+
+constexpr float openHeight = 392, closedHeight = 150;
+
+// One of the day's missions: done, open or still closed.
+class DailyMissionWidget : public Component {
+public:
+    std::function<void()> onClaim;
+
+    void Init(int index, const DailyMission::Mission& mission) const
+    {
+        const int step = DailyMission::Step();
+        goComplete->SetActive(index < step);
+        goOpen->SetActive(index == step);
+        goClose->SetActive(index > step);
+        const float height = index == step ? openHeight : closedHeight;
+        GetNode().Rect()->SetSizeDelta({GetNode().Rect()->SizeDelta().x, height});
+        imageCompleteIcon->SetSprite(mission.Icon());
+        if (index == step) SetOpenState(mission);
+    }
+    void Describe(Fields& fields) override
+    {
+        fields("goClose", goClose);
+        fields("goOpen", goOpen);
+        fields("goComplete", goComplete);
+        fields("imageOpenIcon", imageOpenIcon);
+        fields("progress", progress);
+        fields("textProgress", textProgress);
+        fields("imageOpenReward", imageOpenReward);
+        fields("textOpenReward", textOpenReward);
+        fields("textContent", textContent);
+        fields("goClaimButton", goClaimButton);
+        fields("imageCompleteIcon", imageCompleteIcon);
+        fields.Action("OnClaim", [this] {
+            if (onClaim) onClaim();
+        });
+    }
+
+private:
+    void SetOpenState(const DailyMission::Mission& mission) const
+    {
+        const int count = DailyMission::Count();
+        const auto number = [](int value) { return "<color=#d30d0d>" + std::to_string(value) + "</color>"; };
+        imageOpenIcon->SetSprite("img_" + mission.Word() + "_dm");
+        progress->SetValue(float(count) / float(mission.value));
+        textProgress->text = std::to_string(count) + "/" + std::to_string(mission.value);
+        const Item reward = DailyMission::GetRewardItem();
+        imageOpenReward->SetSprite(reward.itemName == "coin" ? "reward_coin"
+                                                             : BlockSpriteName::GetItemName(reward.itemName));
+        textOpenReward->text = CommonFunc::GetItemText(reward);
+        textContent->SetText(mission.TextKey(), {number(mission.value), number(mission.movesLeft)});
+        textContent->GetNode().SetActive(!DailyMission::IsClear());
+        goClaimButton->SetActive(DailyMission::IsClear());
+    }
+
+    Node *goClose = nullptr, *goOpen = nullptr, *goComplete = nullptr, *goClaimButton = nullptr;
+    Image *imageOpenIcon = nullptr, *imageOpenReward = nullptr, *imageCompleteIcon = nullptr;
+    Slider* progress = nullptr;
+    Label *textProgress = nullptr, *textOpenReward = nullptr;
+    LocalizationText* textContent = nullptr;
+};
+const Registered<DailyMissionWidget> widget("DailyMissionWidget");
+
+// The missions of the day. The first time it tells that there are any.
+class DailyMissionPopup : public NonParamPopup {
+    void Describe(Fields& fields) override
+    {
+        fields("textTitle", textTitle);
+        fields("textTime", textTime);
+        fields("dailyMissionWidgets", dailyMissionWidgets);
+    }
+    void OnWillEnter(const ScreenValue&) override
+    {
+        const bool isUnlock = DailyMission::IsShowUnlockPopup();
+        if (isUnlock) SoundHelper::Play("unlock_popup");
+        textTitle->SetText(isUnlock ? "DailyMission.Opened" : "DailyMission.Title");
+        DailyMission::OnShowPopup();
+        for (DailyMissionWidget* row : dailyMissionWidgets) row->onClaim = [this] { OnClaim(); };
+        Init();
+    }
+    // A new day brings new missions.
+    void Init()
+    {
+        (void)DailyMission::IsDailyMission();
+        const auto missions = DailyMission::GetMissions();
+        for (size_t i = 0; i < missions.size(); ++i) dailyMissionWidgets[i]->Init(int(i), missions[i]);
+        const double seconds = std::chrono::duration<double>(DailyMission::GetLeftTime()).count();
+        timer.Stop();
+        timer = StartRoutine(CommonFunc::CoTimer(seconds, textTime, [this] { Init(); }));
+    }
+
+    void OnClaim()
+    {
+        SoundHelper::Play("button_click");
+        if (!DailyMission::IsClear()) return Init();  // Its day is over.
+        const Item reward = DailyMission::GetRewardItem();
+        OverlayStatusInfo* counter = BorrowCounter(reward);
+        Wallet::Grant([&] {
+            Wallet::Gain(reward.itemName, reward.itemCount, WHERE::DAILY_MISSION);
+            DailyMission::SetNextMission();
+        });
+        CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::DAILY_MISSION, reward.itemName, reward.itemCount);
+        if (!counter) {
+            shownAfterwards = reward;
+            return Close();
+        }
+        using Type = RewardAnimPopup::RewardAnimType;
+        const bool isCoin = reward.itemName == "coin";
+        PopupManager::Show("RewardAnimPopup",
+                           RewardAnimPopup::Params(counter, reward.itemCount,
+                                                   isCoin ? "" : BlockSpriteName::GetItemName(reward.itemName),
+                                                   isCoin ? Type::COIN : Type::ONEITEM),
+                           [popup = Handle(*this)](const ScreenValue&) {
+                               if (popup) popup->Init();
+                           });
+    }
+    // It keeps its number until the reward arrives. Null for what has none.
+    static OverlayStatusInfo* BorrowCounter(const Item& reward)
+    {
+        const bool isCoin = reward.itemName == "coin", isHeart = reward.itemName == "infinity_heart";
+        if (!isCoin && !isHeart) return nullptr;
+        OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param{isHeart, isCoin});
+        PlayPopupOverlay* counters = PlayPopupOverlay::Instance();
+        if (!counters) return nullptr;
+        OverlayStatusInfo* counter = counters->heartStatus;
+        if (isCoin) counter = counters->coinStatus;
+        counter->SetWillBlockStoreButton(true);
+        counter->IsDelayCountOnEnable = true;
+        return counter;
+    }
+
+    void OnDidLeave() override
+    {
+        PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep);
+        MainPageBannerHandler::CheckToSetActive<DailyMissionIcon>();
+        if (shownAfterwards.itemCount == 0) return;
+        PopupManager::Queue("RewardAnimPopup",
+                            RewardAnimPopup::Params(nullptr, shownAfterwards.itemCount,
+                                                    BlockSpriteName::GetItemName(shownAfterwards.itemName),
+                                                    RewardAnimPopup::RewardAnimType::ONEITEM));
+    }
+    void OnEscape() override { CloseByClick(); }
+
+    LocalizationText* textTitle = nullptr;
+    Label* textTime = nullptr;
+    std::vector<DailyMissionWidget*> dailyMissionWidgets;
+    Routine timer;
+    Item shownAfterwards;  // It flies to where it will be used.
+};
+const Registered<DailyMissionPopup> registered("DailyMissionPopup");
+
+}  // namespace
+}  // namespace quillow
