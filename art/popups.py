@@ -33,6 +33,17 @@ for colour in COLOURS:
 register_around("card_white", lambda x, y: card(x, y, 96, 96, r=34), 96, 96, (0, 0, 0, 8), (40, 40, 40, 40))
 register_around("counter", lambda x, y: counter(x, y, 120), 120, 76, (12, 4, 12, 28), (44, 38, 44, 38))
 register("rays", rays(320), 640, 640)
+
+# A booster's button before a level. Blue: it is chosen.
+for name, fill, edge in (("booster", "#f8d9a8", "#d99a50"), ("booster_on", "#a0e8ff", "#2f9bff")):
+    register(
+        f"card_{name}",
+        rect(0, 12, 260, 236, 44, fill=edge)
+        + rect(0, 0, 260, 236, 44, fill="#ffffff")
+        + rect(10, 10, 240, 216, 35, fill=linear((0, mix(fill, "#ffffff", 0.55)), (1, fill))),
+        260,
+        248,
+    )
 register("doily", doily(64, 60, 55))
 register("video", video())
 for state in ("on", "off"):
@@ -47,4 +58,17 @@ register(
     332,
     border=(6, 310, 6, 8),
 )
+register("dash_paper", rect(0, 0, 68, 8, 4, fill="#ffffff"), 68, 8)
+# The band that slides over the board before a level. Its awning repeats to both sides.
+register(
+    "goal_band",
+    rect(-2, 0, 20, 120, fill=linear((0, NIGHT, 0.45), (0.75, NIGHT, 0.45), (1, NIGHT, 0)))
+    + rect(-2, 0, 20, 84, fill="#c93a6e")
+    + rect(-2, 0, 20, 74, fill=linear((0, "#ff7fa6"), (1, "#ffb3c8")))
+    + rect(-2, 0, 20, 56, fill=linear((0, "#fffaf0"), (1, "#ffe9d2"))),
+    16,
+    120,
+    border=(6, 8, 6, 66),
+)
+register("goal_awning", awning(-360, AWNING[1], 900, "play"), 120, 118 + AWNING[1] + AWNING[3])
 register("pill", rect(0, 0, 104, 100, 50, fill="#ffffff"), 104, 100, border=(50, 0, 50, 0))

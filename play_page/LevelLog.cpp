@@ -155,6 +155,12 @@ void LevelLog::AddUsedItem(const std::string& id, int stage)
     SpendOne(id, WHERE::PLAYSCENE, stage);
 }
 
+void LevelLog::AddFreeItem(const std::string& id)
+{
+    ClearInfoLogHelper::AddUsedItem(id);
+    CoinwickLogger::InventoryLog(CoinwickStatus::USE, WHERE::PLAYSCENE, id, 1);
+}
+
 void LevelLog::SpendHeart(int stage)
 {
     SpendOne("heart", WHERE::FAIL, stage);

@@ -35,6 +35,7 @@ public:
     static void EndLogging(DataRoot& data, const LevelData& level, const LevelEnd& end);
     static void OnContinueGame(int addedMoves);
     static void AddUsedItem(const std::string& id, int stage);
+    static void AddFreeItem(const std::string& id);  // Used, but not out of the wallet.
     static void SpendHeart(int stage);
 
     static void SetFirstStage(DataRoot& data);             // For what is logged before the first play.

@@ -7,10 +7,14 @@
 #include "engine/ui/Layout.h"
 #include "meta/ContentManager.h"
 #include "meta/HeartSystem.h"
+#include "meta/ItemLog.h"
+#include "meta/Wallet.h"
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemBar.h"
 #include "play_page/Last5Moves.h"
 #include "play_page/LevelLog.h"
+#include "play_page/PuzzleMission.h"
+#include "play_page/ReadyParams.h"
 #include "play_page/SettingHandler.h"
 #include "play_page/TopUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
@@ -25,6 +29,7 @@ namespace {
 
 const Registered<PlayPage> registered("PlayPage");
 
+constexpr double failDelay = 0.1;  // Seconds.
 constexpr int addedMoves = 5;
 constexpr int warningMoves = 5;
 constexpr double warningSeconds = 2;
@@ -50,6 +55,7 @@ void PlayPage::Created()
     auto& events = PuzzleCtrlEventHandler::played;
     puzzleCtrl->events = &events;
     subscriptions = {
+        events.onPlaceBooster.Subscribe([this](const PlacedBooster& placed) { OnPlaceBooster(placed); }),
         events.onRemainCount.Subscribe([this](int count, bool isMore) { OnRemainCount(count, isMore); }),
         events.onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
         events.onToggleIsSkippable.Subscribe([this](bool isOn) { tapToSkip->SetActive(isOn); }),
@@ -73,7 +79,7 @@ void PlayPage::LateUpdate()
     FitBoard();
 }
 
-void PlayPage::Init()
+void PlayPage::Init(Greeting kind)
 {
     tapToSkip->SetActive(false);
     settings->ToggleSettingButtonInteractive(true);
@@ -87,7 +93,6 @@ void PlayPage::Init()
     FitBoard();
     itemBar->Init(*puzzleCtrl, progress.Data(), progress.Level());
     greeting.Stop();
-    greeting = StartRoutine(CoGreet());
     LevelStart start = progress.Start();
     start.boosters = boosters;
     start.canUse = [this](UseItem item) { return itemBar->CanUse(item); };
@@ -96,13 +101,28 @@ void PlayPage::Init()
     puzzleCtrl->LoadLevel(progress.Level(), start);
     LevelLog::StartLogging(progress.Level(), start.steps.easy);
     topUI->Init(*puzzleCtrl);
+    greeting = StartRoutine(CoGreet(kind));
     PuzzleCtrlEventHandler::played.onLoadLevel.Raise();
 }
 
+void PlayPage::QueueReadyPopup(std::function<void()> onStay)
+{
+    PopupManager::Queue("ReadyPopup", ReadyParams(), [onStay = std::move(onStay)](const ScreenValue& answer) {
+        const auto result = answer.Or(ReadyResult());
+        const bool hasLife = !HeartSystem::IsHeartCountEmpty() || HeartSystem::IsInfinityHeart();
+        if (result.isPlay && hasLife) return PageManager::Change("PlayPage", result.boosters);
+        if (onStay) onStay();
+    });
+}
+
 // The boosters come when it is over.
-Task<> PlayPage::CoGreet()
+Task<> PlayPage::CoGreet(Greeting kind)
 {
     const TurnLock::Hold greeted = puzzleCtrl->ribbonLock.Take();
+    if (kind == Greeting::Ribbon) {
+        while (PageManager::IsChanging() || PopupManager::IsChanging()) co_await NextFrame();
+        co_await PopupManager::ShowAsync("ReadyRibbonPopup", ReadyParams{.level = &progress.Level()});
+    }
     co_await itemBar->CoCloseRibbonPopup();
 }
 
@@ -120,6 +140,15 @@ void PlayPage::FitBoard()
     const float top = topUI->trTopEndPoint->Position().y, bottom = bottomUI->trBottomEndPoint->Position().y;
     boardArea->SetLocalScale({scale, scale, 1});
     boardArea->SetPosition({Camera::View().Center().x, (top + bottom) / 2, boardArea->Position().z});
+}
+
+void PlayPage::OnPlaceBooster(const PlacedBooster& placed) const
+{
+    const std::string id(placed.id);
+    if (placed.payment != PlacedBooster::Payment::Wallet) return LevelLog::AddFreeItem(id);
+    Wallet::Use(id, 1, WHERE::PLAYSCENE);
+    Wallet::Save();
+    LevelLog::AddUsedItem(id, progress.Level().stage);
 }
 
 void PlayPage::OnRemainCount(int count, bool isMore)
@@ -176,14 +205,27 @@ void PlayPage::GiveUp(GameOver reason)
     progress.Lose();
     const LevelData& level = progress.Level();
     using End = HeartSystem::LevelEnd;
-    if (HeartSystem::FinishLevel(progress.Data(), reason == GameOver::NOTOUCHBLOCK ? End::KeepsLife : End::CostsLife)) {
+    const bool hasCostLife =
+        HeartSystem::FinishLevel(progress.Data(), reason == GameOver::NOTOUCHBLOCK ? End::KeepsLife : End::CostsLife);
+    if (hasCostLife) {
         HeartSystem::SendCustomLog(LevelLog::StageText(level));
         LevelLog::SpendHeart(level.stage);
     }
     Log(reason, {.remainCount = puzzleCtrl->TouchLimit()});
     ContentManager::FailLevel();
-    if (reason == GameOver::EXITGAME) return PageManager::Change("MainPage");
-    StartRoutine(CoShowResult({.level = puzzleCtrl->CurrentLevel().stage + 1}));
+    StartRoutine(CoShowFailPopup(hasCostLife));
+}
+
+Task<> PlayPage::CoShowFailPopup(bool hasCostLife)
+{
+    co_await Seconds(failDelay);
+    const ScreenValue answer = co_await PopupManager::QueueAsync(
+        "FailPopup",
+        FailParams{{.level = &progress.Level()}, true, hasCostLife, PuzzleMission::CountsOf(puzzleCtrl->Missions())});
+    const auto result = answer.Or(ReadyResult());
+    if (!result.isPlay) co_return PageManager::Change("MainPage");
+    boosters = result.boosters;
+    Init();
 }
 
 void PlayPage::Log(GameOver reason, const ScoreInfo& score)

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "board/BlockTypes.h"
@@ -17,7 +18,12 @@ class TopUIHandler;
 // The page on which one level after another is played.
 class PlayPage : public PageHandler {
 public:
-    void Init();  // Opens the data's current level, or the first that is not cleared.
+    enum class Greeting { Ribbon, None };
+    void Init(Greeting greeting = Greeting::Ribbon);  // Opens the data's current level, or the first not cleared.
+
+    // Asks which boosters shall help, then opens the page with the data's current level. `onStay`: the player does not
+    // want to play, or has no life.
+    static void QueueReadyPopup(std::function<void()> onStay = {});
 
     void Describe(Fields& fields) override;
     void OnWillEnter(const ScreenValue& param) override;  // With the StartBoosters that the player has chosen.
@@ -26,10 +32,11 @@ public:
 private:
     void Created() override;
     void LateUpdate() override;
-    Task<> CoGreet();
+    Task<> CoGreet(Greeting kind);
     void FitBoard();
     float CellSize() const;
 
+    void OnPlaceBooster(const PlacedBooster& placed) const;
     void OnRemainCount(int count, bool isMore);
     Task<> CoShowFiveMove();
     void OnMissionSuccess(const LevelClear& clear);
@@ -37,6 +44,7 @@ private:
     void OnFail(GameOver reason);
     Task<> CoAskForMoves();
     void GiveUp(GameOver reason);
+    Task<> CoShowFailPopup(bool hasCostLife);
     void Log(GameOver reason, const ScoreInfo& score);
     Task<> CoShowResult(LevelResult result);
     void OnClickSetting();

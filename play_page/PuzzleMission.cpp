@@ -21,6 +21,13 @@ constexpr double departureGap = 0.05;  // Seconds between icons that leave the s
 
 }  // namespace
 
+std::span<const ChoiceName> NamesOf(PuzzleMission::PopupType)
+{
+    static constexpr ChoiceName names[] = {{"READY", int(PuzzleMission::PopupType::READY)},
+                                           {"FAIL", int(PuzzleMission::PopupType::FAIL)}};
+    return names;
+}
+
 void PuzzleMission::Describe(Fields& fields)
 {
     fields("popupType", popupType);

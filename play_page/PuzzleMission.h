@@ -57,5 +57,6 @@ private:
     MissionIconHandler* currentMission = nullptr;
     Node* flights = nullptr;  // Holds the icons on their way, in front of the rest.
 };
+std::span<const ChoiceName> NamesOf(PuzzleMission::PopupType);
 
 }  // namespace quillow

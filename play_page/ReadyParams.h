@@ -2,19 +2,22 @@
 #pragma once
 #include <vector>
 
+#include "foundation/Root.h"
 #include "puzzle/PuzzleCtrl.h"
 
 namespace quillow {
 
-// "ReadyPopup"
+// "ReadyPopup" and "ReadyRibbonPopup"
 struct ReadyParams {
-    const LevelData* level = nullptr;
-    bool isNext = false;  // Opened for the next level in a row.
+    const LevelData* level = nullptr;  // None: the data's current one.
+    bool isNext = false;               // Opened for the next level in a row.
+    const LevelData& Level() const { return level ? *level : *Root::Data()->currentLevel; }
 };
 
 // "FailPopup"
 struct FailParams : ReadyParams {
-    bool isTryAgain = false;        // The level was just lost.
+    bool isTryAgain = false;        // The level was just lost,
+    bool hasCostLife = false;       // and a life with it.
     std::vector<int> missionsLeft;  // See PuzzleMission::CountsOf.
 };
 

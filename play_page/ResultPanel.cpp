@@ -11,10 +11,8 @@ namespace {
 const Registered<ResultPanel> registered("ResultPanel");
 
 // By LevelResult::Ending.
-constexpr const char* titles[] = {"ResultPanel.Failed", "ResultPanel.Cleared", "ResultPanel.Cleared",
-                                  "ResultPanel.NoLevels"};
-constexpr const char* hints[] = {"ResultPanel.TapToRetry", "ResultPanel.TapToGoOn", "ResultPanel.MoreLevels",
-                                 "ResultPanel.TapToLookAgain"};
+constexpr const char* titles[] = {"ResultPanel.Cleared", "ResultPanel.Cleared", "ResultPanel.NoLevels"};
+constexpr const char* hints[] = {"ResultPanel.TapToGoOn", "ResultPanel.MoreLevels", "ResultPanel.TapToLookAgain"};
 
 }  // namespace
 
@@ -29,7 +27,7 @@ void ResultPanel::Describe(Fields& fields)
 void ResultPanel::OnWillEnter(const ScreenValue& given)
 {
     BasePopup::OnWillEnter(given);
-    const bool isClear = param.ending == LevelResult::Ending::Clear || param.ending == LevelResult::Ending::LastClear;
+    const bool isClear = param.ending != LevelResult::Ending::NoLevels;
     SoundHelper::Play(isClear ? "clear" : "fail");
     text->SetText(titles[size_t(param.ending)], {std::to_string(param.level)});
     hint->SetText(hints[size_t(param.ending)]);

@@ -8,18 +8,17 @@ class LocalizationText;
 
 struct LevelResult {
     enum class Ending {
-        Fail,
         Clear,
         LastClear,  // No other level waits.
         NoLevels,   // There is nothing to play; a tap looks again.
     };
 
     int level = 0;  // Counted from 1.
-    Ending ending = Ending::Fail;
+    Ending ending = Ending::Clear;
     int stars = 0;
 };
 
-// Says how a level ended. Answers true when a tap leads on.
+// Says that a level was cleared. Answers true when a tap leads on.
 class ResultPanel : public BasePopup<LevelResult> {
 public:
     void Describe(Fields& fields) override;

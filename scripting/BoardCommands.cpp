@@ -23,7 +23,7 @@ void OpenLevel(LevelData& level)
     if (!page) throw ScriptError("no page for levels is open");
     PopupManager::Clear();
     Root::Data()->currentLevel = &level;
-    page->Init();
+    page->Init(PlayPage::Greeting::None);
 }
 
 PuzzleCtrl& ReadPuzzle()

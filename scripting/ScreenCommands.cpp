@@ -18,8 +18,9 @@ void AddScreenCommands(Script& script)
         if (!popup || popup->GetNode().name != name) throw ScriptError("it did not open");
         script.Until("the popup", [] { return !PopupManager::IsChanging(); });
     });
-    script.Add("page NAME", "changes to a page", [&script](Script::Words& words) {
+    script.Add("page NAME", "changes to a page, without the popups that are open", [&script](Script::Words& words) {
         const auto name = Script::Read<std::string>(words, "the name");
+        PopupManager::Clear();
         PageManager::Change(name);
         script.Until("the page", [] { return !PageManager::IsChanging(); });
         if (!PageManager::CurrentPage() || PageManager::CurrentPage()->GetNode().name != name)

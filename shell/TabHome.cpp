@@ -5,15 +5,12 @@
 #include "foundation/CommonFunc.h"
 #include "foundation/Root.h"
 #include "meta/AutomaticPopups.h"
-#include "meta/HeartSystem.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
 #include "meta/RewardAnimHandler.h"
 #include "meta/banners/MainPageBannerHandler.h"
-#include "play_page/ReadyParams.h"
+#include "play_page/PlayPage.h"
 #include "shell/MainPage.h"
-#include "ui/PageManager.h"
-#include "ui/PopupManager.h"
 #include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
@@ -64,14 +61,7 @@ void TabHome::OnClickPlay()
     if (CommonFunc::IsLastLevel(PlannerBuild::LastLevelNumber()))
         return MessageSystem::ShowMessage(LocalizationHelper::GetString("MainPage.NoNewLevels"));
     SetUpCurrentLevelIndexClampedByPlannerBuild();
-    QueueReadyPopup();
-}
-
-void TabHome::QueueReadyPopup()
-{
-    if (HeartSystem::IsHeartCountEmpty() && !HeartSystem::IsInfinityHeart())
-        return PopupManager::Queue("HeartStorePopup");
-    PageManager::Change("PlayPage", StartBoosters());
+    PlayPage::QueueReadyPopup();
 }
 
 }  // namespace quillow

@@ -17,7 +17,6 @@ public:
 private:
     static int SetUpCurrentLevelIndexClampedByPlannerBuild();
     void OnClickPlay();
-    static void QueueReadyPopup();
 
     Node* playBtn = nullptr;
     Particles* playBtnEffect = nullptr;

@@ -15,7 +15,7 @@ struct PlayedGame {
     PlayedGame()
     {
         AddBoardCommands(script);
-        Do("seed 5\nframes 30");
+        Do("seed 5\nuntil settled");
     }
     ~PlayedGame() { GameLoop::Reset(); }
 

@@ -138,8 +138,7 @@ TEST_CASE_FIXTURE(GameFixture, "who loses often gets more of the same colours")
     Do("level " + std::to_string(level->stage + 1) + "\nuntil settled");
     const std::vector<int> rates = Puzzle().Grid().rates;
     Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup\nframes 20\ntap Quit\nuntil "
-       "MainPage\nframes 60");
-    Do("tap Play/Look\nframes 90");
+       "FailPopup\nframes 30\ntap FailPopup/Body/Content/Play\nuntil settled");
     CHECK(Root::Data()->gamedata.Record().easyStep == 8);
     CHECK(std::ranges::max(Puzzle().Grid().rates) == 2 * std::ranges::max(rates));
 }
@@ -174,8 +173,8 @@ TEST_CASE_FIXTURE(GameFixture, "who gives up a level finds the main page, and fr
 {
     PlayTurn();
     Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup\nframes 20\ntap Quit\nuntil "
-       "MainPage\nframes 60");
-    Do("tap Play/Look\nframes 90");
+       "FailPopup\nframes 30\ntap Close\nuntil MainPage\nframes 60");
+    Do("tap Play/Look\nuntil ReadyPopup\nframes 30\ntap ReadyPopup/Body/Content/Play\nuntil PlayPage\nuntil settled");
     CHECK(Puzzle().CurrentLevel().stage == 0);
     CHECK(Puzzle().TouchLimit() == Puzzle().CurrentLevel().touchLimit);
     CHECK_FALSE(Root::Data()->levelData[0].Record().isClear);

@@ -1,0 +1,112 @@
+#include "play_page/BoosterRootPartsHandler.h"
+
+#include "analytics/logs/CoinwickLogger.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Node.h"
+#include "foundation/Prefs.h"
+#include "foundation/Root.h"
+#include "meta/HeartSystem.h"
+#include "meta/MessageSystem.h"
+#include "meta/Wallet.h"
+#include "play_page/BoosterSlot.h"
+#include "ui/PopupManager.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+namespace {
+
+const Registered<BoosterRootPartsHandler> registered("BoosterRootPartsHandler");
+
+const IntPref rewardBooster("FreeBooster_Given");  // The slot of the one won by a video. -1: none.
+
+constexpr UseItem inStore[] = {UseItem::BOOSTER_COLROW, UseItem::BOOSTER_BOMB, UseItem::BOOSTER_POP};
+
+}  // namespace
+
+void BoosterRootPartsHandler::Describe(Fields& fields)
+{
+    fields("selectBoosterDesc", selectBoosterDesc);
+    fields("hardDesc", hardDesc);
+    fields("items", items);
+    fields.Action("OnClickRowCol", [this] { OnClickBooster(0); });
+    fields.Action("OnClickBomb", [this] { OnClickBooster(1); });
+    fields.Action("OnClickPop", [this] { OnClickBooster(2); });
+}
+
+bool BoosterRootPartsHandler::IsUnlocked()
+{
+    DataRoot* data = Root::Data();
+    return data && data->tutorialdata.Record().isShowedTutorial;
+}
+
+bool BoosterRootPartsHandler::IsRewardBoosterLeft()
+{
+    return rewardBooster.Get(-1) != -1;
+}
+
+void BoosterRootPartsHandler::Open(const ReadyParams& opened)
+{
+    param = opened;
+    boosters = {};
+    const auto won = size_t(rewardBooster.Get(-1));
+    if (won < boosters.chosen.size()) boosters.chosen[won] = BoosterType::VIDEO;
+    selectBoosterDesc->SetActive(!param.Level().isHardLevel);
+    hardDesc->SetActive(param.Level().isHardLevel);
+    ShowBoosters();
+}
+
+void BoosterRootPartsHandler::ShowBoosters()
+{
+    for (size_t i = 0; i < items.size(); ++i) {
+        if (IsUnlocked())
+            items[i]->Show(boosters.chosen[i], Wallet::GetItemCount(ids[i]));
+        else
+            items[i]->ShowLock();
+    }
+}
+
+void BoosterRootPartsHandler::EarnVideoBoosterItem(int slot, const std::string& where)
+{
+    boosters.chosen[size_t(slot)] = BoosterType::VIDEO;
+    rewardBooster.Set(slot);
+    Preferences::Flush();
+    CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN_AD, where, ids[size_t(slot)], 1);
+    ShowBoosters();
+}
+
+void BoosterRootPartsHandler::OnClickBooster(size_t slot)
+{
+    if (!IsUnlocked())
+        return MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel,
+                                          std::to_string(BOOSTER_UNLOCK_LEVEL));
+    BoosterType& choice = boosters.chosen[slot];
+    if (choice == BoosterType::VIDEO) return;
+    SoundHelper::Play("button_click");
+    if (Wallet::GetItemCount(ids[slot]) < 1) {
+        StartRoutine(CoBuy(slot));
+        return;
+    }
+    choice = choice == BoosterType::NONE ? BoosterType::ITEM : BoosterType::NONE;
+    ShowBoosters();
+}
+
+Task<> BoosterRootPartsHandler::CoBuy(size_t slot)
+{
+    const ScreenValue answer = co_await PopupManager::ShowAsync("ItemStorePopup", inStore[slot]);
+    if (answer.Or(false)) boosters.chosen[slot] = BoosterType::ITEM;
+    ShowBoosters();
+}
+
+Task<std::optional<ReadyResult>> BoosterRootPartsHandler::CoPlay(std::string)
+{
+    SoundHelper::Play("button_click");
+    if (HeartSystem::IsHeartCountEmpty() && !HeartSystem::IsInfinityHeart()) {
+        PopupManager::Show("HeartStorePopup");
+        co_return std::nullopt;
+    }
+    ReadyResult result = GetResult(true);
+    rewardBooster.Set(-1);
+    co_return result;
+}
+
+}  // namespace quillow

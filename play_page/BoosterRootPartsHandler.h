@@ -1,0 +1,45 @@
+#pragma once
+#include <array>
+#include <optional>
+#include <string>
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+#include "play_page/ReadyParams.h"
+
+namespace quillow {
+
+class BoosterSlot;
+
+// The start boosters of a popup before a level, and the way from its play button into the level.
+// One that was won by a video is chosen in each of these popups until a level is played with it.
+class BoosterRootPartsHandler : public Component {
+public:
+    static constexpr int BOOSTER_UNLOCK_LEVEL = 7;                                     // As players count.
+    static constexpr std::array ids{"booster_colrow", "booster_bomb", "booster_pop"};  // By slot, as in the wallet.
+
+    void Open(const ReadyParams& opened);
+    static bool IsUnlocked();
+    static bool IsRewardBoosterLeft();
+    void EarnVideoBoosterItem(int slot, const std::string& where);
+
+    ReadyResult GetResult(bool isPlay) const { return {isPlay, boosters}; }
+    // None: the player needs a life first, and the way to one was opened. `where` is the place in logs.
+    Task<std::optional<ReadyResult>> CoPlay(std::string where);
+
+    void Describe(Fields& fields) override;
+
+private:
+    void OnClickBooster(size_t slot);
+    Task<> CoBuy(size_t slot);
+    void ShowBoosters();
+
+    ReadyParams param;
+    StartBoosters boosters;
+
+    Node* selectBoosterDesc = nullptr;
+    Node* hardDesc = nullptr;  // In its place in hard levels.
+    std::vector<BoosterSlot*> items;
+};
+
+}  // namespace quillow

@@ -1,0 +1,90 @@
+#include "meta/ItemLog.h"
+#include "meta/Wallet.h"
+#include "meta/counters/PlayPopupOverlay.h"
+#include "play_page/BoosterRootPartsHandler.h"
+#include "play_page/MissionRootPartsHandler.h"
+#include "ui/BasePopup.h"
+#include "ui/PopupManager.h"
+#include "ui/localization/LocalizationText.h"
+
+namespace quillow {
+namespace {
+
+// Before a level: what it asks for, and which boosters shall help. Answers a ReadyResult.
+class ReadyPopup : public BasePopup<ReadyParams> {
+    void Describe(Fields& fields) override
+    {
+        fields("levelNumber", levelNumber);
+        fields("boosterRootHandler", boosterRootHandler);
+        fields("missionRootHandler", missionRootHandler);
+        fields.Action("OnClickPlay", [this] { OnClickPlay(); });
+    }
+
+    void OnWillEnter(const ScreenValue& given) override
+    {
+        BasePopup::OnWillEnter(given);
+        const bool isFirst = GiveFirstBoosterItems();
+        boosterRootHandler->Open(param);
+        missionRootHandler->SetMission(param.Level());
+        levelNumber->SetText("Common.Level", {std::to_string(param.Level().stage + 1)});
+        if (isFirst)
+            StartRoutine(CoExplainBoosters());
+        else
+            ShowCounters();
+    }
+    void OnWillLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep); }
+
+    static void ShowCounters() { OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param()); }
+
+    // With the first level from which there are boosters come three, once.
+    bool GiveFirstBoosterItems() const
+    {
+        DataRoot* data = Root::Data();
+        if (!data || param.Level().stage + 1 < BoosterRootPartsHandler::BOOSTER_UNLOCK_LEVEL ||
+            BoosterRootPartsHandler::IsUnlocked())
+            return false;
+        Wallet::Grant([&] {
+            for (const char* id : BoosterRootPartsHandler::ids) Wallet::Gain(id, 1, WHERE::INITIAL);
+            data->tutorialdata.Record().isShowedTutorial = true;
+            data->tutorialdata.SaveContext();
+        });
+        for (const char* id : BoosterRootPartsHandler::ids) {
+            CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN, WHERE::INITIAL, id, 1);
+            FirebaseEvent::EventEarn(id, 1, "start_item", "ingame_reward");
+        }
+        return true;
+    }
+    static Task<> CoExplainBoosters()
+    {
+        while (PopupManager::IsChanging()) co_await NextFrame();
+        co_await PopupManager::ShowAsync("BoosterTutorialPopup");
+        ShowCounters();
+    }
+
+    void OnClickPlay()
+    {
+        if (!starting.IsRunning()) starting = StartRoutine(CoPlay());
+    }
+    Task<> CoPlay()
+    {
+        if (const auto result = co_await boosterRootHandler->CoPlay(WHERE::READY)) Close(*result);
+    }
+    void OnClickClose() override { CloseByClick(boosterRootHandler->GetResult(false)); }
+    void OnClickCurtain() override { OnEscape(); }
+    void OnEscape() override { Close(boosterRootHandler->GetResult(false)); }
+
+    LocalizationText* levelNumber = nullptr;
+    BoosterRootPartsHandler* boosterRootHandler = nullptr;
+    MissionRootPartsHandler* missionRootHandler = nullptr;
+    Routine starting;
+};
+const Registered<ReadyPopup> registered("ReadyPopup");
+
+// Hands over the first boosters.
+class BoosterTutorialPopup : public NonParamPopup {
+    void OnEscape() override { Close(); }
+};
+const Registered<BoosterTutorialPopup> tutorial("BoosterTutorialPopup");
+
+}  // namespace
+}  // namespace quillow

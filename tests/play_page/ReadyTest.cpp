@@ -1,0 +1,160 @@
+// The popups around a level: ready, ribbon and fail.
+#include "engine/data/Preferences.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Label.h"
+#include "foundation/Root.h"
+#include "meta/HeartSystem.h"
+#include "meta/Wallet.h"
+#include "play_page/PlayPage.h"
+#include "puzzle/PuzzleCtrl.h"
+#include "scripting/SceneView.h"
+#include "tests/PlayedGame.h"
+#include "tests/shell/SessionFixture.h"
+#include "ui/PopupHandler.h"
+#include "ui/PopupManager.h"
+
+using namespace quillow;
+
+namespace {
+
+constexpr const char* reward = "FreeBooster_Given";
+
+struct ReadyFixture : PlayedGame {
+    PuzzleCtrl& Puzzle() const { return *Node::Root().FindInChildren<PuzzleCtrl>(); }
+    static TutorialRecord& Tutorial() { return Root::Data()->tutorialdata.Record(); }
+    static std::string TextOf(const std::string& path)
+    {
+        const Node* node = SceneView::Find(path);
+        const Label* label = node ? node->FindInChildren<Label>() : nullptr;
+        return label ? label->text : "";
+    }
+    static std::string Popup()
+    {
+        return PopupManager::CurrentPopup() ? PopupManager::CurrentPopup()->GetNode().name : "";
+    }
+
+    void Ready(int level)
+    {
+        Root::Data()->currentLevel = &Root::Data()->levelData[size_t(level - 1)];
+        PlayPage::QueueReadyPopup();
+        Do("until ReadyPopup\nframes 60");
+    }
+    void Play() { Do("tap Content/Play\nuntil gone ReadyPopup\nframes 40\nuntil settled"); }
+    void GiveUp() { Do("until settled\nkey back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil FailPopup\nframes 30"); }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(ReadyFixture, "boosters are locked until level 7, which brings one of each, once")
+{
+    Ready(6);
+    Do("tap Boosters/Bomb\nframes 10");
+    CHECK(TextOf("Messages/Text") == "It will open at level 7");
+    Do("key back\nuntil gone ReadyPopup");
+    CHECK(Wallet::GetItemCount("booster_bomb") == 0);
+    for (const bool isFirst : {true, false}) {
+        Ready(7);
+        CHECK(Popup() == (isFirst ? "BoosterTutorialPopup" : "ReadyPopup"));
+        if (isFirst) Do("key back\nuntil gone BoosterTutorialPopup\nframes 5");
+        CHECK(TextOf("Boosters/Rocket") == "1");
+        Do("key back\nuntil gone ReadyPopup");
+    }
+}
+
+TEST_CASE_FIXTURE(ReadyFixture, "a chosen booster is paid for when it stands on the board")
+{
+    Tutorial().isShowedTutorial = true;
+    Wallet::Gain("booster_bomb", 2, "test");
+    Wallet::Gain("booster_pop", 1, "test");
+    Ready(8);
+    Do("tap Boosters/Bomb\ntap Boosters/Pop\ntap Boosters/Pop\nkey back\nuntil gone ReadyPopup");
+    CHECK(Wallet::GetItemCount("booster_bomb") == 2);
+    Ready(8);
+    Do("tap Boosters/Bomb\ntap Boosters/Pop\ntap Boosters/Pop");
+    Play();
+    CHECK(Wallet::GetItemCount("booster_bomb") == 1);
+    CHECK(Wallet::GetItemCount("booster_pop") == 1);
+    CHECK(Puzzle().Grid().GetBlockTypeCount(BlockItem::BOMB) == 1);
+}
+
+TEST_CASE_FIXTURE(ReadyFixture, "who has none of a booster buys it from there, and it is chosen")
+{
+    Tutorial().isShowedTutorial = true;
+    Ready(8);
+    Do("tap Boosters/Rocket\nuntil ItemStorePopup\nframes 30\nkey back\nuntil gone ItemStorePopup\nframes 5");
+    Do("tap Boosters/Rocket\nuntil ItemStorePopup\nframes 30\ntap Buy\nuntil gone ItemStorePopup\nframes 5");
+    Play();
+    CHECK(Wallet::GetItemCount("booster_colrow") == 2);
+}
+
+TEST_CASE_FIXTURE(ReadyFixture, "a booster won by a video waits until a level is played with it")
+{
+    Tutorial().isShowedTutorial = true;
+    Preferences::SetInt(reward, 1);
+    Ready(8);
+    Do("tap Boosters/Bomb\nkey back\nuntil gone ReadyPopup");  // It cannot be put back.
+    CHECK(Preferences::GetInt(reward, -1) == 1);
+    Ready(8);
+    Play();
+    CHECK(Preferences::GetInt(reward, -1) == -1);
+    CHECK(Puzzle().Grid().GetBlockTypeCount(BlockItem::BOMB) == 1);
+}
+
+TEST_CASE_FIXTURE(ReadyFixture, "without a life the way leads to the store and back, never into a level")
+{
+    Wallet::Use("heart", 5, "test");
+    Ready(2);
+    Do("tap Content/Play\nuntil HeartStorePopup\nframes 30\nkey back\nuntil gone HeartStorePopup\nframes 5");
+    CHECK(Popup() == "ReadyPopup");
+    Wallet::Gain("heart", 1, "test");
+    Play();
+    CHECK(Puzzle().CurrentLevel().stage == 1);
+    GiveUp();
+    CHECK(Wallet::GetItemCount("heart") == 0);
+    Do("tap Content/Play\nuntil HeartStorePopup\nframes 30\nkey back\nuntil gone HeartStorePopup\nframes 5\nkey back");
+    Do("until MainPage");
+}
+
+TEST_CASE_FIXTURE(ReadyFixture, "each try puts one life at stake, and only a lost one costs it")
+{
+    GiveUp();
+    CHECK(TextOf("FailPopup/Body/Sign") == "Level 1");
+    CHECK(SceneView::Find("FailPopup/Body/Content/Heart"));
+    CHECK(Wallet::GetItemCount("heart") == 4);
+    Do("tap Content/Play\nuntil settled");
+    CHECK(Wallet::GetItemCount("heart") == 4);
+    HeartSystem::AddInfinityHeart(60);  // Too late for this one.
+    GiveUp();
+    CHECK(Wallet::GetItemCount("heart") == 3);
+    Do("tap Content/Play\nuntil settled");
+    GiveUp();
+    CHECK_FALSE(SceneView::Find("FailPopup/Body/Content/Heart"));
+    CHECK(Wallet::GetItemCount("heart") == 3);
+}
+
+TEST_CASE_FIXTURE(ReadyFixture, "the ribbon goes by itself, and four times as fast after a tap")
+{
+    const auto framesOfRibbon = [&](const std::string& meanwhile) {
+        Node::Root().FindInChildren<PlayPage>()->Init();
+        Do("until ReadyRibbonPopup");
+        const int start = GameLoop::FrameCount();
+        Do(meanwhile + "\nuntil gone ReadyRibbonPopup");
+        CHECK(GameLoop::TimeScale() == 1);
+        return GameLoop::FrameCount() - start;
+    };
+    CHECK(framesOfRibbon("") == doctest::Approx(60 * 1.8).epsilon(0.05));
+    CHECK(framesOfRibbon("tap 540 1700\ntap 540 1700") < 30);
+    CHECK(framesOfRibbon("key back") < 30);
+}
+
+TEST_CASE_FIXTURE(SessionFixture, "who is killed over the first boosters has them, and is not given them again")
+{
+    Start();
+    for (int start = 0; start < 2; ++start) {
+        Root::Data()->currentLevel = &Root::Data()->levelData[6];
+        PlayPage::QueueReadyPopup();
+        Do("until ReadyPopup");
+        Start();
+        for (const char* id : {"booster_colrow", "booster_bomb", "booster_pop"}) CHECK(Wallet::GetItemCount(id) == 1);
+    }
+}
