@@ -54,21 +54,22 @@ static bool IsWhole(const std::string& file)
     return tableCount > 0;
 }
 
-std::unique_ptr<Font> Font::Open(const std::string& name, std::string file)
+std::unique_ptr<Font> Font::Open(const std::string& name, std::string file, float scale)
 {
     const bool isWhole = IsWhole(file);
-    std::unique_ptr<Font> font(new Font(name, std::move(file)));
+    std::unique_ptr<Font> font(new Font(name, std::move(file), scale));
     if (isWhole && font->face && font->unitsPerSize > 0) return font;
     LogError("Font " + name + " is damaged; the next font takes over");
     return nullptr;
 }
 
-Font::Font(std::string fontName, std::string bytes) : name(std::move(fontName)), file(std::move(bytes))
+Font::Font(std::string fontName, std::string bytes, float scale) : name(std::move(fontName)), file(std::move(bytes))
 {
     if (FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(file.data()), FT_Long(file.size()), 0, &face))
         return;
-    FT_Set_Pixel_Sizes(face, 0, GlyphPicture::pixelsPerSize);
-    unitsPerSize = face->units_per_EM;
+    constexpr int unitsPerPixel = 64;
+    FT_Set_Char_Size(face, 0, FT_F26Dot6(GlyphPicture::pixelsPerSize * unitsPerPixel * scale), 0, 0);
+    unitsPerSize = float(face->units_per_EM) / scale;
 
     hb_blob_t* blob = hb_blob_create(file.data(), unsigned(file.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
     hb_face_t* shapes = hb_face_create(blob, 0);

@@ -40,8 +40,8 @@ private:
 
 class Font {
 public:
-    // None, with a log line, when the file is damaged.
-    static std::unique_ptr<Font> Open(const std::string& name, std::string file);
+    // None, with a log line, when the file is damaged. Letters that are small beside those of other fonts are scaled.
+    static std::unique_ptr<Font> Open(const std::string& name, std::string file, float scale = 1);
     ~Font();
     Font(const Font&) = delete;
 
@@ -54,7 +54,7 @@ public:
     GlyphPicture Draw(uint32_t glyph) const;
 
 private:
-    Font(std::string name, std::string file);
+    Font(std::string name, std::string file, float scale);
 
     std::string name, file;  // Both libraries below read from the file's bytes.
     FT_FaceRec_* face = nullptr;

@@ -29,6 +29,7 @@ void FontSet::Entry::Describe(Fields& fields)
 {
     fields("name", name);
     fields("languages", languages);
+    fields("scale", scale);
 }
 
 const Font* FontSet::Entry::Open()
@@ -37,7 +38,7 @@ const Font* FontSet::Entry::Open()
     wasOpened = true;
     const std::string path = "fonts/" + name + ".ttf";
     std::string bytes = Resources::Read(path);  // Tells it when there is no such file.
-    if (Resources::Has(path)) font = Font::Open(name, std::move(bytes));
+    if (Resources::Has(path)) font = Font::Open(name, std::move(bytes), scale);
     return font.get();
 }
 

@@ -50,7 +50,8 @@ private:
 
         std::string name;                    // Of its file too, without ".ttf".
         std::vector<std::string> languages;  // For which it comes first.
-        std::shared_ptr<const Font> font;    // Read when first needed.
+        float scale = 1;
+        std::shared_ptr<const Font> font;  // Read when first needed.
         bool wasOpened = false;
     };
 
