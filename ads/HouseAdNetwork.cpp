@@ -23,7 +23,9 @@ public:
     HouseAd(AdType type, std::function<void(const AdEvent&)> listener) : type(type), listener(std::move(listener)) {}
     ~HouseAd() override
     {
-        if (screen) screen->Destroy();
+        if (!screen) return;
+        screen->Destroy();
+        if (type != AdType::BANNER) GameLoop::RaisePause(false);
     }
 
     void Load(const AdNetwork::Extras&) override { routines.Start(CoLoad()); }

@@ -142,9 +142,14 @@ void Window::HandleEvents()
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Resize();
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) GameLoop::RaiseFocus(true);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) GameLoop::RaiseFocus(false);
-        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) GameLoop::RaisePause(true);
-        if (event.window.event == SDL_WINDOWEVENT_RESTORED) GameLoop::RaisePause(false);
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) SetMinimized(true);
+        if (event.window.event == SDL_WINDOWEVENT_RESTORED) SetMinimized(false);  // Also from its largest size.
     }
+}
+
+void Window::SetMinimized(bool on)
+{
+    if (std::exchange(isMinimized, on) != on) GameLoop::RaisePause(on);
 }
 
 void Window::Draw()

@@ -32,6 +32,7 @@ public:
 private:
     void StartDrawing();
     void Resize();
+    void SetMinimized(bool on);
     void Close();
 
     SDL_Window* window = nullptr;
@@ -40,6 +41,7 @@ private:
     WindowInput input;
     bool isExposed = false;  // What it showed may be gone.
     bool isClosed = false;
+    bool isMinimized = false;
 };
 
 }  // namespace quillow

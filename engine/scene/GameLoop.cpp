@@ -148,7 +148,9 @@ void GameLoop::RaiseFocus(bool hasFocus)
 
 void GameLoop::RaisePause(bool isPaused)
 {
-    Raise(&Component::OnPause, isPaused);
+    const bool wasPaused = pauseCount > 0;
+    pauseCount = std::max(0, pauseCount + (isPaused ? 1 : -1));
+    if (wasPaused != (pauseCount > 0)) Raise(&Component::OnPause, isPaused);
     if (isPaused) Preferences::Flush();  // The system may end a program in the background without a word.
 }
 
@@ -169,6 +171,7 @@ void GameLoop::Reset()
     frameCount = 0;
     timeScale = 1;
     isQuitRequested = false;
+    pauseCount = 0;
 }
 
 }  // namespace quillow

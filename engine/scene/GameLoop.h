@@ -28,7 +28,7 @@ public:
 
     // Application events, for every running component.
     static void RaiseFocus(bool hasFocus);
-    static void RaisePause(bool isPaused);
+    static void RaisePause(bool isPaused);  // Lasts until every reason for it has ended.
     static void RaiseQuit();
 
     // Asks whoever runs the loop to end the game, as if the player had closed the window.
@@ -44,6 +44,7 @@ private:
     enum Hook : uint8_t { Fixed = 1, PerFrame = 2, Late = 4, All = 7 };
 
     static inline bool isQuitRequested = false;
+    static inline int pauseCount = 0;
 
     static void Join(Component& component);
     static void Leave(Component& component);
