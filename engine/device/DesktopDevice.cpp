@@ -28,6 +28,10 @@ DesktopDevice::DesktopDevice()
 
 bool DesktopDevice::OpenLink(const std::string& address)
 {
+    // A phone has the store itself, a desktop its pages.
+    constexpr std::string_view store = "market://", storePages = "https://play.google.com/store/apps/";
+    if (address.starts_with(store)) return OpenLink(std::string(storePages) + address.substr(store.size()));
+
     // Addresses may come from a server; nothing else than pages and mails is opened.
     constexpr const char* known[] = {"https://", "http://", "mailto:"};
     const bool isKnown =
