@@ -2,7 +2,11 @@
 
 #include <curl/curl.h>
 
-#include "engine/scene/GameLoop.h"
+#include <algorithm>
+#include <atomic>
+#include <mutex>
+#include <thread>
+
 #include "foundation/TextExtension.h"
 #include "platform/servers/MakerServers.h"
 
@@ -21,33 +25,26 @@ CURLM* AllTransfers()
 
 }  // namespace
 
+// Belongs to the thread of all transfers until it is done.
 struct WebRequest::Transfer {
-    CURL* handle = nullptr;  // None for the servers inside the game.
-    curl_slist* headers = nullptr;
-    std::string body;
-    size_t largestAnswer = 0, received = 0;
-    bool isDone = false;
-    WebReply reply;
-
+    explicit Transfer(const WebCall& call) : call(call) {}
     ~Transfer()
     {
         Close();
         curl_slist_free_all(headers);
     }
 
-    void Start(const WebCall& call)
+    void Start()
     {
         handle = curl_easy_init();
-        body = call.body;
-        largestAnswer = call.largestAnswer;
         for (const std::string& header : call.headers) headers = curl_slist_append(headers, header.c_str());
         const char* protocols = call.address.starts_with("https:") ? "https" : "http,https";
         Set(CURLOPT_URL, call.address.c_str());
         Set(CURLOPT_CUSTOMREQUEST, call.method.c_str());
         Set(CURLOPT_NOBODY, call.method == "HEAD" ? 1L : 0L);
-        if (!body.empty()) {
-            Set(CURLOPT_POSTFIELDS, body.data());
-            Set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(body.size()));
+        if (!call.body.empty()) {
+            Set(CURLOPT_POSTFIELDS, call.body.data());
+            Set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(call.body.size()));
         }
         Set(CURLOPT_HTTPHEADER, headers);
         Set(CURLOPT_PROTOCOLS_STR, protocols);
@@ -64,6 +61,7 @@ struct WebRequest::Transfer {
                 auto& transfer = *static_cast<Transfer*>(self);
                 if (!transfer.Count(size)) return size_t(0);
                 transfer.reply.body.append(data, size);
+                transfer.MeasureProgress();
                 return size;
             });
         Set(CURLOPT_WRITEDATA, this);
@@ -84,7 +82,14 @@ struct WebRequest::Transfer {
     bool Count(size_t size)
     {
         received += size;
-        return received <= largestAnswer;
+        return received <= call.largestAnswer;
+    }
+
+    void MeasureProgress()
+    {
+        curl_off_t length = 0;
+        curl_easy_getinfo(handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+        progress = length > 0 ? float(double(reply.body.size()) / double(length)) : 0;
     }
 
     bool ReadHeader(std::string line)
@@ -109,7 +114,7 @@ struct WebRequest::Transfer {
         reply.status = int(status);
         reply.isNetworkError = result != CURLE_OK;
         reply.isHttpError = !reply.isNetworkError && status >= 400;
-        if (received > largestAnswer)
+        if (received > call.largestAnswer)
             reply.errorText = "the answer is too long";
         else if (reply.isNetworkError)
             reply.errorText = curl_easy_strerror(result);
@@ -127,37 +132,106 @@ struct WebRequest::Transfer {
         handle = nullptr;
     }
 
-    // Moves on all transfers, whoever asks first in a frame.
-    static void MoveOn()
-    {
-        static int lastFrame = -1;
-        if (std::exchange(lastFrame, GameLoop::FrameCount()) == GameLoop::FrameCount()) return;
-        int count = 0;
-        curl_multi_perform(AllTransfers(), &count);
-        while (const CURLMsg* message = curl_multi_info_read(AllTransfers(), &count)) {
-            const CURLcode result = message->data.result;
-            Transfer* transfer = nullptr;
-            curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-            if (message->msg == CURLMSG_DONE) transfer->End(result);
-        }
-    }
+    const WebCall call;
+    WebReply reply;
+    std::atomic<bool> isDone = false, isCalledOff = false;
+    std::atomic<size_t> received = 0;
+    std::atomic<float> progress = 0;
+
+private:
+    CURL* handle = nullptr;
+    curl_slist* headers = nullptr;
 };
 
-WebRequest::WebRequest(const WebCall& call) : transfer(std::make_unique<Transfer>())
+// All transfers run in one thread of their own: reading certificates and proving names takes longer than a frame.
+class WebRequest::Line {
+public:
+    static Line& Shared()
+    {
+        static Line line;
+        return line;
+    }
+
+    void Add(std::shared_ptr<Transfer> transfer)
+    {
+        {
+            const std::lock_guard lock(mutex);
+            added.push_back(std::move(transfer));
+        }
+        WakeUp();
+    }
+    static void WakeUp() { curl_multi_wakeup(AllTransfers()); }
+
+private:
+    Line()
+    {
+        AllTransfers();  // Made before the thread, it also outlives it.
+        thread = std::thread([this] { Run(); });
+    }
+    ~Line()
+    {
+        isOver = true;
+        WakeUp();
+        thread.join();
+    }
+
+    void Run()
+    {
+        constexpr int longestSleep = 1000;  // Milliseconds.
+        while (!isOver) {
+            TakeOrders();
+            int count = 0;
+            curl_multi_perform(AllTransfers(), &count);
+            while (const CURLMsg* message = curl_multi_info_read(AllTransfers(), &count)) {
+                const CURLcode result = message->data.result;
+                Transfer* transfer = nullptr;
+                curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+                if (message->msg == CURLMSG_DONE) transfer->End(result);
+            }
+            curl_multi_poll(AllTransfers(), nullptr, 0, longestSleep, nullptr);
+        }
+    }
+
+    void TakeOrders()
+    {
+        std::erase_if(running, [](const auto& transfer) {
+            if (transfer->isCalledOff) transfer->Close();
+            return transfer->isCalledOff || transfer->isDone;
+        });
+        const std::lock_guard lock(mutex);
+        for (auto& transfer : std::exchange(added, {})) {
+            if (transfer->isCalledOff) continue;
+            transfer->Start();
+            running.push_back(std::move(transfer));
+        }
+    }
+
+    std::mutex mutex;
+    std::vector<std::shared_ptr<Transfer>> added;  // By other threads.
+    std::vector<std::shared_ptr<Transfer>> running;
+    std::atomic<bool> isOver = false;
+    std::thread thread;
+};
+
+WebRequest::WebRequest(const WebCall& call) : transfer(std::make_shared<Transfer>(call))
 {
     if (call.address.starts_with(MakerServers::insideGame)) {
         transfer->reply = MakerServers::InsideGame().Answer(call);
         transfer->isDone = true;
     } else {
-        transfer->Start(call);
+        Line::Shared().Add(transfer);
     }
 }
 
-WebRequest::~WebRequest() = default;
-
-bool WebRequest::IsDone()
+WebRequest::~WebRequest()
 {
-    if (!transfer->isDone) Transfer::MoveOn();
+    if (transfer->isDone) return;
+    transfer->isCalledOff = true;
+    Line::WakeUp();
+}
+
+bool WebRequest::IsDone() const
+{
     return transfer->isDone;
 }
 
@@ -173,10 +247,7 @@ size_t WebRequest::ReceivedBytes() const
 
 float WebRequest::Progress() const
 {
-    if (transfer->isDone) return 1;
-    curl_off_t length = 0;
-    curl_easy_getinfo(transfer->handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
-    return length > 0 ? float(double(transfer->reply.body.size()) / double(length)) : 0;
+    return transfer->isDone ? 1 : transfer->progress.load();
 }
 
 }  // namespace quillow

@@ -1,4 +1,4 @@
-// One transfer over the web. It goes on while the frame loop runs; nothing of it ever waits.
+// One transfer over the web. It goes on by itself; nothing here ever waits.
 #pragma once
 #include <map>
 #include <memory>
@@ -34,14 +34,15 @@ public:
     WebRequest(const WebRequest&) = delete;
     ~WebRequest();  // Calls off what is not done.
 
-    bool IsDone();
+    bool IsDone() const;
     const WebReply& Reply() const;  // Complete once it is done.
     size_t ReceivedBytes() const;
     float Progress() const;  // From 0 to 1; 0 while the length is unknown.
 
 private:
     struct Transfer;
-    std::unique_ptr<Transfer> transfer;
+    class Line;
+    std::shared_ptr<Transfer> transfer;
 };
 
 }  // namespace quillow
