@@ -31,6 +31,7 @@ public:
 
     static bool GetConsentAgree(CONSENT type);
     static void SetConsentAgree(CONSENT type, bool isAgree);
+    static bool IsConsentKey(std::string_view preference);  // Also one of older versions.
     static bool IsTOSAgreed();
     static bool IsTargetingAdsAgreed() { return GetConsentAgree(CONSENT::Targeting_Ads_Agreed); }
     static std::string GetTargetingAdsAgreedTime();  // Empty when never agreed.

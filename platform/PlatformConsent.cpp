@@ -11,6 +11,7 @@ namespace quillow {
 namespace {
 
 constexpr const char* agreedTimeKey = "targeting_ads_agreed_time";
+constexpr const char* oldTermsKeys[] = {"GDPR_Agreed", "TermsAgree"};
 
 const char* KeyOf(Platform::CONSENT type)
 {
@@ -20,10 +21,9 @@ const char* KeyOf(Platform::CONSENT type)
 // Older versions stored the agreement to the terms under these keys. It is carried over once.
 void MigrateTerms()
 {
-    static constexpr const char* oldKeys[] = {"GDPR_Agreed", "TermsAgree"};
-    if (Preferences::GetInt(oldKeys[0]) != 1 && Preferences::GetInt(oldKeys[1]) != 1) return;
+    if (Preferences::GetInt(oldTermsKeys[0]) != 1 && Preferences::GetInt(oldTermsKeys[1]) != 1) return;
     Preferences::SetText("TOS_Agreed", "yes");
-    for (const char* key : oldKeys) Preferences::Delete(key);
+    for (const char* key : oldTermsKeys) Preferences::Delete(key);
     Preferences::Flush();
 }
 
@@ -50,6 +50,12 @@ void Platform::SetConsentAgree(CONSENT type, bool isAgree)
     Preferences::Flush();
     LogInfo(fmt::format("Korvane.GDPR.Promotion.GDPRAgreeAdvertisement::GDPRAgree : {}", BoolText(isAgree)));
     onChangeConsentAgree.Raise(type, isAgree);
+}
+
+bool Platform::IsConsentKey(std::string_view preference)
+{
+    return preference == KeyOf(CONSENT::TOS_Agreed) || preference == KeyOf(CONSENT::Targeting_Ads_Agreed) ||
+           preference == agreedTimeKey || std::ranges::count(oldTermsKeys, preference) > 0;
 }
 
 bool Platform::IsTOSAgreed()

@@ -50,10 +50,18 @@ void FallBackToDevice()
     SetState(ServerTimeState::Invalid);
 }
 
+// No server is right that says it were before the game or long after it.
+bool IsPlausible(DateTime date)
+{
+    using namespace std::chrono;
+    return date >= local_days(year(2020) / 1 / 1) && date < local_days(year(2070) / 1 / 1);
+}
+
 Task<std::optional<DateTime>> FetchTime()
 {
     const WebReply reply = co_await WebRequestHelper::Get(ServerAddress::Time(), answerTimeout);
-    co_return reply.IsSuccess() ? ReadDate(reply.body, "yyyyMMddHHmmss") : std::nullopt;
+    const auto date = reply.IsSuccess() ? ReadDate(reply.body, "yyyyMMddHHmmss") : std::nullopt;
+    co_return date&& IsPlausible(*date) ? date : std::nullopt;
 }
 
 // Until it succeeds. Meanwhile the clock runs on from its last reading.

@@ -64,10 +64,17 @@ bool IsUsed(const Msg& msg)
     return Preferences::GetInt(msg.idx) == 1;
 }
 
-// The name of a message may be that of any preference: one that holds something else is never touched.
+// The name of a message may be that of any preference: one that holds something else is never touched, and nobody but
+// the player agrees to anything.
 bool CanBeMarked(const Msg& msg)
 {
-    return !msg.idx.empty() && (IsUsed(msg) || !Preferences::Has(msg.idx));
+    return !msg.idx.empty() && !Platform::IsConsentKey(msg.idx) && (IsUsed(msg) || !Preferences::Has(msg.idx));
+}
+
+// Messages without a name of their own share one: that says nothing of this gift.
+bool IsGiven(const Msg& msg)
+{
+    return !msg.item.empty() && msg.idx != sharedIdx && IsUsed(msg);
 }
 
 bool CanBeShown(const Msg& msg)
@@ -144,11 +151,11 @@ void Forget(const Msg& msg)
     kept.Save();
 }
 
-// Shown again when it comes again.
+// News are shown again when they come again, a gift only until it was taken.
 Task<> ShowPushed(Msg msg)
 {
     co_await WaitForTurn();
-    if (CanBeShown(msg))
+    if (CanBeShown(msg) && !IsGiven(msg))
         InvokeMessageCallback(msg);
     else
         Forget(msg);

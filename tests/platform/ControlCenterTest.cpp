@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "foundation/Define.h"
+#include "platform/Platform.h"
 #include "platform/services/ControlCenter.h"
 #include "platform/services/FirebaseInitializer.h"
 #include "tests/platform/ServersFixture.h"
@@ -62,6 +63,7 @@ TEST_CASE_FIXTURE(Center, "no message takes another value's place, or gives what
     Fetch(R"({"message": [
         {"idx": "wallet_inventory", "desc": "x", "item": "coin", "amount": "1"},
         {"idx": "", "desc": "x", "item": "coin", "amount": "1"},
+        {"idx": "TermsAgree", "desc": "x", "item": "coin", "amount": "1"},
         {"idx": "a", "desc": "x", "item": "coin", "amount": "-5"},
         {"idx": "b", "desc": "x", "item": "coin", "amount": "99999999999"},
         {"idx": "c", "desc": "x", "item": "crown", "amount": "1"},
@@ -70,6 +72,7 @@ TEST_CASE_FIXTURE(Center, "no message takes another value's place, or gives what
     CHECK(Gains() == "");
     CHECK(Preferences::GetText("wallet_inventory") == R"(["coin", 7])");
     CHECK_FALSE(Preferences::Has("a"));
+    CHECK_FALSE(Platform::IsTOSAgreed());
     CHECK(Profile::UserLv() == 1024);
 }
 

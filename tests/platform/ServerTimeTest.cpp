@@ -52,7 +52,7 @@ TEST_CASE_FIXTURE(Clock, "the server's time runs on, also while the phone sleeps
 TEST_CASE_FIXTURE(Clock,
                   "a bad answer never moves the clock; after four the device's clock stands in, and the game goes on")
 {
-    for (const char* answer : {"20240131235959\n", "<html>", "99999999999999999999"}) {
+    for (const char* answer : {"20240131235959\n", "<html>", "99991231235959"}) {
         device.facts.hasNetwork = false;
         ServerTime::Start();
         Step();

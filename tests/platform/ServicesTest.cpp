@@ -99,12 +99,12 @@ TEST_CASE_FIXTURE(Services, "a push message shows its gift on the main thread")
     Start();
     const PushMessage gift{
         "", "", {{"title", "Gift"}, {"desc", "Hi"}, {"item", "coin"}, {"amount", "3"}, {"idx", "p1"}}};
-    for (int i = 0; i < 2; ++i) {  // The second time it is shown, but gives nothing.
+    for (const bool isNew : {true, false}) {
         std::thread([&] { app.onMessage(gift); }).join();
         CHECK_FALSE(device.PendingQuestion());
         Step();
-        REQUIRE(device.PendingQuestion());
-        device.Answer(true);
+        REQUIRE((device.PendingQuestion() != nullptr) == isNew);
+        if (isNew) device.Answer(true);
     }
     CHECK(Record("Wallet.Gain ") == "coin 3 ControlCenter_p1; ");
 
