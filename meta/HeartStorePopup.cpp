@@ -94,7 +94,9 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         heartCount->GetNode().SetActive(!isInfinity);
         heartCount->text = HeartSystem::GetHeartCount();
         heartTime->text = HeartSystem::GetHeartTime();
-        desc->SetText(isInfinity ? "HeartStorePopup.Unlimited" : "HeartStorePopup.NextLife");
+        desc->SetText(isInfinity             ? "HeartStorePopup.Unlimited"
+                      : HeartSystem::IsMax() ? "MessageSystem.LivesAreFull"
+                                             : "HeartStorePopup.NextLife");
         const int missing = HeartSystem::LeftHeartSpace();
         if (missing < 1) return;
         needHeartCount->text = "+" + std::to_string(missing);

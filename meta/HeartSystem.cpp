@@ -127,7 +127,8 @@ void HeartSystem::Refill()
 {
     if (IsMax()) return refillStart.Set({});
     const DateTime now = ServerTime::GetServerTime();
-    if (!refillStart.Get()) {
+    // A beginning that lies far ahead was saved under another clock: nobody waits for that.
+    if (refillStart.Get().value_or(DateTime::max()) > now + chargeTime) {
         refillStart.Set(now);
         Preferences::Flush();
     }

@@ -64,6 +64,7 @@ TEST_CASE_FIXTURE(Lives, "lives come back by the clock, also those of the time a
         {1, 150, 5, "MAX", "NONE"},
         {0, 29.5, 0, "00:30", "01/05/2024 12:00:00"},
         {0, -10, 0, "40:00", "01/05/2024 12:00:00"},
+        {0, -60, 0, "30:00", "01/05/2024 11:00:00"},  // The clock was an hour ahead.
         {7, 90, 7, "MAX", "NONE"},
     };
     for (const auto& [hearts, minutes, after, time, start] : cases) {
