@@ -9,7 +9,6 @@
 #include "engine/data/AtReset.h"
 #include "engine/data/JsonFields.h"
 #include "engine/data/Log.h"
-#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "foundation/Debugger.h"
 #include "meta/CoinwickInstance.h"
@@ -190,7 +189,7 @@ bool Wallet::LoadFromJson(const std::string& json, Changes changes)
         item.count = ReadCount(stored[i + 1]);
         if (changes == Changes::Raise) itemChangedCallback.Raise(item, item.count);
     }
-    if (!stored.is_array() || !isWhole) LogWarning("Error loading wallet_inventory");
+    if (!json.empty() && (!stored.is_array() || !isWhole)) LogWarning("Error loading wallet_inventory");
     loadingDoneCallback.Raise();
     return stored.is_array();
 }
