@@ -16,6 +16,7 @@
 #include "ui/PopupManager.h"
 #include "ui/SoundHelper.h"
 #include "ui/lists/TableView.h"
+#include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
 
 namespace quillow {
@@ -29,7 +30,9 @@ public:
         post = shown;
         onTake = std::move(whenTaken);
         title->SetText("InboxPopup.Life");
-        description->SetText("InboxPopup.From", {post.message});
+        const std::string known = "InboxPopup.From." + post.message;  // Senders that the game itself names.
+        const bool isKnown = LocalizationHelper::Manager().Find(known);
+        description->SetText(isKnown ? known : "InboxPopup.From", {post.message});
         // "Happy birthday from Bruno": a title of two words, and what remains.
         std::istringstream text(post.message);
         const std::vector<std::string> words(std::istream_iterator<std::string>(text), {});
