@@ -32,6 +32,7 @@ void OverlayStatusInfo::Describe(Fields& fields)
     fields("txtCount", txtCount);
     fields("trObjectPool", trObjectPool);
     fields("goInteractPopup", goInteractPopup);
+    fields("hasStoreButton", hasStoreButton);
 }
 
 void OverlayStatusInfo::Enabled()
@@ -75,7 +76,7 @@ void OverlayStatusInfo::SetTextCount(const std::string& text) const
 void OverlayStatusInfo::SetWillBlockStoreButton(bool on)
 {
     willBlockStoreButton = on;
-    goInteractPopup->SetActive(!on);
+    goInteractPopup->SetActive(hasStoreButton && !on);
 }
 
 void OverlayStatusInfo::SetIsLinkedOnWalletCallbackFromNow(bool on)

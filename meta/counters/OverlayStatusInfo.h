@@ -75,6 +75,7 @@ private:
     Image* imageBg = nullptr;
     Particles* gainEffect = nullptr;
     Node* goInteractPopup = nullptr;
+    bool hasStoreButton = true;  // Above popups, a counter leads to no other page.
     bool willBlockStoreButton = false;
     Subscription rereading, following;
 };
