@@ -22,6 +22,7 @@
 #include "shell/LoadingHandler.h"
 #include "shell/LoadingInitializer.h"
 #include "ui/GameSound.h"
+#include "ui/PageHandler.h"
 #include "ui/PageManager.h"
 #include "ui/PageTransitions.h"
 #include "ui/PopupManager.h"
@@ -61,6 +62,7 @@ Task<> Director::CoStart()
     fade->SetFadeColor(pageChangeColor);
     PageManager::SetTransition(fade);
     OpenFirstPage();
+    co_await CheckStoreUpdate();
 }
 
 void Director::OpenFirstPage()
@@ -107,7 +109,12 @@ void Director::OnQuit()
 
 Task<> Director::CheckStoreUpdate()
 {
-    if (co_await StoreUpdateChecker::IsNeedUpdateAsync(longestUpdateCheck)) PopupManager::Show("StoreUpdatePopup");
+    if (!co_await StoreUpdateChecker::IsNeedUpdateAsync(longestUpdateCheck)) co_return;
+    co_await Until([] {  // Never over a level.
+        const PageHandler* page = PageManager::CurrentPage();
+        return page && page->GetNode().name == "MainPage" && !PageManager::IsChanging();
+    });
+    PopupManager::Queue("StoreUpdatePopup");
 }
 
 void Director::HeartLog()

@@ -11,7 +11,7 @@ public:
     static bool IsTestDataSet();  // For developers.
     static void SetIsTestDataSet(bool on);
 
-    static Task<> CheckStoreUpdate();  // Suggests a newer version.
+    static Task<> CheckStoreUpdate();  // Suggests a newer version, on the main page.
     static void HeartLog();            // Tells analytics what the player has left.
 
 private:

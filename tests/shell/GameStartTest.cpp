@@ -1,8 +1,11 @@
+#include "ads/update/AppUpdateHelper.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Slider.h"
+#include "platform/servers/MakerServers.h"
 #include "shell/DataSetLoader.h"
 #include "shell/LoadingHandler.h"
 #include "tests/shell/SessionFixture.h"
+#include "ui/PopupManager.h"
 
 using namespace quillow;
 
@@ -13,6 +16,17 @@ float Bar()
     const auto* handler = Node::Root().FindInChildren<LoadingHandler>();
     return handler ? handler->GetNode().FindInChildren<Slider>()->Value() : -1;
 }
+
+// Has a newer version, which the servers suggest.
+struct StoreWithUpdate : AppUpdateService {
+    StoreWithUpdate()
+    {
+        MakerServers::InsideGame().Set("/api/storeupdate/game", {.answer = R"([{"versionCode": 999, "priority": 3}])"});
+    }
+    ~StoreWithUpdate() override { MakerServers::InsideGame().Set("/api/storeupdate/game", {}); }
+    void RequestInfo(std::function<void(int, int)> answer) override { answer(0, 999); }
+    void StartUpdate(Flow, std::function<void(int)>) override {}
+};
 
 }  // namespace
 
@@ -75,6 +89,17 @@ TEST_CASE_FIXTURE(SessionFixture, "the game also starts without a network")
 {
     Start("network off");
     CHECK(Page() == "PlayPage");
+}
+
+TEST_CASE_FIXTURE(SessionFixture, "who has an old version is told on the main page, not in a level")
+{
+    Start("network off");  // The check begins when there is a network.
+    AppUpdateService::Use<StoreWithUpdate>();
+    Do("network on\nframes 600");
+    CHECK(Page() == "PlayPage");
+    CHECK_FALSE(PopupManager::CurrentPopup());
+    Do("page MainPage\nuntil StoreUpdatePopup\nframes 30\ntap StoreUpdatePopup/Body/Close\nuntil gone "
+       "StoreUpdatePopup");
 }
 
 TEST_CASE_FIXTURE(SessionFixture, "the chosen set of levels stays, unless it no longer ships")
