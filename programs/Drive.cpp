@@ -12,6 +12,7 @@
 #include "scripting/EffectGallery.h"
 #include "scripting/Gallery.h"
 #include "scripting/LanguageCommands.h"
+#include "scripting/LegacyGallery.h"
 #include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
 #include "scripting/WidgetGallery.h"
@@ -29,6 +30,7 @@ int main(int count, char** words)
     AddEffectGallery(script);
     AddLanguageCommands(script);
     AddWidgetGallery(script);
+    AddLegacyGallery(script);
     AddScreenCommands(script);
     AddWorldCommands(script);
     std::ifstream file;

@@ -1,0 +1,395 @@
+#include "legacy/Scene.h"
+
+#include "ads/AdManager.h"
+#include "analytics/AnalyticsHelper.h"
+#include "engine/data/AtReset.h"
+#include "engine/data/Log.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/MeshRenderer.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/input/BoxCollider.h"
+#include "engine/input/Input.h"
+#include "engine/scene/GameLoop.h"
+#include "foundation/Debugger.h"
+#include "foundation/NodeExtension.h"
+#include "foundation/Prefs.h"
+#include "foundation/ScreenLock.h"
+#include "foundation/Singleton.h"
+#include "foundation/TaskManager.h"
+#include "legacy/SceneState.h"
+#include "legacy/Transitions.h"
+
+namespace quillow::legacy {
+namespace {
+
+constexpr float curtainMargin = 1.2f;    // Times the view.
+constexpr float bannerPart = 5 / 64.0f;  // Of the view's height.
+
+const FloatPref bootTime("boottime");
+SceneState state;
+const AtReset reset([] {
+    state = {};
+    Scene::allowOverLap = true;
+    Scene::onSceneEntered = Scene::onSceneLeaved = Scene::onPopupOpened = Scene::onPopupClosed = nullptr;
+});
+
+void Call(const std::function<void()>& callback)
+{
+    if (callback) callback();
+}
+
+IGameScene* SceneHandler()
+{
+    return FindIn<IGameScene>(state.currentScene.Get());
+}
+
+Node* FindContainer(Node& node, const std::string& name)
+{
+    if (!node.IsActive()) return nullptr;
+    if (node.name.find(name) != std::string::npos) return &node;
+    for (const auto& child : node.Children())
+        if (Node* found = FindContainer(*child, name)) return found;
+    return nullptr;
+}
+
+template <class Handler>
+void InitCache(const char* containerName, Roots& roots)
+{
+    roots.clear();
+    Node* container = FindContainer(Node::Root(), containerName);
+    Debugger::Assert(container, "Root must be one : " + std::string(containerName));
+    if (!container) return;
+    for (const auto& child : container->Children()) {
+        Debugger::Assert(child->Find<Handler>(), "Cant found handler - " + child->name);
+        roots[child->name] = *child;
+        child->SetActive(false);
+    }
+}
+
+void Init()
+{
+    InitCache<IGameScene>("GameScene", state.scenes);
+    InitCache<IPopupWnd>("PopupWnd", state.popups);
+    InitCache<IUIOverlay>("UIOverlay", state.overlays);
+    for (const Roots* roots : {&state.scenes, &state.overlays})
+        for (const auto& [_, root] : *roots) state.popupBaseDepth = std::max(state.popupBaseDepth, root->sortingOrder);
+    ++state.popupBaseDepth;
+}
+
+void RememberBootTime()
+{
+    const auto seconds = float(realTime.Now());
+    AnalyticsHelper::LogEvent("BootTime", {std::to_string(seconds), ""});
+    bootTime.Set(seconds);
+    state.hasEnteredFirstScene = true;
+}
+
+void OnWillEnterScene(const ScreenValue& param)
+{
+    Node& scene = *state.currentScene.Get();
+    scene.SetActive(true);
+    if (IGameScene* handler = SceneHandler()) {
+        handler->DoDataExchange();
+        handler->OnEnterScene(ParamFor(scene, param));
+    }
+    Preferences::Flush();
+    Call(Scene::onSceneEntered);
+}
+
+void OnDidEnterScene()
+{
+    if (IGameScene* handler = SceneHandler()) handler->OnDidEnterScene();
+    if (!Scene::IsPopupOpen()) SetCurtain(state.currentScene, false);
+    if (!state.hasEnteredFirstScene) RememberBootTime();
+    state.isSceneChanging = false;
+}
+
+Task<> TranslateIn(std::shared_ptr<Transition> transition, float seconds, ScreenValue param)
+{
+    const bool needsLock = transition->needLock;
+    if (needsLock) Scene::Lock();
+    OnWillEnterScene(param);
+    co_await transition->CoTransitionIn(seconds);
+    OnDidEnterScene();
+    if (needsLock) Scene::Unlock();
+}
+
+Task<> ChangeSceneRoutine(Handle<Node> next, ScreenValue param)
+{
+    LogInfo("=============== [ " + next->name + " ] ===============");
+    const auto transition = CreateTransition(next->name, InterstitialZone::WHEN::IN);
+    if (state.currentScene) co_await TranslateOut(transition, state.sceneChangeTime / 2, next);
+    state.currentScene = next;
+    if (next) co_await TranslateIn(transition, state.sceneChangeTime / 2, param);
+    state.isSceneChanging = false;
+}
+
+// Hears the back key while it is wanted.
+class EscapeListener : public Component {
+    static constexpr float leastInterval = 1;  // Seconds between two keys that count.
+
+    void Update() override
+    {
+        passTime += GameLoop::DeltaTime();
+        if (state.isLocked || !Input::StateOf(Key::Back).wentUp || passTime < leastInterval) return;
+        passTime = 0;
+        Node* popup = state.CurrentPopup();
+        if (IRoot* target = RootOf(popup ? Handle<Node>(popup) : state.currentScene)) return target->OnEscape();
+        LogWarning("Escape : Does not response any scene or popup.");
+    }
+
+    float passTime = 0;
+};
+Handle<EscapeListener> escapeListener;
+
+}  // namespace
+
+SceneState& State()
+{
+    return state;
+}
+
+IRoot* RootOf(const Handle<Node>& root)
+{
+    return FindIn<IRoot>(root.Get());
+}
+
+ScreenValue ParamFor(Node& root, const ScreenValue& param)
+{
+    return param.IsEmpty() ? ScreenValue(&root) : param;
+}
+
+void SetCurtain(const Handle<Node>& root, bool isOn)
+{
+    if (!root) return;
+    Node* curtain = root->FindNode("curtain");
+    auto* box = FindIn<BoxCollider>(curtain);
+    Debugger::Assert(box, "curtain is null");
+    if (!box) return;
+    const Vector2 view = Camera::ViewSize() * curtainMargin;
+    if (isOn) box->size = {view.x, view.y, curtainMargin};
+    if (IRoot* handler = RootOf(root)) handler->OnCurtainActive(isOn);
+    curtain->SetActive(isOn);
+}
+
+void SetCurtainsBelowPopups(bool isOn)
+{
+    SetCurtain(state.currentScene, isOn);
+    for (const auto& [_, overlay] : state.overlays)
+        if (overlay && overlay->IsActiveSelf()) SetCurtain(overlay, isOn);
+}
+
+std::shared_ptr<Transition> CreateTransition(const std::string& sceneName, InterstitialZone::WHEN when)
+{
+    using WHEN = InterstitialZone::WHEN;
+    if (!state.transition) {
+        state.transition = std::make_shared<FadeTransition>();
+        state.transitions = MakeTransitions();
+    }
+    const auto interstitial = std::static_pointer_cast<InterstitialTransition>(state.transitions.at("Interstitial"));
+    if (when == WHEN::IN && AdManager::IsPossibleToShowInterstitial(sceneName, WHEN::IN))
+        interstitial->SetCond(sceneName, WHEN::IN);
+    else if (state.currentScene && AdManager::IsPossibleToShowInterstitial(state.currentScene->name, WHEN::OUT))
+        interstitial->SetCond(state.currentScene->name, WHEN::OUT);
+    else
+        return state.transition;
+    return interstitial;
+}
+
+Task<> TranslateOut(std::shared_ptr<Transition> transition, float seconds, Handle<Node> nextScene)
+{
+    const bool needsLock = transition->needLock;
+    if (needsLock) Scene::Lock();
+    SetCurtain(state.currentScene, true);
+    if (IGameScene* handler = SceneHandler()) handler->OnWillLeaveScene();
+    co_await transition->CoTransitionOut(seconds);
+    if (IGameScene* handler = SceneHandler()) handler->OnLeaveScene();
+    if (Node* left = state.currentScene.Get()) {
+        left->SetActive(false);
+        if (!state.moveBackward && (Scene::allowOverLap || left != nextScene.Get())) Scene::AddHistory(left->name);
+    }
+    Call(Scene::onSceneLeaved);
+    if (needsLock) Scene::Unlock();
+}
+
+void Scene::ChangeTo(const std::string& sceneName, const Param& param)
+{
+    if (!state.currentScene) Init();
+    const auto found = state.scenes.find(sceneName);
+    const bool isKnown = found != state.scenes.end() && found->second;
+    Debugger::Assert(isKnown, "'" + sceneName + "' scene not found.");
+    state.isSceneChanging = isKnown;
+    if (!isKnown) return;
+    state.moveBackward = false;
+    TaskManager::StartRoutine(ChangeSceneRoutine(found->second, param));
+}
+
+bool Scene::Back(const Param& param)
+{
+    while (!state.sceneHistory.empty()) {  // Some may have gone with another engine scene.
+        const auto found = state.scenes.find(state.sceneHistory.Pop());
+        if (found == state.scenes.end() || !found->second) continue;
+        state.moveBackward = true;
+        TaskManager::StartRoutine(ChangeSceneRoutine(found->second, param));
+        return true;
+    }
+    return false;
+}
+
+void Scene::AddHistory(const std::string& sceneName)
+{
+    state.sceneHistory.Add(sceneName);
+}
+
+void Scene::ClearHistory()
+{
+    state.sceneHistory.clear();
+}
+
+Node* Scene::CurrentScene()
+{
+    return state.currentScene.Get();
+}
+
+bool Scene::IsSceneChanging()
+{
+    return state.isSceneChanging;
+}
+
+float Scene::LoadingProgress()
+{
+    return state.loadingProgress;
+}
+
+float Scene::SceneChangeTime()
+{
+    return state.sceneChangeTime;
+}
+
+void Scene::SetSceneChangeTime(float seconds)
+{
+    state.sceneChangeTime = std::max(seconds, 0.0f);
+}
+
+std::string Scene::TransitionName()
+{
+    return state.transition ? state.transition->Name() : FadeTransition().Name();
+}
+
+void Scene::SetTransitionName(const std::string& name)
+{
+    if (name == TransitionName()) return;
+    if (state.transitions.empty()) state.transitions = MakeTransitions();
+    const auto found = state.transitions.find(name);
+    Debugger::Assert(found != state.transitions.end());
+    if (found == state.transitions.end()) return;
+    state.transition = found->second;
+    LogInfo("New transition name - " + name);
+}
+
+std::vector<Node*> Scene::Receivers()
+{
+    std::vector<Node*> receivers;
+    const auto add = [&](const Handle<Node>& root) {
+        if (root && root->IsActiveSelf()) receivers.push_back(root.Get());
+    };
+    if (state.currentScene) receivers.push_back(state.currentScene.Get());
+    for (auto item = state.popupStack.rbegin(); item != state.popupStack.rend(); ++item) add(item->popup);
+    for (const auto& [_, overlay] : state.overlays) add(overlay);
+    return receivers;
+}
+
+void Scene::Lock()
+{
+    Node* popup = state.CurrentPopup();
+    popup ? SetCurtain(popup, true) : SetCurtainsBelowPopups(true);
+    ScreenLock::Lock();
+    state.isLocked = true;
+}
+
+void Scene::Lock(const std::string& message)
+{
+    Lock();
+    ScreenLock::Lock(message);
+}
+
+void Scene::Unlock()
+{
+    Node* popup = state.CurrentPopup();
+    popup ? SetCurtain(popup, false) : SetCurtainsBelowPopups(false);
+    ScreenLock::Unlock();
+    state.isLocked = false;
+}
+
+bool Scene::IsLocked()
+{
+    return state.isLocked;
+}
+
+bool Scene::EnableAndroidEscapeEvent()
+{
+    return escapeListener && escapeListener->IsEnabled();
+}
+
+void Scene::SetEnableAndroidEscapeEvent(bool on)
+{
+    if (on || escapeListener) OnlyOne<EscapeListener>().SetEnabled(on);
+    if (on) escapeListener = OnlyOne<EscapeListener>();
+}
+
+Node* FindInChildren(Node& node, const std::string& name)
+{
+    if (node.name == name) return &node;
+    for (const auto& child : node.Children())
+        if (Node* found = child->IsActiveSelf() ? FindInChildren(*child, name) : nullptr) return found;
+    return nullptr;
+}
+
+namespace {
+
+void Include(Rectangle& bounds, const Node& node, Rectangle own)
+{
+    for (const Vector2 corner : {own.min, own.max, Vector2{own.min.x, own.max.y}, Vector2{own.max.x, own.min.y}}) {
+        const Vector3 at = node.ToWorld({corner.x, corner.y});
+        bounds.min = {std::min(bounds.min.x, at.x), std::min(bounds.min.y, at.y)};
+        bounds.max = {std::max(bounds.max.x, at.x), std::max(bounds.max.y, at.y)};
+    }
+}
+
+}  // namespace
+
+Rectangle GetRenderBound(const Node& node)
+{
+    Rectangle bounds{node.Position().XY(), node.Position().XY()};
+    for (const auto* renderer : node.FindAllInChildren<SpriteRenderer>())
+        if (const SpriteRef& sprite = renderer->GetSprite()) {
+            const Vector2 corner = sprite->pivot * renderer->Size() * -1;
+            Include(bounds, renderer->GetNode(), {corner, corner + renderer->Size()});
+        }
+    for (const auto* renderer : node.FindAllInChildren<MeshRenderer>())
+        Include(bounds, renderer->GetNode(), renderer->mesh.Bounds());
+    return bounds;
+}
+
+Rectangle GetBound(const Node& node)
+{
+    Rectangle bounds = GetRenderBound(node);
+    for (const auto* box : node.FindAllInChildren<BoxCollider>()) {
+        const Vector2 half = box->size.XY() * 0.5f;
+        Include(bounds, box->GetNode(), {box->center.XY() - half, box->center.XY() + half});
+    }
+    const Vector2 place = node.Position().XY();
+    return {bounds.min - place, bounds.max - place};
+}
+
+void BlockBanner(Node& node)
+{
+    auto* found = node.Find<BoxCollider>();
+    BoxCollider& box = found ? *found : node.Add<BoxCollider>();
+    const Vector2 view = Camera::ViewSize();
+    box.size = {view.x, view.y * bannerPart, 0.1f};
+    box.center = {0, -view.y / 2 * (1 - bannerPart), 1};
+    box.SetEnabled(true);
+}
+
+}  // namespace quillow::legacy

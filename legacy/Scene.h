@@ -1,0 +1,117 @@
+// The older scene director. It leads named objects of one engine scene: those below "GameScene" are scenes, of which
+// one is current, those below "PopupWnd" popups, which stack over it, and those below "UIOverlay" overlays.
+//
+// Each of them implements its interface of Handlers.h and has a child "curtain" with a BoxCollider, which keeps touches
+// away while it is active. It is drawn by its sorting order. No screen of the game is led this way any more: without a
+// scene everything here answers as it does when nothing is open.
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "ads/AdConfiguration.h"
+#include "engine/scene/Node.h"
+#include "legacy/Handlers.h"
+
+namespace quillow::legacy {
+
+// What the screen does while one scene is left and while the next is entered.
+class Transition {
+public:
+    virtual ~Transition() = default;
+    virtual std::string Name() const = 0;
+    virtual Task<> CoTransitionIn(float seconds) = 0;
+    virtual Task<> CoTransitionOut(float seconds) = 0;
+
+    bool needLock = true;  // The screen takes no touches meanwhile.
+};
+
+class Scene {
+public:
+    using Param = ScreenValue;
+    using OnClose = std::function<void(const ScreenValue& /*param of ClosePopup*/)>;
+
+    // --- Scenes
+    static void ChangeTo(const std::string& sceneName, const Param& param = {});
+    static bool Back(const Param& param = {});  // To the one left last. False: there is none.
+    static void AddHistory(const std::string& sceneName);
+    static void ClearHistory();
+    static Node* CurrentScene();
+    static bool IsSceneChanging();
+    static inline bool allowOverLap = true;  // A scene that is left for itself goes to the history, too.
+
+    static constexpr const char* pass = "PASS";  // In place of a loading scene: none.
+    // To another template with scenes of its own, and there to one of them. `loadingScene` is shown meanwhile.
+    static void ChangeEngineScene(const std::string& engineSceneName, const std::string& sceneName, const Param& param,
+                                  const std::string& loadingScene);
+    static float LoadingProgress();  // 0 to 1
+
+    static float SceneChangeTime();  // Seconds; half of it goes to leaving, half to entering.
+    static void SetSceneChangeTime(float seconds);
+    static std::string TransitionName();
+    static void SetTransitionName(const std::string& name);  // See Transitions.h.
+
+    // --- Popups
+    static bool RegistPopup(Node& popup);  // One that was not there when the scene began. False: its name is taken.
+    static bool ShowPopup(const std::string& popupName, const Param& param = {}, OnClose onClose = {});
+    static void QueuePopup(const std::string& popupName, const Param& param = {}, OnClose onClose = {});
+    static bool ClosePopup(const std::string& popupName, const Param& param = {});  // The one on top. False: refused.
+    static Node* CurrentPopup();
+    static bool IsPopupOpen() { return CurrentPopup(); }
+    static bool IsPopupOpen(const std::string& popupName);
+    static bool IsPopupClosing();
+    static int PopupShowAnimationCount();
+    static bool IsPopupShowing() { return PopupShowAnimationCount() > 0; }
+
+    // --- Overlays
+    static void ShowOverlay(const std::string& overlayName, const Param& param = {});
+    static void CloseOverlay(const std::string& overlayName);
+
+    // Calls an operation of every scene, popup and overlay on the screen that has such a component. False: none has.
+    template <class T, class... Arguments>
+    static bool SendMessage(void (T::*operation)(Arguments...), std::type_identity_t<Arguments>... arguments)
+    {
+        bool isFound = false;
+        for (Node* root : Receivers()) {
+            auto* receiver = FindIn<T>(root);
+            if (!receiver) continue;
+            (receiver->*operation)(arguments...);
+            isFound = true;
+        }
+        return isFound;
+    }
+
+    // --- Touches and the back key. Locks don't count: the first `Unlock` ends all.
+    static void Lock();  // Without a sign of it.
+    static void Lock(const std::string& message);
+    static void Unlock();
+    static bool IsLocked();
+    static bool EnableAndroidEscapeEvent();
+    static void SetEnableAndroidEscapeEvent(bool on);
+
+    static inline std::function<void()> onSceneEntered, onSceneLeaved, onPopupOpened, onPopupClosed;
+
+private:
+    friend class SceneRoutines;
+    static std::vector<Node*> Receivers();
+};
+
+// --- Look-ups around screens
+Node* FindInChildren(Node& node, const std::string& name);  // Only what is active, the node itself first.
+template <class Handler>
+Node* FindHandler(Node& node)  // The nearest object with such a component, itself included.
+{
+    for (Node* at = &node; at; at = at->Parent())
+        if (at->Find<Handler>()) return at;
+    return nullptr;
+}
+inline bool IsSceneRoot(const Node& node)
+{
+    return node.Find<IGameScene>();
+}
+Rectangle GetRenderBound(const Node& node);  // Of all pictures on it and below, in the world.
+Rectangle GetBound(const Node& node);        // With all touch areas, seen from its place.
+void BlockBanner(Node& node);                // Takes the touches of a band at the bottom of the view.
+
+}  // namespace quillow::legacy

@@ -1,0 +1,167 @@
+#include "legacy/ScreenFit.h"
+
+#include "ads/AdManager.h"
+#include "engine/data/AtReset.h"
+#include "engine/device/Device.h"
+#include "engine/device/Screen.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/GameLoop.h"
+#include "foundation/Singleton.h"
+#include "legacy/Scene.h"
+
+namespace quillow::legacy {
+namespace {
+
+constexpr float millimetersPerInch = 25.4f;
+constexpr float landscapeDesign = 1.5f, portraitDesign = 2 / 3.0f;
+constexpr float checkPeriod = 1;  // Seconds
+
+const Registered<Stretcher> stretcher("Stretcher");
+const Registered<GUIAnchor2> guiAnchor2("GUIAnchor2");
+const Registered<BannerAnchor> bannerAnchor("BannerAnchor");
+
+const AtReset reset([] { BannerAnchor::useCheckBannerAnchorAutomatically = false; });
+
+bool IsBannerShown()
+{
+    const AdManager* ads = AdManager::Instance();
+    return ads && ads->IsRunning();
+}
+
+}  // namespace
+
+float ScreenMetrics::ConvertPixelToMillimeter(float pixel)
+{
+    return pixel / Screen::dotsPerInch * millimetersPerInch;
+}
+
+float ScreenMetrics::ConvertPixelToWorldLength(float pixel)
+{
+    return Camera::WorldPerPixel() * pixel;
+}
+
+float ScreenMetrics::ConvertMillimeterToWorldLength(float millimeter)
+{
+    return ConvertPixelToWorldLength(millimeter * Screen::dotsPerInch / millimetersPerInch);
+}
+
+void Stretcher::Started()
+{
+    auto* picture = GetNode().Find<SpriteRenderer>();
+    if (!picture) return;
+    const Vector2 view = Camera::ViewSize();
+    if (picture->shape.stretch == Stretch::Plain) {
+        GetNode().SetLocalScale({1, 1, 1});
+        const Vector2 size = GetRenderBound(GetNode()).Size();
+        return GetNode().SetLocalScale({view.x / size.x, view.y / size.y, 1});
+    }
+    const Vector2 old = picture->Size();
+    Vector2 size = old;
+    if (side != STRETCH_SIDE::VIRTICAL) size.x = view.x;
+    if (side != STRETCH_SIDE::HORIZONTAL) size.y = view.y;
+    if (rateMaintain && side == STRETCH_SIDE::HORIZONTAL) size.y = old.y * size.x / old.x;
+    if (rateMaintain && side == STRETCH_SIDE::VIRTICAL) size.x = old.x * size.y / old.y;
+    picture->SetSize(size);
+}
+
+void Stretcher::Describe(Fields& fields)
+{
+    fields("side", side);
+    fields("rateMaintain", rateMaintain);
+}
+
+void GUIAnchor2::Created()
+{
+    const Vector2 view = Camera::ViewSize(), center = Camera::View().Center();
+    const float aspect = view.x / view.y, half = view.y / 2;
+    const float design = aspect > 1 ? landscapeDesign : portraitDesign;
+    if (aspect == design || aspect <= rangeMin || aspect >= rangeMax) return;
+
+    Vector3 place = GetNode().Position();
+    Vector3 size = GetNode().LocalScale();
+    if (left && right)
+        place.x = center.x + (place.x - center.x) * aspect / design * rate;
+    else if (left || right)
+        place.x += (left ? 1.0f : -1.0f) * rate * half * (design - aspect);
+    else if (scale == eScaleType::ALL)
+        size = size * (rate * aspect / design);
+    else if (scale == eScaleType::HORIZON)
+        size.x *= rate * aspect / design;
+
+    if (aspect < design) {
+        if (top && bottom)
+            place.y = center.y + rate * (place.y - center.y) * design / aspect;
+        else if (top || bottom)
+            place.y += (top ? 1.0f : -1.0f) * (design / aspect - 1) * half * rate;
+        else if (scale == eScaleType::ORTH_ALL)
+            size = size * (design * rate / aspect);
+        else if (scale == eScaleType::ORTH_HORIZON)
+            size.y *= design * rate / aspect;
+    }
+    GetNode().SetPosition(place);
+    GetNode().SetLocalScale(size);
+}
+
+void GUIAnchor2::Describe(Fields& fields)
+{
+    fields("rangeMin", rangeMin);
+    fields("rangeMax", rangeMax);
+    fields("left", left);
+    fields("right", right);
+    fields("top", top);
+    fields("bottom", bottom);
+    fields("scale", scale);
+    fields("rate", rate);
+}
+
+void BannerAnchor::RearrangeBanners()
+{
+    for (auto* anchor : Node::Root().FindAllInChildren<BannerAnchor>()) anchor->UpdatePosition();
+}
+
+void BannerAnchor::Enabled()
+{
+    OnlyOne<OrientationObserver>();
+    turning = OrientationObserver::onChange.Subscribe([this](OrientationObserver::Orientation) { UpdatePosition(); });
+    UpdatePosition();
+}
+
+void BannerAnchor::Update()
+{
+    if (!useCheckBannerAnchorAutomatically) return;
+    checkerTick += GameLoop::DeltaTime();
+    if (checkerTick < checkPeriod) return;
+    checkerTick -= checkPeriod;
+    if (wasRunning != IsBannerShown()) UpdatePosition();
+}
+
+void BannerAnchor::UpdatePosition()
+{
+    wasRunning = IsBannerShown();
+    const float banner = *wasRunning ? float(AdManager::GetBannerHeightInPixel()) : 0;
+    Vector3 place = GetNode().Position();
+    place.y = Camera::View().min.y + ScreenMetrics::ConvertPixelToWorldLength(banner) +
+              ScreenMetrics::ConvertMillimeterToWorldLength(offsetMilli);
+    GetNode().SetPosition(place);
+}
+
+void BannerAnchor::Describe(Fields& fields)
+{
+    fields("offsetMilli", offsetMilli);
+}
+
+OrientationObserver::Orientation OrientationObserver::Current()
+{
+    const bool isUpright = Screen::size.x <= Screen::size.y || Device::Get().IsRotationLocked();
+    return isUpright ? Orientation::Portrait : Orientation::Landscape;
+}
+
+void OrientationObserver::Update()
+{
+    if (last == Current()) return;
+    last = Current();
+    onChange.Raise(last);
+}
+
+}  // namespace quillow::legacy

@@ -1,0 +1,85 @@
+// Fit objects of the world to the screen's shape.
+#pragma once
+#include <optional>
+
+#include "engine/scene/Event.h"
+#include "engine/scene/Node.h"
+
+namespace quillow::legacy {
+
+// Lengths on the glass, in the world.
+struct ScreenMetrics {
+    static float ConvertPixelToMillimeter(float pixel);
+    static float ConvertPixelToWorldLength(float pixel);
+    static float ConvertMillimeterToWorldLength(float millimeter);
+};
+
+// Makes a picture fill the view when it appears. One that is stretched with borders or tiles gets another size, any
+// other is scaled.
+class Stretcher : public Component {
+public:
+    enum class STRETCH_SIDE { VIRTICAL, HORIZONTAL, BOTH };
+
+    STRETCH_SIDE side = STRETCH_SIDE::BOTH;
+    bool rateMaintain = true;  // The proportions, when only one side is stretched.
+
+    void Describe(Fields& fields) override;
+
+private:
+    void Started() override;
+};
+
+// Keeps the place of an object that was laid out for a 2:3 or 3:2 screen against the edges of another one.
+class GUIAnchor2 : public Component {
+public:
+    enum class eScaleType { NONE, ALL, HORIZON, ORTH_ALL, ORTH_HORIZON };
+
+    float rangeMin = 0, rangeMax = 2;  // Screens with other proportions leave it alone.
+    bool left = false, right = false, top = false, bottom = false;
+    eScaleType scale = eScaleType::NONE;
+    float rate = 1;  // How far it follows.
+
+    void Describe(Fields& fields) override;
+
+private:
+    void Created() override;
+};
+
+// Keeps an object so many millimetres above the advertisement at the bottom of the screen.
+class BannerAnchor : public Component {
+public:
+    float offsetMilli = 0;
+
+    static void RearrangeBanners();                                // To be called when the advertisement comes or goes.
+    static inline bool useCheckBannerAnchorAutomatically = false;  // Then it is noticed within a second.
+
+    void Describe(Fields& fields) override;
+
+private:
+    void Enabled() override;
+    void Disabled() override { turning = {}; }
+    void Update() override;
+    void UpdatePosition();
+
+    Subscription turning;
+    float checkerTick = 0;
+    std::optional<bool> wasRunning;
+};
+
+// Says when the screen has been turned.
+class OrientationObserver : public Component {
+public:
+    enum class Orientation { Portrait, Landscape };
+
+    static Orientation Current();
+    static bool IsPortrate() { return Current() == Orientation::Portrait; }
+    static inline Event<Orientation> onChange;
+
+private:
+    void Created() override { last = Current(); }
+    void Update() override;
+
+    Orientation last{};
+};
+
+}  // namespace quillow::legacy

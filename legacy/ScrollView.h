@@ -1,0 +1,45 @@
+#pragma once
+#include <functional>
+
+#include "engine/input/PointerEvent.h"
+#include "engine/scene/Node.h"
+
+namespace quillow::legacy {
+
+// Pages through objects of the world that lie on a line, one by one. Needs a BoxCollider beside it; `itemRoot` is a
+// child of it, and the items are children of that.
+class ScrollView : public Component, public PressHandler, public DragHandler {
+public:
+    Node* itemRoot = nullptr;
+    std::vector<Handle<Node>> items;
+    float margin = 0;  // World units before a drag moves anything.
+    float scrollSensitivity = 1;
+    float bounceBackSpeed = 1;       // 0 or less: it is there at once.
+    float bounceBackRate = 0.25f;    // Of the way to the next item, from which on a drag leads there.
+    Vector2 defaultDirection{1, 0};  // While there is no other item.
+    bool haveExpendSlot = false;     // Lower by two units.
+    std::function<void(ScrollView&)> onScrollBegin, onScroll, onScrollEnd;  // `onScroll`: to another item.
+
+    int GetScrollIndex() const { return currentIndex; }
+    void SetScrollIndex(int index, float seconds);
+
+    void OnPress(PointerEvent& event) override;
+    void OnRelease(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void Describe(Fields& fields) override;
+
+private:
+    void Created() override { initPosition = itemRoot->LocalPosition(); }
+    void Started() override { SetScrollIndex(currentIndex, 0); }
+    void Notify(const std::function<void(ScrollView&)>& listener);
+    Vector2 ItemPlace(int index) const { return items[size_t(index)]->LocalPosition().XY(); }
+    Vector2 Dragged() const { return (currentPosition - downPosition) * scrollSensitivity; }
+    int ChooseTarget(Vector2 dragged) const;
+
+    int currentIndex = 0, targetIndex = 0;  // The item that is shown, and the one to which the drag leads.
+    Vector3 initPosition, rootPosition;
+    Vector2 downPosition, currentPosition;
+    bool marginLock = true;
+};
+
+}  // namespace quillow::legacy

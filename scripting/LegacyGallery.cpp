@@ -1,0 +1,246 @@
+#include "scripting/LegacyGallery.h"
+
+#include "engine/device/Screen.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/BoxCollider.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/ui/Label.h"
+#include "foundation/TextureTool.h"
+#include "legacy/ChainPopBuilder.h"
+#include "legacy/ColorButton.h"
+#include "legacy/MessageBlock.h"
+#include "legacy/PackagePage.h"
+#include "legacy/PlaneMeshes.h"
+#include "legacy/PopupAnimation.h"
+#include "legacy/PuddingAnimation.h"
+#include "legacy/Scene.h"
+#include "legacy/ScreenFit.h"
+#include "legacy/ScrollView.h"
+#include "legacy/SpriteTools.h"
+#include "scripting/Script.h"
+
+namespace quillow {
+namespace {
+
+using namespace legacy;
+
+constexpr Vector2 momentSize{540, 960};  // Pixels
+constexpr Vector2 view{10.8f, 19.2f};
+constexpr int columns = 4;
+
+SpriteRenderer& AddPicture(Node& parent, const char* sprite, Vector2 place, Vector2 size = {})
+{
+    Node& node = parent.AddChild(sprite);
+    node.SetLocalPosition({place.x, place.y});
+    auto& picture = node.Add<SpriteRenderer>();
+    picture.SetSprite(sprite);
+    if (size != Vector2{}) picture.SetSize(size);
+    return picture;
+}
+
+void AddTitle(Node& parent, const std::string& text, Vector2 place)
+{
+    auto& label = parent.AddChild("Title").Add<Label>();
+    label.GetNode().SetLocalPosition({place.x, place.y});
+    label.text = text;
+    label.size = 0.5f;
+    label.material = "HeadlineBlack";
+    label.color = {0.35f, 0.16f, 0.43f};
+}
+
+// Switches the object on once it is complete, so that its components find all that belongs to it.
+template <class T, class Fill>
+T& AddTool(Node& parent, const char* name, Vector2 place, const Fill& fill)
+{
+    Node& node = parent.AddChild(name);
+    if (*name) AddTitle(parent, name, place + Vector2{0, 1.5f});
+    node.SetActive(false);
+    node.SetLocalPosition({place.x, place.y});
+    T& tool = node.Add<T>();
+    fill(tool);
+    node.SetActive(true);
+    return tool;
+}
+
+void FillTools(Node& scene)
+{
+    auto& ground = AddPicture(scene, "card", {});
+    ground.shape.stretch = Stretch::Sliced;
+    ground.GetNode().Add<Stretcher>();
+
+    auto& tiled = AddPicture(scene, "card_white", {-2.7f, 6.5f});
+    tiled.shape.stretch = Stretch::Tiled;
+    tiled.SetSize(FitToTiles(*tiled.GetSprite(), {400, 180}) * (1 / tiled.GetSprite()->unitsPerWorldUnit));
+    AddTitle(scene, "Whole tiles", {-2.7f, 8});
+
+    AddTool<SpriteExpand>(scene, "SpriteExpand", {2.7f, 6.5f}, [](SpriteExpand& frame) {
+        frame.SetSprite(Sprites::Get("macaron_b"));
+        frame.GetNode().SetLocalScale({3, 1.5f, 1});
+    });
+    for (const auto style : {SpriteProgress::eSTYLE::eLANDSCAPE, SpriteProgress::eSTYLE::ePORTRATE})
+        AddTool<SpriteProgress>(scene, "SpriteProgress",
+                                {style == SpriteProgress::eSTYLE::eLANDSCAPE ? -2.7f : 2.7f, 3},
+                                [&](SpriteProgress& bar) {
+                                    bar.GetNode().Add<SpriteRenderer>().SetSprite("macaron_y");
+                                    bar.eStyle = style;
+                                    bar.value = 6;
+                                });
+    AddTool<PackagePage>(scene, "PackagePage", {-2.7f, -0.5f}, [](PackagePage& page) {
+        page.Reset({3, 2, {0.1f, 0.1f}, {1, 1}, {}, [](Node& parent) -> Node& {
+                        return AddPicture(parent, "macaron_g", {}, {1, 1}).GetNode();
+                    }});
+    });
+    AddTool<legacy::ScrollView>(scene, "ScrollView", {2.7f, -0.5f}, [](legacy::ScrollView& list) {
+        list.GetNode().Add<BoxCollider>().size = {4, 2, 1};
+        list.itemRoot = &list.GetNode().AddChild("Items");
+        for (const char* item : {"macaron_r", "macaron_y", "macaron_p"})
+            list.items.push_back(AddPicture(*list.itemRoot, item, {1.3f * float(list.items.size()), 0}).GetNode());
+        list.SetScrollIndex(1, 0);
+    });
+    AddTool<PlaneRoundSpotObject>(scene, "Disc", {-3.5f, -4}, [](PlaneRoundSpotObject& spot) {
+        spot.SetOuterBlur({1, 0.3f, 0.6f});
+    });
+    AddTool<PlaneRoundSpotObject>(scene, "Ring", {0, -4}, [](PlaneRoundSpotObject& spot) {
+        spot.innerRadius = 0.5f;
+        spot.innerColor = {1, 0.8f, 0.2f};
+        spot.outerColor = {0.3f, 0.6f, 1};
+    });
+    Node& plane = AddTool<PlaneMeshObject>(scene, "ColorButton", {3.5f, -4}, [](PlaneMeshObject&) {}).GetNode();
+    AddTool<ColorButton>(scene, "", {3.5f, -4}, [&](ColorButton& button) {
+        PointerEvent press;
+        button.targetObject = &plane;
+        button.downColor = {0.2f, 0.8f, 0.4f};
+        button.OnPress(press);
+    });
+    AddTool<PuddingAnimation>(scene, "PuddingAnimation", {-2.7f, -7.5f}, [](PuddingAnimation& pudding) {
+        pudding.GetNode().Add<SpriteRenderer>().SetSprite("macaron_r");
+        pudding.targetScale = {1.3f, 0.7f};
+    });
+    AddTool<ChainPopBuilder>(scene, "ChainPopBuilder", {2.7f, -7.2f}, [](ChainPopBuilder& chain) {
+        for (int i = 0; i < 6; ++i)
+            AddPicture(chain.GetNode(), "macaron_b", {float(i % 3) - 1, float(i / 3) - 0.5f}, {0.9f, 0.9f})
+                .GetNode()
+                .Add<BoxCollider>();
+        chain.popIntervalSec = 0.2f;
+    });
+}
+
+struct GalleryScreen : Component, IGameScene, IPopupWnd, IUIOverlay {
+    void OnEnterScene(const ScreenValue&) override {}
+    void OnLeaveScene() override {}
+    void OnEnterPopup(const ScreenValue&) override {}
+    void OnEnterUIOveray(const ScreenValue&) override {}
+    void OnLeaveUIOveray() override {}
+};
+
+Node& AddRoot(Node& container, const char* name)
+{
+    Node& root = container.AddChild(name);
+    root.SetActive(false);
+    root.Add<GalleryScreen>();
+    root.AddChild("curtain").Add<BoxCollider>();
+    return root;
+}
+
+void BuildScenes(Node& gallery)
+{
+    Node& scenes = gallery.AddChild("GameScene");
+    FillTools(AddRoot(scenes, "Tools"));
+    Node& other = AddRoot(scenes, "Other");
+    AddPicture(other, "card_white", {}, view);
+    AddTitle(other, "The next scene", {});
+    Node& bar = AddRoot(gallery.AddChild("UIOverlay"), "Bar");
+    AddPicture(bar, "button_green", {0, -9}, {5, 0.8f}).shape.stretch = Stretch::Sliced;
+    bar.sortingOrder = 5;
+    Node& popups = gallery.AddChild("PopupWnd");
+    for (const char* name : {"First", "Second"}) {
+        Node& popup = AddRoot(popups, name);
+        const bool isFirst = popup.name == "First";
+        Node& body = popup.AddChild("Body");
+        AddPicture(body, isFirst ? "card_white" : "card", isFirst ? Vector2{0, 1} : Vector2{0.6f, -1}, {7, 5})
+            .shape.stretch = Stretch::Sliced;
+        AddTitle(body, name, isFirst ? Vector2{0, 2.5f} : Vector2{0.6f, -1});
+        auto& motion = popup.Add<PopupAnimation>();
+        motion.target = &body;
+        motion.showDirection = DIRECTION::UP;
+    }
+}
+
+MessageBlock& AddMessage(Node& gallery)
+{
+    Node& node = gallery.AddChild("MessageBlock");
+    node.sortingOrder = 100;
+    node.SetActive(false);
+    auto& block = node.Add<MessageBlock>();
+    auto& plane = node.AddChild("Plane").Add<PlaneMeshObject>();
+    plane.region = {{-0.5f, -0.5f}, {0.5f, 0.5f}};
+    block.plane = &plane.GetNode();
+    block.SetPlaneColor({0.2f, 0.1f, 0.3f});
+    block.circle = &AddPicture(node, "macaron_p", {}, {0.2f, 0.2f}).GetNode();
+    block.message = &node.AddChild("Message").Add<Label>();
+    block.message->size = 3;
+    block.SetText("A moment, please");
+    return block;
+}
+
+void Show(Script& script, const std::string& file)
+{
+    std::vector<std::pair<Node*, bool>> hidden;
+    for (const auto& other : Node::Root().Children()) {
+        if (!other->FindInChildren<Drawable>(Inactive::Include)) continue;
+        hidden.emplace_back(other.get(), other->IsActiveSelf());
+        other->SetActive(false);
+    }
+    const Vector2 oldSize = Screen::size;
+    script.SetScreen(momentSize);
+    Node& gallery = Node::Root().AddChild("Gallery");
+    auto& camera = gallery.AddChild("Camera").Add<Camera>();
+    camera.minimumView = view;
+    BuildScenes(gallery);
+
+    std::vector<std::shared_ptr<Texture>> moments;
+    const auto take = [&](int frames) {
+        script.Step(frames);
+        moments.push_back(script.TakePicture());
+    };
+    Scene::ChangeTo("Tools");
+    Scene::ShowOverlay("Bar");
+    take(90);
+    Scene::ShowPopup("First");
+    script.Step(60);
+    Scene::ShowPopup("Second");
+    take(9);
+    take(60);
+    for (const char* popup : {"Second", "First"}) {
+        Scene::ClosePopup(popup);
+        script.Step(40);
+    }
+    for (const char* transition : {"Spotlight", "StarSpotlight", "HexagonSpotlight", "Fade"}) {
+        Scene::SetTransitionName(transition);
+        Scene::ChangeTo("Other");
+        take(transition == std::string("Fade") ? 12 : 18);
+        script.Step(90);
+        Scene::ChangeTo("Tools");
+        script.Step(90);
+    }
+    AddMessage(gallery).Show(camera);
+    take(40);
+    const int rows = (int(moments.size()) + columns - 1) / columns;
+    Texture sheet(int(momentSize.x) * columns, int(momentSize.y) * rows);
+    TextureTool::MergeTexture2D(sheet, moments, columns, rows);
+    if (!sheet.SavePng(file)) throw ScriptError("cannot write " + file);
+
+    gallery.DestroyNow();
+    for (const auto& [node, wasActive] : hidden) node->SetActive(wasActive);
+    script.SetScreen(oldSize);
+}
+
+}  // namespace
+
+void AddLegacyGallery(Script& script)
+{
+    script.Add("legacy FILE.png", "saves a picture of the older scene director's changes, popups and display tools",
+               [&script](Script::Words& words) { Show(script, Script::Read<std::string>(words, "the file")); });
+}
+
+}  // namespace quillow

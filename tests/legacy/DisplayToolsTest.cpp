@@ -1,0 +1,167 @@
+#include "engine/device/Screen.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/BoxCollider.h"
+#include "engine/input/Input.h"
+#include "engine/scene/GameLoop.h"
+#include "legacy/InputManager.h"
+#include "legacy/PackagePage.h"
+#include "legacy/PlaneMeshes.h"
+#include "legacy/ScreenFit.h"
+#include "legacy/ScrollView.h"
+#include "legacy/SpriteTools.h"
+
+using namespace quillow;
+using namespace quillow::legacy;
+using doctest::Approx;
+
+namespace {
+
+void LookAt(Vector2 view)
+{
+    Screen::SetSize(view * 100);
+    Node::Root().AddChild("Camera").Add<Camera>().minimumView = view;
+}
+
+Vector2 PixelAt(Vector2 world)
+{
+    return Camera::WorldToPixel(world);
+}
+
+SpriteRef Square()  // One unit wide.
+{
+    return Sprite::Of(std::make_shared<Texture>(100, 100));
+}
+
+}  // namespace
+
+TEST_CASE("whole tiles make a picture as large as asked for, or a little larger")
+{
+    Sprite sprite;
+    sprite.size = {100, 100};
+    sprite.border = {25, 25, 25, 25};
+    CHECK(FitToTiles(sprite, {175, 100}) == Vector2{200, 100});
+    CHECK(FitToTiles(sprite, {200, 20}) == Vector2{200, 50});
+    sprite.border = {50, 0, 50, 0};
+    CHECK(FitToTiles(sprite, {130, 100}).x == 130);  // Nothing there could repeat.
+}
+
+TEST_CASE("the border of a stretched picture keeps its width in the world")
+{
+    Node& node = Node::Root().AddChild("Frame");
+    node.SetLocalScale({4, -2, 1});
+    auto& frame = node.Add<SpriteExpand>();
+    frame.SetSprite(Square());
+    frame.Commit();
+    CHECK(frame.mesh.vertices[1].x - frame.mesh.vertices[0].x == Approx(0.025));
+    CHECK(frame.mesh.vertices[4].y - frame.mesh.vertices[0].y == Approx(0.05));
+    CHECK(frame.mesh.uv[5].x == Approx(0.1));
+    CHECK(frame.mesh.triangles.size() == 54);
+}
+
+TEST_CASE("a page centres its grid")
+{
+    auto& page = Node::Root().AddChild("Page").Add<PackagePage>();
+    const auto makeItem = [](Node& parent) -> Node& { return parent.AddChild("Item"); };
+    page.Reset({3, 2, {10, 20}, {100, 80}, {}, makeItem});
+    CHECK(page[0]->LocalPosition() == Vector3{-110, 50, -1});
+    CHECK(page[5]->LocalPosition() == Vector3{110, -50, -1});
+    CHECK_FALSE(page[6]);
+}
+
+TEST_CASE("anchors of both directions move an object together")
+{
+    LookAt({5.625f, 10});
+    Node& node = Node::Root().AddChild("Button");
+    auto anchor = std::make_unique<GUIAnchor2>();
+    anchor->left = anchor->top = true;
+    node.Add(std::move(anchor));
+    CHECK(node.Position().x == Approx(0.5208).epsilon(0.001));
+    CHECK(node.Position().y == Approx(0.9259).epsilon(0.001));
+    Screen::SetSize({1080, 1920});
+}
+
+TEST_CASE("a way over the grid of nine calls what is registered for it")
+{
+    LookAt({9, 9});
+    int calls = 0;
+    CHECK(InputPatternManager::RegisterPattern("123", [&] { ++calls; }));
+    CHECK_FALSE(InputPatternManager::RegisterPattern("123", [] {}));
+    const auto draw = [](std::vector<Vector2> way) {
+        Input::Press(PixelAt(way.front()));
+        for (const Vector2 point : way) {
+            Input::Move(PixelAt(point));
+            GameLoop::Step();
+        }
+        Input::Release(PixelAt(way.back()));
+        GameLoop::Step();
+    };
+    draw({{-3, -3}, {-1.5f, -3}, {0, -3}, {1.5f, -3}, {3, -3}});
+    CHECK(calls == 1);
+    draw({{-1.5f, -3}, {0, -3}, {3, -3}});  // It began between two cells.
+    draw({{-3, -3}, {0, -3}, {3, -3}, {3, 0}});
+    CHECK(calls == 1);
+
+    int escapes = 0;
+    const Subscription escaping = InputManager::Instance().onEscape.Subscribe([&] { ++escapes; });
+    const auto pressBack = [](int framesBefore) {
+        GameLoop::Steps(framesBefore);
+        Input::Press(Key::Back);
+        Input::Release(Key::Back);
+        GameLoop::Step();
+    };
+    pressBack(60);
+    pressBack(30);
+    pressBack(42);
+    CHECK(escapes == 2);
+    Screen::SetSize({1080, 1920});
+}
+
+TEST_CASE("a row of pages snaps to the neighbour after a quarter of the way")
+{
+    LookAt({20, 20});
+    Node& node = Node::Root().AddChild("View");
+    node.SetActive(false);
+    node.Add<BoxCollider>().size = {20, 20, 1};
+    auto& view = node.Add<legacy::ScrollView>();
+    view.itemRoot = &node.AddChild("Items");
+    for (int i = 0; i < 3; ++i) {
+        view.items.push_back(view.itemRoot->AddChild("Item"));
+        view.items.back()->SetLocalPosition({float(10 * i), 0, 0});
+    }
+    node.SetActive(true);
+    GameLoop::Steps(2);
+
+    struct Drag {
+        float distance;
+        int reached;
+        double seconds;
+        float end;
+    };
+    for (const auto [distance, reached, seconds, end] : {Drag{2, 0, 1.414, 0}, {3, 1, 2.646, -10}}) {
+        CAPTURE(distance);
+        Input::Press(PixelAt({0, 0}));
+        Input::Move(PixelAt({-distance, 0}));
+        GameLoop::Steps(2);
+        CHECK(view.itemRoot->LocalPosition().x == Approx(-distance).epsilon(0.01));
+        Input::Release(PixelAt({-distance, 0}));
+        GameLoop::Step();
+        CHECK(view.GetScrollIndex() == reached);
+        GameLoop::Steps(int(seconds * 60) - 3);
+        CHECK(view.itemRoot->LocalPosition().x != end);
+        GameLoop::Steps(6);
+        CHECK(view.itemRoot->LocalPosition().x == Approx(end));
+    }
+    Screen::SetSize({1080, 1920});
+}
+
+TEST_CASE("a disc goes from one colour to another, and a ring leaves its middle out")
+{
+    auto& spot = Node::Root().AddChild("Spot").Add<PlaneRoundSpotObject>();
+    spot.innerRadius = 0.5f;
+    spot.BuildMesh();
+    CHECK(spot.mesh.vertices.size() == 72);
+    CHECK(spot.mesh.triangles.size() == 216);
+    CHECK(Length(spot.mesh.vertices[0]) == Approx(0.5));
+    spot.SetOuterBlur({1, 0, 0, 1});
+    CHECK(spot.GetSprite()->texture->GetPixel(1, 0).a == 0);
+}
