@@ -30,6 +30,8 @@ for family, colours in FAMILIES.items():
 for colour in COLOURS:
     register_around(f"slab_{colour}", lambda x, y: slab(x, y, 140, 130, colour), 140, 130, SLAB, (60, 60, 60, 50))
 
+register_around("tag_green", lambda x, y: slab(x, y, 168, 56, "green", 28), 168, 56, SLAB, ())
+
 register_around("card_white", lambda x, y: card(x, y, 96, 96, r=34), 96, 96, (0, 0, 0, 8), (40, 40, 40, 40))
 register_around("counter", lambda x, y: counter(x, y, 120), 120, 76, (12, 4, 12, 28), (44, 38, 44, 38))
 register("rays", rays(320), 640, 640)
@@ -62,13 +64,13 @@ register("dash_paper", rect(0, 0, 68, 8, 4, fill="#ffffff"), 68, 8)
 # The band that slides over the board before a level. Its awning repeats to both sides.
 register(
     "goal_band",
-    rect(-2, 0, 20, 120, fill=linear((0, NIGHT, 0.45), (0.75, NIGHT, 0.45), (1, NIGHT, 0)))
-    + rect(-2, 0, 20, 84, fill="#c93a6e")
-    + rect(-2, 0, 20, 74, fill=linear((0, "#ff7fa6"), (1, "#ffb3c8")))
-    + rect(-2, 0, 20, 56, fill=linear((0, "#fffaf0"), (1, "#ffe9d2"))),
-    16,
+    rect(0, 0, 80, 120, fill=linear((0, NIGHT, 0.45), (0.75, NIGHT, 0.45), (1, NIGHT, 0)))
+    + rect(0, -40, 80, 124, 20, fill="#c93a6e")
+    + rect(0, -40, 80, 114, 20, fill=linear((0, "#ff7fa6"), (1, "#ffb3c8")))
+    + rect(18, 0, 44, 56, fill=linear((0, "#fffaf0"), (1, "#ffe9d2"))),
+    80,
     120,
-    border=(6, 8, 6, 66),
+    border=(30, 8, 30, 66),
 )
 register("goal_awning", awning(-360, AWNING[1], 900, "play"), 120, 118 + AWNING[1] + AWNING[3])
 register("pill", rect(0, 0, 104, 100, 50, fill="#ffffff"), 104, 100, border=(50, 0, 50, 0))

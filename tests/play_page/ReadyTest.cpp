@@ -100,6 +100,20 @@ TEST_CASE_FIXTURE(ReadyFixture, "a booster won by a video waits until a level is
     CHECK(Puzzle().Grid().GetBlockTypeCount(BlockItem::BOMB) == 1);
 }
 
+TEST_CASE_FIXTURE(ReadyFixture, "after a lost level a video brings a booster for the next try")
+{
+    Tutorial().isShowedTutorial = true;
+    GiveUp();
+    CHECK_FALSE(SceneView::Find("FailPopup/Body/Content/Play"));
+    Do("tap Content/Video\nuntil AdFilm/Film/Stall/Done\nframes 20\ntap AdFilm/Film/Stall/Done\nframes 60");
+    const int won = Preferences::GetInt(reward, -1);
+    REQUIRE(won >= 0);
+    Do("key back\nuntil MainPage");  // It is kept for later.
+    CHECK(Preferences::GetInt(reward, -1) == won);
+    Ready(1);
+    CHECK(SceneView::Find("Boosters/" + std::string(won == 0 ? "Rocket" : won == 1 ? "Bomb" : "Pop") + "/Look/Free"));
+}
+
 TEST_CASE_FIXTURE(ReadyFixture, "without a life the way leads to the store and back, never into a level")
 {
     Wallet::Use("heart", 5, "test");
