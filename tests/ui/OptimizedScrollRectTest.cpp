@@ -1,5 +1,6 @@
 #include <vector>
 
+#include "engine/data/Random.h"
 #include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
 #include "tests/QuietLog.h"
@@ -117,6 +118,32 @@ TEST_CASE_FIXTURE(ListFixture, "the wheel leads to the last cell and no further"
             Wait(2);
             CHECK(TopOf(count - 1) == doctest::Approx(std::min(400, (count - 1) * 110)).epsilon(0.01));
         }
+    }
+}
+
+TEST_CASE_FIXTURE(ListFixture, "wherever it is thrown, a list comes to rest without a gap")
+{
+    Random random{11};
+    for (int round = 0; round < 300; ++round) {
+        const int count = 1 + random.Below(30);
+        Fill(count, random.Below(count));
+        CAPTURE(round);
+        for (int action = 0; action < 5; ++action) {
+            const float start = float(random.Below(480)) - 240, end = float(random.Below(480)) - 240;
+            Press({0, start});
+            for (int i = 1; i <= 3; ++i) Move({0, Lerp(start, end, float(i) / 3)});
+            Release({0, end});
+            if (random.Below(4) == 0) list.velocity = {0, float(random.Below(20000)) - 10000};
+            if (random.Below(4) == 0) list.SetNormalizedPosition(float(random.Below(11)) / 10, Axis::Vertical);
+            GameLoop::Steps(random.Below(40));
+        }
+        Wait(5);
+        const int first = list.ItemTypeStart(), last = list.ItemTypeEnd() - 1;
+        REQUIRE(int(list.content->Children().size()) == last - first + 1);
+        REQUIRE(TopOf(first) < 0.5f);
+        REQUIRE(TopOf(last) > std::min(400.0f, TopOf(first) + float(count - 1) * 110) - 0.5f);
+        if (count < 5) REQUIRE(std::abs(TopOf(0)) < 0.5f);
+        for (int i = first; i < last; ++i) REQUIRE(TopOf(i + 1) - TopOf(i) == doctest::Approx(110));
     }
 }
 

@@ -1,3 +1,4 @@
+#include "engine/data/Random.h"
 #include "engine/scene/FieldVisitor.h"
 #include "tests/QuietLog.h"
 #include "tests/ui/ScrollFixture.h"
@@ -142,6 +143,31 @@ TEST_CASE_FIXTURE(SwiperFixture, "a newer move ends the one before it")
     routines.Start(move(swiper, 4, &ends));  // There is none: nothing changes.
     CHECK(ends == "3-1+4+");
     CHECK(Loaded() == "1");
+}
+
+TEST_CASE_FIXTURE(SwiperFixture,
+                  "whatever is swiped and tapped, in the end one tab fills the window, and only that is loaded")
+{
+    Random random{3};
+    for (int round = 0; round < 500; ++round) {
+        CAPTURE(round);
+        for (int action = 0; action < 6; ++action) {
+            if (random.Below(3) == 0) {
+                swiper->GoToTab(random.Below(4), random.Below(2));
+            } else {
+                const float start = float(random.Below(900)) - 450, end = float(random.Below(900)) - 450;
+                Press({start, 0});
+                for (int i = 1; i <= 4; ++i) Move({Lerp(start, end, float(i) / 4), 0});
+                Release({end, 0});
+            }
+            GameLoop::Steps(random.Below(15));
+        }
+        Wait(0.3);
+        const TabInfo* current = swiper->CurrentTabInfo();
+        REQUIRE(Loaded() == current->tab->GetNode().name);
+        REQUIRE(strip->Rect()->AnchoredPosition().x == -1000.0f * float(current->index));
+        for (const TestTab* tab : tabs) REQUIRE(tab->GetNode().Find<TouchDetector>()->IsEnabled() == tab->isLoaded);
+    }
 }
 
 TEST_CASE_FIXTURE(SwiperFixture, "buttons open their tabs and share the bar")

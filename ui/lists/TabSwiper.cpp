@@ -124,7 +124,7 @@ void TabSwiper::Describe(Fields& fields)
 void TabSwiper::Initialize()
 {
     tempVisibleTabs.clear();
-    currentTabInfo = nullptr;
+    currentTabInfo = loadedTab = nullptr;
     if (tabInfos.empty()) {
         auto& registered = tabSwiperDict[GetTabSwiperType()];
         if (!registered) registered = *this;
@@ -179,7 +179,7 @@ void TabSwiper::UnInitialize()
 {
     latestMove.Cancel();
     if (currentTabInfo) currentTabInfo->tab->OnDidUnload();
-    currentTabInfo = nullptr;
+    currentTabInfo = loadedTab = nullptr;
     for (const auto& info : tabInfos) info->tab->UnInitialize();
 }
 
@@ -282,7 +282,7 @@ Task<bool> TabSwiper::GoToTabAsync(int targetIndex, bool playAnim)
     }
     Settle();
     onDidGoToTab.Raise(*target);
-    co_return isDifferentTab ? co_await target->tab->OnDidLoad() : true;
+    co_return std::exchange(loadedTab, target) != target ? co_await target->tab->OnDidLoad() : true;
 }
 
 void TabSwiper::LoadTabInfo(const TabInfo* info)

@@ -124,7 +124,8 @@ private:
     static inline std::map<TabSwiperType, Handle<TabSwiper>> tabSwiperDict;
     std::vector<std::unique_ptr<TabInfo>> tabInfos;
     std::vector<const TabInfo*> tempVisibleTabs;  // Loaded since the strip last came to rest, in their order.
-    const TabInfo* currentTabInfo = nullptr;
+    const TabInfo* currentTabInfo = nullptr;      // From the beginning of the move there.
+    const TabInfo* loadedTab = nullptr;           // Takes touches, once its move has ended.
     CancelToken latestMove;
     Tween swipe;
     int pointerId = 0;
