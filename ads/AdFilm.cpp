@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/input/Input.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
@@ -39,6 +40,8 @@ void AdFilm::Describe(Fields& fields)
 
 void AdFilm::Update()
 {
+    if (Input::StateOf(Key::Back).wentUp && close->IsActive()) isAsking ? SetAsking(false) : OnClickClose();
+    if (!onEnd) return;
     if (isAsking) return;
     left = std::max(0.0, left - GameLoop::stepSeconds);
     secondsLeft->text = std::to_string(int(std::ceil(left - timeTolerance)));

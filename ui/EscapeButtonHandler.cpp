@@ -1,6 +1,7 @@
 #include "ui/EscapeButtonHandler.h"
 
 #include "engine/input/Input.h"
+#include "foundation/ScreenLock.h"
 #include "foundation/Singleton.h"
 #include "ui/ScreenHandler.h"
 
@@ -15,7 +16,7 @@ public:
 private:
     void Update() override
     {
-        if (lockCount > 0 || !Input::StateOf(Key::Back).wentUp) return;
+        if (lockCount > 0 || ScreenLock::IsLock() || !Input::StateOf(Key::Back).wentUp) return;
         std::erase_if(listeners, [](const auto& screen) { return !screen; });
         if (!listeners.empty()) listeners.back()->OnEscape();
     }

@@ -5,7 +5,7 @@ namespace quillow {
 
 class ScreenHandler;
 
-// Hands the back key to one screen: the popup on top, else the page. While a screen changes, to none.
+// Hands the back key to one screen: the popup on top, else the page. While a screen changes or is locked, to none.
 class EscapeButtonHandler {
 public:
     static void PushListener(ScreenHandler& screen);    // Above all others.
