@@ -16,7 +16,7 @@ import pixels
 from svgkit import CELL, sprites
 
 # What every level shows. It shares one page, however large, so that a board rarely changes its texture.
-FIRST = ("awning", "awning_roof", "bar*", "block_*", "board_*", "button_*", "gear", "icon_lock", "panel*", "star*")
+FIRST = ("awning", "awning_roof", "bar*", "block_*", "board_*", "button_*", "gear", "icon_lock", "panel*", "sign_*", "star*")
 # Families that are seen together share pages. Those of the first groups are made ready before play.
 FAMILIES = (
     ("board", "icons", "items", "panels", "particles", "scenery", "tiles", "tools"),
@@ -24,7 +24,7 @@ FAMILIES = (
     ("baker", "rewards"),
     ("popups",),
     ("daily", "prize_wheel"),
-    ("street", "loading", "main_page"),
+    ("street", "loading", "main_page", "bakery"),
 )
 PLAY_GROUPS = 3  # With the first page.
 WIDTH, HEIGHT = 1104, 600  # Of the further pages: each goes to the graphics card between two frames.

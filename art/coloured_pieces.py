@@ -1,7 +1,7 @@
 """Chocolates, biscuits, puddings and jars: the sweets of one cell that also come in colours."""
 
 from look import COLOURS, LETTERS, cracks, face, glaze, gloss, heart, mark, raised
-from svgkit import circle, ellipse, group, linear, path, radial, rect, register, rounded_polygon
+from svgkit import circle, clip, ellipse, group, linear, path, radial, rect, register, rounded_polygon
 
 GOLD = ((0, "#fff2a8"), (.5, "#ffc93a"), (1, "#e08a10"))
 CHERRY = ((0, "#ff9aa0"), (.5, "#f5304f"), (1, "#b0103a"))
@@ -44,6 +44,17 @@ def biscuit(icing="", broken=False):
         holes, icing, cracks(3, "#8a4512") if broken else ""])
 
 
+def bitten_biscuit():
+    """What is left of it: a dent full of crumbs, and a corner gone."""
+    crumbs = "".join(circle(x, y, r, fill="#5a2610") + circle(x - r * .3, y - r * .3, r * .3, fill="#c27a4a")
+                     for x, y, r in ((50, 56, 7), (70, 50, 5), (62, 72, 8), (80, 68, 5), (46, 74, 4), (74, 82, 4)))
+    dent = circle(64, 64, 33, fill="#c97f33") + circle(64, 67, 31, fill="#e0983f") + crumbs
+    kept = "M-4 -4H72Q70 8 82 10Q82 22 94 22Q96 34 108 34Q110 46 132 46V132H-4Z"
+    edge = "M72 -4Q70 8 82 10Q82 22 94 22Q96 34 108 34Q110 46 132 46"
+    return group(biscuit(dent, broken=False), path(edge, fill="none", stroke="#9a4f14", stroke_width=8), clip_path=clip(path(kept))) + \
+        path("M24 92L36 84L42 92M96 96L88 88", fill="none", stroke="#8a4512", stroke_width=5, stroke_linecap="round", stroke_linejoin="round")
+
+
 def icing_square(colour, size=58):
     """A cushion of icing in the middle of a biscuit."""
     left = 64 - size / 2
@@ -76,14 +87,11 @@ def pudding(colour=None, life=1):
         sauce = "M30 34Q30 14 64 14Q98 14 98 34L108 84Q106 99 96 92Q88 86 82 98Q74 108 64 98Q54 108 46 98Q40 86 32 92Q22 98 20 84Z"
         return "".join([plate, body, raised(sauce, glaze(colour), COLOURS[colour][3], 4),
                         mark(colour, 64, 62, 27), gloss(44, 24, 12, 5, -12)])
-    sauce = "M30 36Q30 18 64 18Q98 18 98 36L102 56Q98 68 91 58Q84 50 78 62Q70 76 62 62Q55 52 48 60Q38 70 26 54Z"
-    flag = ""
-    if colour:
-        flag = (rect(61, 0, 5, 30, 2, fill="#fff0d8") + rect(64, 0, 40, 28, 7, fill=glaze(colour)) + mark(colour, 84, 14, 8))
-    return "".join([plate, body, path(sauce, fill=linear((0, "#c2601c"), (1, "#7a2f0a"))),
-                    ellipse(64, 30, 30, 8, fill="#e08a3a", opacity=.8),
-                    path("M36 38Q38 26 54 24", fill="none", stroke="#ffe0b0", stroke_width=5, stroke_linecap="round"),
-                    flag or cherry(64, 14, 11), face(64, 84, .78)])
+    sauce = "M28 40Q28 14 64 14Q100 14 100 40L104 58Q100 72 92 62Q84 54 78 66Q70 80 62 66Q55 56 48 64Q38 74 24 58Z"
+    fill = glaze(colour) if colour else linear((0, "#c2601c"), (1, "#7a2f0a"))
+    top = mark(colour, 64, 82, 25) if colour else cherry(64, 12, 11) + face(64, 86, .78)
+    return "".join([plate, body, raised(sauce, fill, COLOURS[colour][3] if colour else "#5a2307", 3),
+                    path("M36 36Q38 24 54 22", fill="none", stroke="#ffffff", stroke_width=5, stroke_linecap="round", opacity=.7), top])
 
 
 def jar(colour):
@@ -114,7 +122,7 @@ for colour, letter in LETTERS.items():
     for life in range(2):
         register(f"CHANGE_LIFE2_AROUND_{letter}_{life}", pudding(sauce, life))
 
-register("FIX_LIFE3_AROUND_0", biscuit(circle(64, 64, 30, fill="#e0983f"), broken=True))
+register("FIX_LIFE3_AROUND_0", bitten_biscuit())
 register("FIX_LIFE3_AROUND_1", biscuit(chocolate_coin()))
-for name in ("FIX_LIFE3_AROUND_2", "FIX_LIFE3_AROUND_m"):
-    register(name, biscuit(chocolate_coin() + cream_dollop()))
+register("FIX_LIFE3_AROUND_2", biscuit(chocolate_coin() + cream_dollop()))
+register("FIX_LIFE3_AROUND_m", biscuit(chocolate_coin()))  # As most of them stand on a board.

@@ -12,8 +12,9 @@ def rocket(turn=0):
     body = "M36 50Q36 16 64 6Q92 16 92 50V92Q92 104 80 104H48Q36 104 36 92Z"
     flame = "M46 102Q48 118 64 123Q80 118 82 102Z"
     round_body = dict(x2=1, y2=0)
+    turned = {"transform": f"rotate({turn} 64 64)"} if turn else {}
+    glow = halo(group(path(body), path(fin_l), path(fin_r), path(flame), **turned))  # Its blur is cut to an upright box.
     art = "".join([
-        halo(path(body), path(fin_l), path(fin_r), path(flame)),
         path(flame, fill=linear((0, "#ff5a1f"), (.5, "#ffb01f"), (1, "#fff2a0"))),
         path(fin_l, fill=linear((0, "#ffb52e"), (1, "#e0700a"))), path(fin_r, fill=linear((0, "#ffb52e"), (1, "#e0700a"))),
         path(body, fill=linear((0, "#b9c6f2"), (.3, "#ffffff"), (.62, "#eef2ff"), (1, "#8c9ad8"), **round_body)),
@@ -25,7 +26,7 @@ def rocket(turn=0):
         circle(64, 66, 8.5, fill=radial((0, "#d6f6ff"), (.7, "#54c0ff"), (1, "#2a8cf0"), cx=.35, cy=.3, r=.8)),
         ellipse(51, 32, 4.5, 11, 24, fill="#ffffff", opacity=.9),
     ])
-    return group(art, transform=f"rotate({turn} 64 64)") if turn else art
+    return glow + group(art, **turned)
 
 
 def bomb():

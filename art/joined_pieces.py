@@ -3,7 +3,9 @@
 Quarters are drawn for the left corners of a cell; the game mirrors them for the right ones. Which of the eight
 is shown depends on the two cells beside the corner and on the one between them."""
 
-from svgkit import CELL, circle, clip, ellipse, group, linear, outline, path, place, radial, register
+import math
+
+from svgkit import CELL, circle, clip, ellipse, group, linear, outline, path, place, radial, rect, register
 
 OVERLAP = 4  # Units by which a quarter reaches under the next one, so that no seam shows; whole pixels at 160 a cell.
 LIP = 8  # Height of the dark lower edge, in units.
@@ -22,22 +24,46 @@ QUARTERS = [
 ]
 
 
-def slab(cells, light, main, edge, radius=30):
-    """One flat piece over all the cells: dark lower lip, bright bevel, plain top."""
+def slab(cells, light, main, edge, top, radius=30):
+    """One flat piece over all the cells: dark lower lip, bright bevel, and the same top in each cell."""
     whole = outline(cells, CELL, 0, 0, -3, radius)
-    inner = outline(cells, CELL, 0, 0, -12, max(radius - 9, 12))
+    inner = outline(cells, CELL, 0, 0, -12, max(radius - 9, 5))
+    tops = group(*[group(top, transform=f"translate({c * CELL} {r * CELL})") for c, r in cells])
     return group(
         path(whole, fill=edge),
         path(whole, fill=light, transform=f"translate(0 {-LIP})"),
         path(inner, fill=main, transform=f"translate(0 {-LIP / 2})"),
+        group(tops, clip_path=clip(path(inner, transform=f"translate(0 {-LIP / 2})"))),
         clip_path=clip(path(whole)),
     )
+
+
+# Tops are the same on the left and on the right, since the right corners are mirrored.
+def frost():
+    """Clear ice, brightest at its upper edge."""
+    dots = ((30, 96, 4), (18, 60, 3), (44, 110, 3), (52, 30, 3))
+    return "".join([
+        rect(-2, -2, CELL + 4, CELL + 4, fill=linear((0, "#a9eef4"), (.5, "#83dcec"), (1, "#62c8e2"))),
+        rect(18, 14, 92, 11, 5.5, fill="#ffffff", opacity=.55),
+        *[circle(side, y, r, fill="#ffffff", opacity=.6) for x, y, r in dots for side in (x, CELL - x)]])
+
+
+def doily():
+    """Wood with a paper doily on which a doughnut lies."""
+    holes = [(math.radians(a), 42) for a in range(15, 375, 30)]
+    lace = "".join(circle(round(64 + 50 * math.cos(a), 1), round(60 + 50 * math.sin(a), 1), 8) for a, _ in holes)
+    return "".join([
+        rect(-2, -2, CELL + 4, CELL + 4, fill=linear((0, "#a5602a"), (1, "#b87236"))),
+        *[path(f"M0 {y}H{CELL}", stroke="#8f4f1f", stroke_width=3, opacity=.6) for y in (32, 96)],
+        group(lace, circle(64, 60, 50), fill="#7a3d0f", opacity=.5, transform="translate(0 5)"),
+        group(lace, circle(64, 60, 50), fill="#fff6e8"),
+        *[circle(round(64 + r * math.cos(a), 1), round(60 + r * math.sin(a), 1), 3.5, fill="#f0d2ac") for a, r in holes]])
 
 
 def register_quarters(name, *colours):
     for number, (neighbours, half) in enumerate(QUARTERS):
         is_notched = len(neighbours) == 2 and LEFT in neighbours  # Its corner must not reach into the next cells.
-        art = slab([(0, 0), *neighbours], *colours, radius=3 if is_notched else 30)
+        art = slab([(0, 0), *neighbours], *colours, radius=7 if is_notched else 30)
         top = 0 if half == "upper" else -CELL / 2
         register(f"{name}_{number}", group(art, transform=f"translate(0 {top})"), CELL / 2, CELL / 2, margin=OVERLAP)
 
@@ -66,26 +92,22 @@ def gummy_fish():
 
 
 def frozen_fish(life):
-    """The fish comes out of the ice from the head on, a third at each hit."""
+    """The fish lies in clear ice, which breaks open from its head on, a third at each hit."""
+    fish = place(gummy_fish(), 14, 11, 100)
     if life == 0:
-        return gummy_fish()
-    left = (0, 80, 46, 8)[life]
-    edge = f"L{left + 8} 86L{left - 4} 64L{left + 10} 44" if life < 3 else ""
-    ice = f"M{left + 4} 24Q{left + 4} 16 {left + 14} 16H108Q120 16 120 28V100Q120 112 108 112H{left + 14}Q{left + 4} 112 {left + 4} 104{edge}Z"
-    return "".join(
-        [
-            gummy_fish(),
-            path(ice, fill="none", stroke="#1f7f71", stroke_width=5, stroke_linejoin="round", transform="translate(0 5)"),
-            path(ice, fill=linear((0, "#eafffa", 0.4), (1, "#8fe8ff", 0.3)), stroke="#ffffff", stroke_width=5, stroke_linejoin="round"),
-            path(
-                f"M{left + 24} 96L{left + 52 if life > 1 else 112} 38",
-                stroke="#ffffff",
-                stroke_width=9,
-                stroke_linecap="round",
-                opacity=0.8,
-            ),
-        ]
-    )
+        return fish
+    hole = {3: "", 2: "M20 50L30 34L46 40L56 54L50 70L56 84L36 92L24 80L12 66Z",
+            1: "M16 46L32 26L54 32L74 26L84 48L78 66L86 84L62 98L40 94L20 84L10 66Z"}[life]
+    cracks = {3: "M86 18L78 38L90 52M28 106L44 92", 2: "M56 54L74 46L88 54M36 92L46 106", 1: "M84 48L102 40M86 84L102 92"}[life]
+    ice = "M32 8H96Q120 8 120 32V90Q120 114 96 114H32Q8 114 8 90V32Q8 8 32 8Z" + hole
+    return "".join([
+        fish,
+        path(ice, fill=linear((0, "#e6fbff"), (1, "#9fe0f5")), fill_rule="evenodd", opacity=.25),
+        path(hole, fill="none", stroke="#2a8fb0", stroke_width=5, stroke_linejoin="round", opacity=.5,
+             transform="translate(0 3)") if hole else "",
+        path(hole, fill="none", stroke="#ffffff", stroke_width=5, stroke_linejoin="round") if hole else "",
+        path(cracks, fill="none", stroke="#ffffff", stroke_width=4, stroke_linecap="round", stroke_linejoin="round"),
+        path("M92 90L108 66", stroke="#ffffff", stroke_width=8, stroke_linecap="round", opacity=.7) if life > 1 else ""])
 
 
 def doughnut():
@@ -117,14 +139,14 @@ def doughnut():
     )
 
 
-MINT = "#d9fff5", "#8fe8d4", "#23877a"
-CHOCOLATE = "#c27a4a", "#7d3d1d", "#2e0f06"
-register_quarters("icepop", *MINT)
-register_quarters("BillBoard", *CHOCOLATE)
+ICE = "#e9fdff", "#83dcec", "#2a8fb0", frost()
+TRAY = "#ffd894", "#c9762a", "#7a3d0f", doily()
+register_quarters("icepop", *ICE)
+register_quarters("BillBoard", *TRAY)
 
 for life in range(4):
     register(f"GummyFish_{life}", frozen_fish(life))
 register("GummyFish_m", gummy_fish())
 register("doughnut", doughnut())
-register("FIX_NOLIFE_POLYGON_AROUND", slab([(0, 0)], *CHOCOLATE) + place(doughnut(), 10, 6, 108))
-register("FIX_NOLIFE_POLYGON_AROUND_m", slab([(0, 0)], *CHOCOLATE) + place(doughnut(), 10, 6, 108))
+register("FIX_NOLIFE_POLYGON_AROUND", slab([(0, 0)], *TRAY) + place(doughnut(), 10, 6, 108))
+register("FIX_NOLIFE_POLYGON_AROUND_m", slab([(0, 0)], *TRAY) + place(doughnut(), 10, 6, 108))

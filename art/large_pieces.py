@@ -64,22 +64,19 @@ def filled(body, spots, sweets):
 def syrup_bottle(colour):
     """A round flask of syrup with its colour's symbol; without a colour it holds all of them."""
     light, main, _, edge = COLOURS[colour or "purple"]
-    flask = "M48 30H80V48C104 56 116 72 116 90C116 112 98 122 64 122C30 122 12 112 12 90C12 72 24 56 48 48Z"
-    return "".join(
-        [
-            path(flask, fill=mix(edge, "#1c0f4a", 0.35), transform="translate(0 4)"),
-            path(flask, fill=linear((0, "#ffffff"), (0.5, mix(light, "#ffffff", 0.55)), (1, mix(light, "#ffffff", 0.3)))),
-            path(
-                "M21 78Q42 70 64 78Q86 86 107 78Q109 84 109 90C109 108 92 115 64 115C36 115 19 108 19 90Q19 84 21 78Z", fill=glaze(colour)
-            ),
-            path("M21 78Q42 70 64 78Q86 86 107 78Q104 70 98 64Q80 74 62 66Q44 60 32 64Q24 70 21 78Z", fill=light, opacity=0.75),
-            mark(colour, 64, 89, 22),
-            rect(40, 24, 48, 15, 7, fill=edge),
-            rect(40, 20, 48, 15, 7, fill=linear((0, "#ffffff"), (1, light))),
-            rect(47, 4, 34, 22, 9, fill=linear((0, "#ffdf98"), (0.5, "#f0a848"), (1, "#9a4f14"))),
-            path("M26 74Q32 62 46 57", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round"),
-        ]
-    )
+    glass = linear((0, mix(light, "#ffffff", .75)), (1, light))
+    flask = "M44 24H84V34C110 42 125 60 125 82C125 110 102 123 64 123C26 123 3 110 3 82C3 60 18 42 44 34Z"
+    syrup = "M12 68Q38 58 64 67Q90 76 116 67Q119 74 119 82C119 106 96 117 64 117C32 117 9 106 9 82Q9 74 12 68Z"
+    return "".join([
+        path(flask, fill=mix(edge, "#1c0f4a", .35), transform="translate(0 4)"),
+        path(flask, fill=glass),
+        path(syrup, fill=glaze(colour)),
+        path("M12 68Q38 58 64 67Q90 76 116 67Q112 58 106 52Q84 64 62 55Q36 46 22 52Q15 60 12 68Z", fill=light, opacity=.8),
+        mark(colour, 64, 84, 29),
+        rect(36, 23, 56, 14, 7, fill=edge),
+        rect(36, 19, 56, 14, 7, fill=linear((0, mix(light, "#ffffff", .6)), (1, main))),
+        rect(46, 2, 36, 21, 9, fill=linear((0, "#ffdf98"), (.5, "#f0a848"), (1, "#9a4f14"))),
+        path("M17 66Q24 50 42 44", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round")])
 
 
 def layer_cake(layers):
@@ -178,12 +175,12 @@ for colour, letter in LETTERS.items():
 register("FIX_LIFE8_SQUARE_AROUND", macaron_tray(), width=256, height=256)
 register("FIX_LIFE8_SQUARE_AROUND_m", icon(filled(macaron_tray(), TRAY_SPOTS, TRAY_SWEETS)))
 
-crate = holder(WOOD, ("#ffe9d2", "#fffaf0"))
+crate = holder(WOOD, ("#7d3d1d", "#a85f24"))
 register("COLOR_FIX_LIFE4_SQUARE_AROUND", crate, width=256, height=256)
 register("COLOR_FIX_LIFE4_SQUARE_AROUND_m", icon(filled(crate, CRATE_SPOTS, [syrup_bottle(None)] * 4)))
 for colour, letter in LETTERS.items():
     register(f"COLOR_FIX_LIFE4_SQUARE_AROUND_{letter}", syrup_bottle(colour))
-potion_crate = holder(PINK, ("#ffd9e6", "#fff4fa"))
+potion_crate = holder(PINK, ("#8f2450", "#b83f70"))
 register("MULTI_FIX_LIFE5_SQUARE_AROUND", potion_crate, width=256, height=256)
 register("MULTI_FIX_LIFE5_SQUARE_AROUND_m", icon(filled(potion_crate, CRATE_SPOTS, [syrup_bottle(colour) for colour in POTION_COLOURS])))
 

@@ -1,6 +1,6 @@
 """What covers a cell: bubbles, cages, picnic cloths."""
 
-from look import COLOURS, mark
+from look import COLOURS, drop, mark
 from svgkit import CELL, circle, clip, group, linear, outline, path, radial, rect, register
 
 
@@ -28,7 +28,7 @@ def cage():
     """Golden cage over a tile; the symbol stays readable between the bars."""
     gold = linear((0, "#fff2a8"), (0.35, "#ffc93a"), (1, "#c9780f"))
     bar = linear((0, "#b86a0a"), (0.35, "#fff0a0"), (0.6, "#ffc02f"), (1, "#a85c06"), x2=1, y2=0)
-    bars = "".join(rect(x + 3, 18, 9, 92, 4, fill="#1c0f4a", opacity=0.3) + rect(x, 14, 9, 96, 4, fill=bar) for x in (6, 29, 90, 113))
+    bars = "".join(rect(x + 3, 18, 9, 92, 4, fill="#1c0f4a", opacity=0.3) + rect(x, 14, 9, 96, 4, fill=bar) for x in (9, 110))
     return "".join(
         [
             bars,
@@ -36,10 +36,11 @@ def cage():
             rect(1, 104, 126, 18, 9, fill=gold),
             rect(1, 6, 126, 18, 9, fill="#8f4f05"),
             rect(1, 2, 126, 18, 9, fill=gold),
-            rect(50, 96, 28, 30, 8, fill="#8f4f05"),
-            rect(50, 92, 28, 30, 8, fill=gold),
-            circle(64, 104, 4.5, fill="#5a2f00"),
-            rect(62, 105, 4, 9, 2, fill="#5a2f00"),
+            path("M14 22Q64 -6 114 22", fill="none", stroke="#ffc93a", stroke_width=5, opacity=0.9),
+            rect(49, 104, 30, 24, 8, fill="#8f4f05"),
+            rect(49, 100, 30, 24, 8, fill=gold),
+            circle(64, 109, 4, fill="#5a2f00"),
+            rect(62, 110, 4, 8, 2, fill="#5a2f00"),
             rect(8, 5, 112, 4.5, 2.2, fill="#ffffff", opacity=0.65),
         ]
     )
@@ -81,7 +82,9 @@ def countdown(colour):
 
 
 register("FIX_MATCH_COVER", bubble())
-register("FIX_MATCH_COVER_m", bubble(0.6))
+register("FIX_MATCH_COVER_m", group(  # Goals stand on cream.
+    circle(64, 64, 58, fill="#bfeaff"), path(drop(64, 66, 30), fill="#ffffff"), bubble(),
+    circle(64, 64, 59, fill="none", stroke="#4fb4f5", stroke_width=6)))
 register("FIX_AROUND_COVER", cage())
 register("FIX_AROUND_COVER_m", rect(6, 10, 116, 104, 10, fill="#5642a6") + cage())
 for number in range(9):

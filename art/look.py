@@ -3,12 +3,12 @@
 from svgkit import blur, circle, ellipse, group, linear, path, rounded_polygon, star_points
 
 COLOURS = {
-    "blue": ("#7fd4ff", "#2f9bff", "#1673ea", "#0d4fb5"),
-    "red": ("#ff9a94", "#ff4a54", "#e32343", "#a80f35"),
-    "purple": ("#e3a6ff", "#b457f5", "#8f35dc", "#6420a8"),
-    "yellow": ("#fff08a", "#ffcf26", "#fba90f", "#cf7600"),
-    "green": ("#b6f27a", "#55cf3a", "#2fab2f", "#177a2b"),
-    "orange": ("#ffc58a", "#ff8a2b", "#f2660f", "#b54204"),
+    "blue": ("#8fe2ff", "#35b4ff", "#1a86ee", "#0d58b8"),
+    "red": ("#ff8f92", "#ee2f48", "#cc1a3d", "#8c0c2c"),
+    "purple": ("#d08cff", "#9a3fe0", "#7626c0", "#4c1490"),
+    "yellow": ("#fff4a0", "#ffd52e", "#fbb012", "#cc7a00"),
+    "green": ("#cdf793", "#78dc50", "#45b83a", "#187028"),
+    "orange": ("#ffb47a", "#ff7414", "#e85808", "#a83a02"),
     "gray": ("#e6e9f5", "#b4bad2", "#8d94b3", "#5f6688"),  # Has no colour yet.
 }
 

@@ -17,12 +17,12 @@ def bread(y):
 
 def toaster(popped):
     return "".join([
-        rect(4, 55, 120, 70, 28, fill="#b5793a"),
-        rect(4, 47, 120, 70, 28, fill=linear((0, "#ffffff"), (.5, "#fff3d6"), (1, "#f7cf94"))),
-        rect(20, 50, 88, 9, 4.5, fill="#5a2f1a"),
-        rect(9, 96, 110, 7, 3.5, fill="#ff5c72"),
-        rect(108, 64 if popped else 82, 16, 12, 5, fill=linear((0, "#ff9a94"), (1, "#e32343"))),
-        face(62, 76, .9), gloss(20, 66, 5, 10, 20)])
+        rect(4, 45, 120, 80, 30, fill="#b5793a"),
+        rect(4, 37, 120, 80, 30, fill=linear((0, "#ffffff"), (.5, "#fff3d6"), (1, "#f7cf94"))),
+        rect(20, 41, 88, 10, 5, fill="#5a2f1a"),
+        rect(9, 98, 110, 8, 4, fill="#ff5c72"),
+        rect(108, 58 if popped else 80, 16, 13, 5, fill=linear((0, "#ff9a94"), (1, "#e32343"))),
+        face(62, 71, 1), gloss(20, 60, 5, 11, 20)])
 
 
 def oven(lit):
@@ -48,25 +48,21 @@ def oven(lit):
 
 
 def bubble_machine(running):
-    """Blows bubbles over other cells."""
-    ring = circle(64, 34, 28, fill="none", stroke="#8f4f05", stroke_width=10, transform="translate(0 3)") + circle(
-        64, 34, 28, fill="none", stroke=linear((0, "#fff2a8"), (1, "#ffb01f")), stroke_width=10)
-    film = circle(64, 34, 24, fill=linear((0, "#d6f6ff"), (.5, "#ffc8f4"), (1, "#8ff0ff"), x2=1), opacity=.9) + gloss(54,
-                                                                                                                      24, 8, 4)
+    """A bowl of foam with a wand, that blows bubbles over other cells."""
+    bowl = "M6 74H122Q122 126 64 126Q6 126 6 74Z"
+    ring = "".join(circle(64, y, 29, fill="none", stroke=stroke, stroke_width=9)
+                   for y, stroke in ((37, "#8f4f05"), (34, linear((0, "#fff2a8"), (1, "#ffb01f")))))
+    film = circle(64, 34, 25, fill=linear((0, "#d6f6ff"), (.5, "#ffc8f4"), (1, "#8ff0ff"), x2=1), opacity=.92) + gloss(54, 23, 9, 5)
     loose = "".join(circle(x, y, r, fill="#dff6ff", opacity=.9, stroke="#ffffff", stroke_width=3) +
                     circle(x - r * .3, y - r * .35, r * .25, fill="#ffffff")
-                    for x, y, r in ((14, 48, 9), (112, 40, 12), (104, 12, 7), (20, 18, 8)))
-    top = ring + film + loose if running else rect(30, 46, 68, 20, 9, fill="#8f4f05") + rect(30, 41, 68, 20, 9,
-                                                                                             fill=linear((0, "#fff2a8"),
-                                                                                                         (1, "#ffb01f")))
+                    for x, y, r in ((16, 40, 10), (113, 46, 11), (108, 14, 8), (22, 14, 7)))
+    wand = rect(60, 60, 8, 34, 4, fill="#e08a10") + ring + (film if running else "")
+    foam = "".join(circle(x, y, r, fill="#ffffff") + circle(x - r * .3, y - r * .3, r * .3, fill="#d3f1ff")
+                   for x, y, r in ((20, 76, 13), (42, 70, 15), (66, 74, 14), (88, 69, 15), (109, 76, 12)))
     return "".join([
-        top, rect(10, 70, 108, 56, 20, fill="#1a3f8f"),
-        rect(10, 62, 108, 56, 20, fill=linear((0, "#ffffff"), (.5, "#dcebff"), (1, "#9cc0f5"))),
-        rect(10, 78, 108, 22, 0, fill="#2f9bff", opacity=.9),
-        circle(64, 89, 19, fill="#ffffff"), circle(64, 89, 14,
-                                                   fill=radial((0, "#ffffff"), (.6, "#bfefff"), (1, "#6fc8fa"), cx=.4,
-                                                               cy=.35)),
-        gloss(58, 83, 5, 3), gloss(26, 69, 10, 3.5, 0)])
+        loose if running else "", group(wand, transform="" if running else "translate(0 26)"), foam,
+        raised(bowl, linear((0, "#7fd4ff"), (.5, "#35a0f5"), (1, "#1a6fd0")), "#0d3f8f", 0),
+        path("M6 74H122Q122 84 120 90H8Q6 84 6 74Z", fill="#ffffff", opacity=.35), face(64, 98, .9), gloss(24, 92, 5, 10, 20)])
 
 
 def chocolate_box(open_lid):
@@ -118,8 +114,8 @@ def gingerbread_house(life):
 
 register("toaster", toaster(popped=False))
 register("toast", bread(34))
-register("FIX_NOLIFE_AROUND_COLLECT_1", bread(26) + toaster(popped=False))
-register("FIX_NOLIFE_AROUND_COLLECT_0", bread(2) + toaster(popped=True))
+register("FIX_NOLIFE_AROUND_COLLECT_1", bread(12) + toaster(popped=False))
+register("FIX_NOLIFE_AROUND_COLLECT_0", bread(0) + toaster(popped=True))
 register("FIX_NOLIFE_AROUND_COLLECT_m", place(bread(34), -16, -16, 160))
 for name in ("LIFE2_AROUND_DUALATTACK_1", "LIFE2_AROUND_DUALATTACK_m"):
     register(name, oven(lit=False))

@@ -135,6 +135,9 @@ register("speech_tail", speech_tail(), 72, 52)
 for colour in COLOURS:
     register(f"button_{colour}", button(12, 4, 160, 120, colour), width=184, height=154, border=(56, 48, 56, 64))
 
+for colour in ("purple", "red"):  # As high as it is shown, so that nothing of it is squeezed.
+    register(f"sign_{colour}", button(12, 4, 160, 84, colour), width=184, height=118, border=(56, 0, 56, 0))
+
 register("btn_y_circle", round_button("yellow"))
 register("btn_g_circle", round_button("green"))
 register("btn_grey_circle", round_button("gray"))

@@ -36,16 +36,15 @@ def cloud():
 
 def muffin_cup(filled):
     """A paper cup of dough that rises to a muffin."""
-    folds = "".join(path(f"M{x} 74L{64 + (x - 64) * .8:.1f} 122", stroke="#1673ea", stroke_width=4, opacity=.55)
-                    for x in (36, 50, 64, 78, 92))
-    paper = path("M20 72H108L96 118Q95 125 86 125H42Q33 125 32 118Z",
-                 fill=linear((0, "#0d4fb5"), (.3, "#7fd4ff"), (.6, "#4aaeff"), (1, "#1673ea"), x2=1, y2=0)) + folds
+    cup = "M18 66H110L98 118Q97 125 88 125H40Q31 125 30 118Z"
+    paper = raised(cup, "#fff6e8", "#b8326a", 0) + group(
+        *[path(f"M{x} 64H{x + 12}L{64 + (x + 12 - 64) * .8:.0f} 126H{64 + (x - 64) * .8:.0f}Z", fill="#ff8fbe")
+          for x in (20, 46, 72, 98)], clip_path=clip(path(cup)))
     if not filled:
-        return group(
-            ellipse(64, 72, 45, 15, fill="#0d4fb5"), ellipse(64, 66, 40, 17, fill="#ffe9b0"), ellipse(52, 59, 11, 4, -15,
-                                                                                                      fill="#ffffff"), paper,
-            path("M20 70Q64 92 108 70L107 79Q64 101 21 79Z", fill="#bfe8ff"),
-            transform="translate(64 124) scale(1.2 1.3) translate(-64 -124)")
+        dome = "M18 74Q14 40 64 36Q114 40 110 74Q64 92 18 74Z"
+        return "".join([
+            paper,
+            raised(dome, linear((0, "#fff3cc"), (1, "#ffd07a")), "#c9823a", 5), face(64, 60, .85), gloss(42, 46, 11, 5, -18)])
     top = circle(36, 60, 25) + circle(92, 60, 25) + circle(64, 42, 34) + rect(14, 54, 100, 30, 15)
     sprinkles = ((34, 54, 30, "#ffe45a"), (62, 46, -40, "#ffffff"), (86, 36, 50, "#7fd4ff"),
                  (96, 64, -20, "#ffe45a"), (66, 72, 15, "#7fd4ff"), (44, 76, -30, "#ffffff"))
@@ -157,10 +156,10 @@ def honey_pot(covered):
                                for a in range(30, 390, 60)], 5)
     label = raised(hexagon, "#fff6df", "#a85c06", 3) + path(heart(64, 88, 12), fill="#f09410")
     if covered:
-        top = "".join([rect(14, 30, 100, 24, 11, fill="#5a2a0c"),
-                       rect(14, 25, 100, 24, 11, fill=linear((0, "#e8a860"), (1, "#a85c24"))),
-                       rect(50, 6, 28, 22, 10, fill=linear((0, "#e8a860"), (1, "#8a4716"))),
-                       rect(24, 29, 80, 5, 2.5, fill="#ffffff", opacity=.5)])
+        top = "".join([raised("M8 46Q6 14 64 12Q122 14 120 46Q120 54 110 54H18Q8 54 8 46Z",
+                              linear((0, "#ffb3cc"), (.5, "#ff7fa6"), (1, "#f0487c")), "#a31f52", 5),
+                       *[circle(x, y, 5, fill="#ffffff", opacity=.9) for x, y in ((34, 38), (64, 42), (94, 38), (48, 24), (82, 24))],
+                       raised("M52 14Q52 2 64 2Q76 2 76 14Z", "#ffd0e0", "#a31f52", 3)])
     else:
         drip = "M18 42Q18 32 64 32Q110 32 110 42Q112 60 103 60Q95 60 95 52Q92 48 88 54Q86 70 78 68Q70 66 70 56Q66 50 60 54Q56 58 48 54Q40 50 38 60Q34 74 26 68Q18 62 18 42Z"
         dipper = group(rect(59, -26, 9, 66, 4, fill="#a85c24"), rect(50, 22, 27, 8, 4, fill="#c9762a"),
@@ -176,20 +175,32 @@ def waffle(quarters):
     """A round waffle on a plate, eaten quarter by quarter."""
     grid = "".join(rect(64 + i * 15 + (3 if i >= 0 else 0), 60 + j * 15 + (3 if j >= 0 else 0), 11, 11, 3, fill="#b5651d")
                    for i in range(-4, 4) for j in range(-4, 4))
-    piece = path("M67 57V9Q67 6 70 6.5A51 51 0 0 1 117.5 54Q118 57 115 57Z")
+    piece = path("M67 57Q74 50 67 42Q74 34 67 26Q73 18 68 7A51 51 0 0 1 117 56Q106 51 98 57Q90 51 82 57Q74 51 67 57Z")
     turned = [f"translate(64 61) scale({x} {y}) translate(-64 -60)" for x, y in ((1, 1), (1, -1), (-1, -1), (-1, 1))]
     places = turned[4 - quarters:]
     shown = "".join([
         group(*[group(piece, transform=place) for place in places], fill="#8a4512", transform="translate(0 5)"),
         group(*[group(piece, transform=place) for place in places], fill="#f7b65a"),
-        *[group(grid, clip_path=clip(path("M69 55V11A47 47 0 0 1 113 55Z")), transform=place) for place in places]])
+        *[group(grid, clip_path=clip(path("M71 53Q76 48 71 41Q77 34 71 26Q76 19 72 12A47 47 0 0 1 112 52Q105 47 98 53Q90 47 82 53Q76 49 71 53Z")), transform=place) for place in places]])
     return "".join([
         circle(64, 68, 58, fill="#5b74c9"), circle(64, 63, 60, fill=linear((0, "#ffffff"), (1, "#cfdcff"))),
         circle(64, 63, 50, fill="#a9bdf7"), circle(64, 65, 49, fill="#dfe8ff"), shown])
 
 
 def butterfly(spread):
-    """Butterfly biscuit: opens and folds its wings in turn."""
+    """Butterfly biscuit: opens its wings, and folds them above its back."""
+    if not spread:
+        far = "M58 74C40 48 44 12 70 6C98 2 112 30 96 58C90 70 78 78 66 78Z"
+        near = "M56 78C30 60 14 26 34 10C56 -2 84 20 84 50C84 66 74 78 62 80Z"
+        return "".join([
+            raised(far, linear((0, "#e8993f"), (1, "#b86a24")), "#8a3f12", 4),
+            raised(near, linear((0, "#ffd58a"), (1, "#e8993f")), "#8a3f12", 4),
+            path("M58 70C40 56 30 32 42 22C56 14 74 32 74 50C74 62 68 70 58 70Z", fill=linear((0, "#8fe0ff"), (1, "#3a9cf5"))),
+            ellipse(44, 30, 7, 4, -40, fill="#ffffff", opacity=.8),
+            path("M104 78Q116 66 120 54M96 76Q102 60 112 50", fill="none", stroke="#6b2f10", stroke_width=5, stroke_linecap="round"),
+            raised("M6 100Q14 88 34 88L84 84Q120 82 120 100Q120 118 92 118L40 112Q16 110 6 100Z",
+                   linear((0, "#e8a860"), (1, "#a8562a")), "#6b2f10", 4),
+            face(92, 98, .62)])
     wing = "M64 62C70 20 118 4 122 30C125 50 108 64 90 66C112 70 114 100 96 108C78 114 66 90 64 70Z"
     half = group(path(wing, fill="#8a3f12", transform="translate(0 5)", stroke="#8a3f12", stroke_width=5),
                  path(wing, fill=linear((0, "#ffd58a"), (1, "#e8993f")), stroke="#e8993f", stroke_width=5,
@@ -227,8 +238,8 @@ def gum():
     eyes = "".join(ellipse(x, 42, 7, 9, fill="#3a2450") + circle(x - 2, 39, 2.8, fill="#ffffff") for x in (40, 88))
     cheeks = "".join(ellipse(x, 57, 8, 5, fill="#ff3f7f", opacity=.8) for x in (26, 102))
     return "".join([
-        rect(4, 16, 120, 96, 40, fill="#a8235f"),
-        rect(4, 6, 120, 98, 40, fill=linear((0, "#ffb0d0"), (.5, "#ff6fa8"), (1, "#e8407f"))),
+        rect(4, 16, 120, 96, 40, fill="#12736f"),
+        rect(4, 6, 120, 98, 40, fill=linear((0, "#c8fff0"), (.5, "#5fdcc0"), (1, "#2aa890"))),
         eyes, cheeks, gloss(34, 19, 14, 6, -14),
         circle(64, 88, 37, fill="#b0246a"), circle(64, 86, 37,
                                                    fill=radial((0, "#ffffff"), (.6, "#ffd0e6"), (1, "#ff9cc8"), cx=.4,

@@ -67,7 +67,7 @@ def tile(colour, hint=None, theme="d"):
     cx, cy = HINT_MARK[hint]
     petals = "".join(path("M64 44V27", transform=f"rotate({a} 64 62)") for a in range(30, 390, 60)) if hint == "cube" else ""
     return "".join([
-        tile_body(light, main, deep, edge), embossed(HINTS[hint], colour),
+        tile_body(light, main, deep, edge, theme), embossed(HINTS[hint], colour),
         group(petals, stroke=main, stroke_width=5, stroke_linecap="round", opacity=.75),
         path(SYMBOLS[colour](cx, cy, 13), fill=deep)])
 
@@ -83,7 +83,6 @@ register("block_gray", tile("gray"))
 for colour in COLOURS:
     for theme in THEMES:
         register(f"block_{colour}_{theme}", any_tile(theme) if colour == "gray" else tile(colour, theme=theme))
+        for hint in HINTS:
+            register(f"block_{colour}_{hint}_{theme}", tile(colour, hint, theme))
     register(f"block_state_{LETTERS[colour]}", mark(colour, 32, 32, 24), 64, 64)
-    register(f"block_{colour}_line_d", tile(colour, "line"))
-    register(f"block_{colour}_bomb", tile(colour, "bomb"))
-    register(f"block_{colour}_cube", tile(colour, "cube"))

@@ -65,11 +65,11 @@ std::string BlockSpriteName::GetStateName(BlockItem hint, const BlockInfo& block
         case BlockItem::NONE:
             return Filled("block_{color}_{theme}", block, stage);
         case BlockItem::ROW:
-            return Filled("block_{color}_line_d", block, stage);
+            return Filled("block_{color}_line_{theme}", block, stage);
         case BlockItem::BOMB:
-            return Filled("block_{color}_bomb", block, stage);
+            return Filled("block_{color}_bomb_{theme}", block, stage);
         case BlockItem::POP:
-            return Filled("block_{color}_cube", block, stage);
+            return Filled("block_{color}_cube_{theme}", block, stage);
         default:
             return {};
     }
