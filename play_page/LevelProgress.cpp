@@ -31,9 +31,11 @@ bool LevelProgress::IsLast() const
     return level == &data->levelData[size_t(data->LastLevel())];
 }
 
-LevelStart LevelProgress::Start() const
+LevelStart LevelProgress::Start()
 {
-    const GameRecord& game = data->gamedata.Record();
+    GameRecord& game = data->gamedata.Record();
+    game.isLastLevelPlay = !level->Record().isClear;
+    data->gamedata.SaveContext();
     return {.steps = {.easy = game.easyStep, .hard = game.hardStep},
             .record = level->Record(),
             .extraMoves = WelcomeBack::ExtraMoves()};

@@ -16,7 +16,7 @@ public:
     DataRoot& Data() const { return *data; }
     LevelData& Level() const { return *level; }
     bool IsLast() const;
-    LevelStart Start() const;  // For the next play.
+    LevelStart Start();  // The next play.
 
     void Win(const LevelClear& clear);         // Once in a play.
     void SaveRecord(const LevelClear& clear);  // Again when the result has become better.

@@ -1,14 +1,20 @@
 #include "play_page/PlayPage.h"
 
+#include <fmt/format.h>
+
+#include <chrono>
+
 #include "board/LevelCheck.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Layout.h"
+#include "foundation/Debugger.h"
 #include "meta/ContentManager.h"
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
 #include "meta/Wallet.h"
+#include "meta/counters/PlayPopupOverlay.h"
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemBar.h"
 #include "play_page/Last5Moves.h"
@@ -68,10 +74,14 @@ void PlayPage::Created()
 
 void PlayPage::OnWillEnter(const ScreenValue& param)
 {
-    boosters = param.Or(StartBoosters());
+    const auto start = std::chrono::steady_clock::now();
+    boosters = param.Or(boosters);
     GameSound::ChangeBgmAsPlayTheme();
     Layout::Resolve(GetNode());
     Init();
+    PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);
+    const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
+    Debugger::Log(fmt::format("PlayPage.OnWillEnter: {:.3f} s", passed.count()));
 }
 
 void PlayPage::LateUpdate()
@@ -218,6 +228,7 @@ void PlayPage::GiveUp(GameOver reason)
 
 Task<> PlayPage::CoShowFailPopup(bool hasCostLife)
 {
+    GameSound::BGMStop();
     co_await Seconds(failDelay);
     const ScreenValue answer = co_await PopupManager::QueueAsync(
         "FailPopup",
@@ -226,6 +237,7 @@ Task<> PlayPage::CoShowFailPopup(bool hasCostLife)
     if (!result.isPlay) co_return PageManager::Change("MainPage");
     boosters = result.boosters;
     Init();
+    GameSound::BGMSetting();
 }
 
 void PlayPage::Log(GameOver reason, const ScoreInfo& score)
