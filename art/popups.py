@@ -1,6 +1,6 @@
 """What popups are made of. All but the awnings stretch; shadows and lips stand outside the size that the game gives."""
 
-from kit import FAMILIES, NIGHT, awning, board, card, close_button, counter, doily, dots, rays, slab, toggle, video
+from kit import FAMILIES, NIGHT, awning, board, card, close_button, counter, doily, dots, rays, round_button, slab, toggle, video
 from look import COLOURS
 from svgkit import group, linear, mix, rect, register
 
@@ -48,6 +48,7 @@ for name, fill, edge in (("booster", "#f8d9a8", "#d99a50"), ("booster_on", "#a0e
     )
 register("doily", doily(64, 60, 55))
 register("video", video())
+register("round_purple", round_button(56, 56, 54, "purple"), 112, 128)
 for state in ("on", "off"):
     register(f"toggle_{state}", toggle(100, 46, state == "on"), 200, 100)
 

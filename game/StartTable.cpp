@@ -20,6 +20,7 @@
 #include "meta/daily/DailyMission.h"
 #include "meta/daily/DailyReward.h"
 #include "meta/daily/DailySpin.h"
+#include "meta/offers/OfferPopups.h"
 #include "platform/ApplicationEventHelper.h"
 #include "platform/Module.h"
 #include "platform/Platform.h"
@@ -101,6 +102,7 @@ constexpr StartStep startTable[] = {
     {LoadPhase::BeforeSceneLoad, ActionEventManager::BeforeSceneLoad},
     {LoadPhase::BeforeSceneLoad, FirebaseActionEventConfigHelper::Init},
     {LoadPhase::BeforeSceneLoad, WelcomeBack::Start},
+    {LoadPhase::BeforeSceneLoad, BundlePopup::Start},
     {LoadPhase::AfterSceneLoad, BackupHandler::AfterSceneLoad},
     {LoadPhase::AfterSceneLoad, StoreUpdateChecker::Initialize},
     {LoadPhase::AfterSceneLoad, PerformanceInfoLogger::Initialize},

@@ -1,4 +1,7 @@
 #pragma once
+#include <vector>
+
+#include "foundation/Item.h"
 
 namespace quillow {
 
@@ -8,6 +11,8 @@ struct RewardChestPopup {
     struct Param {
         int LevelIndex = 0;  // The last level of the episode.
     };
+    static std::vector<Item> ChooseRewardItems(int levelIndex);
+    static void Give(const std::vector<Item>& rewards, int levelIndex);
 };
 
 // The popup "PackageRewardPopup" tells when a chest can be opened.

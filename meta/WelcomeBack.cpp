@@ -6,6 +6,7 @@
 #include "engine/scene/Event.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
+#include "meta/AutomaticPopups.h"
 #include "meta/ContentManager.h"
 #include "meta/PlannerBuild.h"
 
@@ -16,7 +17,6 @@ constexpr const char* lastPlayTime = "WELCOME_BACK_LAST_PLAY_TIME";
 const IntPref hasExtraMoves("WELCOME_BACK_MOVE");
 
 constexpr auto away = std::chrono::days(3);
-constexpr int extraMoves = 5;
 constexpr int minutesOfLives = 60;
 constexpr int boosterLevel = 7;  // As players count.
 constexpr const char* boosters[] = {"booster_colrow", "booster_bomb", "booster_pop"};
@@ -30,6 +30,7 @@ void WelcomeBack::Start()
 {
     static Subscription clearing;
     clearing = ContentManager::onClearLevel.Subscribe(ClearLevel);
+    AutomaticPopups::Add("WelcomeBackPopup", {.isDue = IsWelcomeBack});
 }
 
 // A gift that is due stays so until the player has got it.

@@ -8,7 +8,9 @@ namespace quillow {
 // The gift for who comes back after three days: unlimited lives, a booster, and more moves until the next clear.
 class WelcomeBack {
 public:
-    static void Start();  // Joins the course of the game.
+    static constexpr int extraMoves = 5;
+
+    static void Start();  // Joins the automatic popups and the course of the game.
 
     static void SetLastPlay();  // The player leaves.
     static bool IsWelcomeBack();

@@ -7,6 +7,8 @@
 #include <string>
 #include <vector>
 
+#undef OPENED  // That header's macros take names from everybody.
+
 namespace quillow {
 
 class OggReader {

@@ -6,6 +6,8 @@ namespace quillow {
 
 struct BundlePopup {
     enum class From { ByClick, ByClear };  // The player tapped an icon, or it opens by itself.
+
+    static void Start();  // They join the automatic popups.
 };
 
 // "BeginnersBundlePopup" and "LuckyBundlePopup" are opened with a `BundlePopup::From`.

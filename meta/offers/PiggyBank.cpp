@@ -15,7 +15,6 @@ constexpr const char* shownMinKey = "PIGGYBANK.IS_SHOW_CAN_PURCHASED";
 constexpr const char* shownFullKey = "PIGGYBANK.IS_SHOW_FULL";
 
 constexpr int unlockLevel = 13;  // As players count.
-constexpr int coinsOfClear = 200, coinsOfMove = 3;
 
 }  // namespace
 

@@ -7,6 +7,7 @@ class PiggyBank {
 public:
     static constexpr int piggyMin = 2000;  // From here on it could be taken.
     static constexpr int piggyFull = 4000;
+    static constexpr int coinsOfClear = 200, coinsOfMove = 3;  // Of each move left.
 
     enum class STATE { LOCK, OPENED, UNLOCK };  // OPENED: the player has come far enough, and wasn't told yet.
     static STATE State();

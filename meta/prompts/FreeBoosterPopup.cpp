@@ -20,7 +20,7 @@ const IntPref waitingBooster("FreeBooster_Given");  // One that the player has g
 constexpr int patience = 2;
 constexpr auto pause = std::chrono::days(1);
 
-class Handler : public NonParamPopup {
+class FreeBoosterPopupHandler : public NonParamPopup {
     void Describe(Fields& fields) override
     {
         fields.Action("OnClickVideo", [this] { OnClickVideo(); });
@@ -38,7 +38,7 @@ class Handler : public NonParamPopup {
     {
         SoundHelper::Play("button_click");
         FreeBoosterPopup::Accept();
-        const Handle<Handler> popup = *this;
+        const Handle<FreeBoosterPopupHandler> popup = *this;
         RewardAd::ShowVideoAds(popupName, chance, WHERE::FREEBOOSTER, [popup](bool isWatched) {
             if (!isWatched) return PopupManager::Show("NotConnectionPopup");
             if (popup) popup->Close(true);
@@ -58,7 +58,7 @@ class Handler : public NonParamPopup {
 
     std::shared_ptr<ChanceInfoLogger> chance;
 };
-const Registered<Handler> registered(popupName);
+const Registered<FreeBoosterPopupHandler> registered(popupName);
 
 }  // namespace
 

@@ -11,7 +11,7 @@ namespace {
 constexpr const char* shownKey = "havingfun_popup_shown_key";
 constexpr size_t askedLevel = 40;  // Once this one is open.
 
-class Handler : public NonParamPopup {
+class HavingFunPopupHandler : public NonParamPopup {
     using RateType = HavingFunPopup::RateType;
 
     void Describe(Fields& fields) override
@@ -23,7 +23,7 @@ class Handler : public NonParamPopup {
     void OnEscape() override { Close(RateType::CLOSE); }
     void OnClickCurtain() override { Close(RateType::CLOSE); }
 };
-const Registered<Handler> registered("HavingFunPopup");
+const Registered<HavingFunPopupHandler> registered("HavingFunPopup");
 
 }  // namespace
 

@@ -1,0 +1,174 @@
+#include "meta/RewardChestPopup.h"
+
+#include <algorithm>
+#include <numeric>
+#include <span>
+
+#include "engine/data/Preferences.h"
+#include "engine/data/Random.h"
+#include "engine/draw/Particles.h"
+#include "engine/motion/Tween.h"
+#include "foundation/Item.h"
+#include "foundation/Root.h"
+#include "meta/ItemLog.h"
+#include "meta/PlannerBuild.h"
+#include "meta/PostSystem.h"
+#include "meta/PrizeChest.h"
+#include "meta/RewardFlight.h"
+#include "meta/Wallet.h"
+#include "meta/counters/PlayPopupOverlay.h"
+#include "ui/BasePopup.h"
+#include "ui/SoundHelper.h"
+#include "ui/localization/LocalizationText.h"
+
+namespace quillow {
+namespace {
+
+struct ChestRate {
+    const char* item;
+    int rate;
+    bool TutorialRecord::*isUnlocked = nullptr;  // None: it is there from the start.
+};
+constexpr ChestRate firstRates[] = {{"booster_colrow", 45}, {"booster_bomb", 35}, {"booster_pop", 20}};
+constexpr ChestRate laterRates[] = {
+    {"booster_colrow", 17},
+    {"booster_bomb", 15},
+    {"booster_pop", 14},
+    {"item_drill", 14, &TutorialRecord::isUnlockHammer},
+    {"item_row", 12, &TutorialRecord::isUnlockFirerocketRow},
+    {"item_col", 12, &TutorialRecord::isUnlockFirerocketCol},
+    {"item_shuffle", 16, &TutorialRecord::isUnlockShuffle},
+};
+constexpr int coinsOfPackage[] = {200, 250, 300, 350, 400, 500};  // The last one counts for all that follow.
+constexpr int firstHearts = 5, unlimitedMinutes = 30;
+constexpr int fewHearts = 4;  // Who has less, those in the inbox included, gets unlimited ones.
+constexpr const char* firstChestKey = "FirstStarchest";  // There once it was opened.
+
+constexpr double claimGrowSeconds = 0.3;
+
+// One that the player can use, and that isn't chosen yet.
+Item PickItem(std::span<const ChestRate> rates, const std::vector<Item>& chosen)
+{
+    const TutorialRecord known = Root::Data()->tutorialdata.Record();
+    const auto rateOf = [&](const ChestRate& entry) {
+        const bool isChosen = std::ranges::find(chosen, entry.item, &Item::itemName) != chosen.end();
+        return isChosen || (entry.isUnlocked && !(known.*entry.isUnlocked)) ? 0 : entry.rate;
+    };
+    int sum = 0;
+    for (const ChestRate& entry : rates) sum += rateOf(entry);
+    int drawn = gameRandom.Between(1, sum);
+    const auto* picked =
+        std::ranges::find_if(rates, [&](const ChestRate& entry) { return (drawn -= rateOf(entry)) <= 0; }).base();
+    return {picked->item, 1};
+}
+
+}  // namespace
+
+std::vector<Item> RewardChestPopup::ChooseRewardItems(int levelIndex)
+{
+    const size_t package = std::min(size_t(PlannerBuild::GetPackageIndex(levelIndex)), std::size(coinsOfPackage) - 1);
+    const Item coins{"coin", coinsOfPackage[package]};
+    if (!Preferences::Has(firstChestKey)) return {PickItem(firstRates, {}), coins, {"heart", firstHearts}};
+    const Item item = PickItem(laterRates, {});
+    if (Wallet::GetItemCount("heart") + int(PostSystem::Posts().size()) < fewHearts)
+        return {item, coins, {"infinity_heart", unlimitedMinutes}};
+    return {item, PickItem(laterRates, {item}), coins};
+}
+
+void RewardChestPopup::Give(const std::vector<Item>& rewards, int levelIndex)
+{
+    Wallet::Grant([&] {
+        for (const Item& reward : rewards) {
+            if (reward.itemName == "heart")
+                PostSystem::AddPost("heart", reward.itemCount, "Package Reward");
+            else
+                Wallet::Gain(reward.itemName, reward.itemCount, "level_reward");
+        }
+        Preferences::SetText(firstChestKey, "false");
+        PlannerBuild::SetPackageRewardState(levelIndex, 1);
+    });
+    for (const Item& reward : rewards) {
+        if (reward.itemName == "heart") continue;
+        CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::PACKAGE_REWARD, reward.itemName, reward.itemCount);
+        FirebaseEvent::EventEarn(reward.itemName, reward.itemCount, WHERE::PACKAGE_REWARD, "ingame_reward");
+    }
+}
+
+namespace {
+
+class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param> {
+    void Describe(Fields& fields) override
+    {
+        fields("blocker", blocker);
+        fields("root", root);
+        fields("title", title);
+        fields("btnOpen", btnOpen);
+        fields("btnClaim", btnClaim);
+        fields("gainEffect", gainEffect);
+        fields("chestHandler", chestHandler);
+        fields.Action("OnClickOpen", [this] { OnClickOpen(); });
+        fields.Action("OnClickClaim", [this] { OnClickClaim(); });
+    }
+    void OnWillEnter(const ScreenValue& given) override
+    {
+        BasePopup::OnWillEnter(given);
+        SoundHelper::Play("clear_level_arrive");
+        RewardFlight::HideCounters();
+        btnClaim->SetLocalScale({0, 0, 1});
+        root->SetActive(false);
+    }
+    void OnDidEnter(const ScreenValue&) override { root->SetActive(true); }
+    void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore); }
+    void OnClickCurtain() override {}  // The way out leads through the chest.
+
+    void OnClickOpen()
+    {
+        if (!rewards.empty()) return;
+        SoundHelper::Play("button_click");
+        StartRoutine(CoReward());
+    }
+    Task<> CoReward()
+    {
+        btnOpen->SetActive(false);
+        title->SetActive(false);
+        rewards = RewardChestPopup::ChooseRewardItems(param.LevelIndex);
+        RewardChestPopup::Give(rewards, param.LevelIndex);
+        co_await chestHandler->Open(rewards);
+        RewardFlight::ShowCounters();
+        ScaleTo(*btnClaim, 1, claimGrowSeconds).SetEase(Ease::OutBack);
+    }
+    void OnClickClaim()
+    {
+        SoundHelper::Play("button_click");
+        blocker->SetActive(true);
+        StartRoutine(CoGainAnimation());
+    }
+    Task<> CoGainAnimation()
+    {
+        co_await chestHandler->Claim(rewards, {btnClaim, gainEffect});
+        Close(true);
+    }
+
+    Node *blocker = nullptr, *root = nullptr, *title = nullptr, *btnOpen = nullptr, *btnClaim = nullptr;
+    Particles* gainEffect = nullptr;
+    PrizeChest* chestHandler = nullptr;
+    std::vector<Item> rewards;  // None until it is open.
+};
+const Registered<RewardChestPopupHandler> chest("RewardChestPopup");
+
+// Tells when a chest can be opened.
+class PackageRewardPopupHandler : public BasePopup<PackageRewardPopup::Param> {
+    void Describe(Fields& fields) override { fields("textContent", textContent); }
+    void OnWillEnter(const ScreenValue& given) override
+    {
+        BasePopup::OnWillEnter(given);
+        textContent->SetText("PackageRewardPopup.Text", {std::to_string(param.endLevelIndex + 1)});
+    }
+    void OnEscape() override { CloseByClick(); }
+
+    LocalizationText* textContent = nullptr;
+};
+const Registered<PackageRewardPopupHandler> notYet("PackageRewardPopup");
+
+}  // namespace
+}  // namespace quillow

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/scene/Handle.h"
+
+namespace quillow {
+
+class Node;
+class Particles;
+struct Item;
+
+// Where the rewards of a popup go when the player claims them: coins and unlimited lives into the counters above the
+// popup, all else into its button, which sparkles. The wallet has them by then.
+struct RewardFlight {
+    Handle<Node> claimButton;
+    Handle<Particles> sparkles;
+
+    // Before the rewards are given: the counters hide, and know what the player had.
+    static void HideCounters();
+    static void ShowCounters();  // With that.
+
+    void Fly(Node& card, const Item& reward) const;
+};
+
+}  // namespace quillow

@@ -1,0 +1,67 @@
+#include "meta/offers/BundleIcon.h"
+
+#include "engine/scene/Node.h"
+#include "engine/ui/Label.h"
+#include "foundation/CommonFunc.h"
+#include "meta/banners/MainPageBannerHandler.h"
+#include "meta/offers/BeginnersBundle.h"
+#include "meta/offers/LuckyBundle.h"
+#include "meta/offers/OfferPopups.h"
+#include "ui/PopupManager.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+namespace {
+
+const Registered<BeginnersBundleIcon> beginner("BeginnersBundleIcon");
+const Registered<LuckyBundleIcon> lucky("LuckyBundleIcon");
+
+// The player has seen it: it no longer opens by itself.
+template <class Offer>
+void OpenOffer(const char* popupName)
+{
+    Offer::ShowPopup();
+    PopupManager::Queue(popupName, BundlePopup::From::ByClick, [](const ScreenValue& answer) {
+        if (answer.IsEmpty()) return;
+        Offer::SetResult(answer.Or(false));
+        MainPageBannerHandler::CheckToSetActive<LuckyBundleIcon>();
+        MainPageBannerHandler::CheckToSetActive<BeginnersBundleIcon>();
+    });
+}
+
+}  // namespace
+
+bool BeginnersBundleIcon::IsShowTime()
+{
+    return BeginnersBundle::IsBeginnersBundle();
+}
+
+void BeginnersBundleIcon::Describe(Fields& fields)
+{
+    fields.Action("OnClick", [this] {
+        SoundHelper::Play("button_click");
+        if (IsShowTime()) OpenOffer<BeginnersBundle>("BeginnersBundlePopup");
+    });
+}
+
+bool LuckyBundleIcon::IsShowTime()
+{
+    return LuckyBundle::IsLuckyBundle();
+}
+
+void LuckyBundleIcon::Describe(Fields& fields)
+{
+    fields("textTime", textTime);
+    fields.Action("OnClick", [this] {
+        SoundHelper::Play("button_click");
+        if (IsShowTime()) OpenOffer<LuckyBundle>("LuckyBundlePopup");
+    });
+}
+
+void LuckyBundleIcon::Enabled()
+{
+    const double seconds = std::chrono::duration<double>(LuckyBundle::GetLeftTime()).count();
+    StartRoutine(CommonFunc::CoTimer(seconds, textTime, [this] { GetNode().SetActive(false); }));
+}
+
+}  // namespace quillow

@@ -1,0 +1,139 @@
+#include "meta/offers/OfferPopups.h"
+
+#include "board_view/BlockSpriteName.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "foundation/CommonFunc.h"
+#include "foundation/Item.h"
+#include "meta/AutomaticPopups.h"
+#include "meta/CoinwickInstance.h"
+#include "meta/ItemLog.h"
+#include "meta/banners/MainPageBannerHandler.h"
+#include "meta/offers/BeginnersBundle.h"
+#include "meta/offers/BundleIcon.h"
+#include "meta/offers/BundlePopupBase.h"
+#include "meta/offers/LuckyBundle.h"
+#include "meta/offers/PiggyBank.h"
+#include "ui/PopupManager.h"
+
+namespace quillow {
+namespace {
+
+// One reward of a bundle: a picture, and how many.
+class BundleItem : public Component {
+public:
+    void Show(const ShopItem::Package& reward) const
+    {
+        picture->SetSprite(reward.itemId == "coin" ? "reward_coin" : BlockSpriteName::GetItemName(reward.itemId));
+        count->text = CommonFunc::GetItemText({reward.itemId, reward.count});
+    }
+    void Describe(Fields& fields) override
+    {
+        fields("picture", picture);
+        fields("count", count);
+    }
+
+private:
+    Image* picture = nullptr;
+    Label* count = nullptr;
+};
+const Registered<BundleItem> bundleItem("BundleItem");
+
+template <class Param>
+class ItemsPopup : public BundlePopupBase<Param> {
+protected:
+    void Describe(Fields& fields) override { fields("items", items); }
+
+    // The catalogue knows what is in it.
+    void ShowItems(const char* bundleKey) const
+    {
+        const ShopItem* bundle = CoinwickInstance::GetShopItemByID(bundleKey);
+        for (size_t i = 0; i < items.size(); ++i) {
+            const bool isUsed = bundle && i < bundle->rewards.size();
+            items[i]->GetNode().SetActive(isUsed);
+            if (isUsed) items[i]->Show(bundle->rewards[i]);
+        }
+    }
+
+private:
+    std::vector<BundleItem*> items;
+};
+
+class BeginnersBundlePopup : public ItemsPopup<BundlePopup::From> {
+    void OnWillEnter(const ScreenValue& given) override
+    {
+        BasePopup::OnWillEnter(given);
+        BeginOffer(WHERE::IAP_BEGINNER, param);
+        ShowItems("beginnersbundle");
+    }
+};
+const Registered<BeginnersBundlePopup> beginner("BeginnersBundlePopup");
+
+class LuckyBundlePopup : public ItemsPopup<BundlePopup::From> {
+    void Describe(Fields& fields) override
+    {
+        ItemsPopup::Describe(fields);
+        fields("textTime", textTime);
+    }
+    void OnWillEnter(const ScreenValue& given) override
+    {
+        BasePopup::OnWillEnter(given);
+        BeginOffer(WHERE::IAP_LUCKYBUNDLE, param);
+        ShowItems("luckybundle");
+        const double seconds = std::chrono::duration<double>(LuckyBundle::GetLeftTime()).count();
+        StartRoutine(CommonFunc::CoTimer(seconds, textTime));
+    }
+
+    Label* textTime = nullptr;
+};
+const Registered<LuckyBundlePopup> lucky("LuckyBundlePopup");
+
+// Declined, it leads out of all popups: the player has given up.
+class DontGiveUpPopupHandler : public ItemsPopup<DontGiveUpPopup::Param> {
+    void OnWillEnter(const ScreenValue& given) override
+    {
+        BasePopup::OnWillEnter(given);
+        const bool isFirst = param.currType == DontGiveUpPopup::Type::DontGiveUp1;
+        BeginOffer(isFirst ? WHERE::IAP_DONTGIVEUP1 : WHERE::IAP_DONTGIVEUP2, param.from);
+        ShowItems(isFirst ? "dontgiveup1" : "dontgiveup2");
+    }
+    void OnClickClose() override
+    {
+        SoundHelper::Play("button_click");
+        PopupManager::CloseAllImmediate();
+    }
+};
+const Registered<DontGiveUpPopupHandler> dontGiveUp("DontGiveUpPopup");
+
+template <class Offer>
+AutomaticPopup Automatic()
+{
+    return {.isDue = Offer::IsShowPopup,
+            .onQueue =
+                [] {
+                    Offer::ShowPopup();
+                    return ScreenValue(BundlePopup::From::ByClear);
+                },
+            .onClose =
+                [](const ScreenValue& answer) {
+                    Offer::SetResult(answer.Or(false));
+                    MainPageBannerHandler::CheckToSetActive<LuckyBundleIcon>();
+                    MainPageBannerHandler::CheckToSetActive<BeginnersBundleIcon>();
+                }};
+}
+
+}  // namespace
+
+void BundlePopup::Start()
+{
+    AutomaticPopups::Add("LuckyBundlePopup", Automatic<LuckyBundle>());
+    AutomaticPopups::Add("BeginnersBundlePopup", Automatic<BeginnersBundle>());
+    AutomaticPopups::Add("PiggyBankPopup", {.isDue = [] { return PiggyBank::State() == PiggyBank::STATE::OPENED; },
+                                            .onQueue =
+                                                [] {
+                                                    return PiggyBankPopup::Param{From::ByClear, /*isOpened=*/true};
+                                                }});
+}
+
+}  // namespace quillow

@@ -1,0 +1,84 @@
+#include "meta/offers/PiggyBankIcon.h"
+
+#include "engine/draw/Particles.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/ValueTweens.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "meta/banners/MainPageBannerHandler.h"
+#include "meta/offers/OfferPopups.h"
+#include "meta/offers/PiggyBank.h"
+#include "ui/PopupManager.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+namespace {
+
+const Registered<PiggyBankIcon> registered("PiggyBankIcon");
+
+constexpr double fallSeconds = 1.05, fillSeconds = 0.5;
+
+}  // namespace
+
+void PiggyBankIcon::Describe(Fields& fields)
+{
+    EventIcon::Describe(fields);
+    fields("animator", animator);
+    fields.Action("OnClick", [] {
+        SoundHelper::Play("button_click");
+        PopupManager::Queue("PiggyBankPopup", PiggyBankPopup::Param{BundlePopup::From::ByClick});
+    });
+}
+
+bool PiggyBankIcon::IsShowTime()
+{
+    return PiggyBank::IsActive();
+}
+
+bool PiggyBankIcon::IsAnimTime()
+{
+    return PiggyBank::IsShowAnimation();
+}
+
+int PiggyBankIcon::ProgressValueWhenOpen() const
+{
+    return PiggyBank::PiggyBankCount();
+}
+
+int PiggyBankIcon::MaximumProgressValue() const
+{
+    return PiggyBank::piggyFull;
+}
+
+void PiggyBankIcon::SetUpUI()
+{
+    ShowSavings();
+    if (MainPageBannerHandler::Current()) animator->Play(PiggyBank::IsFull() ? "full" : "idle");
+}
+
+void PiggyBankIcon::ShowSavings()
+{
+    EventIcon::SetUpUI();
+    icon->SetSprite(PiggyBank::IsFull()         ? "icon_piggybank03"
+                    : PiggyBank::CanPurchased() ? "icon_piggybank02"
+                                                : "icon_piggybank01");
+}
+
+// They are saved before they are seen to fall.
+Task<> PiggyBankIcon::CoSave()
+{
+    const int before = PiggyBank::PiggyBankCount();
+    const bool wasFull = PiggyBank::IsFull();
+    gainText->text = "+" + std::to_string(PiggyBank::Collect());
+    animator->Play(wasFull ? "coinFull" : "coinGet");
+    co_await Seconds(fallSeconds);
+    SoundHelper::Play(wasFull ? "piggybank_full" : "piggybank_save");
+    if (!wasFull) flareParticle->Play();
+    ShowSavings();
+    progress->SetValue(float(before));
+    co_await SlideTo(*progress, float(PiggyBank::PiggyBankCount()), fillSeconds).SetEase(Ease::OutSine);
+    SetUpUI();
+}
+
+}  // namespace quillow

@@ -1,0 +1,33 @@
+#pragma once
+#include "meta/banners/EventIcon.h"
+
+namespace quillow {
+
+class Animator;
+
+// The pig beside the bakery, and on the popup after a level. The coins of the last clears fall into it.
+class PiggyBankIcon : public EventIcon {
+public:
+    bool IsShowTime() override;
+    bool IsAnimTime() override;
+    bool NeedToAnimation(bool isFirstClear) override { return isFirstClear && IsAnimTime(); }
+    Routine GainAnimation() override { return StartRoutine(CoSave()); }
+    void RefreshUI() override { SetUpUI(); }
+    void SetUpUI() override;
+    void Describe(Fields& fields) override;
+
+private:
+    void Enabled() override { SetUpUI(); }
+    int ProgressValueWhenOpen() const override;
+    int ProgressValueWhenGain() const override { return ProgressValueWhenOpen(); }
+    int MaximumProgressValue() const override;
+    std::string ProgressText(int value) const override { return std::to_string(value); }
+    void UpdateDataProcess() override {}
+    bool HasTimer() const override { return false; }
+    void ShowSavings();
+    Task<> CoSave();
+
+    Animator* animator = nullptr;
+};
+
+}  // namespace quillow

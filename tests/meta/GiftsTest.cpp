@@ -1,0 +1,101 @@
+#include <doctest/doctest.h>
+
+#include "engine/data/Random.h"
+#include "foundation/Root.h"
+#include "meta/HeartSystem.h"
+#include "meta/PlannerBuild.h"
+#include "meta/PostSystem.h"
+#include "meta/RewardChestPopup.h"
+#include "meta/WelcomeBack.h"
+#include "tests/PlayedGame.h"
+#include "tests/RunAndKill.h"
+#include "tests/meta/WalletFixture.h"
+#include "ui/PopupManager.h"
+
+using namespace quillow;
+
+namespace {
+
+struct Player : WalletPhone {
+    Player() { Root::SetPostfix("MASTER"); }
+};
+
+std::string Names(const std::vector<Item>& items)
+{
+    std::string names;
+    for (const Item& item : items) names += item.itemName + " " + std::to_string(item.itemCount) + ", ";
+    return names;
+}
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Player, "what is in a chest depends on how many there were, on the lives and on the known tools")
+{
+    const std::string first = Names(RewardChestPopup::ChooseRewardItems(9));
+    CHECK(first.starts_with("booster_"));
+    CHECK(first.ends_with(" 1, coin 200, heart 5, "));
+    RewardChestPopup::Give(RewardChestPopup::ChooseRewardItems(9), 9);
+    CHECK(PlannerBuild::GetPackageRewardState(9) == 1);
+    CHECK(Wallet::GetItemCount("coin") == 200);
+    CHECK(PostSystem::Posts().size() == 5);
+
+    TutorialRecord& known = Root::Data()->tutorialdata.Record();
+    for (int i = 0; i < 300; ++i) {
+        known.isUnlockHammer = i >= 150;
+        const std::vector<Item> items = RewardChestPopup::ChooseRewardItems(139);
+        REQUIRE(items.size() == 3);
+        CHECK(items[0].itemName != items[1].itemName);
+        CHECK(items[2] == Item{"coin", 500});
+        for (size_t tool = 0; tool < 2; ++tool)
+            CHECK((items[tool].itemName.starts_with("booster_") || (i >= 150 && items[tool].itemName == "item_drill")));
+    }
+    while (PostSystem::Posts().size() > 3) PostSystem::RemovePost(PostSystem::Posts().front());
+    Wallet::Use("heart", Wallet::GetItemCount("heart"), "test");
+    CHECK(Names(RewardChestPopup::ChooseRewardItems(19)).ends_with("coin 250, infinity_heart 30, "));
+}
+
+TEST_CASE_FIXTURE(Player, "a chest is opened once, whatever moment the program dies")
+{
+    const int coins = Wallet::GetItemCount("coin");
+    bool wasKilled = true;
+    for (int stops = 0; wasKilled; ++stops) {
+        CAPTURE(stops);
+        wasKilled = RunAndKill(stops, [] { RewardChestPopup::Give({{"coin", 200}, {"heart", 5}}, 9); });
+        Preferences::Close();
+        Restart();
+        Root::Reload();
+        const bool isTaken = PlannerBuild::GetPackageRewardState(9) == 1;
+        CHECK(Wallet::GetItemCount("coin") == coins + (isTaken ? 200 : 0));
+        CHECK(PostSystem::Posts().size() == (isTaken ? 5 : 0));
+        if (isTaken) break;
+    }
+    CHECK(PlannerBuild::GetPackageRewardState(9) == 1);
+}
+
+TEST_CASE_FIXTURE(PlayedGame, "a chest gives its rewards when it is opened, and closes when they are claimed")
+{
+    const int coins = Wallet::GetItemCount("coin");
+    bool wasOpened = false;
+    PopupManager::Show("RewardChestPopup", RewardChestPopup::Param{9},
+                       [&](const ScreenValue& answer) { wasOpened = answer.Or(false); });
+    Do("frames 60\nkey back\nframes 30\ntap Open\nframes 1");
+    CHECK(Wallet::GetItemCount("coin") == coins + 200);
+    CHECK(PlannerBuild::GetPackageRewardState(9) == 1);
+    Do("frames 100\ntap Claim\ntap Claim\nuntil gone RewardChestPopup 400");
+    CHECK(wasOpened);
+    CHECK(Wallet::GetItemCount("coin") == coins + 200);
+}
+
+TEST_CASE_FIXTURE(PlayedGame, "the gift for who comes back is given once, however often the player taps")
+{
+    auto& levels = Root::Data()->levelData;
+    for (size_t i = 0; i < 6; ++i) levels[i].Record().isClear = true;
+    const std::string booster = WelcomeBack::GetRewardItems()[1].itemName;
+    const int owned = Wallet::GetItemCount(booster);
+    PopupManager::Show("WelcomeBackPopup");
+    Do("frames 60\ntap Claim\ntap Claim\nframes 5\nkey back\nuntil gone WelcomeBackPopup 400");
+    CHECK(Wallet::GetItemCount(booster) == owned + 1);
+    CHECK(HeartSystem::GetHeartTime() <= "60:00");
+    CHECK(HeartSystem::IsInfinityHeart());
+    CHECK(WelcomeBack::ExtraMoves() == 5);
+}
