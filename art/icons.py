@@ -202,6 +202,19 @@ def pointing_hand():
     )
 
 
+def pointing_arrow():
+    """Points down at what the player should look at."""
+    arrow = rounded_polygon([(42, 10), (86, 10), (86, 58), (118, 58), (64, 120), (10, 58), (42, 58)], 10)
+    return "".join(
+        [
+            path(arrow, fill="#8f4f03", stroke="#8f4f03", stroke_width=14, stroke_linejoin="round", transform="translate(0 6)"),
+            path(arrow, fill="#ffffff", stroke="#ffffff", stroke_width=14, stroke_linejoin="round"),
+            path(arrow, fill=linear((0, "#fff08a"), (0.5, "#ffc93a"), (1, "#f59a12"))),
+            rect(50, 17, 11, 40, 5.5, fill="#ffffff", opacity=0.7),
+        ]
+    )
+
+
 def envelope():
     return "".join(
         [
@@ -244,6 +257,7 @@ register("close", close_button(64, 60))
 register("clock", clock())
 register("film", film())
 register("hand", pointing_hand(), margin=8)
+register("tutorial_arrow", pointing_arrow(), margin=8)
 register("envelope", envelope())
 register("play", sign(path(play_sign())))
 register("plus", sign(path("M64 28V100M28 64H100"), width=26))

@@ -1,7 +1,6 @@
 #include "board_view/DashBound.h"
 
 #include "board/BlockGrid.h"
-#include "board_view/OutlineBuilder.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -24,10 +23,9 @@ void DashBound::Describe(Fields& fields)
 void DashBound::SetBlockPositions(const std::vector<Point>& cells)
 {
     if (const auto* grid = GetNode().FindInParents<BlockGrid>()) GetNode().SetLocalScale({grid->sizeX, grid->sizeY, 1});
-    mesh = {};
-    for (const auto& line : OutlineBuilder::Surround(cells, 0))
-        mesh.Append(OutlineBuilder::CreateLineMesh(OutlineBuilder::MakeRound(line, round / 100, cornerSteps),
-                                                   lineWidth / 100, dashesPerCell));
+    std::vector<OutlineBuilder::Line> lines = OutlineBuilder::Surround(cells, 0);
+    for (auto& line : lines) line = OutlineBuilder::MakeRound(line, round / 100, cornerSteps);
+    Surround(lines);
 }
 
 void DashBound::SetRect(Rectangle rectangle)
@@ -37,8 +35,14 @@ void DashBound::SetRect(Rectangle rectangle)
     const OutlineBuilder::Line line{min, {max.x, min.y}, max, {min.x, max.y}, min};
     const float radius = std::min(size.x * round / 100, std::min(size.x, size.y) * 0.49f);
     GetNode().SetLocalScale({1, 1, 1});
-    mesh = OutlineBuilder::CreateLineMesh(OutlineBuilder::MakeRound(line, radius, cornerSteps), lineWidth / 100,
-                                          dashesPerCell);
+    Surround({OutlineBuilder::MakeRound(line, radius, cornerSteps)});
+}
+
+void DashBound::Surround(const std::vector<OutlineBuilder::Line>& lines)
+{
+    mesh = {};
+    for (const auto& line : lines) mesh.Append(OutlineBuilder::CreateLineMesh(line, lineWidth / 100, dashesPerCell));
+    inside = OutlineBuilder::Fill(lines);
 }
 
 Task<> DashBound::CoAnimateTex()

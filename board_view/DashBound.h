@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/draw/MeshRenderer.h"
+#include "board_view/OutlineBuilder.h"
 #include "foundation/Point.h"
 
 namespace quillow {
@@ -11,13 +11,16 @@ public:
 
     void SetBlockPositions(const std::vector<Point>& cells);  // Its object stands in the middle of cell (0, 0).
     void SetRect(Rectangle rectangle);
+    const Mesh& Inside() const { return inside; }        // What the line surrounds.
     void AnimateTex() { StartRoutine(CoAnimateTex()); }  // The dashes run along the line.
 
 private:
+    void Surround(const std::vector<OutlineBuilder::Line>& lines);
     Task<> CoAnimateTex();
 
     float round = 8;       // Radius of the corners, in percent of a cell or of the rectangle's width.
     float lineWidth = 20;  // In percent of a cell.
+    Mesh inside;
 };
 
 }  // namespace quillow

@@ -22,6 +22,7 @@ public:
     void Init(PuzzleCtrl& played, DataRoot& dataRoot, const LevelData& opened);  // Before the level is loaded.
     Task<> CoCloseRibbonPopup();  // Announces a tool that this level unlocks.
     bool CanUse(UseItem item) const;
+    void OnClickItem(size_t slot);
     void ItemInfinityAnimation(bool isActive);  // Only while nothing else asks for attention.
 
     void Describe(Fields& fields) override;
@@ -33,7 +34,6 @@ private:
     void SetItemActive();
     void SetItemCount();
     void SetItemCheck(UseItem item);
-    void OnClickItem(size_t slot);
     void ToggleItem(size_t slot);
     Task<> CoBuy(size_t slot);
     void OnUseItem(UseItem item);

@@ -19,6 +19,7 @@
 #include "play_page/ItemBar.h"
 #include "play_page/Last5Moves.h"
 #include "play_page/LevelLog.h"
+#include "play_page/LevelTutorial.h"
 #include "play_page/PuzzleMission.h"
 #include "play_page/ReadyParams.h"
 #include "play_page/SettingHandler.h"
@@ -49,6 +50,7 @@ void PlayPage::Describe(Fields& fields)
     fields("topUI", topUI);
     fields("bottomUI", bottomUI);
     fields("itemBar", itemBar);
+    fields("tutorial", tutorial);
     fields("settings", settings);
     fields("puzzleCtrl", puzzleCtrl);
     fields("boardArea", boardArea);
@@ -102,6 +104,7 @@ void PlayPage::Init(Greeting kind)
     grid.sizeX = grid.sizeY = CellSize();
     FitBoard();
     itemBar->Init(*puzzleCtrl, progress.Data(), progress.Level());
+    tutorial->Init(progress.Level());
     greeting.Stop();
     LevelStart start = progress.Start();
     start.boosters = boosters;

@@ -12,6 +12,7 @@ namespace quillow {
 
 class BottomUIHandler;
 class ItemBar;
+class LevelTutorial;
 class SettingHandler;
 class TopUIHandler;
 
@@ -53,6 +54,7 @@ private:
     TopUIHandler* topUI = nullptr;
     BottomUIHandler* bottomUI = nullptr;
     ItemBar* itemBar = nullptr;
+    LevelTutorial* tutorial = nullptr;
     SettingHandler* settings = nullptr;
     PuzzleCtrl* puzzleCtrl = nullptr;
     Node* boardArea = nullptr;  // Keeps the board between the two bars on any screen.

@@ -40,7 +40,13 @@ Task<> PuzzleCtrl::CoInitBooster()
 
 bool PuzzleCtrl::IsWaitingForTap() const
 {
-    return IsSettled() && !IsTouchBlocking() && !play.boardChange.IsRunning() && play.outcome == Outcome::Playing;
+    return IsStill() && !tapLock.IsHeld();
+}
+
+bool PuzzleCtrl::IsStill() const
+{
+    const bool isBusy = lock.IsHeld() || isClearBlocker || play.boardChange.IsRunning();
+    return IsSettled() && !isBusy && play.outcome == Outcome::Playing;
 }
 
 Task<> PuzzleCtrl::CoSettled()

@@ -40,6 +40,7 @@ public:
     enum class Outcome { Playing, Clear, Fail };
     Outcome GetOutcome() const { return play.outcome; }
     bool IsWaitingForTap() const;  // The board is still, and it is the player's turn.
+    bool IsStill() const;          // The same, also for what lies over the board.
 
     // --- Taps: PuzzleTurn.cpp
     void TouchDownBlock(BlockHandler& block) override;

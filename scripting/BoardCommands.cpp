@@ -8,6 +8,7 @@
 #include "engine/scene/Node.h"
 #include "foundation/DataText.h"
 #include "foundation/Root.h"
+#include "play_page/LevelTutorial.h"
 #include "play_page/PlayPage.h"
 #include "puzzle/AutoPlayer.h"
 #include "puzzle/PuzzleCtrl.h"
@@ -113,6 +114,9 @@ void PrintState(std::ostream& out)
 
 void AddBoardCommands(Script& script)
 {
+    LevelTutorial::isOn = false;
+    script.AddSetting("tutorials", "makes the player one whom the levels teach; otherwise he knows how to play",
+                      [](Script::Words&) { LevelTutorial::isOn = true; });
     script.Add("level N", "opens a level of the data set, counted from 1",
                [](Script::Words& words) { OpenLevel(Script::Read<int>(words, "the number")); });
     script.Add("level-file PATH", "opens a level from a text file",

@@ -185,6 +185,7 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
     Do("tap Drill\nframes 30");
     CHECK(SceneView::Find("Messages/Text")->Find<Label>()->text == "It will open at level 7");
 
+    Root::Data()->levelData[6].tutorial.clear();  // Else it gives the tool.
     Do("level 7\nuntil ItemUnlockPopup\nframes 30\ntap ItemUnlockPopup/Body/Content/Ok\nuntil gone ItemUnlockPopup");
     Do("until settled");
     Wallet::Gain("item_drill", 3, "test");

@@ -1,0 +1,124 @@
+#include "play_page/LevelTutorial.h"
+
+#include "engine/data/AtReset.h"
+#include "play_page/BottomUIHandler.h"
+#include "play_page/ItemBar.h"
+#include "play_page/TopUIHandler.h"
+#include "play_page/TutorialInfo.h"
+#include "play_page/TutorialPopup.h"
+#include "puzzle/PuzzleCtrl.h"
+#include "ui/PopupManager.h"
+#include "ui/SoundHelper.h"
+
+namespace quillow {
+namespace {
+
+const Registered<LevelTutorial> registered("LevelTutorial");
+const AtReset reset([] { LevelTutorial::isOn = true; });
+
+using Touch = TutorialModel::TutorialTouchType;
+using Shown = TutorialModel::TutorialDetailType;
+
+}  // namespace
+
+void LevelTutorial::Describe(Fields& fields)
+{
+    fields("itemBar", itemBar);
+    fields("topUI", topUI);
+    fields("puzzleCtrl", puzzleCtrl);
+}
+
+void LevelTutorial::Created()
+{
+    touchCount = PuzzleCtrlEventHandler::played.onTouchCount.Subscribe([this](int count) { OnTouchCount(count); });
+}
+
+// A level teaches until it is cleared; one that begins with a tool does so only once.
+void LevelTutorial::Init(LevelData& level)
+{
+    tutorial.Stop();
+    steps.clear();
+    currentLevel = &level;
+    isTutorialSound = true;
+    LevelRecord& record = level.Record();
+    TutorialInfo::TutorialInit(level);
+    const auto first = TutorialInfo::GetTutorials(level, 0);
+    TutorialInfo::TutorialInit(level);
+    const bool isOnlyOnce = !first.empty() && first.front()->tutorialType == Shown::ITEM;
+    isShowTutorial = !record.isClear && (record.isShowTutorial || !isOnlyOnce);
+    if (!record.isShowTutorial) return;
+    record.isShowTutorial = false;
+    level.SaveContext();
+}
+
+void LevelTutorial::OnTouchCount(int count)
+{
+    if (!isOn || !isShowTutorial) return;
+    for (const TutorialModel* step : TutorialInfo::GetTutorials(*currentLevel, count)) steps.push_back(step);
+    if (!steps.empty() && !tutorial.IsRunning()) tutorial = StartRoutine(CoTutorial());
+}
+
+Task<> LevelTutorial::CoTutorial()
+{
+    while (!steps.empty()) {
+        const TutorialModel& step = *steps.front();
+        steps.pop_front();
+        if (!co_await CoShow(step)) steps.clear();
+    }
+}
+
+Task<bool> LevelTutorial::CoShow(TutorialModel step)
+{
+    TurnLock::Hold hold = puzzleCtrl->tapLock.Take();
+    while (!puzzleCtrl->IsStill()) {
+        if (puzzleCtrl->isClearBlocker || puzzleCtrl->GetOutcome() != PuzzleCtrl::Outcome::Playing) co_return false;
+        co_await NextFrame();
+    }
+    if (std::exchange(isTutorialSound, false)) SoundHelper::Play("tutorial_start");
+    const ScreenValue closed = co_await PopupManager::QueueAsync("TutorialPopup", ParamOf(step));
+    hold = nullptr;
+    const auto* answer = closed.As<TutorialAnswer>();
+    if (!answer) co_return false;
+    if (answer->end == TutorialAnswer::End::Skipped) isShowTutorial = false;
+    if (answer->end == TutorialAnswer::End::Played) Play(step, answer->cell);
+    co_return isShowTutorial;
+}
+
+TutorialParam LevelTutorial::ParamOf(const TutorialModel& step) const
+{
+    BlockGrid& grid = puzzleCtrl->Grid();
+    TutorialParam param{.step = step, .board = grid};
+    const auto add = [&](const Points& cells) { param.cells.insert(param.cells.end(), cells.begin(), cells.end()); };
+    switch (step.tutorialType) {
+        case Shown::POINT:
+            for (const auto& cell : step.pointArray) param.cells.push_back({cell.x, cell.y});
+            break;
+        case Shown::BLOCKTYPE:
+            for (const BlockInfo& block : step.blockInfoArray) add(grid.GetBlockTypePoints(block));
+            break;
+        case Shown::LAYERTYPE:
+        case Shown::LAYERTYPE2:
+            for (const LayerInfo& layer : step.layerInfoArray) add(grid.GetLayerTypePoints(layer.layerType));
+            break;
+        case Shown::ITEM: {
+            const auto buttons = BottomUIHandler::ItemsRectTr();
+            const size_t slot = step.itemIndexArray.empty() ? buttons.size() : size_t(step.itemIndexArray.front());
+            if (slot < buttons.size()) param.element = *buttons[slot];
+            break;
+        }
+        case Shown::MISSION:
+            if (!puzzleCtrl->Missions().empty()) param.element = *topUI->missionRoot->Parent();
+            break;
+    }
+    return param;
+}
+
+void LevelTutorial::Play(const TutorialModel& step, Point cell)
+{
+    if (step.tutorialType == Shown::ITEM)
+        itemBar->OnClickItem(size_t(step.itemIndexArray.front()));
+    else if (step.tutorialType != Shown::MISSION)
+        puzzleCtrl->TutorialTouch(cell);
+}
+
+}  // namespace quillow

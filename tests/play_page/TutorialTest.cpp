@@ -1,0 +1,176 @@
+#include "engine/draw/Camera.h"
+#include "engine/scene/Node.h"
+#include "foundation/Root.h"
+#include "meta/Wallet.h"
+#include "play_page/TutorialPopup.h"
+#include "puzzle/AutoPlayer.h"
+#include "puzzle/PuzzleCtrl.h"
+#include "scripting/SceneView.h"
+#include "tests/PlayedGame.h"
+#include "ui/PopupManager.h"
+
+using namespace quillow;
+
+namespace {
+
+using Touch = TutorialModel::TutorialTouchType;
+using Shown = TutorialModel::TutorialDetailType;
+
+struct TutorialFixture : PlayedGame {
+    TutorialFixture() { Do("tutorials"); }
+
+    PuzzleCtrl& Puzzle() const { return *Node::Root().FindInChildren<PuzzleCtrl>(); }
+    LevelData& Level(int number) const { return Root::Data()->levelData.at(size_t(number - 1)); }
+    static TutorialPopup* Popup() { return dynamic_cast<TutorialPopup*>(PopupManager::CurrentPopup()); }
+    static std::vector<TutorialMaskHandler*> Masks()
+    {
+        return Popup()->GetNode().FindAllInChildren<TutorialMaskHandler>();
+    }
+    void Open(int number) { Do("level " + std::to_string(number) + "\nuntil TutorialPopup\nframes 20"); }
+    void TapCell(Point p) { Do("cell " + std::to_string(p.x) + " " + std::to_string(p.y)); }
+
+    // Gives level 1 two steps of the first turn, both on its lower right corner, and one of the second.
+    void Teach(Touch touch)
+    {
+        TutorialModel step;
+        step.touchType = touch;
+        step.message = "Tutorial.Group";
+        step.pointArray = {{4, 0}, {5, 0}};
+        Level(1).tutorial = {step, step, step};
+        Level(1).tutorial[2].turn = 1;
+        Open(1);
+    }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(TutorialFixture, "a step plays what is tapped on its cells, and nothing else")
+{
+    Teach(Touch::INTERACTION);
+    TapCell({0, 5});
+    Do("tap BottomUI/Panel/Settings\nframes 30");
+    CHECK(Popup());
+    CHECK(Puzzle().Score().touchCount == 0);
+    TapCell({5, 0});
+    CHECK_FALSE(Popup());
+    CHECK(Puzzle().Score().touchCount == 1);
+}
+
+TEST_CASE_FIXTURE(TutorialFixture, "a step waits until the board is still, and keeps taps away until then")
+{
+    Teach(Touch::INTERACTION);
+    TapCell({5, 0});
+    for (int frame = 0; !Popup(); ++frame) {
+        REQUIRE(frame < 600);
+        CHECK_FALSE(Puzzle().IsWaitingForTap());
+        TapCell({2, 2});
+    }
+    CHECK(Puzzle().IsStill());
+    CHECK(Puzzle().Score().touchCount == 1);
+}
+
+TEST_CASE_FIXTURE(TutorialFixture, "what is only to be read ends with any tap, and the next step follows")
+{
+    Teach(Touch::BUTTON);
+    for (int step = 0; step < 2; ++step) {
+        REQUIRE(Popup());
+        step == 0 ? TapCell({5, 0}) : TapCell({0, 5});
+        Do("frames 20");
+    }
+    CHECK_FALSE(Popup());
+    CHECK(Puzzle().Score().touchCount == 0);
+    TapCell({0, 0});
+    Do("until TutorialPopup");
+}
+
+TEST_CASE_FIXTURE(TutorialFixture, "who skips a step hears no more until he plays the level again")
+{
+    for (const char* skip : {"key back", "tap Skip"}) {
+        CAPTURE(skip);
+        Teach(Touch::INTERACTION);
+        Do(skip);
+        Do("frames 20");
+        CHECK_FALSE(Popup());
+        CHECK(Puzzle().IsWaitingForTap());
+        TapCell({0, 0});
+        Do("until settled\nframes 20");
+        CHECK(Puzzle().Score().touchCount == 1);
+        CHECK_FALSE(Popup());
+    }
+}
+
+TEST_CASE_FIXTURE(TutorialFixture, "a step that something else closes leaves the board to the player")
+{
+    Teach(Touch::INTERACTION);
+    PopupManager::Close();
+    Do("frames 20");
+    CHECK_FALSE(Popup());
+    CHECK(Puzzle().IsWaitingForTap());
+}
+
+TEST_CASE_FIXTURE(TutorialFixture, "a step that marks nothing still says its text, and points nowhere")
+{
+    TutorialModel step;
+    step.isFinger = true;
+    for (const Shown shown : {Shown::POINT, Shown::ITEM, Shown::BLOCKTYPE, Shown::LAYERTYPE, Shown::MISSION}) {
+        CAPTURE(int(shown));
+        step.tutorialType = shown;
+        step.message = "Tutorial.Goal";
+        step.itemIndexArray = {-1};
+        Level(1).tutorial = {step};
+        Level(1).Record().isShowTutorial = true;
+        if (shown == Shown::MISSION) Level(1).missionInfo.clear();
+        Open(1);
+        CHECK(SceneView::Find("Form/Bubble/Text"));
+        CHECK_FALSE(SceneView::Find("Lit/Finger"));
+        CHECK(Masks().empty());
+        Do("key back\nframes 5");
+    }
+}
+
+TEST_CASE_FIXTURE(TutorialFixture, "a tool is taught once, other things until the level is cleared")
+{
+    Root::Data()->tutorialdata.Record().isUnlockHammer = true;
+    for (const int number : {7, 6}) {
+        for (int play = 0; play < 2; ++play) {
+            CAPTURE(number);
+            Do("level " + std::to_string(number) + "\nframes 60");
+            CHECK((Popup() != nullptr) == (number == 6 || play == 0));
+        }
+    }
+    Level(6).Record().isClear = true;
+    Do("level 6\nframes 60");
+    CHECK_FALSE(Popup());
+}
+
+// Whatever chance brings: each step marks something, and each tap on it does something.
+TEST_CASE_FIXTURE(TutorialFixture, "every step of every level can be followed")
+{
+    TutorialRecord& record = Root::Data()->tutorialdata.Record();
+    record.isUnlockHammer = record.isUnlockFirerocketRow = record.isUnlockFirerocketCol = record.isUnlockShuffle = true;
+    const size_t plays = 3;  // Each taps another of the marked cells.
+    for (LevelData& level : Root::Data()->levelData) {
+        for (size_t play = 0; play < (level.tutorial.empty() ? 0 : plays); ++play) {
+            level.Record().isShowTutorial = true;
+            Do("seed " + std::to_string(play) + "\nlevel " + std::to_string(level.stage + 1));
+            for (const TutorialModel& step : level.tutorial) {
+                CAPTURE(level.stage + 1);
+                CAPTURE(step.message);
+                if (Puzzle().Score().touchCount < step.turn) {
+                    Do("until settled");
+                    AutoPlayer::Tap(Puzzle());
+                }
+                Do("until TutorialPopup\nframes 2");
+                const auto masks = Masks();
+                REQUIRE_FALSE(masks.empty());
+                const int touches = Puzzle().Score().touchCount;
+                const UseItem tool = Puzzle().CurrentUseItem();
+                const Node& tapped = masks[play * (masks.size() - 1) / (plays - 1)]->GetNode();
+                script.Tap(Camera::WorldToPixel(tapped.Position().XY()));
+                Do("frames 2");
+                if (step.touchType == Touch::BUTTON) continue;
+                CHECK((Puzzle().Score().touchCount > touches || Puzzle().CurrentUseItem() != tool));
+            }
+        }
+    }
+}
