@@ -65,8 +65,14 @@ def glass(pitch, seconds=.25, gain=1, at=0):
 
 # Materials: what is made of the same stuff sounds of the same instrument.
 
-def tile(note):
-    return [Notes("marimba", note), sweep(420, 980, .08, .5)]
+def pop(instrument, note, start, end, gain=.5):
+    """A crushed tile: its note, a bubble that bursts, and a tick that also a phone's speaker plays."""
+    return [Notes(instrument, note, gain=.6), sweep(start, end, .07, gain), tick(2)]
+
+
+def tick(gain=1, at=0, low=2000, high=5000):
+    """What makes the ear say "now"."""
+    return burst(low, high, .015, gain, at)
 
 
 def wood(score, crumbs, gain=.7, step=.07):
@@ -102,7 +108,9 @@ def reward(score, step=.07, gain=1):
 
 
 def blast(depth, seconds):
-    return [sweep(depth * 5, depth, seconds, .5), burst(120, 1800, seconds), burst(800, 6000, .12, .5)]
+    """A crack, the thud, and what falls down after it."""
+    return [burst(1000, 3500, .09, 1.6), tick(1.5), sweep(depth * 7, depth * 2, seconds, .4), burst(220, 1800, seconds, .7),
+            burst(2500, 8000, seconds, .25, .08, grains=30)]
 
 
 def rattle(instrument, score, times, gain=1):

@@ -12,8 +12,8 @@ from typing import NamedTuple
 
 import loudness
 from materials import (
-    air, blast, bubbles, burst, glass, ice, jar, Notes, puff,
-    rattle, reward, squeak, sweep, Synth, tile, wheel_ticks, wood)
+    air, blast, bubbles, burst, glass, ice, jar, Notes, pop, puff,
+    rattle, reward, squeak, sweep, Synth, tick, wheel_ticks, wood)
 
 TARGET = pathlib.Path(__file__).parent.parent / "assets" / "sounds"
 HIGHEST_PEAK = -1.5  # decibels
@@ -28,40 +28,41 @@ class Family(NamedTuple):
 FAMILIES = [
     # Tiles and what breaks beside them: short, so that a cascade is rich and not loud.
     Family(-25, .35, {
-        "block1": tile("C5"),
-        "block2": tile("E5"),
-        "block3": tile("G5"),
+        "block1": pop("marimba", "C5", 420, 980),
+        "block2": pop("kalimba", "A5", 1300, 600, .7),
+        "block3": pop("xylophone", "E6", 700, 1900, .4),
     }),
     Family(-23, .6, {
         # Biscuits, chocolate, cake
         "chocoball": [Notes("marimba", "C4+G4"), burst(500, 4000, .12, .8, grains=45)],
         "chocoballbox": [Notes("wood block", "G4 C5", .06), *bubbles(350, gap=.05)],
         "chocoballarrive": [Notes("marimba", "G4 C4", .05), sweep(240, 110, .1, .8)],
-        "parcel2": wood("E5", .1),
-        "parcel3": wood("D5 G5", .16),
+        "parcel2": [Notes("wood block", "E5", gain=.5), burst(1800, 9000, .12, 1.4, grains=46), tick(.4)],
+        "parcel3": [burst(900, 5000, .2, 1.4, grains=26), Notes("xylophone", "D5 G5", .05, .5)],
         "parcel1": wood("C5 E5 A5", .3, .9),
-        "mugleg": wood("A4 D5", .25),
-        "mugleg_earn": wood("D5 A4", .08, .4),
+        "mugleg": [Notes("kalimba", "A4 D5", .06), burst(600, 2600, .22, 1, grains=18)],
+        "mugleg_earn": [glass(1050, .12, .5), Notes("kalimba", "D5 A5", .05, .8), tick()],
         "line": wood("G5 G5", .12, .9, .04),
-        "book_match": wood("E5 C5", .1, .5),
+        "book_match": [*squeak(420, 700, .09, .7), Notes("marimba", "E5", gain=.7), burst(3000, 9000, .06, .7)],
         "box": wood("C4+G4 C5 E5 G5", .4),
-        "donutboard": wood("G4", .14, .8),
-        "acorn": wood("E5 G5", .05, .3, .09),
+        "donutboard": [tick(.7, 0, 1500, 6000), glass(760, .12, .6), Notes("wood block", "G4", gain=.6)],
+        "acorn": [sweep(500, 1500, .06), tick(1.2, .05, 3000, 9000), Notes("pizzicato", "G5", gain=.8, at=.02)],
         "apple": [Notes("wood block", "A5 E5", .04), burst(2500, 9000, .1, 1, .02, grains=55)],
         "fish_create": [burst(1500, 6000, .2, 1.5, grains=30), *bubbles(420)],
         "fishbowl_earn": [*wood("G4 C5", .2, .6), Notes("marimba", "G4 C5 E5", .07)],
-        "gingerbread": wood("C5 G4 C5", .22, .7, .07),
-        "airUP": [air(600, 5000, .3, .9, flutter=22), Notes("xylophone", "C5 E5 G5", .06, .5)],
-        "airDown": [air(500, 4000, .3, .9, flutter=18), Notes("xylophone", "G5 E5 C5", .06, .5)],
+        "gingerbread": [Notes("wood block", "C4 C4 G4", .1), burst(500, 2500, .25, .8, .2, grains=16),
+                        Notes("celesta", "C6", gain=.4, at=.2)],
+        "airUP": [air(900, 7000, .3, .9, flutter=22), Notes("celesta", "C5 G5 C6", .05, .7)],
+        "airDown": [air(300, 1800, .3, .9, flutter=12), Notes("pizzicato", "E5 A4", .1, .9)],
         "airGet": wood("E5 A5 C6", .28, .8),
 
         # Ice and glass
-        "ring": ice(2100, .35, "E6 C6 G6"),
+        "ring": [*ice(2900, .2, "A6 E6"), tick(1.5), burst(500, 1800, .12, .6, .03)],
         "rocketicepang": ice(1600, .45, "G6 D6"),
         "paperstar_match": ice(2600, .18),
         "slush_break": [*ice(1400, .25), *bubbles(500, 380)],
         "birdcage_match": [glass(1250, .4), Notes("celesta", "G5", gain=.4)],
-        "birdcage_destroy": [*ice(1250, .45), Notes("celesta", "G6 E6 C6 A5", .05, .5)],
+        "birdcage_destroy": [glass(820, .5, .8), glass(1250, .4, .6, .06), *reward("C5 G5 C6", .07, .6)],
         "cage": [glass(900, .3, .8), glass(1380, .25, .6, .05), burst(3000, 9000, .06, .4)],
 
         # Jars, syrup and jelly
@@ -94,8 +95,9 @@ FAMILIES = [
 
     # Rockets, bombs and what they make together
     Family(-20, 1.6, {
-        "firerocket": [air(500, 5000, .55), sweep(300, 1400, .45, .3)],
-        "bigfirerocket": [air(250, 4500, .9), sweep(160, 1100, .8, .4), burst(60, 900, .5, .6)],
+        "firerocket": [tick(2, 0, 1500, 7000), burst(700, 3500, .1, 1.2), air(700, 6000, .42, .9, flutter=30),
+                       sweep(500, 1700, .35, .3)],
+        "bigfirerocket": [burst(600, 3000, .16, 1.4), air(400, 5500, .8), sweep(240, 1300, .7, .4), burst(200, 1200, .4, .5)],
         "rocketiceshoot": [air(1500, 9000, .5), Notes("celesta", "C6 E6 G6", .05, .5)],
         "rocketicecollection": [glass(1900, .2, .4), Notes("celesta", "E6 A6", .06)],
         "bomb": blast(55, .6),
@@ -106,7 +108,8 @@ FAMILIES = [
         "remain_move_start": [air(900, 6000, .45, .6), Notes("celesta", "C6 D6 E6 G6", .06)],
         "item_hammer": [*blast(70, .25), *wood("C4 G4", .35)],
         "item_barrel2": [Notes("wood block", "C4 E4 G4 A4 C5 D5 E5 G5 A5", .085), burst(400, 4000, .7, .6, grains=12)],
-        "item_wand": [Synth("synth 1.1 triangle 220/440 tremolo 22 60 fade h .1 1.1 .2", .5),
+        "item_wand": [Synth("synth 1.1 triangle 440/880 tremolo 22 60 fade h .01 1.1 .2", .3),
+                      Notes("celesta", "E6 G6 A6 C7 E6 G6 A6 C7", .12, 1),
                       Notes("harp", "C5 D5 E5 G5 A5 C6 D6 E6 G6", .04, .9, 1.1)],
         "shuffle": [air(400, 4500, .6, .5, flutter=14), Notes("marimba", "C5 G5 D5 A5 E5 C6 G5 D6", .06)],
         "swish": [air(900, 7000, .3)],
@@ -114,18 +117,20 @@ FAMILIES = [
 
     # Buttons, coins and small gifts
     Family(-21, 1.2, {
+        "mission_arrive": [tick(1.5), Notes("celesta", "C6", gain=.8), sweep(700, 1500, .05, .6)],
         "button_click": [sweep(900, 500, .05), Notes("wood block", "C6", gain=.4)],
-        "wrong": [Notes("marimba", "E4 C4", .09), Notes("wood block", "C4 C4", .09, .4)],
+        "wrong": [Synth("synth .2 triangle 420/300 fade h .003 .2 .12"), Notes("wood block", "E4 C4", .07, .6)],
         "coin": [glass(2350, .12, .4), *reward("A5 E6", .06)],
         "coin_get": [glass(2640, .08, .4), *reward("E6")],
         "jewel": reward("G5 D6 G6", .05),
-        "useCoin": [glass(2350, .1, .4), *reward("E6 A5 C6", .07)],
+        "useCoin": [Notes("wood block", "C5", gain=.7), Notes("kalimba", "A5 E5", .07), glass(1500, .1, .4, .12)],
         "all_collect": reward("G5 C6 E6", .07),
         "common_get": reward("C6 G6", .08),
         "collection_appear": [air(800, 6000, .4, .4), *reward("C5 E5 G5 C6", .06)],
         "reward_open": [*bubbles(330), Notes("marimba", "C5 E5", .07)],
         "dailybox": [*puff(900, 7000, .3, .5), *reward("C6 E6 G6 C7", .05)],
-        "play_star_arrive": [burst(5000, 12000, .3, .2), *reward("G5 C6 E6", .06)],
+        "play_star_arrive": [tick(1.2), burst(5000, 12000, .35, .4, .02, grains=20), Notes("celesta", "C7", gain=.8),
+                             Notes("harp", "C5+G5", gain=.6)],
         "piggybank_save": [Notes("kalimba", "C5 E5", .08), glass(2000, .1, .5, .08), glass(2350, .1, .5, .18)],
         "piggybank_full": [Notes("glockenspiel", "C6 E6 G6 C6"), Notes("kalimba", "C5+E5+G5", gain=.8, at=.3)],
         "moveleft": [Notes("wood block", "G5 C5 G5 C5", .14, .8), Notes("marimba", "E5 - E5 -", .14)],
