@@ -22,7 +22,7 @@ FAMILIES = (
     ("board", "icons", "items", "panels", "particles", "scenery", "tiles", "tools"),
     ("coloured_pieces", "joined_pieces", "large_pieces", "layers", "machines", "rocket_lolly", "single_pieces"),
     ("baker", "rewards"),
-    ("popups", "treasure"),
+    ("popups", "treasure", "episodes"),
     ("daily", "prize_wheel"),
     ("street", "loading", "main_page", "bakery"),
 )

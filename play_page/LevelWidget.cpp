@@ -16,6 +16,7 @@ void LevelWidget::Describe(Fields& fields)
     fields("goStarRoot", goStarRoot);
     fields("stars", stars);
     fields("textLevel", textLevel);
+    fields("glow", glow);
     fields.Action("OnClickLevelWidget", [this] { OnClickLevelWidget(); });
 }
 
@@ -31,6 +32,7 @@ void LevelWidget::Init(int levelIndex, LevelData& shown)
     const LevelRecord& record = shown.Record();
     textLevel->text = std::to_string(levelIndex + 1);
     goStarRoot->SetActive(!record.locked);
+    glow->SetActive(!record.locked && !record.isClear);
     for (size_t i = 0; i < stars.size(); ++i) stars[i]->GetNode().SetActive(int(i) < record.starCount);
     bg->SetSprite(record.locked ? "btn_grey_circle" : record.isClear ? "btn_g_circle" : "btn_y_circle");
     textLevel->material = record.locked    ? "HeadlineBlack-outline-grey"

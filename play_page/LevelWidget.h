@@ -27,6 +27,7 @@ private:
     Node* goStarRoot = nullptr;
     std::vector<Image*> stars;
     Label* textLevel = nullptr;
+    Node* glow = nullptr;  // Behind the level to be played next.
     LevelData* levelData = nullptr;
 };
 

@@ -23,11 +23,6 @@ struct TabShop : Tab {
 };
 const Registered<TabShop> shop("TabShop");
 
-struct TabPackage : Tab {
-    TabType GetTabType() const override { return MainPageTabType::Package; }
-};
-const Registered<TabPackage> package("TabPackage");
-
 // By the place in the bar.
 constexpr std::array icons{"icon_shop_", "icon_home_", "icon_level_"};
 constexpr float openIconHeight = 166, closedIconHeight = 82;  // Above the lower edge.

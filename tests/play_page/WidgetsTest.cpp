@@ -47,11 +47,11 @@ TEST_CASE("a level's button shows what the player has reached")
         level.Record().starCount = one.stars;
         button.Find<LevelWidget>()->Init(8, level);
         std::string shown;
-        if (button.FindNode("Stars")->IsActive())
+        if (button.FindNode("Look/Stars")->IsActive())
             for (const char* star : {"Star0", "Star1", "Star2"})
-                shown += button.FindNode(std::string("Stars/") + star)->IsActive() ? '*' : '-';
+                shown += button.FindNode(std::string("Look/Stars/") + star)->IsActive() ? '*' : '-';
         CHECK(shown == one.shown);
-        CHECK(button.Find<Image>()->GetSprite() == Sprites::Get(one.ground));
+        CHECK(button.FindNode("Look")->Find<Image>()->GetSprite() == Sprites::Get(one.ground));
     }
 }
 

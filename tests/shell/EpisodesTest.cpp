@@ -1,0 +1,104 @@
+#include <doctest/doctest.h>
+
+#include "engine/scene/Node.h"
+#include "engine/ui/Label.h"
+#include "foundation/Root.h"
+#include "meta/PlannerBuild.h"
+#include "meta/Wallet.h"
+#include "scripting/SceneView.h"
+#include "scripting/ScreenCommands.h"
+#include "tests/PlayedGame.h"
+#include "ui/PopupManager.h"
+#include "ui/lists/OptimizedScrollRect.h"
+
+using namespace quillow;
+
+namespace {
+
+struct Episodes : PlayedGame {
+    Episodes() { AddScreenCommands(script); }
+
+    // Opens the list for a player who has cleared so many of the levels.
+    void Open(int levels, int cleared)
+    {
+        auto& data = Root::Data()->levelData;
+        data.resize(size_t(levels));
+        for (int i = 0; i < levels; ++i) {
+            data[size_t(i)].stage = i;
+            data[size_t(i)].Record().isClear = i < cleared;
+            data[size_t(i)].Record().locked = i > cleared;
+        }
+        Do("page MainPage\nuntil Buttons/Package 200\nframes 60");
+        while (PopupManager::CurrentPopup()) {
+            PopupManager::CloseImmediate();
+            Do("frames 20");
+        }
+        Do("tap Buttons/Package\nframes 60");
+    }
+    static OptimizedScrollRect& List() { return *SceneView::Find("Package/List")->Find<OptimizedScrollRect>(); }
+    static Node* Row(int episode)
+    {
+        for (const auto& row : List().content->Children())
+            if (row->FindNode("Head/Row/Title")->Find<Label>()->text == "Episode " + std::to_string(episode))
+                return row.get();
+        return nullptr;
+    }
+    static bool IsOpen(int episode) { return Row(episode) && Row(episode)->FindNode("Shelves")->IsActive(); }
+    void Tap(int episode, const std::string& part)
+    {
+        Row(episode)->name = "Tapped";
+        Do("tap Tapped/" + part + "\nframes 40");
+        if (Node* row = Row(episode)) row->name = "Row";
+    }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Episodes, "a row that was opened or closed stays so while the list is scrolled")
+{
+    Open(500, 45);
+    CHECK(PlannerBuild::PackageCount() == 26);
+    CHECK(IsOpen(4));
+    CHECK_FALSE(Row(20));
+    Tap(4, "Head");
+    CHECK_FALSE(IsOpen(4));
+    List().ScrollToCell(25, 8000);
+    Do("frames 300");
+    CHECK(Row(26));
+    CHECK_FALSE(Row(4));
+    List().ScrollToCell(0, 8000);
+    Do("frames 300");
+    CHECK_FALSE(IsOpen(4));
+    Tap(1, "Head");
+    CHECK(IsOpen(1));
+    CHECK_FALSE(IsOpen(2));
+}
+
+TEST_CASE_FIXTURE(Episodes, "the list is there for every number of levels")
+{
+    const struct {
+        int levels, cleared, rows, open;
+    } cases[] = {{7, 3, 1, 1}, {20, 20, 2, 2}, {39, 30, 2, 2}, {50, 45, 3, 3}, {320, 320, 17, 17}};
+    for (const auto& [levels, cleared, rows, open] : cases) {
+        CAPTURE(levels);
+        Open(levels, cleared);
+        CHECK(List().totalCount == rows);
+        CHECK(IsOpen(open));
+        Do("page PlayPage\nframes 120");
+    }
+}
+
+TEST_CASE_FIXTURE(Episodes, "the chest of an episode opens once its last level is cleared, and is gone then")
+{
+    Open(100, 10);
+    Tap(2, "Head/Row/Chest");
+    CHECK(SceneView::Find("PackageRewardPopup"));
+    Do("tap Ok\nuntil gone PackageRewardPopup");
+    List().ScrollToCell(0, 8000);
+    Do("frames 60");
+    const int coins = Wallet::GetItemCount("coin");
+    Tap(1, "Head/Row/Chest");
+    Do("frames 40\ntap Open\nframes 90\ntap Claim\nuntil gone RewardChestPopup 400\nframes 5");
+    CHECK(Wallet::GetItemCount("coin") == coins + 200);
+    CHECK_FALSE(Row(1)->FindNode("Head/Row/Chest")->IsActive());
+}
