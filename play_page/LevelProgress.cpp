@@ -26,11 +26,6 @@ bool LevelProgress::Open()
     return true;
 }
 
-bool LevelProgress::IsLast() const
-{
-    return level == &data->levelData[size_t(data->LastLevel())];
-}
-
 LevelStart LevelProgress::Start()
 {
     GameRecord& game = data->gamedata.Record();
@@ -77,9 +72,12 @@ void LevelProgress::Lose()
     if (record.bestScore == 0) record.bestScore = -1;  // Played, but never won. Saved with the next result.
 }
 
-void LevelProgress::GoOn()
+bool LevelProgress::GoOn()
 {
-    data->currentLevel = nullptr;
+    DataRoot* data = Root::Data();  // Another set may have been loaded meanwhile.
+    if (!data || data->levelData.empty()) return false;
+    data->currentLevel = &data->levelData[size_t(data->LastLevel())];
+    return true;
 }
 
 }  // namespace quillow

@@ -15,13 +15,12 @@ public:
     bool Open();  // The data's current level, or the first that is not cleared. False: there are no levels.
     DataRoot& Data() const { return *data; }
     LevelData& Level() const { return *level; }
-    bool IsLast() const;
     LevelStart Start();  // The next play.
 
     void Win(const LevelClear& clear);         // Once in a play.
     void SaveRecord(const LevelClear& clear);  // Again when the result has become better.
     void Lose();
-    void GoOn();  // To the next level that is not cleared.
+    static bool GoOn();  // To the next level that is not cleared, or the last. False: there are no levels.
 
 private:
     std::shared_ptr<DataRoot> data;  // Another set may be loaded while the level is played.

@@ -36,8 +36,8 @@ namespace {
 
 const Registered<PlayPage> registered("PlayPage");
 
-constexpr double failDelay = 0.1;  // Seconds.
-constexpr int addedMoves = 5;
+constexpr int addedMoves = 5, movesForVideo = 3;
+constexpr double musicDelay = 0.7, failDelay = 0.1, nextDelay = 0.1;  // Seconds.
 constexpr int warningMoves = 5;
 constexpr double warningSeconds = 2;
 constexpr float sideMargin = 0.3f;   // World units, both sides together.
@@ -68,7 +68,10 @@ void PlayPage::Created()
         events.onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
         events.onToggleIsSkippable.Subscribe([this](bool isOn) { tapToSkip->SetActive(isOn); }),
         events.onMissionSuccess.Subscribe([this](const LevelClear& clear) { OnMissionSuccess(clear); }),
-        events.onPuzzlePrevClear.Subscribe([this](const LevelClear& clear, auto...) { progress.SaveRecord(clear); }),
+        events.onPuzzlePrevClear.Subscribe([this](const LevelClear& clear, auto...) {
+            GameSound::BGMStop();
+            progress.SaveRecord(clear);
+        }),
         events.onPuzzleClear.Subscribe([this](const LevelClear& clear, int) { OnClear(clear); }),
         events.onPuzzleFail.Subscribe([this](GameOver reason) { OnFail(reason); }),
     };
@@ -96,7 +99,7 @@ void PlayPage::Init(Greeting kind)
     tapToSkip->SetActive(false);
     settings->ToggleSettingButtonInteractive(true);
     if (!progress.Open()) {
-        StartRoutine(CoShowResult({.ending = LevelResult::Ending::NoLevels}));
+        StartRoutine(CoLeave());
         return;
     }
     retryCount = 0;
@@ -116,6 +119,18 @@ void PlayPage::Init(Greeting kind)
     topUI->Init(*puzzleCtrl);
     greeting = StartRoutine(CoGreet(kind));
     PuzzleCtrlEventHandler::played.onLoadLevel.Raise();
+}
+
+void PlayPage::ChangeToMainPage()
+{
+    PageManager::Change("MainPage");
+}
+
+// There are no levels.
+Task<> PlayPage::CoLeave()
+{
+    while (PageManager::IsChanging()) co_await NextFrame();
+    ChangeToMainPage();
 }
 
 void PlayPage::QueueReadyPopup(std::function<void()> onStay)
@@ -172,45 +187,65 @@ void PlayPage::OnRemainCount(int count, bool isMore)
 
 Task<> PlayPage::CoShowFiveMove()
 {
-    auto* warning = ObjectPoolManager::Instance().GetObject<Last5Moves>("Last5Moves", topUI->topUIRoot);
-    if (!warning) co_return;
-    warning->Play();
+    struct Warning {
+        ~Warning() { ObjectPoolManager::Instance().ReturnObject(node); }
+        Node* node;
+    };
+    auto* shown = ObjectPoolManager::Instance().GetObject<Last5Moves>("Last5Moves", topUI->topUIRoot);
+    if (!shown) co_return;
+    const Warning warning{&shown->GetNode()};
+    shown->Play();
     co_await Seconds(warningSeconds);
-    ObjectPoolManager::Instance().ReturnObject(&warning->GetNode());
 }
 
 void PlayPage::OnMissionSuccess(const LevelClear& clear)
 {
     settings->ToggleSettingButtonInteractive(false);
-    progress.Win(clear);
-    HeartSystem::FinishLevel(progress.Data(), HeartSystem::LevelEnd::KeepsLife);
+    Wallet::Grant([&] {  // A life at stake and the level's result belong together.
+        progress.Win(clear);
+        HeartSystem::FinishLevel(progress.Data(), HeartSystem::LevelEnd::KeepsLife);
+        ContentManager::ClearLevel();
+    });
 }
 
 void PlayPage::OnClear(const LevelClear& clear)
 {
-    ContentManager::ClearLevel();
     progress.SaveRecord(clear);
     Log(GameOver::CLEAR, clear.score);
-    StartRoutine(CoShowResult({puzzleCtrl->CurrentLevel().stage + 1,
-                               progress.IsLast() ? LevelResult::Ending::LastClear : LevelResult::Ending::Clear,
-                               clear.score.star}));
+    StartRoutine(CoShowClearPopup({.level = &progress.Level(),
+                                   .prevStarCount = clear.before.starCount,
+                                   .addStarCount = clear.score.star - clear.before.starCount,
+                                   .isAlreadyClear = clear.before.isClear}));
+}
+
+Task<> PlayPage::CoShowClearPopup(ClearPopup::Param param)
+{
+    const ScreenValue answer = co_await PopupManager::QueueAsync("ClearPopup", param);
+    if (answer.IsEmpty() || ContentManager::IsChangeScene() || !LevelProgress::GoOn()) co_return ChangeToMainPage();
+    co_await Seconds(nextDelay);
+    QueueReadyPopup(ChangeToMainPage);
 }
 
 void PlayPage::OnFail(GameOver reason)
 {
+    GameSound::BGMStop();
     itemBar->ItemInfinityAnimation(false);
     if (reason != GameOver::TOUCHLIMIT) return GiveUp(reason);
-    SoundHelper::Play("outofmoves");
     StartRoutine(CoAskForMoves());
 }
 
 Task<> PlayPage::CoAskForMoves()
 {
-    const ScreenValue answer = co_await PopupManager::QueueAsync("OutOfMoves");
-    if (answer.IsEmpty()) co_return;
-    if (!answer.Or(false)) co_return GiveUp(GameOver::TOUCHLIMIT);
-    LevelLog::OnContinueGame(addedMoves);
-    puzzleCtrl->AddMove(++retryCount, addedMoves);
+    const ContinuePopup::Param param{retryCount, &progress.Level(), PuzzleMission::CountsOf(puzzleCtrl->Missions())};
+    const auto answer = (co_await PopupManager::QueueAsync("ContinuePopup", param)).Or(ContinueType::Cancel);
+    if (answer == ContinueType::Cancel) co_return GiveUp(GameOver::TOUCHLIMIT);
+    if (answer != ContinueType::Free) ++retryCount;
+    const int moves = answer == ContinueType::Video ? movesForVideo : addedMoves;
+    SoundHelper::Play("continue");
+    LevelLog::OnContinueGame(moves);
+    puzzleCtrl->AddMove(retryCount, moves);
+    co_await Seconds(musicDelay);
+    GameSound::BGMSetting();
 }
 
 void PlayPage::GiveUp(GameOver reason)
@@ -237,7 +272,7 @@ Task<> PlayPage::CoShowFailPopup(bool hasCostLife)
         "FailPopup",
         FailParams{{.level = &progress.Level()}, true, hasCostLife, PuzzleMission::CountsOf(puzzleCtrl->Missions())});
     const auto result = answer.Or(ReadyResult());
-    if (!result.isPlay) co_return PageManager::Change("MainPage");
+    if (!result.isPlay) co_return ChangeToMainPage();
     boosters = result.boosters;
     Init();
     GameSound::BGMSetting();
@@ -251,14 +286,6 @@ void PlayPage::Log(GameOver reason, const ScoreInfo& score)
                           .score = score,
                           .touchCount = puzzleCtrl->Score().touchCount,
                           .retryCount = retryCount});
-}
-
-Task<> PlayPage::CoShowResult(LevelResult result)
-{
-    const ScreenValue answer = co_await PopupManager::QueueAsync("ResultPanel", result);
-    if (answer.IsEmpty()) co_return;
-    if (result.ending == LevelResult::Ending::Clear || result.ending == LevelResult::Ending::LastClear) progress.GoOn();
-    Init();
 }
 
 void PlayPage::OnEscape()

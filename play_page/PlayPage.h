@@ -3,8 +3,9 @@
 #include <vector>
 
 #include "board/BlockTypes.h"
+#include "play_page/ClearPopup.h"
+#include "play_page/ContinuePopup.h"
 #include "play_page/LevelProgress.h"
-#include "play_page/ResultPanel.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/PageHandler.h"
 
@@ -34,6 +35,8 @@ private:
     void Created() override;
     void LateUpdate() override;
     Task<> CoGreet(Greeting kind);
+    static void ChangeToMainPage();
+    static Task<> CoLeave();
     void FitBoard();
     float CellSize() const;
 
@@ -42,12 +45,12 @@ private:
     Task<> CoShowFiveMove();
     void OnMissionSuccess(const LevelClear& clear);
     void OnClear(const LevelClear& clear);
+    Task<> CoShowClearPopup(ClearPopup::Param param);
     void OnFail(GameOver reason);
     Task<> CoAskForMoves();
     void GiveUp(GameOver reason);
     Task<> CoShowFailPopup(bool hasCostLife);
     void Log(GameOver reason, const ScoreInfo& score);
-    Task<> CoShowResult(LevelResult result);
     void OnClickSetting();
     Task<> CoAskToQuit();
 

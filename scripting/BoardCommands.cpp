@@ -12,8 +12,8 @@
 #include "play_page/PlayPage.h"
 #include "puzzle/AutoPlayer.h"
 #include "puzzle/PuzzleCtrl.h"
+#include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
-#include "ui/PopupManager.h"
 
 namespace quillow {
 namespace {
@@ -22,7 +22,7 @@ void OpenLevel(LevelData& level)
 {
     auto* page = Node::Root().FindInChildren<PlayPage>();
     if (!page) throw ScriptError("no page for levels is open");
-    PopupManager::Clear();
+    CloseAllPopups();
     Root::Data()->currentLevel = &level;
     page->Init(PlayPage::Greeting::None);
 }
@@ -128,6 +128,11 @@ void AddBoardCommands(Script& script)
                });
     script.Add("auto N", "taps the best cell until the level ends, N times at most",
                [&script](Script::Words& words) { Play(script, Script::Read<int>(words, "the number of taps")); });
+    script.Add("moves N", "sets the moves that are left",
+               [](Script::Words& words) { ReadPuzzle().SetTouchLimit(Script::Read<int>(words, "the number")); });
+    script.Add("fulfil", "completes the missions, so that the level is won", [](Script::Words&) {
+        for (Mission& mission : ReadPuzzle().Missions()) mission.SetCount(0);
+    });
     script.Add("state", "prints the level's numbers and its board as text",
                [&script](Script::Words&) { PrintState(script.Out()); });
     script.AddCondition("settled", IsSettled);

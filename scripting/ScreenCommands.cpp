@@ -9,6 +9,14 @@
 
 namespace quillow {
 
+void CloseAllPopups()
+{
+    PageHandler* page = PageManager::CurrentPage();
+    if (page) page->SetEnabled(false);
+    PopupManager::Clear();
+    if (page) page->SetEnabled(true);
+}
+
 void AddScreenCommands(Script& script)
 {
     script.Add("popup NAME", "opens a popup above all others", [&script](Script::Words& words) {
@@ -20,7 +28,7 @@ void AddScreenCommands(Script& script)
     });
     script.Add("page NAME", "changes to a page, without the popups that are open", [&script](Script::Words& words) {
         const auto name = Script::Read<std::string>(words, "the name");
-        PopupManager::Clear();
+        CloseAllPopups();
         PageManager::Change(name);
         script.Until("the page", [] { return !PageManager::IsChanging(); });
         if (!PageManager::CurrentPage() || PageManager::CurrentPage()->GetNode().name != name)

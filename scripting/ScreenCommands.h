@@ -6,5 +6,6 @@ namespace quillow {
 class Script;
 
 void AddScreenCommands(Script& script);
+void CloseAllPopups();  // At once. The page waits for none of their answers any more.
 
 }  // namespace quillow

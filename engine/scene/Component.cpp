@@ -29,7 +29,12 @@ void RegisterComponent(const char* name, const std::type_info& type, ComponentMa
         std::fprintf(stderr, "Two component classes are registered as %s\n", name);
         std::abort();  // Screens would get the one or the other, as the linker likes.
     }
-    ClassNames()[type] = name;
+    const auto [known, isNew] = ClassNames().emplace(type, name);
+    if (!isNew) {
+        std::fprintf(stderr, "The component classes %s and %s have the same name in the code\n", name,
+                     known->second.c_str());
+        std::abort();  // Casts would take the one for the other, also when each is hidden in its own file.
+    }
 }
 
 std::string_view ClassName(const Component& component)

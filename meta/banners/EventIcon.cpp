@@ -1,5 +1,6 @@
 #include "meta/banners/EventIcon.h"
 
+#include "engine/draw/Camera.h"
 #include "engine/draw/Particles.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/ValueTweens.h"
@@ -75,7 +76,10 @@ Tween EventIcon::GainBadge()
 {
     const auto scaled = [&](float x, float y) { return Vector2{gainScale.x * x, gainScale.y * y}; };
     gain->SetLocalScale({0, 0, 1});
-    gain->Rect()->SetAnchoredPosition(GainIconAnchorPosition());
+    const bool isOnRight = GetNode().Position().x > Camera::View().Center().x;
+    Vector2 start = GainIconAnchorPosition();
+    if (isOnRight) start.x = -start.x;  // There is no room outside.
+    gain->Rect()->SetAnchoredPosition(start);
     gain->SetActive(true);
     const auto scale = [&](Vector2 to, double seconds) { return ScaleTo(*gain, to, seconds).SetEase(Ease::Linear); };
     return Sequence()

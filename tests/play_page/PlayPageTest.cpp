@@ -37,15 +37,6 @@ struct GameFixture : PlayedGame {
         REQUIRE(best);
         Do("cell " + std::to_string(best->point.x) + " " + std::to_string(best->point.y));
     }
-    void FulfilMissions()
-    {
-        for (Mission& mission : Puzzle().Missions()) {
-            const MissionInfo& info = mission.Info();
-            const BlockInfo wanted(BlockType(info.type), info.detailType, 0,
-                                   std::max(info.blockColor, BlockColor::BLUE));
-            while (!mission.IsSuccess()) mission.UpdateMission(wanted, {});
-        }
-    }
     void PlayTurn()
     {
         TapGroup();
@@ -55,15 +46,16 @@ struct GameFixture : PlayedGame {
 
 }  // namespace
 
-TEST_CASE_FIXTURE(GameFixture, "a level is played to its end, and a tap leads to the next")
+TEST_CASE_FIXTURE(GameFixture, "a level is played to its end, and two taps lead to the next")
 {
     CHECK(Puzzle().CurrentLevel().stage == 0);
     for (int turn = 0; turn < 100 && Puzzle().GetOutcome() != PuzzleCtrl::Outcome::Clear; ++turn) {
         PlayTurn();
-        if (Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Fail) Do("tap AddMove\nuntil settled");
+        if (Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Fail) Do("until Free\nframes 30\ntap Free\nuntil settled");
     }
     const int score = Puzzle().Score().score;
-    Do("frames 60\ntap ResultPanel\nframes 30");
+    Do("until Next\nframes 20\ntap Next\nuntil ReadyPopup\nframes 30\ntap Content/Play\nuntil gone ReadyPopup\nframes "
+       "60");
     CHECK(Puzzle().CurrentLevel().stage == 1);
     const LevelRecord& record = Root::Data()->levelData[0].Record();
     CHECK(record.isClear);
@@ -71,18 +63,14 @@ TEST_CASE_FIXTURE(GameFixture, "a level is played to its end, and a tap leads to
     CHECK(record.starCount > 0);
 }
 
-TEST_CASE_FIXTURE(GameFixture, "who has cleared all levels is told so, and plays the last one again")
+TEST_CASE_FIXTURE(GameFixture, "who has cleared all levels plays the last one again")
 {
     OptionalList<LevelData>& levels = Root::Data()->levelData;
+    levels.resize(2);  // Later ones bring events that lead to the main page.
     for (LevelData& level : levels) level.Record().isClear = true;
-    Do("level " + std::to_string(levels.size()));
-    FulfilMissions();
-    TapGroup();
-    Do("until ResultPanel");
-    CHECK(SceneView::Find("ResultPanel/Body/Hint")->Find<Label>()->text.starts_with("More levels will come!"));
-    Do("frames 60\ntap ResultPanel\nframes 30");
-    CHECK(Puzzle().CurrentLevel().stage == int(levels.size()) - 1);
-    CHECK(Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Playing);
+    Do("level " + std::to_string(levels.size()) + "\nuntil settled\nfulfil\nuntil TapToSkip\nframes 30\ntap 540 900");
+    Do("until Next\nframes 20\ntap Next\nuntil ReadyPopup");
+    CHECK(Root::Data()->currentLevel == &levels.back());
 }
 
 TEST_CASE_FIXTURE(GameFixture, "who is killed right after the last piece has cleared the level with all that it brings")
@@ -91,8 +79,7 @@ TEST_CASE_FIXTURE(GameFixture, "who is killed right after the last piece has cle
     Preferences::Open(folder);
     Root::Data()->gamedata.Record().easyStep = 3;
     const int moves = Puzzle().TouchLimit();
-    FulfilMissions();
-    Do("frames 1");
+    Do("fulfil\nframes 1");
     ResetAll();
     Preferences::Open(folder);
     Root::SetPostfix("MASTER");
@@ -109,8 +96,7 @@ TEST_CASE_FIXTURE(GameFixture, "who is killed right after the last piece has cle
 TEST_CASE_FIXTURE(GameFixture, "after the show no move is left, also when a tap ended it")
 {
     Do("level 2\nuntil settled");
-    FulfilMissions();
-    Do("until TapToSkip\nframes 30\ntap 540 900\nframes 5");
+    Do("fulfil\nuntil TapToSkip\nframes 30\ntap 540 900\nframes 5");
     CHECK(Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Clear);
     CHECK(SceneView::Find("Moves/Count")->Find<Label>()->text == "0");
 }
@@ -119,14 +105,8 @@ TEST_CASE_FIXTURE(GameFixture, "a level goes on when another set is loaded, and 
 {
     Root::SetPostfix("ABSENT");
     Root::Reload();
-    FulfilMissions();
-    Do("frames 30\nuntil ResultPanel");
-    Do("frames 60\ntap ResultPanel\nframes 30");  // Now the other set is asked for.
-    CHECK(SceneView::Find("ResultPanel/Body/Ribbon/Text")->Find<Label>()->text == "The levels are missing");
-    Do("tap 950 1800\nframes 30\nkey back\nframes 30");
+    Do("fulfil\nuntil Next\nframes 20\ntap Next\nuntil MainPage");  // Now the other set is asked for.
     Root::SetPostfix("MASTER");
-    Do("tap ResultPanel\nframes 60");
-    CHECK(Puzzle().CurrentLevel().stage == 1);
     CHECK(Root::Data()->levelData[0].Record().isClear);
 }
 

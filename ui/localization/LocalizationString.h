@@ -1,7 +1,7 @@
 // The texts of the game by key and language. They stand in tables, JSON files in `assets/Localization/`:
 //
 //  [ { "key": "Language", "values": ["English", "Korean"] },
-//    { "key": "OutOfMoves.GiveUp", "values": ["Give up", "포기하기"] } ]
+//    { "key": "QuitPopup.GiveUp", "values": ["Give up", "포기하기"] } ]
 #pragma once
 #include <map>
 #include <string>

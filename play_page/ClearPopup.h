@@ -1,0 +1,18 @@
+#pragma once
+
+namespace quillow {
+
+class LevelData;
+
+// The popup "ClearPopup" celebrates a cleared level and leads through all that has come with it. It answers "next" when
+// the player goes on, and nothing when he goes home. All that it shows is saved already.
+struct ClearPopup {
+    struct Param {
+        const LevelData* level = nullptr;
+        int prevStarCount = 0;        // Before this play,
+        int addStarCount = 0;         // and what it has added; below 0 when the player was better before.
+        bool isAlreadyClear = false;  // So was the level.
+    };
+};
+
+}  // namespace quillow

@@ -1,0 +1,189 @@
+// How levels end: the popups after a clear and without moves, and what they leave behind.
+#include "engine/data/Preferences.h"
+#include "engine/scene/Node.h"
+#include "meta/HeartSystem.h"
+#include "meta/Wallet.h"
+#include "meta/daily/DailyMission.h"
+#include "meta/offers/LuckyBundle.h"
+#include "meta/offers/PiggyBank.h"
+#include "puzzle/PuzzleCtrl.h"
+#include "tests/PlayedGame.h"
+#include "tests/shell/SessionFixture.h"
+#include "ui/PopupHandler.h"
+#include "ui/PopupManager.h"
+
+using namespace quillow;
+
+namespace {
+
+struct EndsFixture : SessionFixture {
+    EndsFixture() { Start("seed 5"); }
+
+    PuzzleCtrl& Puzzle() const { return *Node::Root().FindInChildren<PuzzleCtrl>(); }
+    static std::string Popup()
+    {
+        return PopupManager::CurrentPopup() ? PopupManager::CurrentPopup()->GetNode().name : "";
+    }
+    static void Own(const char* item, int count)
+    {
+        const int more = count - Wallet::GetItemCount(item);
+        more > 0 ? Wallet::Gain(item, more, "test") : void(Wallet::Use(item, -more, "test"));
+    }
+    void Open(int level)
+    {
+        if (Page() != "PlayPage") Do("frames 60\npage PlayPage");
+        Do("level " + std::to_string(level) + "\nuntil settled");
+    }
+    void Clear(int level)
+    {
+        Open(level);
+        Do("fulfil\nuntil ClearPopup");
+    }
+    void RunOut() { Do("moves 1\nauto 1\nuntil ContinuePopup\nframes 30"); }
+    void GoOn(const char* offer) { Do(std::string("tap ") + offer + "\nuntil gone ContinuePopup\nuntil settled"); }
+    static void ClearAllBefore(int level)
+    {
+        for (int i = 0; i < level; ++i) {
+            LevelRecord& record = Root::Data()->levelData[size_t(i)].Record();
+            record.locked = false;
+            record.isClear = i + 1 < level;
+            Root::Data()->levelData[size_t(i)].SaveContext();
+        }
+    }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(EndsFixture, "going on is free once ever, then each time in a level costs more")
+{
+    Open(2);
+    RunOut();
+    Do("key back\nuntil FailPopup");  // A refusal uses it up, too.
+    Open(2);
+    Puzzle().Missions()[0].SetCount(999);  // The gifts don't win the level.
+    Own("coin", 900 + 1900 + 2900 + 3900 + 4900 + 4900);
+    for (const int price : {900, 1900, 2900, 3900, 4900, 4900}) {
+        CAPTURE(price);
+        RunOut();
+        CHECK(TextOf("ContinuePopup/Body/Content/Continue/Look/Price") == std::to_string(price));
+        const int coins = Wallet::GetItemCount("coin");
+        GoOn("Continue");
+        CHECK(Wallet::GetItemCount("coin") == coins - price);
+        CHECK(Puzzle().TouchLimit() == 5);
+    }
+    RunOut();
+    Do("tap Continue\nframes 30");  // There are no coins left: nothing is taken, nothing given.
+    CHECK(Puzzle().TouchLimit() == 0);
+}
+
+TEST_CASE_FIXTURE(EndsFixture, "a video brings three moves, once in a level, and not on the day of a purchase")
+{
+    Preferences::SetText("firstContinue", "false");
+    Do("frames 200");  // Until a video is loaded.
+    Open(2);
+    RunOut();
+    Do("tap ContinuePopup/Body/Content/Video\nuntil Done 3000\nframes 30\ntap Done\nuntil gone ContinuePopup\nuntil "
+       "settled");
+    CHECK(Puzzle().TouchLimit() == 3);
+    Do("frames 200");
+    RunOut();
+    CHECK_FALSE(SceneView::Find("ContinuePopup/Body/Content/Video"));
+    Own("coin", 1900);
+    GoOn("Continue");
+    Open(2);
+    RunOut();
+    CHECK_FALSE(SceneView::Find("ContinuePopup/Body/Content/Video"));
+}
+
+TEST_CASE_FIXTURE(EndsFixture, "who refuses to go on is told first what it costs, when it costs anything")
+{
+    Open(2);
+    RunOut();
+    Do("tap No\nframes 30");
+    CHECK(Popup() == "ContinuePopup");
+    CHECK(SceneView::Find("Penalty/Loss/Heart"));
+    CHECK(Wallet::GetItemCount("heart") == 5);
+    Do("tap No\nuntil FailPopup");
+    CHECK(Wallet::GetItemCount("heart") == 4);
+    HeartSystem::AddInfinityHeart(60);
+    Open(2);
+    RunOut();
+    Do("tap No\nuntil FailPopup");
+    CHECK(Wallet::GetItemCount("heart") == 4);
+}
+
+TEST_CASE_FIXTURE(EndsFixture, "losing makes the next boards easier, winning harder, up to a limit")
+{
+    GameRecord& game = Root::Data()->gamedata.Record();
+    game.easyStep = 7;
+    game.hardStep = 3;
+    const auto play = [&](int level, bool isWon) {
+        Open(level);
+        Do(isWon ? "fulfil\nframes 1" : "key back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil FailPopup");
+        return std::pair(game.easyStep, game.hardStep);
+    };
+    using Steps = std::pair<int, int>;
+    OptionalList<LevelData>& levels = Root::Data()->levelData;
+    levels[1].cascade = 0;
+    levels[2].cascade = 3;
+    CHECK(play(2, false) == Steps(8, 0));
+    CHECK(play(2, false) == Steps(8, 0));
+    CHECK(play(2, true) == Steps(6, 1));
+    CHECK(play(2, true) == Steps(4, 2));
+    CHECK(play(3, false) == Steps(4, 0));
+}
+
+TEST_CASE_FIXTURE(EndsFixture, "who has no life after a clear comes to the main page, not back to the finished board")
+{
+    Clear(2);
+    Own("heart", 0);
+    Do("until Next\nframes 20\ntap Next\nuntil ReadyPopup\nframes 30");
+    Do("key back\nuntil MainPage");
+}
+
+TEST_CASE_FIXTURE(EndsFixture, "nobody leaves the clear popup before all was shown, and then everybody can")
+{
+    Clear(2);
+    Do("frames 30\nkey back\ntap 950 1100\ntap 540 900\nframes 30");
+    CHECK(Popup() == "ClearPopup");
+    Do("until Next\nkey back\nuntil MainPage");
+}
+
+TEST_CASE_FIXTURE(EndsFixture, "what is due comes up one after another, and then the player can go on")
+{
+    ClearAllBefore(20);
+    Preferences::SetText("LUCKYBUNDLE_NEXT_OPEN_TIME_KEY", "01/01/2020 00:00:00");
+    Clear(20);
+    const char* due[] = {"PiggyBankPopup", "RewardChestPopup", "LuckyBundlePopup"};
+    for (const char* popup : due) {
+        CAPTURE(popup);
+        Do(std::string("until ") + popup + "\nframes 60");
+        CHECK(Popup() == popup);
+        CHECK_FALSE(SceneView::Find("ClearPopup/Body/Content/Next"));
+        PopupManager::Close();
+    }
+    Do("until Next");
+    CHECK_FALSE(LuckyBundle::IsShowPopup());
+}
+
+TEST_CASE_FIXTURE(EndsFixture, "a kill at any moment after the last piece neither takes anything nor gives it twice")
+{
+    PiggyBank::SetUnLock();
+    Preferences::Flush();
+    ClearAllBefore(10);
+    int coins = 0;
+    for (const int frames : {1, 60, 400, 700, 900, 1100}) {
+        CAPTURE(frames);
+        Open(10);
+        const int wins = Root::Data()->gamedata.Record().hardStep;
+        Do("fulfil\nframes " + std::to_string(frames));
+        Start("seed 5");
+        CHECK(Root::Data()->levelData[9].Record().isClear);
+        CHECK(Root::Data()->gamedata.Record().hardStep == std::min(wins + 1, 4));
+        CHECK(Wallet::GetItemCount("heart") == 5);
+        const int saved = PiggyBank::PiggyBankCount() + PiggyBank::CollectCount();
+        if (coins == 0) coins = saved;
+        CHECK(saved == coins);
+        CHECK(coins > 200);
+    }
+}
