@@ -2,10 +2,10 @@
 
 #include <fmt/format.h>
 
-#include "engine/data/Preferences.h"
 #include "engine/scene/Resources.h"
 #include "foundation/DataText.h"
 #include "foundation/Debugger.h"
+#include "foundation/Prefs.h"
 #include "foundation/TextExtension.h"
 #include "platform/ApplicationUtil.h"
 #include "platform/Profile.h"
@@ -15,6 +15,7 @@ namespace {
 
 // Stored, too: a new version of the game brings new zones.
 constexpr const char* zonesName = "InterstitialZone";
+const StringPref storedZones(zonesName);
 
 struct File {
     std::optional<std::vector<AdConfiguration::Order>> order;
@@ -106,15 +107,15 @@ std::optional<AdConfiguration> AdConfiguration::LoadFromJson(const std::string& 
 
 void AdConfiguration::UpdateZoneList()
 {
-    if (Preferences::Has(zonesName) && !Profile::IsVersionChanged()) {
-        zoneList = ReadZones(Preferences::GetText(zonesName));
+    if (storedZones.IsSet() && !Profile::IsVersionChanged()) {
+        zoneList = ReadZones(storedZones.Get());
         return;
     }
     const std::string file = std::string(zonesName) + ".json";
     if (!Resources::Has(file)) return Debugger::Assert(false, "Configuration.LoadZoneList zonelist is null !!");
     const std::string json = Resources::Read(file);
     zoneList = ReadZones(json);
-    if (!zoneList.empty()) Preferences::SetText(zonesName, json);
+    if (!zoneList.empty()) storedZones.Set(json);
 }
 
 const InterstitialZone* AdConfiguration::GetZoneByCondition(const std::string& zone, InterstitialZone::WHEN when) const

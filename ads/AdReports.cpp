@@ -23,9 +23,9 @@ std::string ToText(int number)
 }
 
 template <class T>
-void Add(const char* property, const Stored<T>& sum, T more)
+void Add(const char* property, const Pref<T>& sum, T more)
 {
-    sum.Set(sum.Get() + more);
+    sum.Save(sum.Get() + more);
     AnalyticsHelper::SetUserProperty(property, ToText(sum.Get()));
 }
 

@@ -5,19 +5,19 @@
 #include "analytics/ActionEventManager.h"
 #include "analytics/AnalyticsHelper.h"
 #include "foundation/Debugger.h"
-#include "platform/PrefUtil.h"
+#include "foundation/Prefs.h"
 #include "platform/Profile.h"
 
 namespace quillow {
 namespace {
 
-Stored<int> ValueOf(const ActionEventKind& kind)
+Pref<int> ValueOf(const ActionEventKind& kind)
 {
-    return Stored<int>(kind.key + "_Value");
+    return Pref<int>(kind.key + "_Value");
 }
-Stored<int> SentIndexOf(const ActionEventKind& kind)
+Pref<int> SentIndexOf(const ActionEventKind& kind)
 {
-    return Stored<int>(kind.key + "_SentIndex", -1);
+    return Pref<int>(kind.key + "_SentIndex", -1);
 }
 
 }  // namespace
@@ -39,7 +39,7 @@ int ActionEvent::Value() const
 void ActionEvent::SetValue(int value)
 {
     if (Value() >= value) return;
-    ValueOf(kind).Set(value);
+    ValueOf(kind).Save(value);
     onChangeValue.Raise(kind.key, value);
     if (kind.tellsChange) AnalyticsHelper::LogEvent(kind.key, VELMOR | FIREBASE, {value});
     CheckAndSend();
@@ -47,16 +47,16 @@ void ActionEvent::SetValue(int value)
 
 void ActionEvent::Reset()
 {
-    ValueOf(kind).Set(0);
+    ValueOf(kind).Save(0);
     onResetValue.Raise(kind.key, 0);
 }
 
 void ActionEvent::AddPrice(float price)
 {
     Debugger::Assert(price > 0, "must price > 0f, check coin's unit price");
-    const Stored<float> totalPrice(kind.key + "_TotalPrice");
+    const Pref<float> totalPrice(kind.key + "_TotalPrice");
     const float total = totalPrice.Get() + price;
-    totalPrice.Set(total);
+    totalPrice.Save(total);
     SetValue(int(total * 100));
 }
 
@@ -81,8 +81,8 @@ void ActionEvent::CheckAndSend()
 void ActionEvent::SendThreshold(int index)
 {
     const int threshold = kind.thresholds[index];
-    Stored<int>(kind.key + "_SendValue").Set(threshold);
-    SentIndexOf(kind).Set(index);
+    Pref<int>(kind.key + "_SendValue").Save(threshold);
+    SentIndexOf(kind).Save(index);
     Send(fmt::format("{}_{}", kind.key, threshold));
 }
 

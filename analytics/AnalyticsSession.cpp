@@ -5,10 +5,10 @@
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/BackupHandler.h"
 #include "engine/data/AtReset.h"
-#include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/scene/GameLoop.h"
 #include "foundation/Debugger.h"
+#include "foundation/Prefs.h"
 #include "foundation/TextExtension.h"
 #include "platform/ApplicationEventHelper.h"
 #include "platform/Platform.h"
@@ -18,7 +18,7 @@ namespace quillow {
 namespace {
 
 constexpr int sessionTypes = VELMOR | FACEBOOK | FIREBASE;
-constexpr const char* markerKey = "AnalyticsManager.STAGE_EVENT_MARKER";  // How long the level had lasted at a pause.
+const FloatPref marker("AnalyticsManager.STAGE_EVENT_MARKER");  // How long the level had lasted at a pause.
 
 struct State {
     float startTime = 0;  // Of game time.
@@ -53,7 +53,7 @@ void OnEndSession()
 {
     Debugger::Verbose("AnalyticsManager.OnEndSession");
     Profile::SetAccumSessionTime(Profile::AccumSessionTime());  // With the session that ends.
-    Profile::accumSessionCount.Set(Profile::accumSessionCount.Get() + 1);
+    Profile::accumSessionCount.Save(Profile::accumSessionCount.Get() + 1);
     Profile::SetDailySessionCount(Profile::DailySessionCount() + 1);
     AnalyticsHelper::LogEvent("session", sessionTypes,
                               {Profile::ElapseTime(), Profile::DailySessionTime(), Profile::UsedMemory(),
@@ -66,7 +66,7 @@ class AnalyticsManager : public IApplicationEventListener {
     {
         state.isApplicationPaused = isPaused;
         if (!isPaused) return;
-        if (state.loggingStageEvent) Preferences::SetFloat(markerKey, StageSeconds());
+        if (state.loggingStageEvent) marker.Set(StageSeconds());
         OnEndSession();
     }
     void OnAppQuit() override
@@ -135,9 +135,9 @@ void AnalyticsHelper::BindEvents()
 bool AnalyticsHelper::StartStageEvent(const std::string& stage, int level)
 {
     Debugger::Verbose(fmt::format("AnalyticsManager.StartStageEvent: {} T: {}", stage, gameTime.Now()));
-    if (Preferences::Has(markerKey)) {  // The program died in a pause of that level.
-        LogEvent("clearinfo", sessionTypes, {-1, Preferences::GetFloat(markerKey), Profile::lastStageName.Get(), -1});
-        Preferences::Delete(markerKey);
+    if (marker.IsSet()) {  // The program died in a pause of that level.
+        LogEvent("clearinfo", sessionTypes, {-1, marker.Get(), Profile::lastStageName.Get(), -1});
+        marker.Delete();
     }
     const bool isAccepted = !state.loggingStageEvent;
     if (!isAccepted)
@@ -149,7 +149,7 @@ bool AnalyticsHelper::StartStageEvent(const std::string& stage, int level)
              .loggingStageEvent = true,
              .lastPlayedLevel = level,
              .isApplicationPaused = state.isApplicationPaused};
-    Profile::lastStageName.Set(stage);
+    Profile::lastStageName.Save(stage);
     if (isAccepted) {
         LogFirstLevel("enter_level", level);
         LogLevelName("level_start");
@@ -167,7 +167,7 @@ bool AnalyticsHelper::EndStageEvent(bool isCleared, int starCount, float narrown
     LogEvent(
         "clearinfo", sessionTypes,
         {isCleared ? "1" : "0", StageSeconds(), Profile::lastStageName.Get(), isCleared ? starCount : -1, narrowness});
-    Preferences::Delete(markerKey);
+    marker.Delete();
     state.loggingStageEvent = false;
     Debugger::Assert(level == state.lastPlayedLevel,
                      fmt::format("level:{} Should be lastPlayedLevel:{}!!!", level, state.lastPlayedLevel));

@@ -8,6 +8,7 @@
 #include "engine/data/JsonFields.h"
 #include "engine/data/Preferences.h"
 #include "foundation/Debugger.h"
+#include "foundation/Prefs.h"
 #include "platform/ApplicationEventHelper.h"
 #include "platform/ApplicationUtil.h"
 
@@ -86,13 +87,13 @@ bool BackupHandler::CanOccurCrash()
 void BackupHandler::BackupLogEvent(LogEventBackup event)
 {
     backupLogs.push_back(ToJson(event));
-    Preferences::SetText(backupKey, backupLogs.dump(-1, ' ', true, Json::error_handler_t::replace));
+    StringPref(backupKey).Set(backupLogs.dump(-1, ' ', true, Json::error_handler_t::replace));
     Preferences::Flush();
 }
 
 void BackupHandler::AfterSceneLoad()
 {
-    const std::string stored = Preferences::GetText(backupKey);
+    const std::string stored = StringPref(backupKey).Get();
     Clear();
     if (stored.empty()) return Debugger::Verbose("BackupLogs not found");
     Problems problems;

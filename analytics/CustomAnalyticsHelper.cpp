@@ -1,7 +1,7 @@
 #include "analytics/CustomAnalyticsHelper.h"
 
 #include "analytics/AnalyticsHelper.h"
-#include "engine/data/Preferences.h"
+#include "foundation/Prefs.h"
 
 namespace quillow {
 
@@ -9,8 +9,8 @@ static void LogOnce(const std::string& service, const std::string& eventName, Cu
                     int types)
 {
     const std::string key = service + eventName;
-    if (Preferences::Has(key)) return;
-    Preferences::SetInt(key, 1);
+    if (IntPref(key).IsSet()) return;
+    IntPref(key).Set(1);
     AnalyticsHelper::LogEvent(prefix == CustomAnalyticsHelper::Prefix::Yes ? key : eventName, types, {});
 }
 

@@ -14,7 +14,8 @@ namespace quillow {
 template <class T>
 class Pref {
 public:
-    explicit Pref(std::string key) : key(std::move(key)) {}
+    explicit Pref(std::string key, T defaultValue = {}) : key(std::move(key)), defaultValue(std::move(defaultValue)) {}
+    T Get() const { return Get(defaultValue); }
     T Get(const T& defaultValue) const
     {
         if constexpr (std::is_same_v<T, int>) return Preferences::GetInt(key, defaultValue);
@@ -27,24 +28,30 @@ public:
         if constexpr (std::is_same_v<T, float>) Preferences::SetFloat(key, value);
         if constexpr (std::is_same_v<T, std::string>) Preferences::SetText(key, value);
     }
+    // Safe on disk at once; what is only set is with the next flush.
+    void Save(const T& value) const
+    {
+        Set(value);
+        Preferences::Flush();
+    }
+    const std::string& Name() const { return key; }
+    bool IsSet() const { return Preferences::Has(key); }
+    void Delete() const { Preferences::Delete(key); }
 
 private:
     std::string key;
+    T defaultValue;
 };
 using IntPref = Pref<int>;
 using FloatPref = Pref<float>;
 using StringPref = Pref<std::string>;
 
-// The only kind that is safe on disk at once.
+// The only kind whose Set saves at once.
 class BoolPref {
 public:
     explicit BoolPref(std::string key) : number(std::move(key)) {}
     bool Get(bool defaultValue) const { return number.Get(defaultValue) == 1; }
-    void Set(bool value) const
-    {
-        number.Set(value);
-        Preferences::Flush();
-    }
+    void Set(bool value) const { number.Save(value); }
 
 private:
     IntPref number;

@@ -4,6 +4,7 @@
 
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/Preferences.h"
+#include "foundation/Prefs.h"
 #include "foundation/Root.h"
 #include "foundation/TovVersion.h"
 #include "meta/ItemLog.h"
@@ -24,17 +25,17 @@ constexpr const char* infinityHeart = "infinity_heart";
 // Universal time, or "NONE".
 class StoredTime {
 public:
-    explicit StoredTime(const char* key) : key(key) {}
+    explicit StoredTime(const char* key) : text(key, none) {}
     std::optional<DateTime> Get() const
     {
-        const std::string text = Preferences::GetText(key, none);
-        return text == none ? std::nullopt : std::optional(ReadDate(text).value_or(DeviceClock::UniversalNow()));
+        if (text.Get() == none) return std::nullopt;
+        return ReadDate(text.Get()).value_or(DeviceClock::UniversalNow());
     }
-    void Set(std::optional<DateTime> time) const { Preferences::SetText(key, time ? ToText(*time) : none); }
+    void Set(std::optional<DateTime> time) const { text.Set(time ? ToText(*time) : none); }
 
 private:
     static constexpr const char* none = "NONE";
-    const char* key;
+    StringPref text;
 };
 const StoredTime refillStart("SAVE_HEARTTIME");     // None while lives are full.
 const StoredTime levelStart("SAVE_PLAYHEARTTIME");  // Of a level that was begun with full lives.
@@ -201,9 +202,9 @@ bool HeartSystem::FinishLevel(DataRoot& data, LevelEnd end)
 
 void HeartSystem::SendCustomLog(const std::string& level)
 {
-    constexpr const char* sentKey = "FIRST_HEART_POOR";
-    if (Preferences::Has(sentKey)) return;
-    Preferences::SetInt(sentKey, 1);
+    const IntPref isSent("FIRST_HEART_POOR");
+    if (isSent.IsSet()) return;
+    isSent.Set(1);
     AnalyticsHelper::LogEvent("FirstHeartPoor", {level});
 }
 

@@ -4,6 +4,7 @@
 #include "engine/data/Preferences.h"
 #include "foundation/Debugger.h"
 #include "foundation/Define.h"
+#include "foundation/Prefs.h"
 #include "foundation/Root.h"
 #include "meta/Wallet.h"
 #include "platform/Platform.h"
@@ -12,33 +13,28 @@
 namespace quillow {
 namespace {
 
-std::string TotalKey(const InventoryItem& item, const char* ending)
+IntPref Gained(const InventoryItem& item)
 {
-    return "Wallet_" + item.id + ending;
+    return IntPref("Wallet_" + item.id + "_Gain");
 }
-std::string GainKey(const InventoryItem& item)
+IntPref Used(const InventoryItem& item)
 {
-    return TotalKey(item, "_Gain");
-}
-std::string UseKey(const InventoryItem& item)
-{
-    return TotalKey(item, "_Use");
+    return IntPref("Wallet_" + item.id + "_Use");
 }
 
 void TellState(const InventoryItem& item)
 {
     DataRoot* data = Root::Data();
-    AnalyticsHelper::LogEvent("ItemState", {item.id, item.count, Preferences::GetInt(GainKey(item)),
-                                            Preferences::GetInt(UseKey(item)), data ? data->LastLevel() + 1 : 0});
+    AnalyticsHelper::LogEvent("ItemState", {item.id, item.count, Gained(item).Get(),
+                                            Used(item).Get(), data ? data->LastLevel() + 1 : 0});
 }
 
 void Count(const InventoryItem& item, int change)
 {
     if (!LogItemState::isFollowing || !item.consumable) return;
-    const std::string key = change > 0 ? GainKey(item) : UseKey(item);
-    Debugger::Assert(Preferences::Has(key), key + " key null");
-    Preferences::SetInt(
-        key, int(std::min<int64_t>(int64_t(Preferences::GetInt(key)) + std::abs(int64_t(change)), unlimitedCount)));
+    const IntPref total = change > 0 ? Gained(item) : Used(item);
+    Debugger::Assert(total.IsSet(), item.id + " has no total");
+    total.Set(int(std::min<int64_t>(int64_t(total.Get()) + std::abs(int64_t(change)), unlimitedCount)));
     TellState(item);
 }
 
@@ -85,9 +81,9 @@ void FirebaseEvent::EventSpend(const std::string& currencyName, int value, const
 Subscription LogItemState::Start()
 {
     for (const InventoryItem& item : Wallet::Inventory()) {
-        const bool isNew = !Preferences::Has(GainKey(item)) || !Preferences::Has(UseKey(item));
-        if (!Preferences::Has(GainKey(item))) Preferences::SetInt(GainKey(item), item.count);
-        if (!Preferences::Has(UseKey(item))) Preferences::SetInt(UseKey(item), 0);
+        const bool isNew = !Gained(item).IsSet() || !Used(item).IsSet();
+        if (!Gained(item).IsSet()) Gained(item).Set(item.count);
+        if (!Used(item).IsSet()) Used(item).Set(0);
         if (isNew) TellState(item);
     }
     Preferences::Flush();

@@ -5,6 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "foundation/CommonFunc.h"
+#include "foundation/Prefs.h"
 
 namespace quillow {
 namespace {
@@ -14,9 +15,9 @@ int CapOf(const std::string& popupName)
     return popupName == "FreeBoosterPopup" ? 5 : 999;
 }
 
-std::string CountKey(const std::string& popupName)
+IntPref CountOf(const std::string& popupName)
 {
-    return popupName + "_ADREWARD_COUNT";
+    return IntPref(popupName + "_ADREWARD_COUNT");
 }
 
 }  // namespace
@@ -30,7 +31,7 @@ bool RewardAd::IsAdInterstitialReward(const std::string& popupName)
     if (!isFirst && now - CommonFunc::GetTime(timeKey) < std::chrono::days(1))
         return GetRewardCount(popupName) < CapOf(popupName);
     CommonFunc::SetTime(timeKey, now);
-    if (!isFirst) Preferences::SetInt(CountKey(popupName), 0);
+    if (!isFirst) CountOf(popupName).Set(0);
     return true;
 }
 
@@ -53,12 +54,12 @@ void RewardAd::ShowVideoAds(const std::string& popupName, std::shared_ptr<Chance
 
 int RewardAd::GetRewardCount(const std::string& popupName)
 {
-    return Preferences::GetInt(CountKey(popupName));
+    return CountOf(popupName).Get();
 }
 
 void RewardAd::SetRewardCount(const std::string& popupName)
 {
-    Preferences::SetInt(CountKey(popupName), GetRewardCount(popupName) + 1);
+    CountOf(popupName).Set(GetRewardCount(popupName) + 1);
 }
 
 }  // namespace quillow

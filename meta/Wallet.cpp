@@ -11,6 +11,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "foundation/Debugger.h"
+#include "foundation/Prefs.h"
 #include "meta/CoinwickInstance.h"
 
 namespace quillow {
@@ -18,8 +19,8 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-constexpr const char* inventoryKey = "wallet_inventory";
-constexpr const char* balanceKey = "wallet_balance";
+const StringPref inventory("wallet_inventory");
+const IntPref balance("wallet_balance");
 constexpr int highestCount = unlimitedCount - 1;
 
 enum class State { None, Created, Loaded } state = State::None;
@@ -144,7 +145,7 @@ bool Wallet::Save()
     if (state == State::None) LogError("Wallet.current is null");
     if (state == State::Created) LogError("Can't Save non initialized Wallet");
     if (state != State::Loaded) return false;
-    Preferences::SetText(inventoryKey, ToJson());
+    inventory.Set(ToJson());
     return Preferences::Flush();
 }
 
@@ -166,7 +167,7 @@ void Wallet::Open()
     items.clear();
     for (const InventoryItem& definition : CoinwickScriptable::Instance().inventoryItems)
         if (definition.consumable) items.emplace_back(definition.id);
-    LoadFromJson(Preferences::GetText(inventoryKey), Changes::Raise);
+    LoadFromJson(inventory.Get(), Changes::Raise);
 }
 
 bool Wallet::LoadFromJson(const std::string& json, Changes changes)
@@ -220,7 +221,7 @@ void Wallet::MigrationFromBalanceToInventory(const std::string& id)
         return Debugger::Debug("MigrationFromBalanceToInventory : inventoryItemId Already exist _ now count is : " +
                                std::to_string(item->count));
     Debugger::Assert(item->consumable, "MigrationFromBalaceToInventory : plz set GameMoney's consumable to true ");
-    item->count = Add(0, Preferences::GetInt(balanceKey));
+    item->count = Add(0, balance.Get());
 }
 
 }  // namespace quillow

@@ -4,7 +4,7 @@
 
 #include "engine/scene/Event.h"
 #include "platform/AsyncUtility.h"
-#include "platform/PrefUtil.h"
+#include "foundation/Prefs.h"
 
 namespace quillow {
 
@@ -50,10 +50,10 @@ public:
     static inline Event<bool> attAgree;
 
     // ---- What ads have earned ----
-    static inline const Stored<float> ltv{"ltv"};
-    static inline const Stored<float> iaaRevenue{"iaa_revenue"};
-    static inline const Stored<int> iaaRewardImp{"iaa_reward_imp"};
-    static inline const Stored<float> iaaRewardRevenue{"iaa_reward_revenue"};
+    static inline const Pref<float> ltv{"ltv"};
+    static inline const Pref<float> iaaRevenue{"iaa_revenue"};
+    static inline const Pref<int> iaaRewardImp{"iaa_reward_imp"};
+    static inline const Pref<float> iaaRewardRevenue{"iaa_reward_revenue"};
 
 private:
     static Task<> InitConsentAsync(Progress progress);

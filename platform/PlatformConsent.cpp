@@ -4,14 +4,15 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "foundation/DateTime.h"
+#include "foundation/Prefs.h"
 #include "foundation/TextExtension.h"
 #include "platform/Platform.h"
 
 namespace quillow {
 namespace {
 
-constexpr const char* agreedTimeKey = "targeting_ads_agreed_time";
-constexpr const char* oldTermsKeys[] = {"GDPR_Agreed", "TermsAgree"};
+const StringPref agreedTime("targeting_ads_agreed_time");
+const IntPref oldTerms[] = {IntPref("GDPR_Agreed"), IntPref("TermsAgree")};
 
 const char* KeyOf(Platform::CONSENT type)
 {
@@ -21,31 +22,31 @@ const char* KeyOf(Platform::CONSENT type)
 // Older versions stored the agreement to the terms under these keys. It is carried over once.
 void MigrateTerms()
 {
-    if (Preferences::GetInt(oldTermsKeys[0]) != 1 && Preferences::GetInt(oldTermsKeys[1]) != 1) return;
-    Preferences::SetText("TOS_Agreed", "yes");
-    for (const char* key : oldTermsKeys) Preferences::Delete(key);
+    if (oldTerms[0].Get() != 1 && oldTerms[1].Get() != 1) return;
+    StringPref("TOS_Agreed").Set("yes");
+    for (const IntPref& old : oldTerms) old.Delete();
     Preferences::Flush();
 }
 
 void StampTargetingAgreement(bool isAgree)
 {
-    if (isAgree == Preferences::Has(agreedTimeKey)) return;
+    if (isAgree == agreedTime.IsSet()) return;
     if (isAgree)
-        Preferences::SetText(agreedTimeKey, ToText(DeviceClock::LocalNow()));
+        agreedTime.Set(ToText(DeviceClock::LocalNow()));
     else
-        Preferences::Delete(agreedTimeKey);
+        agreedTime.Delete();
 }
 
 }  // namespace
 
 bool Platform::GetConsentAgree(CONSENT type)
 {
-    return Preferences::GetText(KeyOf(type)) == "yes";
+    return StringPref(KeyOf(type)).Get() == "yes";
 }
 
 void Platform::SetConsentAgree(CONSENT type, bool isAgree)
 {
-    Preferences::SetText(KeyOf(type), isAgree ? "yes" : "no");
+    StringPref(KeyOf(type)).Set(isAgree ? "yes" : "no");
     if (type == CONSENT::Targeting_Ads_Agreed) StampTargetingAgreement(isAgree);
     Preferences::Flush();
     LogInfo(fmt::format("Korvane.GDPR.Promotion.GDPRAgreeAdvertisement::GDPRAgree : {}", BoolText(isAgree)));
@@ -55,7 +56,7 @@ void Platform::SetConsentAgree(CONSENT type, bool isAgree)
 bool Platform::IsConsentKey(std::string_view preference)
 {
     return preference == KeyOf(CONSENT::TOS_Agreed) || preference == KeyOf(CONSENT::Targeting_Ads_Agreed) ||
-           preference == agreedTimeKey || std::ranges::count(oldTermsKeys, preference) > 0;
+           preference == agreedTime.Name() || std::ranges::count(oldTerms, preference, &IntPref::Name) > 0;
 }
 
 bool Platform::IsTOSAgreed()
@@ -66,7 +67,7 @@ bool Platform::IsTOSAgreed()
 
 std::string Platform::GetTargetingAdsAgreedTime()
 {
-    return Preferences::GetText(agreedTimeKey);
+    return agreedTime.Get();
 }
 
 bool Platform::IsNeedTargetingAdsAgree(const std::string& country)

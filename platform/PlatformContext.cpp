@@ -11,6 +11,7 @@
 #include "engine/scene/GameLoop.h"
 #include "foundation/Debugger.h"
 #include "foundation/NativeInterface.h"
+#include "foundation/Prefs.h"
 #include "foundation/TaskManager.h"
 #include "foundation/TextExtension.h"
 #include "platform/ConfigurationTable.h"
@@ -33,7 +34,7 @@ void MigrateDateTime(const std::string& key)
     Debugger::Verbose("MigrationDateTime::" + key);
     if (!Preferences::Has(key)) return Debugger::Verbose("MigrationDateTime::" + key + " not found");
     if (PrefUtil::GetDateTime(key)) return;
-    if (const auto date = PrefUtil::ReadDateOfAnyCountry(Preferences::GetText(key)))
+    if (const auto date = PrefUtil::ReadDateOfAnyCountry(StringPref(key).Get()))
         return PrefUtil::SetDateTime(key, *date);
     Debugger::Verbose("MigrationDateTime::" + key + " migration parse fail");
     Preferences::Delete(key);

@@ -5,8 +5,8 @@
 #include <charconv>
 #include <vector>
 
-#include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
+#include "foundation/Prefs.h"
 
 namespace quillow {
 namespace {
@@ -33,22 +33,22 @@ bool HasAnyOf(const std::string& text, std::initializer_list<const char*> words)
 
 bool PrefUtil::GetBool(const std::string& key, bool defaultValue)
 {
-    return Preferences::GetInt(key, defaultValue) != 0;
+    return IntPref(key).Get(defaultValue) != 0;
 }
 
 void PrefUtil::SetBool(const std::string& key, bool value)
 {
-    Preferences::SetInt(key, value);
+    IntPref(key).Set(value);
 }
 
 std::optional<DateTime> PrefUtil::GetDateTime(const std::string& key)
 {
-    return ReadDate(Preferences::GetText(key), exactDateForm);
+    return ReadDate(StringPref(key).Get(), exactDateForm);
 }
 
 void PrefUtil::SetDateTime(const std::string& key, DateTime date)
 {
-    Preferences::SetText(key, ToText(date, exactDateForm));
+    StringPref(key).Set(ToText(date, exactDateForm));
 }
 
 std::optional<DateTime> PrefUtil::ReadDateOfAnyCountry(const std::string& text)

@@ -2,29 +2,9 @@
 #include <optional>
 #include <string>
 
-#include "engine/data/Preferences.h"
-#include "foundation/Prefs.h"
+#include "foundation/DateTime.h"
 
 namespace quillow {
-
-// A value that is safe on disk as soon as it is set.
-template <class T>
-class Stored {
-public:
-    explicit Stored(std::string key, T defaultValue = {}) : pref(std::move(key)), defaultValue(std::move(defaultValue))
-    {
-    }
-    T Get() const { return pref.Get(defaultValue); }
-    void Set(const T& value) const
-    {
-        pref.Set(value);
-        Preferences::Flush();
-    }
-
-private:
-    Pref<T> pref;
-    T defaultValue;
-};
 
 // Preferences of the platform: yes and no as numbers, dates in universal time as "2024-01-05 13:07:09". Setting does
 // not save at once.

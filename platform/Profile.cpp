@@ -7,7 +7,6 @@
 #include <optional>
 
 #include "engine/data/AtReset.h"
-#include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "foundation/Debugger.h"
 #include "foundation/Define.h"
@@ -32,21 +31,11 @@ struct State {
 State state;
 const AtReset reset(Profile::Forget);
 
-void Save(const char* key, const std::string& value)
-{
-    Preferences::SetText(key, value);
-    Preferences::Flush();
-}
-void Save(const char* key, int value)
-{
-    Preferences::SetInt(key, value);
-    Preferences::Flush();
-}
-void Save(const char* key, float value)
-{
-    Preferences::SetFloat(key, value);
-    Preferences::Flush();
-}
+const StringPref uuid("UUID"), lastVersion("CurrentVersion"), installVersion("InstallVersion");
+const StringPref installPrefix("InstallPrefix"), installTime("InstallTime");
+const StringPref dailyTimeDate("DailySessionDate"), dailyCountDate("DailySessionCountDate");
+const FloatPref dailyTime("DailySessionTime"), accumTime("AccumSessionTime");
+const IntPref dailyCount("DailySessionCount"), storedUserLv("Profile.userLv");
 
 float GameSeconds()
 {
@@ -62,7 +51,7 @@ std::string Today()
 
 Task<> Profile::Init(Progress progress)
 {
-    SetUserLv(Preferences::GetInt("Profile.userLv", state.userLv));
+    SetUserLv(storedUserLv.Get(state.userLv));
     CheckCurrentVersion();
     UpdateSessionStartTime();
     state.extraDailySessionTime = GameSeconds();
@@ -77,8 +66,8 @@ void Profile::Forget()
 
 std::string Profile::UUID()
 {
-    if (Preferences::GetText("UUID").empty()) Save("UUID", NewGuid() + "_GUID");
-    return Preferences::GetText("UUID");
+    if (uuid.Get().empty()) uuid.Save(NewGuid() + "_GUID");
+    return uuid.Get();
 }
 
 std::string Profile::VID()
@@ -97,7 +86,7 @@ std::string Profile::CurrentVersion()
 
 std::string Profile::OldVersion()
 {
-    if (!state.oldVersion) state.oldVersion = Preferences::GetText("CurrentVersion", InstallVersion());
+    if (!state.oldVersion) state.oldVersion = lastVersion.Get(InstallVersion());
     return *state.oldVersion;
 }
 
@@ -107,13 +96,13 @@ void Profile::CheckCurrentVersion()
         Debugger::Verbose("Profile.OnAppVersionChanged " + OldVersion() + " => " + CurrentVersion());
         onAppVersionChanged.Raise(OldVersion(), CurrentVersion());
     }
-    Preferences::SetText("CurrentVersion", CurrentVersion());
+    lastVersion.Set(CurrentVersion());
 }
 
 std::string Profile::InstallVersion()
 {
-    if (!Preferences::Has("InstallVersion")) Save("InstallVersion", CurrentVersion());
-    return Preferences::GetText("InstallVersion");
+    if (installVersion.Get().empty()) installVersion.Save(CurrentVersion());
+    return installVersion.Get();
 }
 
 const std::string& Profile::Prefix()
@@ -137,14 +126,14 @@ void Profile::FollowDataSet()
 
 std::string Profile::InstallPrefix()
 {
-    if (CurrentVersion() == InstallVersion()) Save("InstallPrefix", state.prefix);
-    return Preferences::GetText("InstallPrefix", state.prefix);
+    if (CurrentVersion() == InstallVersion()) installPrefix.Save(state.prefix);
+    return installPrefix.Get(state.prefix);
 }
 
 DateTime Profile::InstallTime()
 {
     if (state.installTime) return *state.installTime;
-    const std::string stored = FormUnescape(Preferences::GetText("InstallTime"));
+    const std::string stored = FormUnescape(installTime.Get());
     if (const auto universal = ReadDate(stored, installTimeForm)) {
         state.installTime = ToLocalTime(*universal);
     } else {
@@ -158,7 +147,7 @@ void Profile::SetInstallTime(DateTime local)
 {
     state.installTime = local;
     Debugger::Verbose("Profile.InstallTime is set to " + ToText(local));
-    Save("InstallTime", InstallTimeStr());
+    installTime.Save(InstallTimeStr());
 }
 
 std::string Profile::InstallTimeStr()
@@ -178,7 +167,7 @@ void Profile::SetUserLv(int lv)
         lv = defaultUserLv;
     }
     state.userLv = lv;
-    Preferences::SetInt("Profile.userLv", lv);
+    storedUserLv.Set(lv);
     Debugger::SetEnableLocalLog(IsLogLocal());
     Define::SetEnableCheat(IsEnableCheat());
     Debugger::Verbose(fmt::format("Profile.SetUserLv: {}  {}", lv, ToString()));
@@ -206,35 +195,34 @@ void Profile::UpdateSessionStartTime()
 // Each reading adds what has been played since the one before; a new day begins with the running session.
 float Profile::DailySessionTime()
 {
-    const bool isToday = Preferences::GetText("DailySessionDate") == Today() && Preferences::Has("DailySessionTime");
-    const float time = isToday ? Preferences::GetFloat("DailySessionTime") + GameSeconds() - state.extraDailySessionTime
-                               : ElapseTime();
+    const bool isToday = dailyTimeDate.Get() == Today();
+    const float time = isToday ? dailyTime.Get() + GameSeconds() - state.extraDailySessionTime : ElapseTime();
     state.extraDailySessionTime = GameSeconds();
-    Preferences::SetText("DailySessionDate", Today());
-    Save("DailySessionTime", time);
+    dailyTimeDate.Set(Today());
+    dailyTime.Save(time);
     return time;
 }
 
 int Profile::DailySessionCount()
 {
-    if (Preferences::GetText("DailySessionCountDate") != Today()) {
-        Preferences::SetText("DailySessionCountDate", Today());
+    if (dailyCountDate.Get() != Today()) {
+        dailyCountDate.Set(Today());
         SetDailySessionCount(0);
     }
-    return Preferences::GetInt("DailySessionCount");
+    return dailyCount.Get();
 }
 void Profile::SetDailySessionCount(int count)
 {
-    Save("DailySessionCount", count);
+    dailyCount.Save(count);
 }
 
 float Profile::AccumSessionTime()
 {
-    return Preferences::GetFloat("AccumSessionTime") + ElapseTime();
+    return accumTime.Get() + ElapseTime();
 }
 void Profile::SetAccumSessionTime(float seconds)
 {
-    Save("AccumSessionTime", seconds);
+    accumTime.Save(seconds);
 }
 
 float Profile::UsedMemory()

@@ -2,6 +2,7 @@
 
 #include "engine/data/Preferences.h"
 #include "foundation/Debugger.h"
+#include "foundation/Prefs.h"
 #include "foundation/TextExtension.h"
 #include "platform/ConfigurationTable.h"
 #include "platform/Platform.h"
@@ -9,13 +10,13 @@
 namespace quillow {
 namespace {
 
-constexpr const char* publisherKey = "publishertransfer_before_publisher_key";
+const StringPref publisher("publishertransfer_before_publisher_key");
 
 }  // namespace
 
 PublisherTransfer::PublisherTransferState PublisherTransfer::GetTransferState(const std::string& currentPublisher)
 {
-    const std::string stored = Preferences::GetText(publisherKey);
+    const std::string stored = publisher.Get();
     if (stored.find_first_not_of(" \t") == stored.npos)
         return ToLower(currentPublisher) == "ostrand" ? PublisherTransferState::NotInitializedOstrand
                                                       : PublisherTransferState::NotInitialized;
@@ -32,7 +33,7 @@ void PublisherTransfer::Init()
     const PublisherTransferState state = GetTransferState(currentPublisher);
     Debugger::Verbose(std::string("PublisherTransfer. state:") + names[int(state)]);
     if (state == PublisherTransferState::PublisherMatched) return;
-    Preferences::SetText(publisherKey, currentPublisher);
+    publisher.Set(currentPublisher);
     if (state != PublisherTransferState::NotInitialized) DeleteConsent();
     Preferences::Flush();
 }

@@ -6,12 +6,13 @@
 #include "engine/scene/Resources.h"
 #include "foundation/DataSetDistribution.h"
 #include "foundation/Debugger.h"
+#include "foundation/Prefs.h"
 #include "foundation/Root.h"
 
 namespace quillow {
 namespace {
 
-constexpr const char* DATA_SET_KEY = "Dataset_22.03.17";
+const StringPref dataSet("Dataset_22.03.17");
 
 using Pair = DataSetDistribution::DataSetPair;
 
@@ -27,7 +28,7 @@ auto Find(const std::string& name)
 
 void Store(const std::string& name)
 {
-    Preferences::SetText(DATA_SET_KEY, name);
+    dataSet.Set(name);
     Preferences::Flush();
 }
 
@@ -37,7 +38,7 @@ std::string DataSetLoader::GetTargetSetName(Session session)
 {
     Debugger::Assert(!DataSetList().empty(), "DataSetDistributionList.Count > 0");
     Debugger::Assert(Find(MASTER_NAME) != DataSetList().end(), "Master DataSet does NOT exist");
-    std::string name = Preferences::GetText(DATA_SET_KEY);
+    std::string name = dataSet.Get();
     if (name.empty() || Find(name) == DataSetList().end()) name = SetCustomTargetSetName();
     if (session == Session::Starts) Root::SetPostfix(name);
     return name;

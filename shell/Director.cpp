@@ -16,7 +16,7 @@
 #include "meta/Wallet.h"
 #include "meta/WelcomeBack.h"
 #include "platform/PlatformContext.h"
-#include "platform/PrefUtil.h"
+#include "foundation/Prefs.h"
 #include "platform/Profile.h"
 #include "play_page/LevelLog.h"
 #include "shell/LoadingHandler.h"
@@ -135,9 +135,9 @@ bool Director::IsFirstSession()
     return platform && platform->isFirstRun;
 }
 
-static Stored<int> TestDataSet()
+static Pref<int> TestDataSet()
 {
-    return Stored<int>("Director_IsTestDataSet", Define::IsEnableCheat());
+    return Pref<int>("Director_IsTestDataSet", Define::IsEnableCheat());
 }
 
 bool Director::IsTestDataSet()
@@ -147,7 +147,7 @@ bool Director::IsTestDataSet()
 
 void Director::SetIsTestDataSet(bool on)
 {
-    TestDataSet().Set(on);
+    TestDataSet().Save(on);
 }
 
 }  // namespace quillow

@@ -19,8 +19,8 @@ constexpr const char* DataNames[] = {DataSetLoader::MASTER_NAME};  // The sets t
 constexpr int abTestCount = 9;                                     // Raise it, and all players are drawn again.
 constexpr float barPart = 0.5f;
 
-const Stored<std::string> Postfix{"AB_TEST_DATA_SET", DataSetLoader::MASTER_NAME};
-const Stored<int> AbTestCount{"AB_TEST_COUNT", 1};
+const Pref<std::string> Postfix{"AB_TEST_DATA_SET", DataSetLoader::MASTER_NAME};
+const Pref<int> AbTestCount{"AB_TEST_COUNT", 1};
 
 }  // namespace
 
@@ -43,8 +43,8 @@ Task<> LoadingInitializer::Initialize(Progress progress)
 void LoadingInitializer::SetABTest()
 {
     if (AbTestCount.Get() < abTestCount) {
-        Postfix.Set(DataNames[UserBucket::GetUniqueIndex(int(std::size(DataNames)))]);
-        AbTestCount.Set(abTestCount);
+        Postfix.Save(DataNames[UserBucket::GetUniqueIndex(int(std::size(DataNames)))]);
+        AbTestCount.Save(abTestCount);
     }
     Root::SetPostfix(Postfix.Get());
 }
@@ -54,7 +54,7 @@ void LoadingInitializer::ChangeDataSet()
     const auto found = std::ranges::find(DataNames, Root::GetPostfix());
     if (found != std::end(DataNames)) {
         const auto next = found + 1 == std::end(DataNames) ? std::begin(DataNames) : found + 1;
-        Postfix.Set(*next);
+        Postfix.Save(*next);
         Root::SetPostfix(*next);
     }
     Root::Reload();

@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "foundation/Debugger.h"
 #include "foundation/Define.h"
+#include "foundation/Prefs.h"
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
 #include "meta/MessageSystem.h"
@@ -83,7 +84,7 @@ void SettingCheatPanel::OnClickDataSelector()
 {
     DataSetLoader::Toggle([this] {
         ShowToggles();
-        Preferences::SetText("RoriduRodedezuz.Postfix", Root::GetPostfix());
+        StringPref("RoriduRodedezuz.Postfix").Set(Root::GetPostfix());
         Preferences::Flush();
         PopupManager::Close();
         PageManager::Change("MainPage");

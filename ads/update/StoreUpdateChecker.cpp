@@ -10,10 +10,10 @@
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/AtReset.h"
 #include "engine/data/EnumName.h"
-#include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "foundation/Configuration.h"
 #include "foundation/Debugger.h"
+#include "foundation/Prefs.h"
 #include "foundation/TaskManager.h"
 #include "foundation/TextExtension.h"
 #include "platform/ApplicationUtil.h"
@@ -24,7 +24,7 @@ namespace {
 
 using Suggestion = StoreUpdateChecker::Suggestion;
 
-constexpr const char* lastVersionKey = "storeupdate_lastversion";  // Installed when an update could not wait.
+const StringPref lastVersion("storeupdate_lastversion");  // Installed when an update could not wait.
 
 struct State {
     bool isProgressing = true;  // For good when the check has failed.
@@ -103,12 +103,12 @@ void StoreUpdateChecker::SendLog(const TovVersion& local, const TovVersion& stor
          std::string("isTimeOut : ") + BoolText(state.isProgressing), "localVer : " + local.ToString(),
          "storeVer : " + store.ToString(), "suggestVer : " + suggestion.TargetVersion().ToString(),
          "suggestPriority : " + EnumName(suggestion.GetPriority()), "suggestMsg : " + suggestion.message.value_or("")});
-    if (Preferences::Has(lastVersionKey)) {
-        const bool isUpdated = Preferences::GetText(lastVersionKey) != version;
+    if (lastVersion.IsSet()) {
+        const bool isUpdated = lastVersion.Get() != version;
         AnalyticsHelper::LogEvent("storeupdate_didupdated", {BoolText(isUpdated), version});
-        Preferences::Delete(lastVersionKey);
+        lastVersion.Delete();
     }
-    if (suggestion.GetPriority() == UpdatePriority::MustImmediately) Preferences::SetText(lastVersionKey, version);
+    if (suggestion.GetPriority() == UpdatePriority::MustImmediately) lastVersion.Set(version);
 }
 
 bool StoreUpdateChecker::IsNeedUpdate()

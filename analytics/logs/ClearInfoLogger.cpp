@@ -5,6 +5,7 @@
 
 #include "analytics/logs/CoinwickLogger.h"
 #include "engine/data/Preferences.h"
+#include "foundation/Prefs.h"
 #include "foundation/SimpleJsonConverter.h"
 #include "foundation/TextExtension.h"
 
@@ -130,9 +131,9 @@ void ClearInfoLogger::FinishProcessWith(PlayOut end)
 void ClearInfoLogger::SendSavedPlay()
 {
     if (Preferences::Has(startKey) && Preferences::Has(endKey) && Preferences::Has(courseKey)) {
-        const auto start = SimpleJsonConverter::Deserialize<PlayIn>(Preferences::GetText(startKey));
-        const auto end = SimpleJsonConverter::Deserialize<PlayOut>(Preferences::GetText(endKey));
-        const auto course = SimpleJsonConverter::Deserialize<Course>(Preferences::GetText(courseKey));
+        const auto start = SimpleJsonConverter::Deserialize<PlayIn>(StringPref(startKey).Get());
+        const auto end = SimpleJsonConverter::Deserialize<PlayOut>(StringPref(endKey).Get());
+        const auto course = SimpleJsonConverter::Deserialize<Course>(StringPref(courseKey).Get());
         if (start && end && course) {
             CoinwickStage::SetStageName(course->stageName);
             SendLog(*start, *course, *end, LogHelper::FormatSeconds(0));

@@ -7,11 +7,11 @@
 #include "analytics/logs/LogHelper.h"
 #include "engine/data/AtReset.h"
 #include "foundation/TextExtension.h"
-#include "platform/PrefUtil.h"
+#include "foundation/Prefs.h"
 
 namespace quillow {
 
-static const Stored<std::string> storedStageName("COIN_WICK_STAGE_NAME_KEY");
+static const Pref<std::string> storedStageName("COIN_WICK_STAGE_NAME_KEY");
 static std::map<std::string, float> inventoryValues;
 static const AtReset reset([] {
     inventoryValues.clear();
@@ -21,7 +21,7 @@ static const AtReset reset([] {
 
 void CoinwickStage::SetStageName(const std::string& stageName)
 {
-    storedStageName.Set(stageName);
+    storedStageName.Save(stageName);
 }
 
 std::string CoinwickStage::StageName()

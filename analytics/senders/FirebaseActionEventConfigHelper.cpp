@@ -4,7 +4,7 @@
 #include "foundation/Debugger.h"
 #include "foundation/SimpleJsonConverter.h"
 #include "foundation/TaskManager.h"
-#include "platform/PrefUtil.h"
+#include "foundation/Prefs.h"
 #include "platform/services/AppServices.h"
 #include "platform/services/FirebaseInitializer.h"
 
@@ -17,12 +17,12 @@ void OnFetched(AppServices::Fetch fetch)
 {
     if (fetch == AppServices::Fetch::Pending) return Debugger::Verbose("Latest Fetch call still pending.");
     const bool isFetched = fetch == AppServices::Fetch::Success;
-    const Stored<std::string> last(settingKey, "[]");
+    const Pref<std::string> last(settingKey, "[]");
     const std::string text = isFetched ? AppServices::Get().GetSetting(settingKey) : last.Get();
     Debugger::Verbose((isFetched ? "Remote data loaded : " : "Fetch encountered an error. Stored data : ") + text);
     const auto configs = SimpleJsonConverter::Deserialize<std::vector<ActionEventConfig>>(text);
     if (!configs) return Debugger::Error("fail deserialize config : " + text);
-    if (isFetched) last.Set(text);
+    if (isFetched) last.Save(text);
     ActionEventManager::OnReadyActionEventConfig(*configs);
 }
 

@@ -3,16 +3,17 @@
 #include <algorithm>
 
 #include "engine/data/Preferences.h"
+#include "foundation/Prefs.h"
 #include "meta/PlannerBuild.h"
 
 namespace quillow {
 namespace {
 
-constexpr const char* unlockedKey = "PIGGYBANK.IS_UNLOCK";
-constexpr const char* countKey = "PIGGYBANK.COUNT";
-constexpr const char* collectKey = "PIGGYBANK.COLLECT_COUNT";
-constexpr const char* shownMinKey = "PIGGYBANK.IS_SHOW_CAN_PURCHASED";
-constexpr const char* shownFullKey = "PIGGYBANK.IS_SHOW_FULL";
+const IntPref unlocked("PIGGYBANK.IS_UNLOCK");
+const IntPref coins("PIGGYBANK.COUNT");
+const IntPref collect("PIGGYBANK.COLLECT_COUNT");
+const IntPref shownMin("PIGGYBANK.IS_SHOW_CAN_PURCHASED");
+const IntPref shownFull("PIGGYBANK.IS_SHOW_FULL");
 
 constexpr int unlockLevel = 13;  // As players count.
 
@@ -20,33 +21,33 @@ constexpr int unlockLevel = 13;  // As players count.
 
 PiggyBank::STATE PiggyBank::State()
 {
-    if (Preferences::Has(unlockedKey)) return STATE::UNLOCK;
+    if (unlocked.IsSet()) return STATE::UNLOCK;
     return PlannerBuild::CurrentLevelNumber() >= unlockLevel ? STATE::OPENED : STATE::LOCK;
 }
 
 void PiggyBank::SetUnLock()
 {
-    Preferences::SetInt(unlockedKey, 1);
+    unlocked.Set(1);
 }
 
 int PiggyBank::PiggyBankCount()
 {
-    return std::clamp(Preferences::GetInt(countKey), 0, piggyFull);
+    return std::clamp(coins.Get(), 0, piggyFull);
 }
 
 void PiggyBank::SetPiggyBankCount(int count)
 {
-    Preferences::SetInt(countKey, std::clamp(count, 0, piggyFull));
+    coins.Set(std::clamp(count, 0, piggyFull));
 }
 
 void PiggyBank::OnPiggyBank(int movesLeft)
 {
-    Preferences::SetInt(collectKey, CollectCount() + coinsOfClear + coinsOfMove * movesLeft);
+    collect.Set(CollectCount() + coinsOfClear + coinsOfMove * movesLeft);
 }
 
 int PiggyBank::CollectCount()
 {
-    return Preferences::GetInt(collectKey);
+    return collect.Get();
 }
 
 int PiggyBank::Collect()
@@ -54,35 +55,35 @@ int PiggyBank::Collect()
     const int collected = CollectCount();
     Preferences::SaveTogether([&] {
         SetPiggyBankCount(PiggyBankCount() + collected);
-        Preferences::SetInt(collectKey, 0);
+        collect.Set(0);
     });
     return collected;
 }
 
 bool PiggyBank::IsShowCanPurchasedPopup()
 {
-    return CanPurchased() && !Preferences::Has(shownMinKey);
+    return CanPurchased() && !shownMin.IsSet();
 }
 
 void PiggyBank::ShowCanPurchasedPopup()
 {
-    Preferences::SetInt(shownMinKey, 1);
+    shownMin.Set(1);
 }
 
 bool PiggyBank::IsShowFullPopup()
 {
-    return IsFull() && !Preferences::Has(shownFullKey);
+    return IsFull() && !shownFull.IsSet();
 }
 
 void PiggyBank::ShowFullPopup()
 {
-    Preferences::SetInt(shownFullKey, 1);
+    shownFull.Set(1);
 }
 
 void PiggyBank::Init()
 {
-    Preferences::SetInt(countKey, 0);
-    Preferences::SetInt(collectKey, 0);
+    coins.Set(0);
+    collect.Set(0);
 }
 
 }  // namespace quillow

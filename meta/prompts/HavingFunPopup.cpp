@@ -1,6 +1,7 @@
 #include "meta/prompts/HavingFunPopup.h"
 
 #include "engine/data/Preferences.h"
+#include "foundation/Prefs.h"
 #include "foundation/Root.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
@@ -8,7 +9,7 @@
 namespace quillow {
 namespace {
 
-constexpr const char* shownKey = "havingfun_popup_shown_key";
+const IntPref shown("havingfun_popup_shown_key");
 constexpr size_t askedLevel = 40;  // Once this one is open.
 
 class HavingFunPopupHandler : public NonParamPopup {
@@ -31,12 +32,12 @@ bool HavingFunPopup::IsShowingCondition()
 {
     DataRoot* data = Root::Data();
     return data && data->levelData.size() > askedLevel && !data->levelData[askedLevel].Record().locked &&
-           !Preferences::Has(shownKey);
+           !shown.IsSet();
 }
 
 void HavingFunPopup::SetHasOpenPopupShown()
 {
-    Preferences::SetInt(shownKey, 1);
+    shown.Set(1);
     Preferences::Flush();
 }
 

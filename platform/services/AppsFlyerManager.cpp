@@ -33,9 +33,9 @@ void LogAFRetentionEvent()
 
 void StoreConversion(const Attribution::Conversion& conversion)
 {
-    const auto store = [&](const char* key, const Stored<std::string>& field) {
+    const auto store = [&](const char* key, const Pref<std::string>& field) {
         const auto found = conversion.find(key);
-        if (found != conversion.end()) field.Set(found->second.value_or(""));
+        if (found != conversion.end()) field.Save(found->second.value_or(""));
     };
     store("campaign", Profile::campaign);
     store("af_siteid", Profile::afSiteID);

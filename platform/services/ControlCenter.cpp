@@ -12,6 +12,7 @@
 #include "foundation/Debugger.h"
 #include "foundation/Define.h"
 #include "foundation/NativeInterface.h"
+#include "foundation/Prefs.h"
 #include "foundation/TaskManager.h"
 #include "foundation/TextExtension.h"
 #include "platform/DeepLinkReceiver.h"
@@ -61,7 +62,7 @@ int Times(int count, int each)
 
 bool IsUsed(const Msg& msg)
 {
-    return Preferences::GetInt(msg.idx) == 1;
+    return IntPref(msg.idx).Get() == 1;
 }
 
 // The name of a message may be that of any preference: one that holds something else is never touched, and nobody but
@@ -120,35 +121,25 @@ Task<> ShowInTurn(std::vector<Msg> messages)
 struct PushedGifts {
     std::vector<Msg> gifts;
 
-    static PushedGifts Load()
-    {
-        PushedGifts kept;
-        Problems problems;
-        const std::string text = Preferences::GetText(key);
-        if (!text.empty()) ReadData(text, key, kept, problems);
-        return kept;
-    }
-    void Save() { Preferences::SetText(key, WriteJson(*this, JsonForm::Compact)); }
     void Describe(Fields& fields) { fields("gifts", gifts); }
-
-    static constexpr const char* key = "pushed_gifts";
 };
+JsonPref<PushedGifts> pushed("pushed_gifts");
 
 void KeepUntilTaken(const Msg& msg)
 {
-    PushedGifts kept = PushedGifts::Load();
+    PushedGifts kept = pushed.Get({});
     kept.gifts.push_back(msg);
-    kept.Save();
+    pushed.Set(kept);
     Preferences::Flush();
 }
 
 void Forget(const Msg& msg)
 {
-    PushedGifts kept = PushedGifts::Load();
+    PushedGifts kept = pushed.Get({});
     const auto found = std::find(kept.gifts.begin(), kept.gifts.end(), msg);
     if (found == kept.gifts.end()) return;
     kept.gifts.erase(found);
-    kept.Save();
+    pushed.Set(kept);
 }
 
 // News are shown again when they come again, a gift only until it was taken.
@@ -234,7 +225,7 @@ void OnDeepLink(const std::string&, const DeepLinkReceiver::QueryParams& queryPa
 Task<> OnCompleteInitialize(Progress progress)
 {
     ControlCenter::GetControlCenterInfo();
-    for (const Msg& msg : PushedGifts::Load().gifts) TaskManager::StartRoutine(ShowPushed(msg));
+    for (const Msg& msg : pushed.Get({}).gifts) TaskManager::StartRoutine(ShowPushed(msg));
     progress(1);
     co_return;
 }
@@ -338,7 +329,7 @@ void ControlCenter::UseMessage(const Msg& msg)
     }
     GiftWallet::Get().Grant([&] {
         for (const auto& [itemId, count] : rewards) GiftWallet::Get().Gain(itemId, count, "ControlCenter_" + msg.idx);
-        Preferences::SetInt(msg.idx, 1);
+        IntPref(msg.idx).Set(1);
     });
 }
 

@@ -8,6 +8,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "foundation/Debugger.h"
+#include "foundation/Prefs.h"
 #include "foundation/TaskManager.h"
 #include "platform/ApplicationUtil.h"
 #include "platform/Platform.h"
@@ -20,7 +21,7 @@ namespace {
 
 using Action = std::function<void()>;
 
-constexpr const char* registeredKey = "registered_fbm_token";
+const IntPref registered("registered_fbm_token");
 constexpr const char* sendDateKey = "firebase_devicetoken_senddate";
 
 std::mutex mutex;  // For the queues and the end of waiting.
@@ -80,8 +81,8 @@ void SendDeviceTokenDaily()
 void RegisterForPush()
 {
     AppServices::Get().ListenToPush(OnFIRTokenReceived, OnFIRMessageReceived);
-    if (!ApplicationUtil::IsAppleStore() || Preferences::Has(registeredKey)) return;
-    Preferences::SetInt(registeredKey, 1);
+    if (!ApplicationUtil::IsAppleStore() || registered.IsSet()) return;
+    registered.Set(1);
     AppServices::Get().RegisterTokenAtStart();
     Preferences::Flush();
 }

@@ -105,7 +105,7 @@ TEST_CASE_FIXTURE(PhoneWithSenders, "the collector gets one question for each ev
     device.facts.model = "Phone 1";
     device.facts.appVersion = "1.2.0";
     Profile::SetPrefix("B");
-    Profile::campaign.Set("spring & fun");
+    Profile::campaign.Save("spring & fun");
     Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);
     servers.Set("/", {.status = 500});
 

@@ -162,7 +162,7 @@ TEST_CASE_FIXTURE(Services, "attribution starts with consent, ends without, and 
     CHECK(Record("Attribution.") == "Initialize com.quillow.game; StartAdRevenue; Start; ");
     CHECK(told.find("af_d7:8 d7:6 ") != told.npos);
 
-    Profile::mediaSource.Set("kept");
+    Profile::mediaSource.Save("kept");
     std::thread([&] { attribution.onConversion({{"campaign", "spring"}, {"af_siteid", {}}}); }).join();
     Step();
     CHECK(Profile::campaign.Get() == "spring");
