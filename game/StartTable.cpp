@@ -11,6 +11,7 @@
 #include "analytics/senders/AnalyticsFirebaseSender.h"
 #include "analytics/senders/AnalyticsVelmorSender.h"
 #include "analytics/senders/FirebaseActionEventConfigHelper.h"
+#include "engine/data/AtReset.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
 #include "meta/CoinwickInstance.h"
@@ -47,9 +48,8 @@ struct StartStep {
 // Log lines leave the device only as the player's consent allows.
 void GateForwardedLogs()
 {
-    static Subscription listening;
     const auto update = [] { Debugger::SetDebuggerBlocked(!Platform::MayCollect()); };
-    listening = Platform::onChangeConsentAgree.Subscribe([update](Platform::CONSENT, bool) { update(); });
+    KeepUntilReset(Platform::onChangeConsentAgree.Subscribe([update](Platform::CONSENT, bool) { update(); }));
     update();
 }
 
@@ -75,8 +75,7 @@ void AddAnalyticsSenders()
 // Only in a run that begins with the player's consent.
 void LogBootTime()
 {
-    static Subscription entering;
-    if (Platform::IsTOSAgreed()) entering = GameSceneEvent::onDidEnter.Subscribe(BootTimeLogger::OnDidEnter);
+    if (Platform::IsTOSAgreed()) KeepUntilReset(GameSceneEvent::onDidEnter.Subscribe(BootTimeLogger::OnDidEnter));
 }
 
 // Within a phase from top to bottom. Nothing else starts by itself.

@@ -28,8 +28,7 @@ const AtReset reset([] { chosenBooster = -1; });
 
 void WelcomeBack::Start()
 {
-    static Subscription clearing;
-    clearing = ContentManager::onClearLevel.Subscribe(ClearLevel);
+    KeepUntilReset(ContentManager::onClearLevel.Subscribe(ClearLevel));
     AutomaticPopups::Add("WelcomeBackPopup", {.isDue = IsWelcomeBack});
 }
 

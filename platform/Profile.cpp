@@ -118,9 +118,8 @@ void Profile::SetPrefix(const std::string& prefix)
 
 void Profile::FollowDataSet()
 {
-    static Subscription listening;
     const auto follow = [](const std::string& postfix) { SetPrefix("." + postfix); };
-    listening = Root::onSetPostfix.Subscribe(follow);
+    KeepUntilReset(Root::onSetPostfix.Subscribe(follow));
     follow(Root::GetPostfix());
 }
 

@@ -14,7 +14,14 @@ std::vector<void (*)()>& Acts()
     return acts;
 }
 
+std::vector<std::shared_ptr<void>> keptUntilReset;
+
 }  // namespace
+
+void KeepUntilReset(std::shared_ptr<void> kept)
+{
+    keptUntilReset.push_back(std::move(kept));
+}
 
 AtReset::AtReset(void (*act)())
 {
@@ -24,6 +31,7 @@ AtReset::AtReset(void (*act)())
 void ResetAll()
 {
     GameLoop::Reset();
+    keptUntilReset.clear();
     gameRandom = Random(1);
     looksRandom = Random(2);
     for (size_t i = 0; i < Acts().size(); ++i) Acts()[i]();  // One may make a service known that was never used.

@@ -3,12 +3,16 @@
 //   float volume = 1;
 //   const AtReset reset([] { volume = 1; });
 #pragma once
+#include <memory>
 
 namespace quillow {
 
 struct AtReset {
     explicit AtReset(void (*act)());
 };
+
+// Holds on to something until then: the listeners with which a service starts.
+void KeepUntilReset(std::shared_ptr<void> kept);
 
 // Makes everything as it is when the program starts: the scene is empty, and each service begins anew, in no order to
 // rely on. What the disk holds stays there. Tests begin with it.

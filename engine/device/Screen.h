@@ -1,12 +1,14 @@
 // The display as the game sees it. The window sets it; without one it is a phone of the design's size.
 #pragma once
+#include "engine/data/AtReset.h"
 #include "engine/draw/Vector.h"
 
 namespace quillow {
 
 struct Screen {
-    static inline Vector2 size{1080, 1920};                  // Pixels.
-    static inline Rectangle safeArea{{0, 0}, {1080, 1920}};  // Clear of notches; pixels from the lower left corner.
+    static constexpr Vector2 designSize{1080, 1920};
+    static inline Vector2 size = designSize;               // Pixels.
+    static inline Rectangle safeArea{{0, 0}, designSize};  // Clear of notches; pixels from the lower left corner.
     static inline float dotsPerInch = 400;
 
     static void SetSize(Vector2 pixels)  // All of it safe.
@@ -14,6 +16,7 @@ struct Screen {
         size = pixels;
         safeArea = {{0, 0}, pixels};
     }
+    static inline const AtReset reset{[] { SetSize(designSize); }};
 };
 
 }  // namespace quillow

@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 #include <sstream>
 
+#include "engine/data/AtReset.h"
 #include "foundation/DateTime.h"
 #include "foundation/TextExtension.h"
 #include "platform/net/Encryptor.h"
@@ -59,12 +60,22 @@ WebReply ReplyOf(int status, std::string body)
             .body = std::move(body)};
 }
 
+const AtReset reset([] { MakerServers::InsideGame().Forget(); });
+
 }  // namespace
 
 MakerServers& MakerServers::InsideGame()
 {
     static MakerServers servers;
     return servers;
+}
+
+void MakerServers::Forget()
+{
+    const std::lock_guard lock(mutex);
+    switches.clear();
+    received.clear();
+    sheets.clear();
 }
 
 WebReply MakerServers::Answer(const WebCall& call)

@@ -16,6 +16,7 @@ class MakerServers {
 public:
     static constexpr const char* insideGame = "game:";  // The address of those in the game.
     static MakerServers& InsideGame();
+    void Forget();  // What they were told, and how they were set.
 
     // The address may begin with its path.
     WebReply Answer(const WebCall& call);

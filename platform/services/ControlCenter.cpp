@@ -6,6 +6,7 @@
 #include <charconv>
 #include <limits>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "foundation/DataText.h"
@@ -267,11 +268,10 @@ void ControlCenter::Msg::Describe(Fields& fields)
 
 void ControlCenter::Initialize()
 {
-    static Subscription starting, returning, receiving;
     DeepLinkReceiver::CallIfActivated(OnDeepLink);
-    starting = Platform::onCompleteInitialize.Subscribe(OnCompleteInitialize);
-    returning = Platform::onEnterFromApplicationPause.Subscribe(GetControlCenterInfo);
-    receiving = FirebaseInitializer::onMessageReceived.Subscribe(OnFIRMessageReceived);
+    KeepUntilReset(Platform::onCompleteInitialize.Subscribe(OnCompleteInitialize));
+    KeepUntilReset(Platform::onEnterFromApplicationPause.Subscribe(GetControlCenterInfo));
+    KeepUntilReset(FirebaseInitializer::onMessageReceived.Subscribe(OnFIRMessageReceived));
 }
 
 void ControlCenter::GetControlCenterInfo()

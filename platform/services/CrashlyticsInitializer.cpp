@@ -1,5 +1,6 @@
 #include "platform/services/CrashlyticsInitializer.h"
 
+#include "engine/data/AtReset.h"
 #include "foundation/Debugger.h"
 #include "platform/Profile.h"
 #include "platform/services/FirebaseInitializer.h"
@@ -21,8 +22,7 @@ void OnSendAllowedLog(LogLevel level, const std::string& message)
 
 void CrashlyticsInitializer::InitCrashlytics()
 {
-    static Subscription listening;
-    listening = Debugger::OnSendAllowedLog(OnSendAllowedLog);
+    KeepUntilReset(Debugger::OnSendAllowedLog(OnSendAllowedLog));
     FirebaseInitializer::InvokeWithInitSafety([] {
         AppServices::Get().SetCrashUserId(Profile::VID());
         AppServices::Get().SetCrashKey("it", Profile::InstallTimeStr());

@@ -5,6 +5,7 @@
 #include <atomic>
 #include <mutex>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "foundation/Debugger.h"
@@ -90,11 +91,10 @@ void RegisterForPush()
 // Where consent must be asked, it decides what is collected, now and later.
 void FollowConsent()
 {
-    static Subscription listening;
     if (!Platform::IsNeedTargetingAdsAgree()) return;
     AppServices::Get().SetCollectionEnabled(Platform::IsTOSAgreed());
-    listening = Platform::onChangeConsentAgree.Subscribe(
-        [](Platform::CONSENT, bool isAgree) { AppServices::Get().SetCollectionEnabled(isAgree); });
+    KeepUntilReset(Platform::onChangeConsentAgree.Subscribe(
+        [](Platform::CONSENT, bool isAgree) { AppServices::Get().SetCollectionEnabled(isAgree); }));
 }
 
 // What is queued meanwhile is still run, or dropped, in order.
@@ -141,13 +141,12 @@ void DelayInit()
 
 void FirebaseInitializer::Initialize()
 {
-    static Subscription starting, asking;
     constexpr int framesBeforeStart = 5;
     isUsable = isFinished = false;
-    starting = Platform::initBAAS.Subscribe([] { TaskManager::DoNextFrame(DelayInit, framesBeforeStart); });
-    asking = Platform::onShowPushPermission.Subscribe([] {
+    KeepUntilReset(Platform::initBAAS.Subscribe([] { TaskManager::DoNextFrame(DelayInit, framesBeforeStart); }));
+    KeepUntilReset(Platform::onShowPushPermission.Subscribe([] {
         if (ApplicationUtil::IsAppleStore()) RegisterForPush();
-    });
+    }));
 }
 
 void FirebaseInitializer::InvokeWithInitSafety(Action action)

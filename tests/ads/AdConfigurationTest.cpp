@@ -60,5 +60,4 @@ TEST_CASE("zones stay as they were stored until the game has a new version")
     phone.device.facts.appVersion = "1.0.1";
     Profile::Forget();
     CHECK(intervalOf(second) == 9);
-    ConfigurationTable::Reload();
 }

@@ -20,8 +20,6 @@ using namespace quillow;
 namespace {
 
 struct Consent : PhoneWithAnalytics {
-    ~Consent() { Screen::SetSize({1080, 1920}); }
-
     static ConsentPage* Page()  // The one in front.
     {
         const auto pages = Node::Root().FindAllInChildren<ConsentPage>();

@@ -36,12 +36,6 @@ struct Updates : PhoneWithAnalytics {
         device.facts.appVersionCode = 120;
         device.facts.systemVersion = 21;
     }
-    ~Updates()
-    {
-        MakerServers::InsideGame().Set(path, {});
-        AppUpdateService::Use<TestStore>();
-        VersionSources::Forget();
-    }
     // The text of the suggestion that a new start finds; "none" or "failed" without one.
     std::string Check(const std::string& answer)
     {

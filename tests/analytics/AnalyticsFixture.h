@@ -15,10 +15,6 @@ struct PhoneWithAnalytics : Phone {
         DeviceClock::Stop(ReadDate("2025-01-31 09:05:00", exactDateForm));
         StartAnalytics();
     }
-    ~PhoneWithAnalytics()
-    {
-        for (const ANALYTICS_TYPE type : {NONE, VELMOR, FIREBASE, APPSFLYER}) AnalyticsHelper::RemoveSender(type);
-    }
 
     static void StartAnalytics()
     {

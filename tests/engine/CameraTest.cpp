@@ -35,5 +35,4 @@ TEST_CASE("every screen shows the whole design, and canvases fill the view")
         CHECK(near(Camera::WorldToPixel(upperLeft), {0, 0}));
         CHECK(near(ui.ToWorld(canvas * 0.5f).XY(), Camera::PixelToWorld({pixels.x, 0})));
     }
-    Screen::SetSize({1080, 1920});
 }

@@ -123,7 +123,6 @@ TEST_CASE_FIXTURE(Scene, "the layout stands when components start, and follows c
 
 TEST_CASE_FIXTURE(Scene, "the safe area keeps clear of a notch")
 {
-    Screen::SetSize({1080, 1920});
     Node& canvas = Node::Root().AddChild("Canvas");
     canvas.Add<UiCanvas>();
     Node& page = canvas.AddChild("Page");

@@ -14,7 +14,6 @@ namespace quillow {
 struct TouchFixture {
     TouchFixture()
     {
-        Screen::SetSize({1080, 1920});
         Node::Root().AddChild("Camera").Add<Camera>().minimumView = Screen::size;
         canvas = &Node::Root().AddChild("Canvas");
         canvas->Add<UiCanvas>();

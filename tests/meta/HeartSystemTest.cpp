@@ -15,7 +15,6 @@ struct Lives : WalletPhone {
         Finish(Platform::InitAsync());
         Begin(2);
     }
-    ~Lives() { Root::Reload(); }
 
     // As the game starts, at noon, after it was away.
     void Begin(int hearts, double minutesAway = 0, const std::string& refillStart = "NONE")

@@ -18,12 +18,7 @@ struct PhoneWithServers : Phone {
         Configuration::Reload();
         ConfigurationTable::Reload();
     }
-    ~PhoneWithServers()
-    {
-        GameLoop::Reset();
-        Configuration::Reload();
-        ConfigurationTable::Reload();
-    }
+    ~PhoneWithServers() { GameLoop::Reset(); }  // Before the servers go.
 
     AssetFolder assets;
     LoopbackServers loopback;

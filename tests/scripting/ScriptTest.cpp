@@ -25,7 +25,6 @@ Result Play(const std::string& commands)
     std::ostringstream out, errors;
     Result result{Script(out, StartGame).Run(lines, errors), out.str(), errors.str()};
     GameLoop::Reset();
-    Screen::SetSize({1080, 1920});
     return result;
 }
 

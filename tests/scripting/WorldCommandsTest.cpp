@@ -2,13 +2,14 @@
 
 #include <sstream>
 
+#include "engine/data/AtReset.h"
 #include "engine/device/RecordingDevice.h"
 #include "engine/scene/GameLoop.h"
 #include "foundation/DateTime.h"
 #include "game/Game.h"
 #include "scripting/Script.h"
-#include "tests/QuietLog.h"
 #include "scripting/WorldCommands.h"
+#include "tests/QuietLog.h"
 
 using namespace quillow;
 
@@ -28,8 +29,7 @@ TEST_CASE("a script plays the film of the house, and every way in which there is
     const QuietLog quiet;
     for (const auto& [commands, printed] : cases) {
         CAPTURE(commands);
-        GameLoop::Reset();
-        Device::Use<RecordingDevice>();
+        ResetAll();
         std::istringstream lines(std::string("clock 2025-03-01 10:00:00\nframes 200\n") + commands);
         std::ostringstream out, errors;
         Script script(out, StartGame);
@@ -38,7 +38,4 @@ TEST_CASE("a script plays the film of the house, and every way in which there is
         CHECK(errors.str() == "");
         CHECK(out.str() == printed);
     }
-    GameLoop::Reset();
-    Device::Use<RecordingDevice>();
-    DeviceClock::Stop({});
 }

@@ -48,13 +48,6 @@ struct Player {
         Device::Get().facts.country = country;
         LocalizationHelper::Initialize();
     }
-    ~Player()
-    {
-        Preferences::Close();
-        Device::Get().facts = {};
-        Resources::SetFolder(Resources::DefaultFolder());
-        LocalizationHelper::Initialize();
-    }
 };
 
 LocalizationText& AddText(const std::string& key, Node& parent = Node::Root())
@@ -245,5 +238,4 @@ TEST_CASE("The older table knows five locales")
     Device::Get().facts.language = "fi";
     Locale::Initialize();
     CHECK(Locale::GetString("ok") == "OK");
-    Device::Get().facts = {};
 }

@@ -56,7 +56,6 @@ struct PopupScene : AssetFolder {
     PopupScene()
     {
         static const Registered<TestPopup> registered("TestPopup");
-        GameLoop::Reset();
         journal.clear();
         for (const std::string name : {"A", "B", "C", "D"}) {
             WritePopup(name, 0);

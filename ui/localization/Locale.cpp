@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "foundation/CsvFile.h"
@@ -9,6 +10,7 @@
 
 namespace quillow {
 
+const AtReset Locale::reset([] { isRead = false; });
 bool Locale::isRead = false;
 LocaleType Locale::current = LocaleType::MAX_LOCALE;
 std::map<std::string, std::string> Locale::stringTable;

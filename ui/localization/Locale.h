@@ -4,6 +4,8 @@
 
 namespace quillow {
 
+struct AtReset;
+
 enum class LocaleType { EN, SE, DK, NO, DE, MAX_LOCALE };  // The last: not chosen yet.
 
 // An older table of texts for five locales, in the CSV files "platformCommonText" and "StringTable". The first row of a
@@ -19,6 +21,7 @@ public:
     static bool LoadStringTable(const std::string& resName);
 
 private:
+    static const AtReset reset;
     static bool isRead;
     static LocaleType current;
     static std::map<std::string, std::string> stringTable;

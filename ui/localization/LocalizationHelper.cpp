@@ -1,10 +1,12 @@
 #include "ui/localization/LocalizationHelper.h"
 
+#include "engine/data/AtReset.h"
 #include "ui/ResourceCaches.h"
 
 namespace quillow {
 
 std::unique_ptr<BaseLocalizationManager> LocalizationHelper::manager;
+const AtReset LocalizationHelper::reset([] { manager.reset(); });
 
 namespace {
 

@@ -6,6 +6,7 @@
 
 namespace quillow {
 
+struct AtReset;
 class Font;
 struct FontMaterial;
 
@@ -26,6 +27,7 @@ public:
 
 private:
     static std::unique_ptr<BaseLocalizationManager> manager;
+    static const AtReset reset;
 };
 
 }  // namespace quillow
