@@ -6,6 +6,7 @@
 
 #include <cassert>
 #include <chrono>
+#include <limits>
 #include <utility>
 
 #include "engine/data/Log.h"
@@ -16,7 +17,10 @@
 namespace quillow {
 namespace {
 
+constexpr int partBytes = 4 << 20;  // Of a large picture, in one frame.
+
 unsigned lastVersion = 0;
+
 // Clear pixels take no colour with them, so scaled edges stay clean.
 void Premultiply(uint8_t* pixels, size_t byteCount)
 {
@@ -87,10 +91,13 @@ void Texture::ReadAhead() const
 
 bool Texture::PrepareAhead() const
 {
-    if (context == Window::ContextNumber()) return true;
-    ReadAhead();
-    if (readAhead.wait_for(std::chrono::seconds(0)) == std::future_status::ready) Upload();
-    return false;
+    if (context != Window::ContextNumber()) {
+        ReadAhead();
+        if (readAhead.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+        Create();
+    }
+    if (uploading) Upload(Part::Some);
+    return !uploading;
 }
 
 Color Texture::GetPixel(int x, int y) const
@@ -140,7 +147,8 @@ bool Texture::SavePng(const std::string& path) const
 
 unsigned Texture::Id() const
 {
-    if (context != Window::ContextNumber()) Upload();
+    if (context != Window::ContextNumber()) Create();
+    if (uploading) Upload(Part::All);
     if (firstChanged < endChanged) UploadChangedRows();
     return id;
 }
@@ -168,7 +176,7 @@ void Texture::UploadChangedRows() const
     version = ++lastVersion;
 }
 
-void Texture::Upload() const
+void Texture::Create() const
 {
     glGenTextures(1, &id);
     context = Window::ContextNumber();
@@ -185,10 +193,28 @@ void Texture::Upload() const
     set(GL_TEXTURE_MIN_FILTER, levelCount > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     set(GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     if (resource.empty()) return Changed();
-    const Pixels levels = readAhead.valid() ? readAhead.get() : ReadLevels();
-    const uint8_t* pixels = levels.get();
-    for (int level = 0; level < levelCount; pixels += ByteCount() >> 2 * level++)
-        glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width >> level, height >> level, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    uploading = readAhead.valid() ? readAhead.get() : ReadLevels();
+    levelNow = rowNow = 0;
+}
+
+void Texture::Upload(Part part) const
+{
+    glBindTexture(GL_TEXTURE_2D, id);
+    size_t offset = 0;
+    for (int level = 0; level < levelNow; ++level) offset += ByteCount() >> 2 * level;
+    for (int bytesLeft = part == Part::All ? std::numeric_limits<int>::max() : partBytes; levelNow < levelCount;) {
+        const int rowBytes = (width >> levelNow) * 4, levelRows = height >> levelNow;
+        const int rows = std::min(levelRows - rowNow, bytesLeft / rowBytes);
+        if (rows == 0) return;
+        glTexSubImage2D(GL_TEXTURE_2D, levelNow, 0, rowNow, width >> levelNow, rows, GL_RGBA, GL_UNSIGNED_BYTE,
+                        uploading.get() + offset + size_t(rowNow) * rowBytes);
+        bytesLeft -= rows * rowBytes;
+        rowNow += rows;
+        if (rowNow < levelRows) return;
+        offset += ByteCount() >> 2 * levelNow++;
+        rowNow = 0;
+    }
+    uploading.reset();
     version = ++lastVersion;
 }
 

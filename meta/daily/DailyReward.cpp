@@ -25,7 +25,7 @@ const std::vector<Item> gifts[DailyReward::dayCount] = {
 int CountOldMarks()
 {
     int days = DailyReward::dayCount;
-    while (days > 0 && Preferences::GetInt("Day7Reward" + std::to_string(days - 1)) != 1) --days;
+    while (days > 0 && IntPref("Day7Reward" + std::to_string(days - 1)).Get() != 1) --days;
     return days;
 }
 
