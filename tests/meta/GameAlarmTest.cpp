@@ -1,0 +1,52 @@
+#include <doctest/doctest.h>
+
+#include "foundation/Root.h"
+#include "meta/GameAlarm.h"
+#include "meta/HeartSystem.h"
+#include "tests/meta/WalletFixture.h"
+
+using namespace quillow;
+
+namespace {
+
+struct Away : WalletPhone {
+    Away()
+    {
+        Root::SetPostfix("MASTER");
+        DeviceClock::Stop(ToUniversalTime(*ReadDate("01/31/2025 23:59:00")));
+        Wallet::Gain("heart", HeartSystem::MaxHeartCount, "test");
+    }
+    ~Away() { DeviceClock::Stop({}); }
+
+    std::string Calls() const
+    {
+        std::vector<std::string> times;
+        for (const auto& [number, call] : device.Notifications()) {
+            const auto time = std::chrono::floor<TimeSpan>(call.time.time_since_epoch());
+            times.push_back(ToText(ToLocalTime(DateTime(time)), "dd-HH:mm "));
+        }
+        std::ranges::sort(times);
+        std::string all;
+        for (const std::string& time : times) all += time;
+        return all;
+    }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Away, "the phone calls players back on the next days, as long as they allow it")
+{
+    constexpr const char* days = "01-11:00 02-11:00 03-11:00 03-18:00 05-11:00 07-11:00 07-18:00 ";
+    GameAlarm::RegisterAlarm();
+    CHECK(Calls() == days);
+    GameAlarm::RegisterAlarm();
+    CHECK(Calls() == days);
+
+    Wallet::Use("heart", 2, "test");
+    GameAlarm::RegisterAlarm();
+    CHECK(device.Notifications().size() == 8);
+
+    Root::Data()->options.Record().notice = false;
+    GameAlarm::RegisterAlarm();
+    CHECK(Calls() == "");
+}
