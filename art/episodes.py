@@ -27,5 +27,5 @@ register(
     34,
     border=(14, 0, 14, 0),
 )
-register("list_fade", rect(0, 0, 16, 72, fill=linear((0, "#aa80f6"), (0.25, "#aa80f6"), (1, "#aa80f6", 0))), 16, 72)
+register("list_fade", rect(0, 0, 16, 40, fill=linear((0, "#5a2fb5", 0.5), (0.3, "#5a2fb5", 0.2), (1, "#5a2fb5", 0))), 16, 40)
 register("level_glow", circle(100, 100, 100, fill=radial((0.5, "#ffc21a"), (0.75, "#ffd95e", 0.7), (1, "#ffe27a", 0))), 200, 200)

@@ -1,15 +1,19 @@
-// The popups about one tool of the item bar, or one booster. Both are opened with it, as a UseItem.
+// The popups about one tool of the item bar, or one booster, which they are opened with, and the shop.
 #include <algorithm>
 
 #include "board_view/BlockSpriteName.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "foundation/Root.h"
 #include "meta/ItemLog.h"
+#include "meta/ItemStorePopup.h"
+#include "meta/MessageSystem.h"
 #include "meta/Wallet.h"
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "ui/BasePopup.h"
+#include "ui/PopupManager.h"
 #include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationText.h"
 
@@ -22,15 +26,17 @@ struct Tool {
     UseItem item;
     const char *id, *name;  // In the wallet, and in the tables of texts.
     int price;              // Of three.
+    bool TutorialRecord::*isUnlocked;
+    int ItemUnlockLevel::*level = nullptr;  // From which it is. None: a booster.
 };
 constexpr Tool tools[] = {
-    {UseItem::DRILL, "item_drill", "Drill", 1200},
-    {UseItem::COL, "item_col", "Column", 2600},
-    {UseItem::ROW, "item_row", "Row", 2600},
-    {UseItem::SHUFFLE, "item_shuffle", "Shuffle", 700},
-    {UseItem::BOOSTER_COLROW, "booster_colrow", "Rocket", 700},
-    {UseItem::BOOSTER_BOMB, "booster_bomb", "Bomb", 1000},
-    {UseItem::BOOSTER_POP, "booster_pop", "Windmill", 1200},
+    {UseItem::DRILL, "item_drill", "Drill", 1200, &TutorialRecord::isUnlockHammer, &ItemUnlockLevel::drill},
+    {UseItem::COL, "item_col", "Column", 2600, &TutorialRecord::isUnlockFirerocketCol, &ItemUnlockLevel::col},
+    {UseItem::ROW, "item_row", "Row", 2600, &TutorialRecord::isUnlockFirerocketRow, &ItemUnlockLevel::row},
+    {UseItem::SHUFFLE, "item_shuffle", "Shuffle", 700, &TutorialRecord::isUnlockShuffle, &ItemUnlockLevel::shuffle},
+    {UseItem::BOOSTER_COLROW, "booster_colrow", "Rocket", 700, &TutorialRecord::isShowedTutorial},
+    {UseItem::BOOSTER_BOMB, "booster_bomb", "Bomb", 1000, &TutorialRecord::isShowedTutorial},
+    {UseItem::BOOSTER_POP, "booster_pop", "Windmill", 1200, &TutorialRecord::isShowedTutorial},
 };
 
 class ToolPopup : public BasePopup<UseItem> {
@@ -71,7 +77,7 @@ class ItemUnlockPopup : public ToolPopup {
 const Registered<ItemUnlockPopup> unlock("ItemUnlockPopup");
 
 // Sells three of it. Answers true when they were bought.
-class ItemStorePopup : public ToolPopup {
+class ItemStorePopupHandler : public ToolPopup {
     void Describe(Fields& fields) override
     {
         ToolPopup::Describe(fields);
@@ -109,7 +115,61 @@ class ItemStorePopup : public ToolPopup {
     Label* price = nullptr;
     bool isSold = false;
 };
-const Registered<ItemStorePopup> store("ItemStorePopup");
+const Registered<ItemStorePopupHandler> store("ItemStorePopup");
+
+// Leads to the popup that sells the tool: a card in the shop.
+class ShopCard : public Component {
+    void Describe(Fields& fields) override
+    {
+        fields("item", id);
+        fields("title", title);
+        fields("icon", icon);
+        fields("price", price);
+        fields("offer", offer);
+        fields("lock", lock);
+        fields.Action("OnClick", [this] { OnClick(); });
+    }
+    void Enabled() override
+    {
+        tool = std::ranges::find(tools, id, &Tool::id);
+        if (tool == std::end(tools)) return GetNode().SetActive(false);
+        title->SetText(std::string("Item.") + tool->name);
+        icon->SetSprite(BlockSpriteName::GetItemName(tool->id));
+        price->text = std::to_string(tool->price);
+        offer->SetActive(IsUnlocked());
+        lock->SetActive(!IsUnlocked());
+    }
+    bool IsUnlocked() const
+    {
+        DataRoot* data = Root::Data();
+        return data && data->tutorialdata.Record().*tool->isUnlocked;
+    }
+    void OnClick() const
+    {
+        if (IsUnlocked()) {
+            SoundHelper::Play("button_click");
+            return PopupManager::Show("ItemStorePopup", tool->item);
+        }
+        const ItemUnlockLevel levels =
+            Root::Data() ? Root::Data()->itemUnlockLevel.value_or(ItemUnlockLevel()) : ItemUnlockLevel();
+        MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel,
+                                   std::to_string(tool->level ? levels.*tool->level : ItemStorePopup::boosterLevel));
+    }
+
+    std::string id;
+    LocalizationText* title = nullptr;
+    Image* icon = nullptr;
+    Label* price = nullptr;
+    Node *offer = nullptr, *lock = nullptr;
+    const Tool* tool = tools;
+};
+const Registered<ShopCard> card("ShopCard");
+
+// What coins are for, and where they come from. Opened where they are short.
+class ShopPopup : public NonParamPopup {
+    void OnEscape() override { CloseByClick(); }
+};
+const Registered<ShopPopup> shop("ShopPopup");
 
 }  // namespace
 }  // namespace quillow
