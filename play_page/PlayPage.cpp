@@ -17,16 +17,13 @@
 #include "meta/counters/PlayPopupOverlay.h"
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemBar.h"
-#include "play_page/Last5Moves.h"
 #include "play_page/LevelLog.h"
 #include "play_page/LevelTutorial.h"
-#include "play_page/PuzzleMission.h"
 #include "play_page/ReadyParams.h"
 #include "play_page/SettingHandler.h"
 #include "play_page/TopUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/GameSound.h"
-#include "ui/ObjectPoolManager.h"
 #include "ui/PageManager.h"
 #include "ui/PopupManager.h"
 #include "ui/SoundHelper.h"
@@ -36,10 +33,6 @@ namespace {
 
 const Registered<PlayPage> registered("PlayPage");
 
-constexpr int addedMoves = 5, movesForVideo = 3;
-constexpr double musicDelay = 0.7, failDelay = 0.1, nextDelay = 0.1;  // Seconds.
-constexpr int warningMoves = 5;
-constexpr double warningSeconds = 2;
 constexpr float sideMargin = 0.3f;   // World units, both sides together.
 constexpr float filledPart = 0.98f;  // Of the remaining width.
 
@@ -177,115 +170,6 @@ void PlayPage::OnPlaceBooster(const PlacedBooster& placed) const
     Wallet::Use(id, 1, WHERE::PLAYSCENE);
     Wallet::Save();
     LevelLog::AddUsedItem(id, progress.Level().stage);
-}
-
-void PlayPage::OnRemainCount(int count, bool isMore)
-{
-    if (count == warningMoves && !isMore && !puzzleCtrl->isClearBlocker) StartRoutine(CoShowFiveMove());
-    topUI->UpdateRemainCount(count);
-}
-
-Task<> PlayPage::CoShowFiveMove()
-{
-    struct Warning {
-        ~Warning() { ObjectPoolManager::Instance().ReturnObject(node); }
-        Node* node;
-    };
-    auto* shown = ObjectPoolManager::Instance().GetObject<Last5Moves>("Last5Moves", topUI->topUIRoot);
-    if (!shown) co_return;
-    const Warning warning{&shown->GetNode()};
-    shown->Play();
-    co_await Seconds(warningSeconds);
-}
-
-void PlayPage::OnMissionSuccess(const LevelClear& clear)
-{
-    settings->ToggleSettingButtonInteractive(false);
-    Wallet::Grant([&] {  // A life at stake and the level's result belong together.
-        progress.Win(clear);
-        HeartSystem::FinishLevel(progress.Data(), HeartSystem::LevelEnd::KeepsLife);
-        ContentManager::ClearLevel();
-    });
-}
-
-void PlayPage::OnClear(const LevelClear& clear)
-{
-    progress.SaveRecord(clear);
-    Log(GameOver::CLEAR, clear.score);
-    StartRoutine(CoShowClearPopup({.level = &progress.Level(),
-                                   .prevStarCount = clear.before.starCount,
-                                   .addStarCount = clear.score.star - clear.before.starCount,
-                                   .isAlreadyClear = clear.before.isClear}));
-}
-
-Task<> PlayPage::CoShowClearPopup(ClearPopup::Param param)
-{
-    const ScreenValue answer = co_await PopupManager::QueueAsync("ClearPopup", param);
-    if (answer.IsEmpty() || ContentManager::IsChangeScene() || !LevelProgress::GoOn()) co_return ChangeToMainPage();
-    co_await Seconds(nextDelay);
-    QueueReadyPopup(ChangeToMainPage);
-}
-
-void PlayPage::OnFail(GameOver reason)
-{
-    GameSound::BGMStop();
-    itemBar->ItemInfinityAnimation(false);
-    if (reason != GameOver::TOUCHLIMIT) return GiveUp(reason);
-    StartRoutine(CoAskForMoves());
-}
-
-Task<> PlayPage::CoAskForMoves()
-{
-    const ContinuePopup::Param param{retryCount, &progress.Level(), PuzzleMission::CountsOf(puzzleCtrl->Missions())};
-    const auto answer = (co_await PopupManager::QueueAsync("ContinuePopup", param)).Or(ContinueType::Cancel);
-    if (answer == ContinueType::Cancel) co_return GiveUp(GameOver::TOUCHLIMIT);
-    if (answer != ContinueType::Free) ++retryCount;
-    const int moves = answer == ContinueType::Video ? movesForVideo : addedMoves;
-    SoundHelper::Play("continue");
-    LevelLog::OnContinueGame(moves);
-    puzzleCtrl->AddMove(retryCount, moves);
-    co_await Seconds(musicDelay);
-    GameSound::BGMSetting();
-}
-
-void PlayPage::GiveUp(GameOver reason)
-{
-    progress.Lose();
-    const LevelData& level = progress.Level();
-    using End = HeartSystem::LevelEnd;
-    const bool hasCostLife =
-        HeartSystem::FinishLevel(progress.Data(), reason == GameOver::NOTOUCHBLOCK ? End::KeepsLife : End::CostsLife);
-    if (hasCostLife) {
-        HeartSystem::SendCustomLog(LevelLog::StageText(level));
-        LevelLog::SpendHeart(level.stage);
-    }
-    Log(reason, {.remainCount = puzzleCtrl->TouchLimit()});
-    ContentManager::FailLevel();
-    StartRoutine(CoShowFailPopup(hasCostLife));
-}
-
-Task<> PlayPage::CoShowFailPopup(bool hasCostLife)
-{
-    GameSound::BGMStop();
-    co_await Seconds(failDelay);
-    const ScreenValue answer = co_await PopupManager::QueueAsync(
-        "FailPopup",
-        FailParams{{.level = &progress.Level()}, true, hasCostLife, PuzzleMission::CountsOf(puzzleCtrl->Missions())});
-    const auto result = answer.Or(ReadyResult());
-    if (!result.isPlay) co_return ChangeToMainPage();
-    boosters = result.boosters;
-    Init();
-    GameSound::BGMSetting();
-}
-
-void PlayPage::Log(GameOver reason, const ScoreInfo& score)
-{
-    LevelLog::EndLogging(progress.Data(), progress.Level(),
-                         {.reason = reason,
-                          .missions = puzzleCtrl->Missions(),
-                          .score = score,
-                          .touchCount = puzzleCtrl->Score().touchCount,
-                          .retryCount = retryCount});
 }
 
 void PlayPage::OnEscape()

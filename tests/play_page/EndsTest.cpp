@@ -112,6 +112,26 @@ TEST_CASE_FIXTURE(EndsFixture, "who refuses to go on is told first what it costs
     CHECK(Wallet::GetItemCount("heart") == 4);
 }
 
+TEST_CASE_FIXTURE(EndsFixture, "the offer for who gives up comes between, and declining it ends the level")
+{
+    ClearAllBefore(20);
+    Preferences::SetText("firstContinue", "false");
+    Open(20);
+    RunOut();
+    Do("tap No\nframes 30\ntap No\nuntil DontGiveUpPopup\nframes 30\nkey back\nuntil FailPopup");
+    CHECK(Wallet::GetItemCount("heart") == 4);
+}
+
+TEST_CASE_FIXTURE(EndsFixture, "a level is given up once, however fast the fingers")
+{
+    Root::Data()->levelData[1].cascade = 0;
+    Open(2);
+    Do("key back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil gone QuitPopup\nkey back\nuntil FailPopup\nframes 60");
+    CHECK(Root::Data()->gamedata.Record().easyStep == 1);
+    Do("key back\nuntil MainPage\nframes 60");
+    CHECK(Popup() == "");
+}
+
 TEST_CASE_FIXTURE(EndsFixture, "losing makes the next boards easier, winning harder, up to a limit")
 {
     GameRecord& game = Root::Data()->gamedata.Record();
