@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/Log.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
 
@@ -28,6 +29,13 @@ int PlannerBuild::CurrentLevelNumber()
 {
     DataRoot* data = Root::Data();
     return data ? data->LastLevel() + 1 : 0;
+}
+
+void PlannerBuild::ReportMissingLevels()
+{
+    const int levels = LastLevelNumber(), whole = GetStartLevelIndex(PackageCount());
+    if (levels != whole)
+        LogWarning("Episodes hold " + std::to_string(whole) + " levels, but there are " + std::to_string(levels));
 }
 
 int PlannerBuild::PackageCount()

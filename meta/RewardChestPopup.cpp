@@ -79,10 +79,10 @@ void RewardChestPopup::Give(const std::vector<Item>& rewards, int levelIndex)
 {
     Wallet::Grant([&] {
         for (const Item& reward : rewards) {
-            if (reward.itemName == "heart")
-                PostSystem::AddPost("heart", reward.itemCount, "Package Reward");
-            else
-                Wallet::Gain(reward.itemName, reward.itemCount, "level_reward");
+            const int room = int(PostSystem::maxPosts - PostSystem::Posts().size());
+            const int posted = reward.itemName == "heart" ? std::min(reward.itemCount, room) : 0;
+            if (posted > 0) PostSystem::AddPost("heart", posted, "Package Reward");
+            if (posted < reward.itemCount) Wallet::Gain(reward.itemName, reward.itemCount - posted, "level_reward");
         }
         Preferences::SetText(firstChestKey, "false");
         PlannerBuild::SetPackageRewardState(levelIndex, 1);

@@ -12,6 +12,7 @@
 #include "meta/GameAlarm.h"
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
+#include "meta/PlannerBuild.h"
 #include "meta/PostSystem.h"
 #include "meta/Wallet.h"
 #include "meta/WelcomeBack.h"
@@ -57,6 +58,7 @@ Task<> Director::CoStart()
     if (DataRoot* data = Root::Data()) LevelLog::SetFirstStage(*data);
     PostSystem::Init();
     UnlockLastLevel();
+    PlannerBuild::ReportMissingLevels();
     GiveFirstSessionItems();
     const auto fade = std::make_shared<FadeTransition>(pageChangeSeconds);
     fade->SetFadeColor(pageChangeColor);

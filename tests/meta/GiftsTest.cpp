@@ -49,6 +49,11 @@ TEST_CASE_FIXTURE(Player, "what is in a chest depends on how many there were, on
         for (size_t tool = 0; tool < 2; ++tool)
             CHECK((items[tool].itemName.starts_with("booster_") || (i >= 150 && items[tool].itemName == "item_drill")));
     }
+    PostSystem::AddPost("heart", 14, "Full");
+    const int hearts = Wallet::GetItemCount("heart");
+    RewardChestPopup::Give({{"heart", 5}}, 19);
+    CHECK(Wallet::GetItemCount("heart") == hearts + 5);
+
     while (PostSystem::Posts().size() > 3) PostSystem::RemovePost(PostSystem::Posts().front());
     Wallet::Use("heart", Wallet::GetItemCount("heart"), "test");
     CHECK(Names(RewardChestPopup::ChooseRewardItems(19)).ends_with("coin 250, infinity_heart 30, "));
