@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "board/PuzzleCtrlEventHandler.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
@@ -10,6 +11,7 @@
 #include "meta/offers/LuckyBundle.h"
 #include "meta/offers/PiggyBank.h"
 #include "meta/prompts/FreeBoosterPopup.h"
+#include "play_page/LevelProgress.h"
 #include "tests/meta/WalletFixture.h"
 
 using namespace quillow;
@@ -164,6 +166,25 @@ TEST_CASE_FIXTURE(Player, "the pig takes coins up to its brim, and tells so once
     PiggyBank::SetPiggyBankCount(4000);
     CHECK_FALSE(PiggyBank::IsShowCanPurchasedPopup());
     CHECK_FALSE(PiggyBank::IsShowFullPopup());
+}
+
+TEST_CASE_FIXTURE(Player, "the coins of a first clear are saved with it")
+{
+    Reach(14);
+    Root::Data()->currentLevel = &Root::Data()->levelData[13];
+    LevelClear first, again;
+    first.score.remainCount = again.score.remainCount = 7;
+    again.before.isClear = true;
+    LevelProgress progress;
+    REQUIRE(progress.Open());
+    progress.Win(first);
+    CHECK(PiggyBank::CollectCount() == 0);  // The player has not heard of the pig.
+    PiggyBank::SetUnLock();
+    progress.Win(first);
+    progress.Win(again);
+    Preferences::Close();  // The program dies.
+    Restart();
+    CHECK(PiggyBank::CollectCount() == 221);
 }
 
 TEST_CASE_FIXTURE(Player, "who was away for three days gets a gift, and more moves until the next clear")
