@@ -3,11 +3,11 @@
 #include "analytics/logs/CoinwickLogger.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"
-#include "foundation/Prefs.h"
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
 #include "meta/MessageSystem.h"
 #include "meta/Wallet.h"
+#include "meta/prompts/FreeBoosterPopup.h"
 #include "play_page/BoosterSlot.h"
 #include "ui/PopupManager.h"
 #include "ui/SoundHelper.h"
@@ -16,8 +16,6 @@ namespace quillow {
 namespace {
 
 const Registered<BoosterRootPartsHandler> registered("BoosterRootPartsHandler");
-
-const IntPref rewardBooster("FreeBooster_Given");  // The slot of the one won by a video. -1: none.
 
 constexpr UseItem inStore[] = {UseItem::BOOSTER_COLROW, UseItem::BOOSTER_BOMB, UseItem::BOOSTER_POP};
 
@@ -41,14 +39,14 @@ bool BoosterRootPartsHandler::IsUnlocked()
 
 bool BoosterRootPartsHandler::IsRewardBoosterLeft()
 {
-    return rewardBooster.Get(-1) != -1;
+    return FreeBoosterPopup::waitingBooster.Get(-1) != -1;
 }
 
 void BoosterRootPartsHandler::Open(const ReadyParams& opened)
 {
     param = opened;
     boosters = {};
-    const auto won = size_t(rewardBooster.Get(-1));
+    const auto won = size_t(FreeBoosterPopup::waitingBooster.Get(-1));
     if (won < boosters.chosen.size()) boosters.chosen[won] = BoosterType::VIDEO;
     selectBoosterDesc->SetActive(!param.Level().isHardLevel);
     hardDesc->SetActive(param.Level().isHardLevel);
@@ -68,7 +66,7 @@ void BoosterRootPartsHandler::ShowBoosters()
 void BoosterRootPartsHandler::EarnVideoBoosterItem(int slot, const std::string& where)
 {
     boosters.chosen[size_t(slot)] = BoosterType::VIDEO;
-    rewardBooster.Set(slot);
+    FreeBoosterPopup::waitingBooster.Set(slot);
     Preferences::Flush();
     CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN_AD, where, ids[size_t(slot)], 1);
     ShowBoosters();
@@ -97,7 +95,7 @@ Task<> BoosterRootPartsHandler::CoBuy(size_t slot)
     ShowBoosters();
 }
 
-Task<std::optional<ReadyResult>> BoosterRootPartsHandler::CoPlay(std::string)
+Task<std::optional<ReadyResult>> BoosterRootPartsHandler::CoPlay(std::string where)
 {
     SoundHelper::Play("button_click");
     if (HeartSystem::IsHeartCountEmpty() && !HeartSystem::IsInfinityHeart()) {
@@ -105,7 +103,14 @@ Task<std::optional<ReadyResult>> BoosterRootPartsHandler::CoPlay(std::string)
         co_return std::nullopt;
     }
     ReadyResult result = GetResult(true);
-    rewardBooster.Set(-1);
+    const bool isOffered =
+        param.Level().stage + 1 >= BOOSTER_UNLOCK_LEVEL && FreeBoosterPopup::IsShowTime() && !param.isNext;
+    if (isOffered && (co_await PopupManager::ShowAsync("FreeBoosterPopup")).Or(false)) {
+        result.boosters.free = gameRandom.Below(int(ids.size()));
+        CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN_AD, where, ids[size_t(result.boosters.free)],
+                                                     1);
+    }
+    FreeBoosterPopup::waitingBooster.Set(-1);
     co_return result;
 }
 

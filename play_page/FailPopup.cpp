@@ -2,10 +2,10 @@
 #include "board_view/BlockSpriteName.h"
 #include "engine/data/Random.h"
 #include "engine/ui/Image.h"
-#include "foundation/Prefs.h"
 #include "meta/ItemLog.h"
 #include "meta/RewardAd.h"
 #include "meta/counters/PlayPopupOverlay.h"
+#include "meta/prompts/FreeBoosterPopup.h"
 #include "play_page/BoosterRootPartsHandler.h"
 #include "play_page/MissionRootPartsHandler.h"
 #include "ui/BasePopup.h"
@@ -45,7 +45,10 @@ class FailPopup : public BasePopup<FailParams> {
         boosterRootHandler->Open(param);
         missionRootHandler->SetMissionBy(param.Level(), param.missionsLeft);
         levelNumber->SetText("Common.Level", {std::to_string(param.Level().stage + 1)});
-        if (param.isTryAgain) SoundHelper::Play("fail");
+        if (param.isTryAgain) {
+            SoundHelper::Play("fail");
+            FreeBoosterPopup::SetFirstFailOnToday(true);
+        }
         OfferVideo(param.isTryAgain);
     }
 

@@ -2,7 +2,6 @@
 
 #include "analytics/logs/ChanceInfoLogger.h"
 #include "foundation/CommonFunc.h"
-#include "foundation/Prefs.h"
 #include "meta/ItemLog.h"
 #include "meta/RewardAd.h"
 #include "ui/BasePopup.h"
@@ -15,7 +14,6 @@ namespace {
 constexpr const char* popupName = "FreeBoosterPopup";
 const IntPref hasFailed("FREE_BOOSTER.FIRST_FAIL_ON_TODAY"), refusals("FREE_BOOSTER.CANCEL_COUNT");
 constexpr const char* nextShowTime = "FREE_BOOSTER.NEXT_SHOW_TIME";
-const IntPref waitingBooster("FreeBooster_Given");  // One that the player has got already. -1: none.
 
 constexpr int patience = 2;
 constexpr auto pause = std::chrono::days(1);

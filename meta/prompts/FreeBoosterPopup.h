@@ -1,4 +1,5 @@
 #pragma once
+#include "foundation/Prefs.h"
 
 namespace quillow {
 
@@ -14,6 +15,10 @@ public:
 
     static void Refuse();  // The second time in a row ends the offer for a day.
     static void Accept();
+
+    // The start booster that another video brought, by its place among the three, until a level is played with it.
+    // Meanwhile none is offered here. -1: none.
+    static inline const IntPref waitingBooster{"FreeBooster_Given"};
 };
 
 }  // namespace quillow

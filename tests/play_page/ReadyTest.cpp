@@ -5,6 +5,7 @@
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
+#include "meta/prompts/FreeBoosterPopup.h"
 #include "play_page/PlayPage.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "scripting/SceneView.h"
@@ -112,6 +113,24 @@ TEST_CASE_FIXTURE(ReadyFixture, "after a lost level a video brings a booster for
     CHECK(Preferences::GetInt(reward, -1) == won);
     Ready(1);
     CHECK(SceneView::Find("Boosters/" + std::string(won == 0 ? "Rocket" : won == 1 ? "Bomb" : "Pop") + "/Look/Free"));
+}
+
+TEST_CASE_FIXTURE(ReadyFixture, "who failed today is offered a booster in a box on the way into the next level")
+{
+    Tutorial().isShowedTutorial = true;
+    FreeBoosterPopup::SetFirstFailOnToday(true);
+    for (const bool isWatched : {false, true}) {
+        Ready(8);
+        Do("tap Content/Play\nuntil FreeBoosterPopup\nframes 40");
+        Do(isWatched ? "tap FreeBoosterPopup/Body/Content/Watch\nuntil AdFilm/Film/Stall/Done\nframes 20\n"
+                       "tap AdFilm/Film/Stall/Done"
+                     : "key back");
+        Do("until gone ReadyPopup\nframes 40\nuntil settled");
+        int items = 0;
+        for (const BlockItem item : {BlockItem::COL, BlockItem::ROW, BlockItem::BOMB, BlockItem::POP})
+            items += Puzzle().Grid().GetBlockTypeCount(item);
+        CHECK(items == int(isWatched));
+    }
 }
 
 TEST_CASE_FIXTURE(ReadyFixture, "without a life the way leads to the store and back, never into a level")
