@@ -1,12 +1,15 @@
 // The popups around a level: ready, ribbon and fail.
 #include "engine/data/Preferences.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
 #include "meta/prompts/FreeBoosterPopup.h"
+#include "play_page/BottomUIHandler.h"
 #include "play_page/PlayPage.h"
+#include "play_page/TopUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "scripting/SceneView.h"
 #include "tests/PlayedGame.h"
@@ -178,6 +181,34 @@ TEST_CASE_FIXTURE(ReadyFixture, "the ribbon goes by itself, and four times as fa
     CHECK(framesOfRibbon("") == doctest::Approx(60 * 1.8).epsilon(0.05));
     CHECK(framesOfRibbon("tap 540 1700\ntap 540 1700") < 30);
     CHECK(framesOfRibbon("key back") < 30);
+}
+
+TEST_CASE_FIXTURE(ReadyFixture, "first the ribbon, then the news of a tool, then the boosters")
+{
+    Tutorial().isShowedTutorial = true;
+    Wallet::Gain("booster_bomb", 1, "test");
+    Ready(7);
+    Do("tap Boosters/Bomb\ntap Content/Play\nuntil ReadyRibbonPopup\nuntil ItemUnlockPopup\nframes 200");
+    CHECK_FALSE(SceneView::Find("ReadyRibbonPopup"));
+    CHECK(Wallet::GetItemCount("booster_bomb") == 1);
+    Do("key back\nuntil gone ItemUnlockPopup\nframes 120");
+    CHECK(Wallet::GetItemCount("booster_bomb") == 0);
+}
+
+TEST_CASE_FIXTURE(ReadyFixture, "the board is as large as the screen allows, and hides neither bar")
+{
+    for (const auto& [size, isWidthShort] : {std::pair("1080 2520", true), {"1536 2048", false}}) {
+        Do("size " + std::string(size) + "\nframes 2\nlevel 1\nframes 1");
+        const float side = 9 * Puzzle().Grid().sizeX;  // Of a full board; this one is smaller.
+        const float room = Node::Root().FindInChildren<TopUIHandler>()->trTopEndPoint->Position().y -
+                           Node::Root().FindInChildren<BottomUIHandler>()->trBottomEndPoint->Position().y;
+        CHECK(side < Camera::ViewSize().x);
+        if (isWidthShort)
+            CHECK(side > 0.9f * Camera::ViewSize().x);
+        else
+            CHECK(side == doctest::Approx(room));
+        CHECK(side <= room * 1.0001f);
+    }
 }
 
 TEST_CASE_FIXTURE(SessionFixture, "who is killed over the first boosters has them, and is not given them again")
