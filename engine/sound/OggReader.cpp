@@ -5,11 +5,13 @@
 #include <utility>
 
 #include "engine/data/Log.h"
+#include "engine/sound/OggHeaders.h"
 
 namespace quillow {
 
 std::unique_ptr<OggReader> OggReader::Open(std::string name, const std::string& file)
 {
+    if (!HasSoundHeaders(file)) return nullptr;
     std::unique_ptr<OggReader> reader(new OggReader(std::move(name), file));
     if (ov_open_callbacks(reader.get(), &reader->vorbis, nullptr, 0, {ReadBytes, Seek, nullptr, Tell}) != 0)
         return nullptr;

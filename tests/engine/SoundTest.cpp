@@ -1,4 +1,5 @@
 #include <doctest/doctest.h>
+#include <ogg/ogg.h>
 #include <unistd.h>
 
 #include <cmath>
@@ -9,6 +10,7 @@
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/sound/OggHeaders.h"
 #include "engine/sound/Sound.h"
 #include "tests/QuietLog.h"
 
@@ -158,6 +160,33 @@ TEST_CASE("whatever a sound file holds, it ends in silence")
         Decode(*clip);
         CHECK(clip->samples.size() < 100 * sound.size());
     }
+}
+
+TEST_CASE("a header that would stop the decoder for good never reaches it")
+{
+    // The sum of each page is right. The only code book has values of no dimension.
+    const std::string packets[] = {
+        std::string("\1vorbis\0\0\0\0\1\x40\x1f\0\0\0\0\0\0\0\0\0\0\0\0\0\0\xb8\1", 30),
+        std::string("\3vorbis\0\0\0\0\0\0\0\0\1", 16),
+        std::string("\5vorbis\0BCV\0\0\1\0\0\x80\0\0\0\0\0\0\0\0\0\0\0", 27),
+    };
+    std::string file;
+    ogg_stream_state stream;
+    ogg_stream_init(&stream, 1);
+    for (const std::string& bytes : packets) {
+        ogg_packet packet{reinterpret_cast<unsigned char*>(const_cast<char*>(bytes.data())),
+                          long(bytes.size()),
+                          file.empty(),
+                          0,
+                          0,
+                          0};
+        ogg_stream_packetin(&stream, &packet);
+        for (ogg_page page; ogg_stream_flush(&stream, &page);)
+            file.append(reinterpret_cast<char*>(page.header), size_t(page.header_len))
+                .append(reinterpret_cast<char*>(page.body), size_t(page.body_len));
+    }
+    ogg_stream_clear(&stream);
+    CHECK_FALSE(HasSoundHeaders(file));
 }
 
 TEST_CASE("music is decoded while it plays, and begins again without a gap")
