@@ -4,11 +4,11 @@
 #include <numeric>
 #include <span>
 
-#include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/draw/Particles.h"
 #include "engine/motion/Tween.h"
 #include "foundation/Item.h"
+#include "foundation/Prefs.h"
 #include "foundation/Root.h"
 #include "meta/ItemLog.h"
 #include "meta/PlannerBuild.h"
@@ -41,8 +41,8 @@ constexpr ChestRate laterRates[] = {
 };
 constexpr int coinsOfPackage[] = {200, 250, 300, 350, 400, 500};  // The last one counts for all that follow.
 constexpr int firstHearts = 5, unlimitedMinutes = 30;
-constexpr int fewHearts = 4;  // Who has less, those in the inbox included, gets unlimited ones.
-constexpr const char* firstChestKey = "FirstStarchest";  // There once it was opened.
+constexpr int fewHearts = 4;                    // Who has less, those in the inbox included, gets unlimited ones.
+const StringPref firstChest("FirstStarchest");  // There once it was opened.
 
 constexpr double claimGrowSeconds = 0.3;
 
@@ -68,7 +68,7 @@ std::vector<Item> RewardChestPopup::ChooseRewardItems(int levelIndex)
 {
     const size_t package = std::min(size_t(PlannerBuild::GetPackageIndex(levelIndex)), std::size(coinsOfPackage) - 1);
     const Item coins{"coin", coinsOfPackage[package]};
-    if (!Preferences::Has(firstChestKey)) return {PickItem(firstRates, {}), coins, {"heart", firstHearts}};
+    if (!firstChest.IsSet()) return {PickItem(firstRates, {}), coins, {"heart", firstHearts}};
     const Item item = PickItem(laterRates, {});
     if (Wallet::GetItemCount("heart") + int(PostSystem::Posts().size()) < fewHearts)
         return {item, coins, {"infinity_heart", unlimitedMinutes}};
@@ -84,7 +84,7 @@ void RewardChestPopup::Give(const std::vector<Item>& rewards, int levelIndex)
             if (posted > 0) PostSystem::AddPost("heart", posted, "Package Reward");
             if (posted < reward.itemCount) Wallet::Gain(reward.itemName, reward.itemCount - posted, "level_reward");
         }
-        Preferences::SetText(firstChestKey, "false");
+        firstChest.Set("false");
         PlannerBuild::SetPackageRewardState(levelIndex, 1);
     });
     for (const Item& reward : rewards) {
