@@ -4,12 +4,12 @@
 
 #include "analytics/CustomAnalyticsHelper.h"
 #include "analytics/logs/ChanceInfoLogger.h"
-#include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
+#include "foundation/Prefs.h"
 #include "meta/ItemLog.h"
 #include "meta/RewardAd.h"
 #include "meta/Wallet.h"
@@ -28,7 +28,7 @@ namespace quillow {
 namespace {
 
 constexpr const char* popupName = "ContinuePopup";
-constexpr const char* firstKey = "firstContinue";
+const StringPref firstContinue("firstContinue");
 constexpr const char* nextVideoTime = "CONTINUE.NEXT_VIDEO_TIME";
 
 constexpr int retryCoin[] = {900, 1900, 2900, 3900, 4900};
@@ -87,11 +87,8 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
         if (param.level) missionRootHandler->SetMissionBy(*param.level, param.missionsLeft);
         penalty->GetNode().SetActive(false);
         SoundHelper::Play("outofmoves");
-        isValidFree = !Preferences::Has(firstKey);
-        if (isValidFree) {
-            Preferences::SetText(firstKey, "false");
-            Preferences::Flush();
-        }
+        isValidFree = !firstContinue.IsSet();
+        if (isValidFree) firstContinue.Save("false");
         ShowOffers();
         CheckBundles();
     }
