@@ -91,13 +91,12 @@ void Texture::ReadAhead() const
 
 bool Texture::PrepareAhead() const
 {
-    if (context != Window::ContextNumber()) {
-        ReadAhead();
-        if (readAhead.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
-        Create();
-    }
-    if (uploading) Upload(Part::Some);
-    return !uploading;
+    const bool isMade = context == Window::ContextNumber();
+    if (isMade && !uploading) return true;
+    if (!isMade) ReadAhead();
+    if (!isMade && readAhead.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+    isMade ? Upload(Part::Some) : Create();  // Either takes a frame's time.
+    return false;
 }
 
 Color Texture::GetPixel(int x, int y) const
