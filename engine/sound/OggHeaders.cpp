@@ -11,6 +11,7 @@ namespace quillow {
 namespace {
 
 constexpr int headerCount = 3;  // The last one holds the code books.
+constexpr size_t partBytes = 1 << 16;
 
 // Reads past the end as -1, like libvorbis, which then refuses the header itself.
 class CodeBooks {
@@ -81,16 +82,21 @@ bool HasSoundHeaders(const std::string& file)
     ogg_stream_state stream{};
     const std::unique_ptr<ogg_sync_state, decltype(&ogg_sync_clear)> pagesOwner(&pages, ogg_sync_clear);
     const std::unique_ptr<ogg_stream_state, decltype(&ogg_stream_clear)> streamOwner(&stream, ogg_stream_clear);
-    char* buffer = ogg_sync_buffer(&pages, long(file.size()));
-    if (!buffer) return false;
-    std::ranges::copy(file, buffer);
-    ogg_sync_wrote(&pages, long(file.size()));
-
     ogg_page page;
     ogg_packet packet;
     int packetCount = headerCount;
-    for (int found; (found = ogg_sync_pageout(&pages, &page)) != 0;) {
+    for (size_t position = 0;;) {
+        const int found = ogg_sync_pageout(&pages, &page);
         if (found < 0) continue;  // Damage; the next page may be whole.
+        if (found == 0) {
+            const size_t size = std::min(partBytes, file.size() - position);
+            char* buffer = size > 0 ? ogg_sync_buffer(&pages, long(size)) : nullptr;
+            if (!buffer) return true;
+            std::copy_n(&file[position], size, buffer);
+            ogg_sync_wrote(&pages, long(size));
+            position += size;
+            continue;
+        }
         if (ogg_page_bos(&page)) {
             if (packetCount < headerCount) return false;  // Several sounds at once.
             ogg_stream_clear(&stream);
@@ -102,7 +108,6 @@ bool HasSoundHeaders(const std::string& file)
         while (packetCount < headerCount && ogg_stream_packetout(&stream, &packet) == 1)
             if (++packetCount == headerCount && !CodeBooks(packet).AreSound()) return false;
     }
-    return true;
 }
 
 }  // namespace quillow

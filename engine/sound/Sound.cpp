@@ -157,18 +157,18 @@ std::shared_ptr<SoundClip> Sound::GetClip(std::string_view name)
     const auto found = clips.find(name);
     if (found != clips.end()) return found->second;
     const std::string file = FileOf(name);
-    const std::string bytes = Resources::Read(file);
-    return clips.emplace(name, bytes.empty() ? nullptr : Prepare(OpenClip(file, bytes))).first->second;
+    std::string bytes = Resources::Read(file);
+    return clips.emplace(name, bytes.empty() ? nullptr : Prepare(OpenClip(file, std::move(bytes)))).first->second;
 }
 
 std::shared_ptr<SoundClip> Sound::LoadFile(const std::string& path)
 {
-    const auto bytes = ReadWholeFile(path);
+    auto bytes = ReadWholeFile(path);
     if (!bytes) {
         LogError("The sound is missing: " + path);
         return nullptr;
     }
-    return Prepare(OpenClip(path, *bytes));
+    return Prepare(OpenClip(path, std::move(*bytes)));
 }
 
 int Sound::Play(std::string_view name, const Playing& how)
