@@ -8,9 +8,10 @@ from look import COLOURS
 from svgkit import blur, circle, ellipse, group, linear, mix, path, place, radial, register, rounded_polygon
 
 RIM, DISC, HUB = 920, 764, 216  # Widths.
+LAMPS = 416  # From the middle.
 SLICES = 8
 PASTEL = [COLOURS[name] for name in ("red", "yellow", "green", "blue")]
-GOLDEN = [("#ffffff", "#fff1b0", "#ffe07a", "#e0a020"), ("#ffe88a", "#ffd23a", "#ffb31f", "#c97a0a")]
+GOLDEN = [("#fff0c4", "#ffd95e", "#ffe07a", "#e0a020"), ("#ffcf3a", "#f79a12", "#ffb31f", "#c97a0a")]
 
 
 def at(middle, radius, turn):
@@ -24,6 +25,16 @@ def sector(middle, radius, start, end):
     return f"M{middle} {middle}L{x0} {y0}A{radius} {radius} 0 0 1 {x1} {y1}Z"
 
 
+def lamp(x, y, edge, light):
+    """While it is out."""
+    return circle(x, y + 3, 18, fill=edge, opacity=0.55) + circle(x, y, 17, fill=linear((0, mix(light, "#ffffff", 0.5)), (1, light)))
+
+
+def lamplight():
+    glow = radial((0, "#ffffff"), (0.3, "#fff3a8", 0.85), (0.6, "#ffd95e", 0.3), (1, "#ffd95e", 0))
+    return circle(40, 40, 40, fill=glow) + circle(40, 40, 17, fill="#ffffff")
+
+
 def rim(light, main, deep, edge):
     middle, outer = RIM / 2, RIM / 2 - 8
     ring = lambda r, width, **look: circle(middle, middle, r, fill="none", stroke_width=width, **look)
@@ -35,6 +46,7 @@ def rim(light, main, deep, edge):
             ring(outer - 36, 50, stroke=linear((0, deep, 0.3), (1, light, 0.35))),
             circle(middle, middle + 4, DISC / 2 + 12, fill=edge),
             ring(DISC / 2 + 5, 12, stroke=linear((0, "#fff2a8"), (0.5, "#ffc93a"), (1, "#c9780f"))),
+            *[lamp(*at(middle, LAMPS, turn * 22.5 + 11.25), edge, light) for turn in range(16)],
         ]
     )
 
@@ -57,9 +69,10 @@ def disc(colours):
 
 def gloss():
     """The room's light on the disc."""
-    middle, radius = DISC / 2, DISC / 2 - 10
-    crescent = f"M{middle - radius} {middle - 60}A{radius} {radius} 0 0 1 {middle + radius} {middle - 60}Q{middle} {middle - 330} {middle - radius} {middle - 60}Z"
-    return path(crescent, fill=linear((0, "#ffffff", 0.6), (1, "#ffffff", 0.06)))
+    middle, radius = DISC / 2, DISC / 2 - 12
+    (x0, y0), (x1, y1) = at(middle, radius, -76), at(middle, radius, 76)
+    crescent = f"M{x0} {y0}A{radius} {radius} 0 0 1 {x1} {y1}Q{middle} {middle - 330} {x0} {y0}Z"
+    return path(crescent, fill=linear((0, "#ffffff", 0.5), (1, "#ffffff", 0.04)))
 
 
 def wedge():
@@ -81,13 +94,6 @@ def hub(sign):
             place(sign, 46, 44, 124),
         ]
     )
-
-
-def lamp(lit):
-    if not lit:
-        return circle(40, 42, 17, fill="#a31f52", opacity=0.5) + circle(40, 40, 17, fill=linear((0, "#ffdbe6"), (1, "#ffb3c8")))
-    glow = radial((0, "#ffffff"), (0.3, "#fff3a8", 0.85), (0.6, "#ffd95e", 0.3), (1, "#ffd95e", 0))
-    return circle(40, 40, 40, fill=glow) + circle(40, 40, 17, fill="#ffffff")
 
 
 def pointer():
@@ -132,6 +138,5 @@ for name, rim_colours, colours, sign in (("daily", PINK_RIM, PASTEL, gold_star()
 register("spin_gloss", gloss(), DISC, DISC / 2, file="own")
 register("spin_wedge", wedge(), 320, DISC / 2)
 register("spin_foot", foot(), 600, 292)
-register("spin_lamp", lamp(lit=True), 80, 80)
-register("spin_lamp_off", lamp(lit=False), 80, 80)
+register("spin_lamp", lamplight(), 80, 80)
 register("spin_pin", pointer(), 124, 160)

@@ -4,6 +4,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "foundation/CommonFunc.h"
 #include "foundation/Item.h"
 #include "meta/RewardFlight.h"
 
@@ -15,11 +16,6 @@ const Registered<PrizeChest> registered("PrizeChest");
 constexpr double openSeconds = 1.2;
 constexpr double shrinkSeconds = 0.3, betweenCards = 0.4, restAfterLast = 0.7;
 constexpr int aboveCounters = 860;
-
-std::string CountText(const Item& reward)
-{
-    return std::to_string(reward.itemCount) + (reward.itemName == "infinity_heart" ? "m" : "");
-}
 
 }  // namespace
 
@@ -42,9 +38,9 @@ Task<> PrizeChest::Open(std::vector<Item> rewards)
 {
     for (size_t i = 0; i < std::min(rewards.size(), cards.size()); ++i) {
         cards[i].picture->SetSprite(BlockSpriteName::GetItemName(rewards[i].itemName));
-        cards[i].count->text = CountText(rewards[i]);
+        cards[i].count->text = CommonFunc::GetItemText(rewards[i]);
     }
-    animator->Play("3open");
+    animator->Play(rewards.size() < cards.size() ? "2open" : "3open");
     co_await Seconds(openSeconds);
 }
 

@@ -94,7 +94,7 @@ void AddWorldCommands(Script& script)
     script.Add("gifts COUNT", "puts lives into the inbox", [](Script::Words& words) {
         PostSystem::AddPost("heart", Script::Read<int>(words, "the count"), "Package Reward");
     });
-    script.Add("cleared N", "counts the first N levels as cleared; a set that is shorter gets empty ones",
+    script.Add("cleared N", "counts the first N levels as cleared",
                [](Script::Words& words) {
                    const auto count = size_t(std::max(Script::Read<int>(words, "the number"), 0));
                    DataRoot* data = Root::Data();

@@ -45,7 +45,6 @@ struct Days : BoardFixture {
     static void ClearLevels(int count)
     {
         DataRoot& data = *Root::Data();
-        if (std::ssize(data.levelData) <= count) data.levelData.resize(size_t(count) + 1);
         for (int i = 0; i < std::ssize(data.levelData); ++i) data.levelData[size_t(i)].Record().isClear = i < count;
         data.currentLevel = &data.levelData[size_t(count)];
     }

@@ -1,6 +1,11 @@
-#include "engine/data/Preferences.h"
+#include "engine/data/Random.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Resources.h"
 #include "meta/HeartSystem.h"
 #include "meta/daily/DailyMission.h"
+#include "meta/daily/DailyReward.h"
+#include "meta/daily/DailySpin.h"
+#include "meta/daily/SpinWheel.h"
 #include "tests/shell/SessionFixture.h"
 #include "ui/PopupHandler.h"
 #include "ui/PopupManager.h"
@@ -51,4 +56,78 @@ TEST_CASE_FIXTURE(DailyPopups, "a popup that is open at midnight shows the new d
     CHECK_FALSE(HeartSystem::IsInfinityHeart());
     CHECK(DailyMission::Step() == 0);
     CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("0/"));
+}
+
+TEST_CASE_FIXTURE(DailyPopups, "a gift is there once, whenever the program dies")
+{
+    const int coins = Wallet::GetItemCount("coin");
+    const struct {
+        int frames, given;
+    } deaths[] = {{20, 0}, {60, 1}, {300, 1}};  // The gift opens after a second.
+    for (const auto& [frames, given] : deaths) {
+        CAPTURE(frames);
+        if (DailyReward::IsDailyRewardChance()) Do("popup DailyRewardPopup\nframes " + std::to_string(frames));
+        Begin();
+        CHECK(DailyReward::Index() == given);
+        CHECK(Wallet::GetItemCount("coin") == coins + 30 * given);
+        CHECK(Wallet::GetItemCount("booster_colrow") == given);
+    }
+}
+
+TEST_CASE_FIXTURE(DailyPopups, "a spin pays its price and its prize together, before the wheel turns")
+{
+    const int coins = Wallet::GetItemCount("coin");
+    const auto spin = [&] {
+        Do("popup DailySpinPopup\nframes 20\nseed 165\ntap CoinSpin");  // That seed wins the jackpot.
+        CHECK(SceneView::Find("CoinSpin") == nullptr);
+    };
+    Do("pref DAILY_SPIN_STEP 1");
+    spin();
+    Begin();
+    CHECK(DailySpin::Step() == 2);
+    CHECK(Wallet::GetItemCount("coin") == coins - 300 + 300);
+    CHECK(Wallet::GetItemCount("item_col") == 2);
+    spin();
+    Do("frames 300\ntap Claim\nuntil CoinSpin");
+    CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == std::to_string(coins - 400 + 300));
+    CHECK(TextOf("CoinSpin/Look/Price") == "500");
+}
+
+TEST_CASE_FIXTURE(DailyPopups, "without the coins no spin begins, and the last one says so")
+{
+    Do("pref DAILY_SPIN_STEP 5");
+    Wallet::Use("coin", Wallet::GetItemCount("coin") - 499, "test");
+    Do("popup DailySpinPopup\nframes 20\ntap CoinSpin\nframes 10");
+    CHECK(TextOf("Messages/Text") == "You need 1 more coins.");
+    CHECK(DailySpin::Step() == 5);
+    Wallet::Gain("coin", 1, "test");
+    Do("tap CoinSpin\nframes 300\ntap Claim\nuntil DailySpinPopup/Body/Ok\ntap DailySpinPopup/Body/Ok\nframes 20");
+    CHECK(Popup().empty());
+    CHECK_FALSE(DailySpin::IsDailySpin());
+}
+
+TEST_CASE_FIXTURE(DailyPopups, "at midnight the open wheel gets its free spin back")
+{
+    Do("pref DAILY_SPIN_STEP 3\npopup DailySpinPopup\nframes 20\nlater 24\ntap CoinSpin\nframes 2");
+    CHECK(Wallet::GetItemCount("coin") == 1800);
+    CHECK(SceneView::Find("DailySpinPopup/Body/Spin") != nullptr);
+}
+
+TEST_CASE_FIXTURE(DailyPopups, "the wheel stops with the slot that was drawn below the pointer")
+{
+    Node& node = Resources::Instantiate("SpinWheel", Node::Root());
+    auto& wheel = *node.Find<SpinWheel>();
+    wheel.Init(true, DailySpin::GetRewardItemsList());
+    for (int slot = 0; slot < DailySpin::ItemCount; ++slot) {
+        Task<> spin = wheel.Spin(slot);
+        spin.Start();
+        for (int frame = 0; frame < 300 && !spin.IsDone(); ++frame) GameLoop::Step();
+        int highest = 0;
+        const auto heightOf = [&](int i) {
+            return node.FindNode("Wheel/" + std::to_string(i) + "/Icon")->Position().y;
+        };
+        for (int i = 1; i < DailySpin::ItemCount; ++i)
+            if (heightOf(i) > heightOf(highest)) highest = i;
+        CHECK(highest == slot);
+    }
 }
