@@ -2,7 +2,6 @@
 
 Seconds and hertz throughout; `at` is when a layer starts, `gain` its share in the mix."""
 import subprocess
-from itertools import cycle
 from typing import NamedTuple
 
 import midi
@@ -113,12 +112,6 @@ def blast(depth, seconds):
             burst(2500, 8000, seconds, .25, .08, grains=30)]
 
 
-def rattle(instrument, score, times, gain=1):
-    """The notes in turn, one at each time but the last, which ends them."""
-    words = [f"{name}:{end - start:.3f}" for name, start, end in zip(cycle(score.split()), times, times[1:])]
-    return [Notes(instrument, " ".join(words), gain=gain)]
-
-
-def wheel_ticks(seconds=3.6, pins=26):
-    """When a pin passes while the prize wheel slows down evenly."""
-    return [seconds * (1 - (1 - pin / pins) ** .5) for pin in range(pins + 1)]
+def hum(low, high, seconds, gain=1, at=0):
+    """What turns and slowly comes to rest."""
+    return Synth(f"synth {seconds} pinknoise {band(low, high)} tremolo 11 35 fade h .05 {seconds} {seconds * .9}", gain, at)

@@ -12,8 +12,8 @@ from typing import NamedTuple
 
 import loudness
 from materials import (
-    air, blast, bubbles, burst, glass, ice, jar, Notes, pop, puff,
-    rattle, reward, squeak, sweep, Synth, tick, wheel_ticks, wood)
+    air, blast, bubbles, burst, glass, hum, ice, jar, Notes, pop, puff,
+    reward, squeak, sweep, Synth, tick, wood)
 
 TARGET = pathlib.Path(__file__).parent.parent / "assets" / "sounds"
 HIGHEST_PEAK = -1.5  # decibels
@@ -153,8 +153,12 @@ FAMILIES = [
         "clear": [Notes("brass", "C5+E5 C5+E5 D5+G5 E5+G5+C6:.9", .17, .8), Notes("timpani", "C3 - G2 C3", .17, .7),
                   *reward("C5 E5 G5 C6 E6 G6 C7", .1, .6)],
     }),
-    Family(-21, 3.7, {
-        "daily_wheel": rattle("kalimba", "C5 E5 G5 A5", wheel_ticks()) + rattle("wood block", "C5", wheel_ticks(), .5),
+    Family(-24, 3.4, {
+        # The push, and the wheel that runs out. Its pegs sound by themselves, as they pass the pointer.
+        "daily_wheel": [air(300, 3500, .5), hum(250, 1300, 3.2, .7)],
+    }),
+    Family(-23, .4, {
+        "daily_wheel_peg": [Notes("kalimba", "C5"), Notes("wood block", "C5", gain=.5)],
     }),
 ]
 

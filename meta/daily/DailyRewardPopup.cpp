@@ -168,6 +168,7 @@ class DailyRewardPopup : public NonParamPopup {
             .Insert(0, JumpTo(chest, end.XY(), jumpHeight * GetNode().World().up.y, 1, 0.8).SetEase(Ease::Linear))
             .Insert(0, ScaleTo(chest, size, 0.8).SetEase(Ease::InQuad))
             .SetTarget(chest);
+        SoundHelper::Play("chocoballarrive");  // A thud.
     }
 
     void OnClickClaim()

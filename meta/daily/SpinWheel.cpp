@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
+#include "ui/SoundHelper.h"
 
 namespace quillow {
 namespace {
@@ -21,6 +22,10 @@ constexpr double spinSeconds = 3.6;
 constexpr float flickFrom = 35;  // Degrees within a slot: then the next peg reaches the pointer.
 constexpr float flicked = -65;
 constexpr double flickSeconds = 0.1, returnSeconds = 0.3;
+
+// Of the pegs in turn: C, E, G and A.
+constexpr float pitches[] = {1, 1.26f, 1.498f, 1.682f};
+constexpr float pegVolume = 0.7f;
 
 constexpr double lampSeconds = 0.2;
 constexpr double wedgeSeconds = 0.07;
@@ -89,6 +94,11 @@ Task<> SpinWheel::Spin(int slot)
 {
     const float start = std::fmod(trWheel->LocalRotation().z, 360.0f);
     trWheel->SetLocalRotation({0, 0, start});
+    lastPeg = int(start / slotDegrees);
+    Sequence()  // It is heavy, and is pushed.
+        .Append(ScaleTo(GetNode(), 0.975f, 0.08))
+        .Append(ScaleTo(GetNode(), 1, 0.25).SetEase(Ease::OutBack))
+        .SetTarget(GetNode());
     imageWedge->color.a = 0;
     StartLights();
     const float end = wholeTurns + float(DailySpin::ItemCount - slot) * slotDegrees + restInSlot;
@@ -98,7 +108,11 @@ Task<> SpinWheel::Spin(int slot)
 
 void SpinWheel::MoveStick()
 {
-    const float inSlot = std::fmod(trWheel->LocalRotation().z, slotDegrees);
+    const float turned = trWheel->LocalRotation().z, inSlot = std::fmod(turned, slotDegrees);
+    if (const int peg = int(turned / slotDegrees); peg != lastPeg) {
+        SoundHelper::Play("daily_wheel_peg", {.volume = pegVolume, .pitch = pitches[size_t(peg) % std::size(pitches)]});
+        lastPeg = peg;
+    }
     if (inSlot > flickFrom) {
         returning.Kill();
         RotateTo(*trStick, flicked, flickSeconds);

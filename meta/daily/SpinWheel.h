@@ -42,6 +42,7 @@ private:
     Image* imageWedge = nullptr;  // Lights up the slot below the pointer.
     std::vector<Slot> slots;
     Tween lights, returning;
+    int lastPeg = 0;  // That has passed the pointer.
 };
 
 }  // namespace quillow
