@@ -155,3 +155,7 @@ register("bar_yellow", bar_filling("#fff08a", "#ffc426", "#ff8f12"), 64, 34, bor
 register("bar_green", bar_filling("#b6f27a", "#55cf3a", "#2fab2f"), 64, 34, border=(18, 0, 18, 0))
 
 register("white", rect(-2, -2, 20, 20, fill="#ffffff"), 16, 16)
+
+# For developers: flat, and tinted where they are used.
+register("tool_slab", rect(0, 0, 40, 40, 12, fill="#ffffff"), 40, 40, border=(14, 14, 14, 14))
+register("tool_key", rect(0, 0, 40, 40, 12, fill="#ffffff") + rect(0, 0, 40, 35, 12, fill="#b4b4b4"), 40, 40, border=(14, 14, 14, 18))

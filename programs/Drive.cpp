@@ -13,6 +13,7 @@
 #include "scripting/Gallery.h"
 #include "scripting/LanguageCommands.h"
 #include "scripting/LegacyGallery.h"
+#include "scripting/PanelGallery.h"
 #include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
 #include "scripting/WidgetGallery.h"
@@ -31,6 +32,7 @@ int main(int count, char** words)
     AddLanguageCommands(script);
     AddWidgetGallery(script);
     AddLegacyGallery(script);
+    AddPanelGallery(script);
     AddScreenCommands(script);
     AddWorldCommands(script);
     std::ifstream file;

@@ -1,0 +1,59 @@
+#include "editor/inspector/MobileConfirmPopup.h"
+
+#include "engine/scene/Node.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/Label.h"
+
+namespace quillow {
+namespace {
+
+const Registered<MobileConfirmPopup> popup("MobileConfirmPopup");
+
+Handle<MobileConfirmPopup> shown;
+
+}  // namespace
+
+void MobileConfirmPopup::ShowAlert(const std::string& title, const std::string& message, const std::string& positive,
+                                   const std::string& negative, Callback callback)
+{
+    if (!shown) shown = Resources::Instantiate("RoriduRodedezuz/ConfirmPopup", Node::Root()).Find<MobileConfirmPopup>();
+    shown->lblTitle->text = title;
+    shown->lblContent->text = message;
+    shown->lblConfirm->text = positive;
+    shown->lblCancel->text = negative;
+    shown->btnCancel->SetActive(!negative.empty());
+    shown->storedCallback = std::move(callback);
+}
+
+void MobileConfirmPopup::ShowAlert(const std::string& title, const std::string& message, const std::string& positive,
+                                   Callback callback)
+{
+    ShowAlert(title, message, positive, "", std::move(callback));
+}
+
+bool MobileConfirmPopup::IsShowing()
+{
+    return shown.Get();
+}
+
+void MobileConfirmPopup::Describe(Fields& fields)
+{
+    fields("lblTitle", lblTitle);
+    fields("lblContent", lblContent);
+    fields("lblConfirm", lblConfirm);
+    fields("lblCancel", lblCancel);
+    fields("btnCancel", btnCancel);
+    fields.Action("OnClickConfirm", [this] { Answer(true); });
+    fields.Action("OnClickCancel", [this] { Answer(false); });
+}
+
+// The callback may show the next message.
+void MobileConfirmPopup::Answer(bool isConfirmed)
+{
+    const Callback callback = std::exchange(storedCallback, {});
+    shown = {};
+    GetNode().Destroy();
+    if (callback) callback(isConfirmed);
+}
+
+}  // namespace quillow

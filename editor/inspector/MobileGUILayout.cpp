@@ -1,0 +1,116 @@
+#include "editor/inspector/MobileGUILayout.h"
+
+#include "editor/inspector/Elements.h"
+#include "editor/inspector/RoriduRodedezuzBase.h"
+
+namespace quillow {
+namespace {
+
+template <class Element>
+Element& Take(ElementPool& pool, const char* templateName, const std::string& label)
+{
+    return static_cast<Element&>(pool.Take(templateName, label));
+}
+
+}  // namespace
+
+void MobileGUILayout::LabelField(const std::string& label)
+{
+    inspector->elements.Take("Label", label, ElementPool::Match::Kind).SetLabel(label);
+}
+
+bool MobileGUILayout::Button(const std::string& label)
+{
+    auto& element = Take<RoriduRodedezuzElementButton>(inspector->elements, "Button", label);
+    element.SetLabel(label);
+    return element.TakeClick();
+}
+
+int MobileGUILayout::IntField(const std::string& label, int value, const Range<int>& range)
+{
+    return Take<RoriduRodedezuzElementIntField>(inspector->elements, "IntField", label)
+        .Exchange(label, {value}, range)[0];
+}
+
+float MobileGUILayout::FloatField(const std::string& label, float value, const Range<float>& range)
+{
+    return Take<RoriduRodedezuzElementFloatField>(inspector->elements, "FloatField", label)
+        .Exchange(label, {value}, range)[0];
+}
+
+std::string MobileGUILayout::TextField(const std::string& label, const std::string& value)
+{
+    return Take<RoriduRodedezuzElementTextField>(inspector->elements, "TextField", label).Exchange(label, {value})[0];
+}
+
+Vector2 MobileGUILayout::Vector2Field(const std::string& label, Vector2 value)
+{
+    const auto [x, y] = Take<RoriduRodedezuzElementVector2Field>(inspector->elements, "Vector2Field", label)
+                            .Exchange(label, {value.x, value.y});
+    return {x, y};
+}
+
+Vector3 MobileGUILayout::Vector3Field(const std::string& label, Vector3 value)
+{
+    const auto [x, y, z] = Take<RoriduRodedezuzElementVector3Field>(inspector->elements, "Vector3Field", label)
+                               .Exchange(label, {value.x, value.y, value.z});
+    return {x, y, z};
+}
+
+int MobileGUILayout::Popup(const std::string& label, int selectedIndex, const std::vector<std::string>& options)
+{
+    auto& element = Take<RoriduRodedezuzElementPopup>(inspector->elements, "Popup", label);
+    element.SetLabel(label);
+    return element.Exchange(selectedIndex, options);
+}
+
+bool MobileGUILayout::Toggle(const std::string& label, bool value)
+{
+    auto& element = Take<RoriduRodedezuzElementToggle>(inspector->elements, "Toggle", label);
+    element.SetLabel(label);
+    return element.Exchange(value);
+}
+
+int MobileGUILayout::IntSlider(const std::string& label, int value, int leftValue, int rightValue)
+{
+    return Take<RoriduRodedezuzElementIntSlider>(inspector->elements, "IntSlider", label)
+        .Exchange(label, value, {leftValue, std::max(leftValue, rightValue)});
+}
+
+float MobileGUILayout::Slider(const std::string& label, float value, float leftValue, float rightValue)
+{
+    return Take<RoriduRodedezuzElementFloatSlider>(inspector->elements, "FloatSlider", label)
+        .Exchange(label, value, {leftValue, std::max(leftValue, rightValue)});
+}
+
+bool MobileGUILayout::Foldout(const std::string& name, bool& isUnfolded)
+{
+    if (Button((isUnfolded ? "Fold " : "Expand ") + name)) isUnfolded = !isUnfolded;
+    return isUnfolded;
+}
+
+void MobileGUILayout::BeginHorizontal()
+{
+    inspector->elements.OpenGroup("Horizontal");
+}
+
+void MobileGUILayout::EndHorizontal()
+{
+    static bool shownHorizontalWarning = false;
+    if (!inspector->elements.CloseGroup("Horizontal") && !std::exchange(shownHorizontalWarning, true))
+        inspector->Assert(false, "BeginHorizontal, EndHorizontal의 순서가 맞지 않습니다.");
+}
+
+void MobileGUILayout::BeginVertical()
+{
+    inspector->elements.OpenGroup("Vertical");
+}
+
+void MobileGUILayout::EndVertical()
+{
+    static bool shownVerticalWarning = false;
+    if (!inspector->elements.CloseGroup("Vertical") && !std::exchange(shownVerticalWarning, true))
+        inspector->Assert(false, "BeginVertical, EndVertical의 순서가 맞지 않습니다.");
+}
+
+}  // namespace quillow

@@ -1,0 +1,72 @@
+// A panel for developers: slides in at one side of the screen and shows what its `OnInspectorGUI` draws, with the calls
+// of MobileGUILayout. See RoriduRodedezuzImpl.h for how a panel is made. Players never see one.
+#pragma once
+#include <functional>
+#include <set>
+#include <string>
+
+#include "editor/inspector/ElementPool.h"
+#include "engine/scene/Component.h"
+
+namespace quillow {
+
+class Fields;
+class RoriduRodedezuzBridge;
+
+class RoriduRodedezuzBase : public Component {
+public:
+    // --- What a panel overrides
+    virtual const char* Title() const = 0;
+    virtual void OnInspectorGUI() { DrawDefaultInspector(); }
+    virtual int GetDirection() const { return 0; }  // 0: at the right side, else at the left.
+    virtual void OnShown() {}                       // It begins to slide in.
+    virtual void OnChangedPostfix() {}
+    // Whether fingers or keys ask for the panel. Held for six frames, it opens.
+    virtual bool CheckAdditionalGestureCondition(bool isEditorOrStandAlone) const;
+
+    void Open();
+    void Close();
+    bool IsShowing() const { return isShowing; }
+    bool IsProcessing() const { return isShowing || isProcessingGesture; }
+    bool IsStayingMouse() const;  // The pointer is over it: the board behind it is not meant.
+    bool IsDragging() const;
+
+    // The name of the set of levels that the tools work on. One that is no name of a folder is refused, with an alert.
+    static std::string Postfix();
+    void SetPostfix(const std::string& name);
+
+    float GetInspectorWidth() const;
+    float GetFullScreenWidth() const;
+
+    void Assert(bool condition, const std::string& message) const;
+
+    RoriduRodedezuzBridge& Bridge() const { return *bridge; }
+
+protected:
+    void DrawDefaultInspector();  // A row for each field that the inspected object describes.
+    virtual void Inspect(Fields&) {}
+
+    void Update() override;
+    void LateUpdate() override;
+
+    using AssertCallback = std::function<void(bool condition, const std::string& message)>;
+    static Node& AddPanel();  // Also the place for the panel's component.
+    void Link();
+    void Activate(AssertCallback callback);
+    void Deactivate();
+
+private:
+    friend class MobileGUILayout;
+    bool IsGestureDone();
+    void Dock();
+
+    ElementPool elements;
+    RoriduRodedezuzBridge* bridge = nullptr;
+    AssertCallback onAssert;
+    std::set<std::string> unfolded;  // Groups of the default inspector.
+    int gestureCount = 0;            // Frames.
+    bool isShowing = false;
+    bool isProcessingGesture = false;
+};
+
+}  // namespace quillow

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace quillow {
+
+class Script;
+
+void AddPanelGallery(Script& script);
+
+}  // namespace quillow
