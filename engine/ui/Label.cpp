@@ -75,6 +75,7 @@ TextLayout Label::LayOut(float letterSize) const
 // A single line may be higher than its rectangle: only marks and gaps stand out.
 bool Label::Fits() const
 {
+    GetLayout();
     const Vector2 limit = source.room * 1.0001f;  // A text fits the room that was measured for it.
     const bool isTooWide = limit.x > 0 && (layout.size.x > limit.x || layout.hasCutWords);
     const bool isTooHigh = limit.y > 0 && layout.size.y > limit.y && layout.lines.size() > 1;

@@ -127,8 +127,7 @@ TEST_CASE_FIXTURE(Scene, "all that is switched on hears of the application, also
     hidden.SetActive(false);
     GameLoop::Steps(2);
     GameLoop::RaiseFocus(false);
-    GameLoop::RaisePause(true);
-    GameLoop::RaisePause(false);
+    for (const bool isPaused : {true, true, false, false}) GameLoop::RaisePause(isPaused);  // For two reasons.
     GameLoop::RaiseFocus(true);
     GameLoop::RaiseQuit();
     CHECK(Told() == "blur pause resume focus quit ");
