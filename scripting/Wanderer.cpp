@@ -1,0 +1,260 @@
+#include "scripting/Wanderer.h"
+
+#include <fmt/format.h>
+#include <signal.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <array>
+#include <cstring>
+#include <iostream>
+#include <set>
+#include <sstream>
+
+#include "ads/HouseAdNetwork.h"
+#include "board/PuzzleCtrlEventHandler.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "engine/input/TouchArea.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
+#include "foundation/DateTime.h"
+#include "foundation/ScreenLock.h"
+#include "game/Game.h"
+#include "meta/Wallet.h"
+#include "puzzle/AutoPlayer.h"
+#include "puzzle/PuzzleCtrl.h"
+#include "scripting/BoardCommands.h"
+#include "scripting/SceneView.h"
+#include "scripting/Script.h"
+#include "ui/PageManager.h"
+#include "ui/PopupHandler.h"
+#include "ui/PopupManager.h"
+
+namespace quillow {
+namespace {
+
+constexpr int stepsOfLife = 1500;     // At most, before the program ends in one way or another.
+constexpr int patience = 250;         // Steps in which nothing new is seen.
+constexpr int rememberedSteps = 300;  // In the report of a fault.
+constexpr Vector2 screen{360, 720};
+
+// What outlives each process. The game never sees it.
+struct Book {
+    static constexpr std::array items{"coin",       "heart",    "booster_colrow", "booster_bomb", "booster_pop",
+                                      "item_drill", "item_row", "item_col",       "item_shuffle"};
+    std::array<int, items.size()> owned;
+    int64_t time;  // Seconds
+    int steps, wins, losses;
+    char fault[40000];
+    char last[rememberedSteps][80];
+};
+
+// One life of the program.
+class Life {
+public:
+    Life(Book& book, const std::string& folder, uint64_t seed, bool isFirst)
+        : book(book),
+          chance(seed),
+          script(out, StartGame)
+    {
+        EngineLog::SetLeastKind(LogKind::Error);
+        DeviceClock::FollowGame(DateTime(std::chrono::seconds(book.time)));
+        changing = Wallet::itemChangedCallback.Subscribe([this](const InventoryItem&, int) { Note(); });
+        AddBoardCommands(script);
+        std::istringstream start(fmt::format("size {} {}\nprefs {}\nloading\n{}frames 1", screen.x, screen.y, folder,
+                                             chance.Below(2) ? "tutorials\n" : ""));
+        if (!script.Run(start, std::cerr)) Fail("it did not start");
+        if (!isFirst) Compare();
+        isReady = true;
+    }
+
+    void Play(int steps)
+    {
+        for (int i = 0; i < steps && !GameLoop::IsQuitRequested(); ++i) {
+            ++book.steps;
+            Act();
+            script.Step(chance.Below(8) ? chance.Between(1, 30) : chance.Between(30, 200));
+            book.time = std::chrono::duration_cast<std::chrono::seconds>(DeviceClock::UniversalNow().time_since_epoch())
+                            .count();
+            Watch();
+        }
+    }
+    void Leave()
+    {
+        std::istringstream end("quit");
+        script.Run(end, std::cerr);
+    }
+
+private:
+    void Remember(const std::string& act)
+    {
+        char* line = book.last[book.steps % rememberedSteps];
+        std::snprintf(line, sizeof book.last[0], "%s", act.c_str());
+    }
+
+    [[noreturn]] void Fail(const std::string& fault)
+    {
+        const PopupHandler* popup = PopupManager::CurrentPopup();
+        std::string report = fmt::format(
+            "{}\ntime scale {}, popup {}, changing {}, locks {} {}, page changing {}\nThe last steps:\n", fault,
+            GameLoop::TimeScale(), popup ? popup->GetNode().name : "none", PopupManager::IsChanging(),
+            ScreenLock::IsLock(), ScreenMultiLock::IsLock(), PageManager::IsChanging());
+        for (int i = 1; i <= rememberedSteps; ++i)
+            report += std::string("  ") + book.last[(book.steps + i) % rememberedSteps] + "\n";
+        std::snprintf(book.fault, sizeof book.fault, "%s", (report + SceneView::Tree()).c_str());
+        _exit(1);
+    }
+
+    // --- What is owned
+    void Note()
+    {
+        if (isReady)
+            for (size_t i = 0; i < Book::items.size(); ++i) book.owned[i] = Wallet::GetItemCount(Book::items[i]);
+    }
+    void Compare()
+    {
+        for (int frame = 0; frame < 600 && !Wallet::IsValid(); ++frame) script.Step();
+        for (size_t i = 0; i < Book::items.size(); ++i) {
+            const int now = Wallet::GetItemCount(Book::items[i]);
+            const bool mayDiffer =
+                std::string_view(Book::items[i]) == "heart";  // Time brings them, a lost level takes one.
+            if (now != book.owned[i] && !mayDiffer)
+                Fail(fmt::format("{} {} became {} with the next start", book.owned[i], Book::items[i], now));
+        }
+    }
+
+    // --- What is done
+    void Act()
+    {
+        if (Device::Get().PendingQuestion()) {
+            Remember("answers the device");
+            return Device::Get().Answer(chance.Below(2));
+        }
+        switch (const int kind = chance.Below(100)) {
+            case 0:
+                Remember("network");
+                Device::Get().facts.hasNetwork = !Device::Get().facts.hasNetwork;
+                return;
+            case 1:
+                Remember("ads");
+                HouseAdNetwork::mood = HouseAdNetwork::Mood(chance.Below(3));
+                return;
+            case 2:
+                Remember("hours pass");
+                return DeviceClock::FollowGame(DeviceClock::UniversalNow() +
+                                               std::chrono::hours(chance.Below(4) ? chance.Below(3) : 24));
+            default:
+                if (kind < 7) return PressBack();
+                if (kind < 55 && TapBoard()) return;
+                TapSomething();
+        }
+    }
+    void PressBack()
+    {
+        Remember("back");
+        Input::Press(Key::Back);
+        Input::Release(Key::Back);
+    }
+    bool TapBoard()
+    {
+        auto* puzzle = Node::Root().FindInChildren<PuzzleCtrl>();
+        if (!puzzle || !puzzle->IsWaitingForTap() || puzzle->GetOutcome() != PuzzleCtrl::Outcome::Playing) return false;
+        if (chance.Below(3) == 0) return false;
+        const Node* seen = TouchArea::FindNode(screen * 0.5f);  // A popup may lie above it.
+        if (seen && !seen->FindInParents<PuzzleCtrl>()) return false;
+        Remember("plays the best cell");
+        AutoPlayer::Tap(*puzzle);
+        return true;
+    }
+    void TapSomething()
+    {
+        std::vector<std::pair<Node*, Vector2>> places;
+        for (const TouchArea* area : Node::Root().FindAllInChildren<TouchArea>()) {
+            const auto bounds = SceneView::Bounds(area->GetNode());
+            if (!bounds) continue;
+            const Vector2 place = bounds->Center();
+            const Node* touched = TouchArea::FindNode(place);
+            if (touched == &area->GetNode()) places.emplace_back(&area->GetNode(), place);
+        }
+        Vector2 place{float(chance.Below(int(screen.x))), float(chance.Below(int(screen.y)))};
+        std::string name = "anywhere";
+        if (!places.empty() && chance.Below(10)) {
+            const auto& [node, center] = places[size_t(chance.Below(int(places.size())))];
+            place = center;
+            name = node->PathFrom(Node::Root());
+        }
+        Remember("taps " + (name.size() > 70 ? name.substr(name.size() - 70) : name));
+        script.Tap(place);
+    }
+
+    // --- What is seen
+    void Watch()
+    {
+        auto* puzzle = Node::Root().FindInChildren<PuzzleCtrl>();
+        const auto outcome = puzzle ? puzzle->GetOutcome() : PuzzleCtrl::Outcome::Playing;
+        if (outcome != lastOutcome) {
+            book.wins += outcome == PuzzleCtrl::Outcome::Clear;
+            book.losses += outcome == PuzzleCtrl::Outcome::Fail;
+            lastOutcome = outcome;
+        }
+        std::string sight = puzzle ? fmt::format("{}.{}", puzzle->TouchLimit(), int(outcome)) : "";
+        for (const TouchArea* area : Node::Root().FindAllInChildren<TouchArea>())
+            if (area->GetNode().IsActive()) sight += '/' + area->GetNode().name;
+        if (sight != lastSight) lastChange = book.steps;
+        lastSight = std::move(sight);
+        if (book.steps - lastChange > patience) Fail("nothing leads on");
+    }
+
+    Book& book;
+    Random chance;
+    std::ostringstream out;
+    Script script;
+    Subscription changing;
+    bool isReady = false;
+    PuzzleCtrl::Outcome lastOutcome = PuzzleCtrl::Outcome::Playing;
+    std::string lastSight;
+    int lastChange = book.steps;
+};
+
+}  // namespace
+
+void Wanderer::Play(int steps)
+{
+    auto& book =
+        *static_cast<Book*>(mmap(nullptr, sizeof(Book), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+    book.time =
+        std::chrono::duration_cast<std::chrono::seconds>(ReadDate("06/02/2025 10:00:00")->time_since_epoch()).count();
+    Random chance(seed);
+    while (book.steps < steps && faults.empty()) {
+        const bool isKilled = chance.Below(3) > 0;
+        const int count = chance.Between(1, stepsOfLife);
+        const auto lifeSeed = seed * 1000 + uint64_t(lives);
+        const pid_t child = fork();
+        if (child == 0) {
+            Life life(book, folder, lifeSeed, lives == 0);
+            life.Play(std::min(count, steps - book.steps));
+            if (isKilled) raise(SIGKILL);  // In the middle of whatever goes on.
+            life.Leave();
+            _exit(0);
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        ++lives;
+        kills += isKilled;
+        const bool isCrash = WIFSIGNALED(status) && WTERMSIG(status) != SIGKILL;
+        if (isCrash) faults.push_back(fmt::format("life {} crashed with signal {}", lives, WTERMSIG(status)));
+        if (book.fault[0]) faults.emplace_back(book.fault);
+        if (isCrash)
+            for (int i = 1; i <= rememberedSteps; ++i)
+                faults.back() += std::string("\n  ") + book.last[(book.steps + i) % rememberedSteps];
+    }
+    levelsWon = book.wins;
+    levelsLost = book.losses;
+    munmap(&book, sizeof(Book));
+}
+
+}  // namespace quillow
