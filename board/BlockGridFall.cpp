@@ -20,13 +20,13 @@ int EntryRow(int height)
     return height + (11 - height) / 2;
 }
 
-// How many of such blocks a mission still asks for; without a mission there is no limit.
+// How many of such blocks missions still ask for; without a mission there is no limit. One block counts for all.
 int MissionLimit(std::span<const Mission> missions, BlockKind kind)
 {
-    int limit = INT_MAX;
+    int limit = -1;
     for (const Mission& mission : missions)
-        if (mission.IsOf(kind)) limit = mission.Count();
-    return limit;
+        if (mission.IsOf(kind)) limit = std::max(limit, mission.Count());
+    return limit < 0 ? INT_MAX : limit;
 }
 
 }  // namespace

@@ -96,6 +96,22 @@ TEST_CASE_FIXTURE(BoardFixture, "a spawn rule keeps its number and its interval"
     CHECK(story == "+321+344321+3");
 }
 
+TEST_CASE_FIXTURE(BoardFixture, "a spawn rule brings what the one of two missions still asks for")
+{
+    Load("BBB");
+    SpawnInfo rule;
+    rule.blockType = BlockType::BLOCKER;  // A chocoball
+    rule.max = rule.spawnCount = 1;
+    std::array<Mission, 2> missions;
+    const MissionInfo chocoballs{.missionType = MissionType::PIECE, .type = int(BlockType::BLOCKER)};
+    for (Mission& mission : missions) mission.Init(chocoballs);
+    missions[0].SetCount(1);  // The other is done.
+    Grid().BlockDestroy({0, 0});
+    std::vector<int> intervals{0};
+    Grid().SetRemainMoveBlockPoint(intervals, {&rule, 1}, missions);
+    CHECK(Picture() == "cBB");
+}
+
 TEST_CASE_FIXTURE(BoardFixture, "a balloon trades places with the blocks above it")
 {
     struct Case {
