@@ -17,13 +17,15 @@ int main(int count, char** words)
         std::puts("soak [LEVELS [FIRST SEED]]: plays random levels without pictures and tells what went wrong.");
         return 0;
     }
-    constexpr int winInterval = 4;
+    std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // What a run has found outlives it, also when it is killed.
+    constexpr int winInterval = 4, tellInterval = 1000;
     const int levels = count > 1 ? std::atoi(words[1]) : 5000;
     const int first = count > 2 ? std::atoi(words[2]) : 1;
     EngineLog::SetLeastKind(LogKind::Warning);
     Soak soak(Node::Root().AddChild("Puzzle").Add<PuzzleCtrl>());
     Root::SetPostfix("MASTER");
     DataRoot* data = Root::Data();
+    size_t told = 0;
     for (int i = 0; i < levels; ++i) {
         const uint64_t seed = uint64_t(first + i);
         if (data && seed % 10 == 0)
@@ -31,8 +33,9 @@ int main(int count, char** words)
         else
             soak.PlayRandom(seed);
         if (seed % winInterval == 0) soak.Win(seed);
+        for (; told < soak.faults.size(); ++told) std::printf("%s\n", soak.faults[told].c_str());
+        if (soak.levels % tellInterval == 0 && soak.levels < levels) std::printf("%d levels ...\n", soak.levels);
     }
-    for (const std::string& fault : soak.faults) std::printf("%s\n", fault.c_str());
     std::printf("%d levels, %d cleared, %d failed, %ld frames, result %016lx, %zu faults\n", soak.levels, soak.clears,
                 soak.fails, soak.frames, soak.result, soak.faults.size());
     GameLoop::Reset();
