@@ -148,6 +148,8 @@ void Debugger::InvokeSendAllowedLog(LogLevel level, const std::string& text)
             (*listener)(level, text);
         } catch (const std::exception& error) {  // Whoever writes a line is not to blame.
             EngineLog::Write(LogKind::Error, std::string("A listener to the log failed: ") + error.what());
+        } catch (...) {
+            EngineLog::Write(LogKind::Error, "A listener to the log failed");
         }
     }
     isOffering = false;

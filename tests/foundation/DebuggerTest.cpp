@@ -69,6 +69,7 @@ TEST_CASE_FIXTURE(Forwarder, "a listener that fails hurts neither the writer nor
 {
     const auto failing =
         Debugger::OnSendAllowedLog([](LogLevel, const std::string&) { throw std::runtime_error("no network"); });
+    const auto wild = Debugger::OnSendAllowedLog([](LogLevel, const std::string&) { throw 1; });
     for (int i = 0; i < 2; ++i) {
         Debugger::Verbose("x");
         Debugger::Info("x");
