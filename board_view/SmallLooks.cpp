@@ -8,6 +8,7 @@
 #include "board_view/BlockSprites.h"
 #include "board_view/EffectHandler.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Animator.h"
 #include "engine/scene/Node.h"
 #include "foundation/NodeExtension.h"
 #include "ui/ObjectPoolManager.h"
@@ -15,8 +16,13 @@
 namespace quillow {
 namespace {
 
-// A strawberry in its leaves: two kinds with one look, the second of them open.
+// A strawberry in its leaves: two kinds with one look, the second of them open. It is also heard and seen as it comes.
 class AroundSwitchingBlocker : public AnimatedBlock {
+    void SetData(BlockHandler& shown, Moment moment) override
+    {
+        AnimatedBlock::SetData(shown, moment);
+        if (moment == Moment::Attached) Animate(animator->StateName());
+    }
     int StateNumber(const BlockHandler& shown) const override
     {
         return shown == BlockBlocker::AROUND_SWITCHING_OPEN ? 1 : 0;

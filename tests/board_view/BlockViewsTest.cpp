@@ -7,6 +7,7 @@
 #include "tests/QuietLog.h"
 #include "tests/board/BoardFixture.h"
 #include "ui/ObjectPoolManager.h"
+#include "ui/SoundHelper.h"
 
 using namespace quillow;
 
@@ -200,6 +201,14 @@ TEST_CASE_FIXTURE(Room, "a bottle fills with what flies in, and gives back what 
     CHECK(icons() == 1);
     grid->BlockDestroy({4, 4});
     CHECK(icons() == 0);
+}
+
+TEST_CASE_FIXTURE(Room, "a strawberry is heard and seen as it comes to the board")
+{
+    const BlockHandler& strawberry = Create(BlockBlocker::AROUND_SWITCHING_CLOSE, 0);
+    GameLoop::Steps(3);
+    CHECK(SoundHelper::IsPlaying("acorn"));
+    CHECK(View(strawberry)->GetNode().Find<Animator>()->NormalisedTime() < 0.5);
 }
 
 TEST_CASE_FIXTURE(Room, "a refused tap shakes the cage, too")
