@@ -52,7 +52,7 @@ bool CsvFileReader::ReadRow(CsvRow& row)
     return true;
 }
 
-void CsvFileWriter::WriteRow(const CsvRow& row)
+void CsvFileWriter::WriteRow(CsvRow& row)
 {
     std::string line;
     for (const std::string& field : row) {
@@ -66,6 +66,7 @@ void CsvFileWriter::WriteRow(const CsvRow& row)
     }
     ReplaceAll(line, "\n", "\\n");
     text += line + "\n";
+    row.lineText = std::move(line);
 }
 
 }  // namespace quillow

@@ -8,7 +8,7 @@ namespace quillow {
 
 struct CsvRow : std::vector<std::string> {
     using vector::vector;
-    std::string lineText;  // From which it was read.
+    std::string lineText;  // As it was read or written.
 };
 
 class CsvFileReader {
@@ -25,7 +25,7 @@ private:
 
 class CsvFileWriter {
 public:
-    void WriteRow(const CsvRow& row);
+    void WriteRow(CsvRow& row);
     const std::string& Text() const { return text; }
 
 private:

@@ -153,6 +153,20 @@ bool MobileFile::Exists(const fs::path& shortPath)
     return fs::is_regular_file(GetFullPath(shortPath), error);
 }
 
+bool MobileDirectory::Exists(const fs::path& shortPath)
+{
+    std::error_code error;
+    return fs::is_directory(MobileFile::GetFullPath(shortPath), error);
+}
+
+bool MobileDirectory::CreateDirectory(const fs::path& shortPath)
+{
+    std::error_code error;
+    fs::create_directories(MobileFile::GetFullPath(shortPath), error);
+    if (error) LogError("No folder: " + shortPath.string() + ": " + error.message());
+    return !error;
+}
+
 bool IsPlainName(const std::string& name)
 {
     return !name.empty() && name != "." && name != ".." &&

@@ -50,11 +50,16 @@ public:
                            const std::string& extension);
 };
 
-// Files beside the player's own. An absolute path stays as it is.
+// Files and folders beside the player's own. An absolute path stays as it is.
 class MobileFile {
 public:
     static std::filesystem::path GetFullPath(const std::filesystem::path& shortPath);
     static bool Exists(const std::filesystem::path& shortPath);
+};
+class MobileDirectory {
+public:
+    static bool Exists(const std::filesystem::path& shortPath);
+    static bool CreateDirectory(const std::filesystem::path& shortPath);  // With those above it.
 };
 
 // Names of sets and files come from data and from people: this one stays in its folder.

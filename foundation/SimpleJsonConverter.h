@@ -76,6 +76,12 @@ struct JsonTextAssetLoader {
             ColoredDebug::Log("Json 전환에 실패했습니다. " + text, DebugColor::Red);
         return loaded.has_value();
     }
+
+    // The resources of a built game stay as they are.
+    void Save(const T&) const
+    {
+        ColoredDebug::Log("저장은 에디터에서만 가능합니다. 호출을 확인해 주세요: " + path, DebugColor::Red);
+    }
 };
 
 }  // namespace quillow

@@ -84,3 +84,14 @@ TEST_CASE_FIXTURE(LevelSet,
     CHECK(MobileStorage::MakeZeroPadded(7) + MobileStorage::MakeZeroPadded(-7) + MobileStorage::MakeZeroPadded(1234) ==
           "007-0071234");
 }
+
+TEST_CASE_FIXTURE(Project, "folders are made beside the player's own files, with those above them")
+{
+    const std::filesystem::path made = folder / "a/b";
+    CHECK(MobileDirectory::CreateDirectory(made));
+    CHECK(MobileDirectory::Exists(made));
+    CHECK_FALSE(MobileFile::Exists(made));
+    Put("file", "");
+    CHECK_FALSE(MobileDirectory::CreateDirectory(folder / "file/below"));
+    CHECK(errors.size() == 1);
+}

@@ -79,9 +79,10 @@ TEST_CASE("a table is read line by line up to an empty one, and read back as wri
     while (reader.ReadRow(row)) all += row.at(0);
     CHECK(all == "abc");
 
-    const CsvRow hard{"a,b", "say \"hi\"", "two\nlines", "", "end"};
+    CsvRow hard{"a,b", "say \"hi\"", "two\nlines", "", "end"};
     CsvFileWriter writer;
     writer.WriteRow(hard);
+    CHECK(writer.Text() == hard.lineText + "\n");
     CHECK(CsvFileReader(writer.Text()).ReadRow(row));
     CHECK(row == hard);
 }
