@@ -3,8 +3,10 @@
 
 #include <filesystem>
 
+#include "board/PuzzleCtrlEventHandler.h"
 #include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/SafeFile.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 #include "foundation/Root.h"
@@ -12,6 +14,7 @@
 #include "puzzle/PuzzleCtrl.h"
 #include "scripting/SceneView.h"
 #include "tests/PlayedGame.h"
+#include "tests/RunAndKill.h"
 #include "ui/PopupManager.h"
 #include "ui/SoundHelper.h"
 
@@ -49,6 +52,9 @@ struct GameFixture : PlayedGame {
 TEST_CASE_FIXTURE(GameFixture, "a level is played to its end, and two taps lead to the next")
 {
     CHECK(Puzzle().CurrentLevel().stage == 0);
+    LevelClear told;
+    const Subscription telling =
+        PuzzleCtrlEventHandler::played.onPuzzleClear.Subscribe([&](const LevelClear& clear, int) { told = clear; });
     for (int turn = 0; turn < 100 && Puzzle().GetOutcome() != PuzzleCtrl::Outcome::Clear; ++turn) {
         PlayTurn();
         if (Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Fail) Do("until Free\nframes 30\ntap Free\nuntil settled");
@@ -61,6 +67,8 @@ TEST_CASE_FIXTURE(GameFixture, "a level is played to its end, and two taps lead 
     CHECK(record.isClear);
     CHECK(record.bestScore == score);
     CHECK(record.starCount > 0);
+    CHECK_FALSE(told.before.isClear);  // Though it is saved by then: whoever rewards first clears must know.
+    CHECK(told.after.isClear);
 }
 
 TEST_CASE_FIXTURE(GameFixture, "who has cleared all levels plays the last one again")
@@ -91,6 +99,26 @@ TEST_CASE_FIXTURE(GameFixture, "who is killed right after the last piece has cle
     CHECK(data.gamedata.Record().easyStep == 1);
     CHECK(data.gamedata.Record().hardStep == 1);
     std::filesystem::remove_all(folder);
+}
+
+TEST_CASE_FIXTURE(GameFixture, "whoever dies as he clears a level has won it and kept his life, or plays it still")
+{
+    namespace fs = std::filesystem;
+    const fs::path folder = fs::temp_directory_path() / ("moment" + std::to_string(getpid()));
+    Preferences::Open(folder / "saved");
+    Do("level 1\nuntil settled");
+    fs::copy(folder / "saved", folder / "before");
+    int kills = 0;
+    for (bool wasKilled = true; wasKilled; kills += wasKilled) {
+        fs::copy(folder / "before", folder / "saved", fs::copy_options::overwrite_existing);
+        wasKilled = RunAndKill(2 * kills, [] { PuzzleCtrlEventHandler::played.onMissionSuccess.Raise({}); });
+        const std::string saved = SafeFile(folder / "saved/preferences").Read([](auto&) { return true; });
+        const bool hasWon = saved.find("\"isClear\":true") != std::string::npos;
+        const bool plays = saved.find("\"isPlaying\":true") != std::string::npos;
+        REQUIRE(hasWon != plays);
+    }
+    CHECK(kills > 5);
+    fs::remove_all(folder);
 }
 
 TEST_CASE_FIXTURE(GameFixture, "after the show no move is left, also when a tap ended it")
