@@ -253,9 +253,12 @@ TEST_CASE("a slip in a level text is named with its place")
     }
     LevelData level;
     Problems problems;
-    const std::string deep = std::string(100000, '[') + std::string(100000, ']');
-    CHECK_FALSE(ReadData("{\"rate\": " + deep + "}", "0.txt", level, problems));
-    CHECK(std::exchange(problems, {}).size() == 1);
+    for (const size_t depth : {99, 100, 100000}) {  // Nobody asks for the list; to walk through it takes its stack.
+        CAPTURE(depth);
+        const std::string list = std::string(depth, '[') + std::string(depth, ']');
+        CHECK(ReadData("{\"other\": " + list + "}", "0.txt", level, problems) == (depth < 100));
+        CHECK(std::exchange(problems, {}).size() == (depth < 100 ? 0 : 1));
+    }
     CHECK(ReadData(R"({"from": "another version", "spawnInfo": null, "stage": 2})", "0.txt", level, problems));
     CHECK(level.stage == 2);
 }

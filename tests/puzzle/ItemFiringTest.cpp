@@ -102,6 +102,16 @@ TEST_CASE_FIXTURE(PuzzleFixture, "an item that is hit goes off in turn")
     CHECK(Gained() == 200 + 200 + 3 * 10 + 4 * 10);
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "an item whose cage took the hit stays, and falls like any other")
+{
+    signs['X'] = {MakeBlock(BlockItem::BOMB), MakeLayer(LayerType::FIX_AROUND_COVER)};
+    Begin("RGRGR -GRGX RGRBB");
+    Play({0, 1});
+    CHECK(SignAt({4, 1}) == '@');
+    Play({4, 0});
+    CHECK(SignAt({4, 0}) == '@');
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture,
                   "around a bomb blocks fall at once, but an item that it has reached stays until it goes off")
 {
