@@ -25,6 +25,13 @@ BlockHandler* BlockCtrl::OnAroundMatch(BlockHandler& crushed, BlockHandler& bloc
     return kind.shape == PieceShape::Square && kind.isNeighbor ? block.Grid().GetRoot(block) : &block;
 }
 
+int BlockCtrl::CountsFor(const BlockInfo& block, BlockColor color) const
+{
+    const KindRow& kind = BlockKinds::Get(block);
+    if (color != BlockColor::RANDOM && (color != block.blockColor || kind.changesColor)) return 0;
+    return kind.counts == OnHit::Every ? block.blockLife + 1 : 1;
+}
+
 void BlockCtrl::AddScore(const BlockHandler& block)
 {
     if (block.Kind().scores != OnHit::Never) block.Level().AddScore(BlockScore::GetScore(block.info));

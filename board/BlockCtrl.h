@@ -20,6 +20,9 @@ public:
     // Who takes the hit when a block beside this one is crushed: itself, the root of its piece, or none.
     virtual BlockHandler* OnAroundMatch(BlockHandler& crushed, BlockHandler& block) const;
 
+    // How often a mission for that colour, RANDOM for any, counts such a block until it is gone, however it is hit.
+    virtual int CountsFor(const BlockInfo& block, BlockColor color) const;
+
     // One hit. `rootColor` is the colour of the group or item that caused it, RANDOM when that has none.
     virtual void OnDestroy(BlockHandler& block, BlockColor rootColor) const = 0;
 

@@ -49,7 +49,7 @@ private:
     const char* TrapAt(Point p) const;
     bool IsAsked(MissionType missionType, int type) const;
     bool Comes(BlockColor color) const;
-    bool CanSpawn(BlockKind kind) const;
+    bool CanSpawn(const MissionInfo& mission) const;
     bool Holds(BlockKind kind) const;
 
     bool IsOnBoard(Point p) const;

@@ -94,10 +94,16 @@ bool LevelCheck::Comes(BlockColor color) const
     return color != BlockColor::RANDOM && rates[size_t(color) - 1] > 0;
 }
 
-bool LevelCheck::CanSpawn(BlockKind kind) const
+bool LevelCheck::CanSpawn(const MissionInfo& mission) const
 {
     return std::ranges::any_of(spawnRules, [&](const SpawnInfo& rule) {
-        return BlockKind(rule.blockType, rule.detailType) == kind && rule.max > 0 && rule.spawnCount > 0;
+        BlockInfo block(rule.blockType, rule.detailType, rule.blockLife, rule.blockColor);
+        const KindRow& kind = BlockKinds::Get(block);
+        const bool isDrawn =
+            rule.spawnColor == SpawnColor::BY_RATE || (kind.drawsColor && rule.blockColor == BlockColor::RANDOM);
+        if (isDrawn && Comes(mission.blockColor)) block.blockColor = mission.blockColor;  // Some time.
+        return block.blockType == BlockType(mission.type) && block.detailType == mission.detailType && rule.max > 0 &&
+               rule.spawnCount > 0 && kind.rule().CountsFor(block, mission.blockColor) > 0;
     });
 }
 
@@ -117,22 +123,19 @@ int LevelCheck::SupplyFor(const MissionInfo& mission) const
     }
     const BlockKind kind(BlockType(mission.type), mission.detailType);
     const KindRow& row = BlockKinds::Get(kind);
+    const BlockColor color = mission.blockColor;
+    const bool isOfAnyColor = color == BlockColor::RANDOM;
     if (row.counts == OnHit::Never) return 0;
-    const bool isNormal = kind == BlockType::NORMAL;
-    const bool isEndless = (isNormal && (mission.blockColor == BlockColor::RANDOM || Comes(mission.blockColor))) ||
-                           (!isNormal && CanSpawn(kind)) || (row.isSpawner && Holds(kind)) ||
-                           (kind == AROUND && Holds(FIX_NOLIFE_AROUND_SPAWNPIECE));
-    if (isEndless) return endless;
+    if (kind == BlockType::NORMAL && (isOfAnyColor || Comes(color))) return endless;
+    if (CanSpawn(mission) || (kind == AROUND && isOfAnyColor && Holds(FIX_NOLIFE_AROUND_SPAWNPIECE))) return endless;
     if (kind.type == BlockType::ITEM) return 0;  // Those on the board may go in other ways.
     int count = 0;
-    for (const BlockInfo& block : blocks) {
-        const bool isClosed = kind == AROUND_SWITCHING_OPEN && BlockKind(block) == AROUND_SWITCHING_CLOSE;
-        if (BlockKind(block) != kind && !isClosed) continue;
-        if (isNormal && block.blockColor != mission.blockColor) continue;
-        const int lastHit = kind == FIX_NOLIFE_POLYGON_AROUND ? 0 : 1;  // It stays when it is done.
-        count += row.counts == OnHit::Every ? block.blockLife + lastHit : 1;
+    for (BlockInfo block : blocks) {
+        const bool isClosed = BlockKind(block) == AROUND_SWITCHING_CLOSE;
+        if (isClosed && kind == AROUND_SWITCHING_OPEN) block.detailType = kind.detail;
+        if (BlockKind(block) == kind) count += row.rule().CountsFor(block, color);
     }
-    return count;
+    return row.isSpawner && count > 0 ? endless : count;
 }
 
 }  // namespace quillow

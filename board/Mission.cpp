@@ -52,7 +52,7 @@ void Mission::UpdateMission(const LayerInfo& layer, const IconStart& icon)
 
 void Mission::IncreaseCloudMission()
 {
-    if (count > 0 && IsOf(BlockBlocker::FIX_AROUND_VIRUS)) SetCount(count + 1);
+    if (IsCheckMission(MakeBlock(BlockBlocker::FIX_AROUND_VIRUS))) SetCount(count + 1);
 }
 
 void Mission::IncreaseBubbleMission(int bubbles)

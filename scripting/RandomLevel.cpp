@@ -135,6 +135,8 @@ private:
                 mission.detailType = isCounted ? block.detailType : 0;
                 if (mission.type == int(BlockType::NORMAL))
                     mission.blockColor = BlockColor(chance.Between(0, colorCount));
+                else if (Happens(30))
+                    mission.blockColor = Happens(50) ? block.blockColor : DrawColor();
             }
             level.missionInfo.push_back(mission);
         }

@@ -31,6 +31,11 @@ protected:
 // A crate of bottles, each of another colour. A hit takes the one of its colour, an item's hit any that is left.
 class MultiFixLife5SquareAroundBlockerCtrl : public SquareBlockerCtrl {
 public:
+    int CountsFor(const BlockInfo& crate, BlockColor color) const override
+    {
+        const auto end = order.begin() + crate.blockLife + 1;
+        return color == BlockColor::RANDOM ? crate.blockLife + 1 : int(std::count(order.begin(), end, color));
+    }
     void OnDestroy(BlockHandler& crate, BlockColor color) const override
     {
         AddScore(crate);

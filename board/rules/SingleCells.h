@@ -63,6 +63,7 @@ public:
         const bool isOpen = block.info.blockLife > 0 || block.Color() == BlockColor::RANDOM;
         return isOpen || block.Color() == crushed.Color() ? &block : nullptr;
     }
+    int CountsFor(const BlockInfo&, BlockColor color) const override { return color == BlockColor::RANDOM ? 1 : 0; }
     void OnDestroy(BlockHandler& block, BlockColor rootColor) const override
     {
         if (rootColor != BlockColor::RANDOM) block.info.blockColor = rootColor;
@@ -104,6 +105,10 @@ public:
     BlockHandler* OnAroundMatch(BlockHandler&, BlockHandler& block) const override
     {
         return block.info.blockLife > 0 ? &block : nullptr;
+    }
+    int CountsFor(const BlockInfo& block, BlockColor color) const override
+    {
+        return BlockCtrl::CountsFor(block, color) > 0 ? block.blockLife : 0;  // The last hit leaves it standing.
     }
     void OnDestroy(BlockHandler& block, BlockColor) const override
     {

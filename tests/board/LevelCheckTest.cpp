@@ -108,6 +108,25 @@ TEST_CASE_FIXTURE(BoardFixture, "what could keep a level from ever being won is 
     spawn(BlockBlocker::FIX_NOLIFE_AROUND_COLLECT, 1);
     CHECK(trap("RSS YPO") == "level 10: a spawn rule for block 4.12, which stays for ever");
 
+    // Missions for one colour.
+    level.spawnInfo.clear();
+    signs['X'] = {MakeBlock(BlockBlocker::COLOR_AROUND, 0, BlockColor::RED), {}};
+    signs['Z'] = {MakeBlock(BlockBlocker::CHANGE_LIFE2_AROUND, 1), {}};
+    signs['D'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND, 2), {}};
+    const auto lacks = [&](BlockKind kind, BlockColor color) {
+        level.missionInfo.clear();
+        AddMission(kind, 2, color);
+        return !trap("XZD XZR").empty();
+    };
+    CHECK_FALSE(lacks(BlockBlocker::COLOR_AROUND, BlockColor::RED));
+    CHECK(lacks(BlockBlocker::COLOR_AROUND, BlockColor::BLUE));
+    CHECK_FALSE(lacks(BlockBlocker::CHANGE_LIFE2_AROUND, BlockColor::RANDOM));
+    CHECK(lacks(BlockBlocker::CHANGE_LIFE2_AROUND, BlockColor::BLUE));  // They may leave in another colour.
+    CHECK_FALSE(lacks(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND, BlockColor::RANDOM));
+    signs['D'].block.blockLife = 0;
+    spawn(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND, 1);  // They come without a life, too, and never count.
+    CHECK(lacks(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND, BlockColor::RANDOM));
+
     level.spawnInfo.clear();
     level.missionInfo = {{.missionType = MissionType::LAYER, .type = int(LayerType::FIX_MATCH_COVER)}};
     CHECK(trap("RTG YuO") == "level 10, cell [1,0]: a bubble that no block may reach");
