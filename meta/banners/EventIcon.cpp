@@ -90,9 +90,8 @@ Tween EventIcon::GainBadge()
         .Insert(0.7, scale(scaled(1.2f, 0.8f), 0.1))
         .Insert(0.7, AnchoredMoveTo(*gain, Axes::Y, 0, 0.1).SetEase(Ease::Linear))
         .Insert(0.8, scale(scaled(0.8f, 1.2f), 0.1))
-        .Insert(
-            0.8,
-            JumpTo(*gain, GetNode().Position().XY(), jumpHeight * GetNode().World().up.y, 1, 0.5).SetEase(Ease::Linear))
+        .Insert(0.8, JumpTo(*gain, gain->Parent()->Position().XY(), jumpHeight * GetNode().World().up.y, 1, 0.5)
+                         .SetEase(Ease::Linear))
         .Insert(0.9, scale(scaled(1, 1), 0.2))
         .SetTarget(*gain);
 }
