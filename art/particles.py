@@ -183,6 +183,9 @@ PARTICLES = {
     "glow": circle(32, 32, 32, fill=radial((0, "#ffffff"), (0.35, "#ffffff", 0.55), (1, "#ffffff", 0))),
 }
 PARTICLES |= {f"symbol_{colour}": mark(colour, 32, 32, 24) for colour in COLOURS}
+# Bits of a tile, in its colour.
+PARTICLES |= {f"shard_{i}_{colour}": chunk(points, light, main, edge, 9) + ellipse(24, 20, 8, 4, -25, fill="#ffffff", opacity=0.85)
+              for colour, (light, main, _, edge) in COLOURS.items() for i, points in enumerate(CHUNKS)}
 for name, art in PARTICLES.items():
     register(f"particle_{name}", art, SIZE, SIZE)
 

@@ -72,6 +72,17 @@ def tile(colour, hint=None, theme="d"):
         path(SYMBOLS[colour](cx, cy, 13), fill=deep)])
 
 
+def collected(colour):
+    """What flies to a goal when a tile is crushed: its symbol, as a sweet of its own."""
+    light, main, deep, edge = COLOURS[colour]
+    d = SYMBOLS[colour](64, 62, 42)
+    return "".join([
+        path(d, fill=edge, stroke=edge, stroke_width=16, stroke_linejoin="round", transform="translate(0 5)"),
+        path(d, fill="#ffffff", stroke="#ffffff", stroke_width=16, stroke_linejoin="round"),
+        path(d, fill=linear((0, light), (.45, main), (1, deep)), stroke=deep, stroke_width=3, stroke_linejoin="round"),
+        path("M44 46Q50 34 60 32", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round", opacity=.85)])
+
+
 def any_tile(theme):
     """What a mission shows that counts tiles of every colour."""
     corners = {"red": (2, 2), "yellow": (66, 2), "green": (2, 66), "blue": (66, 66)}
@@ -86,3 +97,4 @@ for colour in COLOURS:
         for hint in HINTS:
             register(f"block_{colour}_{hint}_{theme}", tile(colour, hint, theme))
     register(f"block_state_{LETTERS[colour]}", mark(colour, 32, 32, 24), 64, 64)
+    register(f"collected_{LETTERS[colour]}", collected(colour))

@@ -15,6 +15,8 @@
 namespace quillow {
 namespace {
 
+constexpr float greatestSquash = 0.1f;  // Part of the height that a tile loses when it lands.
+
 const Registered<BlockPicture> registered("BlockPicture");
 
 }  // namespace
@@ -22,6 +24,7 @@ const Registered<BlockPicture> registered("BlockPicture");
 void BlockPicture::Describe(Fields& fields)
 {
     fields("pivot", pivot);
+    fields("body", body);
     fields("root", root);
     fields("icon", icon);
     fields("touchArea", touchArea);
@@ -99,8 +102,10 @@ void BlockPicture::StartFall()
 
 void BlockPicture::Land(const BlockHandler& block, size_t fallenCells)
 {
-    if (block.Type() != BlockType::SINKER || block.Kind().isNeighbor)
+    if (block.Type() != BlockType::SINKER || block.Kind().isNeighbor) {
+        Squash(std::min(0.05f + 0.01f * float(fallenCells), greatestSquash));
         return Bounce(0.05f + 0.014f * float(fallenCells));
+    }
     const bool isOnFloor = block.Grid().HasArrived(block);
     if (view) view->Land(isOnFloor ? Block::Landing::OnFloor : Block::Landing::OnBlock);
 }
@@ -171,6 +176,17 @@ Block* BlockPicture::ViewOf(const BlockHandler& block)
 {
     const auto* picture = block.GetNode().Find<BlockPicture>();
     return picture ? picture->view : nullptr;
+}
+
+// Inside the pivot, whose own small bounce goes on meanwhile.
+void BlockPicture::Squash(float part)
+{
+    Tweens::Complete(*body);
+    Sequence()
+        .Append(ScaleTo(*body, Vector2{1 + part, 1 - part}, 0.05).SetEase(Ease::OutSine))
+        .Append(ScaleTo(*body, Vector2{1 - part / 2, 1 + part / 2}, 0.08).SetEase(Ease::InOutSine))
+        .Append(ScaleTo(*body, Vector2{1, 1}, 0.08).SetEase(Ease::OutSine))
+        .SetTarget(*body);
 }
 
 void BlockPicture::Bounce(float height)

@@ -36,6 +36,7 @@ private:
     void SetSize(const BlockHandler& block);
     void ReturnView();
     void ReturnGlow();
+    void Squash(float part);
     void Bounce(float height);
     void Hop();
     void Appear();
@@ -43,6 +44,7 @@ private:
     void TurnedIntoItem();
 
     Node* pivot = nullptr;  // Squeezed when the block falls and lands; the view hangs below it.
+    Node* body = nullptr;   // Gives way when a plain picture lands.
     Node* root = nullptr;   // Carries the picture.
     SpriteRenderer* icon = nullptr;
     BoxCollider* touchArea = nullptr;

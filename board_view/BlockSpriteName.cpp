@@ -80,6 +80,11 @@ std::string BlockSpriteName::GetStateName(const BlockInfo& block)
     return Filled("block_state_{letter}", block, 0);
 }
 
+std::string BlockSpriteName::GetCollectedName(const BlockInfo& block)
+{
+    return Filled("collected_{letter}", block, 0);
+}
+
 std::string BlockSpriteName::GetMultiFixLife5SquareAroundPartsName(BlockColor color)
 {
     return GetBlockName(MakeBlock(BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND, 0, color));

@@ -18,6 +18,7 @@ public:
     static std::string GetStateName(BlockItem hint, const BlockInfo& block,
                                     int stage);                                  // A normal block with its hint.
     static std::string GetStateName(const BlockInfo& block);                     // The symbol of its colour.
+    static std::string GetCollectedName(const BlockInfo& block);                 // A normal block on its way to a goal.
     static std::string GetMultiFixLife5SquareAroundPartsName(BlockColor color);  // A bottle out of a crate.
     static std::string GetLayerName(const LayerInfo& layer);
     static std::string GetMissionName(const MissionInfo& mission, int stage);

@@ -23,6 +23,7 @@ void MissionIconHandler::Describe(Fields& fields)
 {
     fields("missionDetailView", missionDetailView);
     fields("icon", icon);
+    fields("trail", trail);
 }
 
 void MissionIconHandler::SetData(const MissionInfo& info, int stage)
@@ -35,6 +36,15 @@ void MissionIconHandler::SetData(const MissionInfo& info, int stage)
     const MissionDetailView view = found == missionDetailView.end() ? MissionDetailView() : *found;
     icon->GetNode().SetLocalScale(view.scale);
     icon->GetNode().SetLocalPosition(view.position);
+}
+
+void MissionIconHandler::SetCollected(const MissionInfo& info, int stage)
+{
+    SetData(info, stage);
+    trail->SetActive(true);
+    const BlockInfo block(BlockType(info.type), info.detailType, 0, info.blockColor);
+    if (block.blockType == BlockType::NORMAL && block.blockColor != BlockColor::RANDOM)
+        icon->SetSprite(BlockSpriteName::GetCollectedName(block));
 }
 
 void MissionIconHandler::SetColorPotion()

@@ -14,8 +14,9 @@ struct MissionInfo;
 // The picture of what a mission collects: in its slot, or flying there.
 class MissionIconHandler : public Component {
 public:
-    void SetData(const MissionInfo& info, int stage);  // Of the level: its tiles look like it.
-    void SetColorPotion();                             // A bottle that stands for any colour.
+    void SetData(const MissionInfo& info, int stage);       // Of the level: its tiles look like it.
+    void SetCollected(const MissionInfo& info, int stage);  // On its way, with a trail.
+    void SetColorPotion();                                  // A bottle that stands for any colour.
     Image& Icon() const { return *icon; }
 
     // Adds something from a pool to the picture until `Undress`.
@@ -36,6 +37,7 @@ private:
 
     std::vector<MissionDetailView> missionDetailView;
     Image* icon = nullptr;
+    Node* trail = nullptr;
     Node* worn = nullptr;
 };
 

@@ -17,6 +17,7 @@ namespace {
 
 const Registered<PuzzleMission> registered("PuzzleMission");
 
+constexpr float numberBump = 1.35f;    // Its scale as a piece arrives.
 constexpr double departureGap = 0.05;  // Seconds between icons that leave the same cell.
 
 }  // namespace
@@ -133,7 +134,7 @@ Task<> PuzzleMission::CoSetMission(MissionInfo collected, IconStart start)
         Arrive();
         co_return;
     }
-    icon->SetData(collected, stage);
+    icon->SetCollected(collected, stage);
     Node& node = icon->GetNode();
     node.SetPosition({start.position.XY(), currentMission->GetNode().Position().z});
     const float unit = flights->World().right.x;  // The icon begins as large as the piece on the board.
@@ -165,7 +166,10 @@ void PuzzleMission::Arrive()
     ShowMarks();
     shownCount = std::max(shownCount - 1, 0);
     missionText->text = std::to_string(shownCount);
-    if (shownCount == 0) SoundHelper::Play("all_collect");
+    SoundHelper::Play(shownCount == 0 ? "all_collect" : "mission_arrive");
+    Node& number = missionText->GetNode();
+    Tweens::Complete(number);
+    ScaleTo(number, numberBump, 0.18).SetEase(Ease::OutBack).From();
     starParticle->Play();
     AnimateScaleMission();
 }
