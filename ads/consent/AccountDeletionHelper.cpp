@@ -28,9 +28,13 @@ private:
 };
 const Registered<AccountDeletionConfirmPopup> confirmPopup("AccountDeletionConfirmPopup");
 
+Handle<ConsentPage> lowest;
+
 Handle<ConsentPage> Open(const std::string& name)
 {
-    return ConsentPage::Open("AccountDeletion/AccountDeletion" + name);
+    const Handle<ConsentPage> page(ConsentPage::Open("AccountDeletion/AccountDeletion" + name));
+    if (!lowest) lowest = page;
+    return page;
 }
 
 void Close(const Handle<ConsentPage>& page)
@@ -68,6 +72,11 @@ Task<> AccountDeletionHelper::ShowCompleteAndQuitPopup()
 {
     ScreenLock::Lock();
     co_await Open("Complete")->Answer();
+}
+
+bool AccountDeletionHelper::IsShowing()
+{
+    return lowest.Get();
 }
 
 }  // namespace quillow

@@ -11,6 +11,8 @@ public:
     static Task<> ShowFailPopup();  // Until they have read it.
     static Task<>
     ShowCompleteAndQuitPopup();  // The same. It stays, and nothing can be touched: the caller ends the game.
+
+    static bool IsShowing();  // One of these.
 };
 
 }  // namespace quillow

@@ -7,6 +7,7 @@
 #include "ads/consent/ConsentPage.h"
 #include "ads/consent/ConsentSetting.h"
 #include "analytics/AnalyticsHelper.h"
+#include "engine/data/AtReset.h"
 #include "engine/data/EnumName.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
@@ -24,6 +25,13 @@ namespace quillow {
 namespace {
 
 using WindowType = ConsentWindow::WindowType;
+
+struct Window {
+    Handle<ConsentPage> page;
+    WindowType type{};
+} shown;
+std::optional<WindowType> replacement;
+const AtReset reset([] { replacement.reset(); });
 
 Task<> CallAfter(Task<> work, std::function<void()> callback)
 {
@@ -86,10 +94,25 @@ Task<> ConsentWindow::ShowWindow(WindowType type)
 {
     Debugger::Assert(ConsentSetting::Instance().DidFillEverything(), "ConsentWindow : Fill everything!");
     ScreenLock::Lock();
-    const Handle<ConsentPage> page(ConsentPage::Open(TemplateOf(type)));
-    co_await page->Answer();
-    if (page) page->GetNode().DestroyNow();
+    for (std::optional<WindowType> next = type; next; next = std::exchange(replacement, {})) {
+        const Handle<ConsentPage> page(ConsentPage::Open(TemplateOf(*next)));
+        shown = {page, *next};
+        co_await page->Answer();
+        if (page) page->GetNode().DestroyNow();
+    }
     ScreenLock::Unlock();
+}
+
+std::optional<WindowType> ConsentWindow::Shown()
+{
+    return shown.page ? std::optional(shown.type) : std::nullopt;
+}
+
+void ConsentWindow::Replace(WindowType type)
+{
+    if (!shown.page) return;
+    replacement = type;
+    shown.page->GetNode().Destroy();
 }
 
 void ConsentWindow::Begin(std::function<void()> callback)

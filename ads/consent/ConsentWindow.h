@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/scene/Routine.h"
@@ -27,6 +28,8 @@ public:
     // Shows a window whatever was answered before. For developers.
     enum class WindowType { ConsentKR, ConsentEU, ConsentWorld, TargetingAds, ATT };
     static Task<> ShowWindow(WindowType type);
+    static std::optional<WindowType> Shown();
+    static void Replace(WindowType type);  // The one that is shown. Whoever waits for that then waits for this.
 };
 
 }  // namespace quillow
