@@ -36,13 +36,16 @@ LevelStart LevelProgress::Start()
             .extraMoves = WelcomeBack::ExtraMoves()};
 }
 
+void LevelProgress::Unlock(int index)
+{
+    if (size_t(index) >= data->levelData.size()) return;
+    data->levelData[size_t(index)].Record().locked = false;
+    data->levelData[size_t(index)].SaveContext();
+}
+
 void LevelProgress::Win(const LevelClear& clear)
 {
-    const auto next = size_t(level->stage) + 1;
-    if (next < data->levelData.size()) {
-        data->levelData[next].Record().locked = false;
-        data->levelData[next].SaveContext();
-    }
+    Unlock(level->stage + 1);
     GameRecord& game = data->gamedata.Record();
     game.easyStep = std::max(game.easyStep - easedByClear, 0);
     game.hardStep = std::min(game.hardStep + 1, mostHard);
@@ -70,6 +73,16 @@ void LevelProgress::Lose()
     data->gamedata.SaveContext();
     LevelRecord& record = level->Record();
     if (record.bestScore == 0) record.bestScore = -1;  // Played, but never won. Saved with the next result.
+}
+
+void LevelProgress::CheatClear(int index, int stars)
+{
+    LevelData& cleared = data->levelData[size_t(index)];
+    LevelRecord& record = cleared.Record();
+    record.isClear = true;
+    record.starCount = std::max(record.starCount, stars);
+    cleared.SaveContext();
+    Unlock(index + 1);
 }
 
 bool LevelProgress::GoOn()

@@ -20,9 +20,12 @@ public:
     void Win(const LevelClear& clear);         // Once in a play.
     void SaveRecord(const LevelClear& clear);  // Again when the result has become better.
     void Lose();
+    void CheatClear(int index, int stars = 0);  // For developers: that level counts as cleared, and the next opens.
     static bool GoOn();  // To the next level that is not cleared, or the last. False: there are no levels.
 
 private:
+    void Unlock(int index);
+
     std::shared_ptr<DataRoot> data;  // Another set may be loaded while the level is played.
     LevelData* level = nullptr;
 };

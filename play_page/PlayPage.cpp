@@ -49,6 +49,7 @@ void PlayPage::Describe(Fields& fields)
     fields("boardArea", boardArea);
     fields("tapToSkip", tapToSkip);
     fields.Action("OnClickSetting", [this] { OnClickSetting(); });
+    DescribeCheats(fields);
 }
 
 void PlayPage::Created()

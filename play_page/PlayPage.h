@@ -53,6 +53,8 @@ private:
     void Log(GameOver reason, const ScoreInfo& score);
     void OnClickSetting();
     Task<> CoAskToQuit();
+    void DescribeCheats(Fields& fields);  // PlayPageCheats.cpp
+    void CheatOpen(int index);
 
     TopUIHandler* topUI = nullptr;
     BottomUIHandler* bottomUI = nullptr;

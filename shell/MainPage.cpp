@@ -2,7 +2,10 @@
 
 #include "engine/scene/GameLoop.h"
 #include "engine/ui/Layout.h"
+#include "foundation/Cheat.h"
 #include "foundation/Debugger.h"
+#include "meta/HeartSystem.h"
+#include "meta/Wallet.h"
 #include "meta/counters/CoinStatus.h"
 #include "ui/GameSound.h"
 #include "ui/OverlayManager.h"
@@ -20,6 +23,11 @@ constexpr const char* counters = "MainSceneOverlay";
 void MainPage::Describe(Fields& fields)
 {
     fields("tabSwiper", tabSwiper);
+    const auto addInfiniteHeart = [](int minutes) {
+        return [minutes] { Wallet::Grant([&] { HeartSystem::AddInfinityHeart(minutes); }); };
+    };
+    Cheat::Describe(fields, "<color=red>Add30MinInfiniteHeart</color>", addInfiniteHeart(30));
+    Cheat::Describe(fields, "<color=red>Minus30MinInfiniteHeart</color>", addInfiniteHeart(-30));
 }
 
 void MainPage::OnWillEnter(const ScreenValue&)

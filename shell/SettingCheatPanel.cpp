@@ -69,8 +69,8 @@ void SettingCheatPanel::Describe(Fields& fields)
         Debugger::SetEnableLocalLog(!Debugger::EnableLocalLog());
         ShowToggles();
     });
-    add("OnClickGet1000Coin_Cheat", [this] { StartRoutine(CheatGainAsync("coin")); });
-    add("OnClickGet1Heart_Cheat", [this] { StartRoutine(CheatGainAsync("heart")); });
+    add("OnClickGet1000Coin_Cheat", [this] { StartRoutine(CheatGainAsync("coin", givenCoins, GetNode().Position())); });
+    add("OnClickGet1Heart_Cheat", [this] { StartRoutine(CheatGainAsync("heart", 1, GetNode().Position())); });
 }
 
 void SettingCheatPanel::ShowToggles()
@@ -91,14 +91,13 @@ void SettingCheatPanel::OnClickDataSelector()
     });
 }
 
-Task<> SettingCheatPanel::CheatGainAsync(std::string item)
+Task<> SettingCheatPanel::CheatGainAsync(std::string item, int count, Vector3 start)
 {
     const PlayPopupOverlay* overlay = co_await AwaitPlayPopupOverlay();
     OverlayStatusInfo::ToggleAllStatusInteractable(false);
-    const Vector3 start = GetNode().Position();
     if (item == "coin") {
-        Wallet::Grant([] { Wallet::Gain("coin", givenCoins, "cheat"); });
-        co_await overlay->coinStatus->Move1JewelIntoStatus(givenCoins, start, {});
+        Wallet::Grant([&] { Wallet::Gain("coin", count, "cheat"); });
+        co_await overlay->coinStatus->Move1JewelIntoStatus(count, start, {});
     } else if (!HeartSystem::IsMax()) {
         Wallet::Grant([] { Wallet::Gain("heart", 1, "cheat"); });
         co_await overlay->heartStatus->Move1HeartIntoStatus(start, {});

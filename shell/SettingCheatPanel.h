@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/scene/Component.h"
 
 namespace quillow {
@@ -10,6 +12,8 @@ class Label;
 class SettingCheatPanel : public Component {
 public:
     static void ShowSummary();  // How far the player is.
+    // Gives coins or a life, and flies them from there into their counter. A life without room goes into the inbox.
+    static Task<> CheatGainAsync(std::string item, int count, Vector3 start);
 
     void Describe(Fields& fields) override;
 
@@ -17,7 +21,6 @@ private:
     void Enabled() override { ShowToggles(); }
     void ShowToggles();
     void OnClickDataSelector();
-    Task<> CheatGainAsync(std::string item);
 
     Label* dataSelector = nullptr;
     Image* testDataSetToggle = nullptr;
