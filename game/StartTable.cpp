@@ -11,6 +11,7 @@
 #include "analytics/senders/AnalyticsFirebaseSender.h"
 #include "analytics/senders/AnalyticsVelmorSender.h"
 #include "analytics/senders/FirebaseActionEventConfigHelper.h"
+#include "devtools/cheatpad/CheatPadManager.h"
 #include "engine/data/AtReset.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
@@ -102,6 +103,7 @@ constexpr StartStep startTable[] = {
     {LoadPhase::BeforeSceneLoad, FirebaseActionEventConfigHelper::Init},
     {LoadPhase::BeforeSceneLoad, WelcomeBack::Start},
     {LoadPhase::BeforeSceneLoad, BundlePopup::Start},
+    {LoadPhase::BeforeSceneLoad, CheatPadManager::CreateCheatPadManager},
     {LoadPhase::AfterSceneLoad, BackupHandler::AfterSceneLoad},
     {LoadPhase::AfterSceneLoad, StoreUpdateChecker::Initialize},
     {LoadPhase::AfterSceneLoad, PerformanceInfoLogger::Initialize},

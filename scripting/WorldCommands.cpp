@@ -9,6 +9,7 @@
 #include "board_view/BlockSpriteName.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
+#include "engine/input/Input.h"
 #include "foundation/DateTime.h"
 #include "foundation/Root.h"
 #include "foundation/TaskManager.h"
@@ -20,6 +21,7 @@
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/HeartStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
+#include "platform/Profile.h"
 #include "scripting/Script.h"
 #include "ui/PopupManager.h"
 
@@ -94,18 +96,25 @@ void AddWorldCommands(Script& script)
     script.Add("gifts COUNT", "puts lives into the inbox", [](Script::Words& words) {
         PostSystem::AddPost("heart", Script::Read<int>(words, "the count"), "Package Reward");
     });
-    script.Add("cleared N", "counts the first N levels as cleared",
-               [](Script::Words& words) {
-                   const auto count = size_t(std::max(Script::Read<int>(words, "the number"), 0));
-                   DataRoot* data = Root::Data();
-                   if (!data) throw ScriptError("there are no levels");
-                   if (count >= data->levelData.size()) data->levelData.resize(count + 1);
-                   for (size_t i = 0; i < data->levelData.size(); ++i) data->levelData[i].Record().isClear = i < count;
-                   data->currentLevel = nullptr;
-               });
+    script.Add("cleared N", "counts the first N levels as cleared", [](Script::Words& words) {
+        const auto count = size_t(std::max(Script::Read<int>(words, "the number"), 0));
+        DataRoot* data = Root::Data();
+        if (!data) throw ScriptError("there are no levels");
+        if (count >= data->levelData.size()) data->levelData.resize(count + 1);
+        for (size_t i = 0; i < data->levelData.size(); ++i) data->levelData[i].Record().isClear = i < count;
+        data->currentLevel = nullptr;
+    });
     script.Add("pref KEY NUMBER", "changes a saved number, such as DAILY_SPIN_STEP", [](Script::Words& words) {
         const auto key = Script::Read<std::string>(words, "the key");
         Preferences::SetInt(key, Script::Read<int>(words, "the number"));
+    });
+    script.Add("cheats", "allows cheats, and opens the developers' pad as three fingers do", [&script](Script::Words&) {
+        constexpr int fingers = 3, frames = 40;
+        Profile::SetUserLv(Profile::UserLv() | 1 << Profile::cheatBit);
+        for (int finger = 0; finger < fingers; ++finger) Input::Press({float(finger), 0}, finger);
+        script.Step(frames);
+        for (int finger = 0; finger < fingers; ++finger) Input::Release({float(finger), 0}, finger);
+        script.Step(1);
     });
     script.AddSetting("network on | off", "connects the device or takes it offline", [](Script::Words& words) {
         Device::Get().facts.hasNetwork = ReadChoice<bool>(words, {{"on", true}, {"off", false}});

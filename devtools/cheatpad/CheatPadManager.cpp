@@ -1,0 +1,132 @@
+#include "devtools/cheatpad/CheatPadManager.h"
+
+#include "devtools/cheatpad/CheatPadView.h"
+#include "engine/data/AtReset.h"
+#include "engine/input/Input.h"
+#include "engine/input/PointerEvent.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/Toggle.h"
+#include "foundation/Cheat.h"
+#include "foundation/Debugger.h"
+#include "platform/Profile.h"
+#include "ui/EscapeButtonHandler.h"
+#include "ui/PageHandler.h"
+#include "ui/PageManager.h"
+#include "ui/PopupManager.h"
+
+namespace quillow {
+namespace {
+
+using SIDE = CheatPadManager::SIDE;
+
+constexpr double gestureSecond = 0.5;
+constexpr int gestureTouchCount = 3;
+
+const Registered<CheatPadManager> registered("CheatPadManager");
+const AtReset reset([] { CheatPadManager::side = SIDE::RIGHT; });
+
+Handle<CheatPadManager> pad;
+
+void CreateWhenAllowed()
+{
+    if (pad || !Profile::IsEnableCheat()) return;
+    Debugger::Log("<color=cyan>CreateCheatPadManager</color>");
+    pad = Resources::Instantiate("CheatPad/CheatPadObject", Node::Root()).Find<CheatPadManager>();
+}
+
+bool HasGestureInput()
+{
+    return Input::TouchCount() >= gestureTouchCount || Input::StateOf(PointerEvent::rightButton).isHeld;
+}
+
+// The level editor uses the same fingers for its own panels.
+bool IsEditing()
+{
+    const PageHandler* page = PageManager::CurrentPage();
+    return page && page->GetNode().name == "EditPage";
+}
+
+}  // namespace
+
+void CheatPadManager::CreateCheatPadManager()
+{
+    KeepUntilReset(Profile::onCompleteSetUserLv.Subscribe(CreateWhenAllowed));
+}
+
+void CheatPadManager::Describe(Fields& fields)
+{
+    fields("canvas", canvas);
+    fields("panel", panel);
+    fields("tabs", tabs);
+    fields("views", views);
+    fields.Action("OnClickClose", [] { CloseCheatPad(); });
+    Cheat::Describe(fields, "Window Side", [] { ToggleSide(); });
+}
+
+void CheatPadManager::Created()
+{
+    yielding = PopupEvent::onWillEnter.Subscribe([] { CloseCheatPad(); });
+    Dock();
+}
+
+void CheatPadManager::OpenCheatPad()
+{
+    if (!pad || pad->isOpen || !Profile::IsEnableCheat()) return;
+    Input::LetGo();  // The fingers that have opened it mean nothing else.
+    EscapeButtonHandler::PushListener(*pad.Get());
+    pad->isOpen = true;
+}
+
+void CheatPadManager::CloseCheatPad()
+{
+    if (!pad || !pad->isOpen) return;
+    EscapeButtonHandler::RemoveListener(*pad.Get());
+    pad->isOpen = false;
+}
+
+bool CheatPadManager::IsActive()
+{
+    return pad && pad->canvas->IsActive();
+}
+
+SIDE CheatPadManager::ToggleSide()
+{
+    side = side == SIDE::RIGHT ? SIDE::LEFT : SIDE::RIGHT;
+    if (pad) pad->Dock();
+    return side;
+}
+
+void CheatPadManager::Dock()
+{
+    const float edge = side == SIDE::RIGHT ? 0 : 1;
+    RectTransform& rect = *panel->Rect();
+    rect.SetAnchors({edge, 0}, {edge, 1});
+    rect.SetPivot({edge, 0.5f});
+}
+
+void CheatPadManager::Update()
+{
+    const bool wasLongEnough = gestureElapsed > gestureSecond;
+    gestureElapsed = HasGestureInput() ? gestureElapsed + GameLoop::stepSeconds : 0;
+    if (!wasLongEnough && gestureElapsed > gestureSecond && !IsEditing()) OpenCheatPad();
+    canvas->SetActive(isOpen && !IsEditing());
+    if (canvas->IsActive()) ShowTabs();
+}
+
+void CheatPadManager::ShowTabs()
+{
+    Toggle *first = nullptr, *chosen = nullptr;
+    for (size_t i = 0; i < tabs.size(); ++i) {
+        const bool isOffered = views[i]->IsOffered();
+        tabs[i]->GetNode().SetActive(isOffered);
+        if (!isOffered) continue;
+        if (!first) first = tabs[i];
+        if (tabs[i]->IsOn()) chosen = tabs[i];
+    }
+    if (!chosen) first->SetOn(true);
+    for (size_t i = 0; i < tabs.size(); ++i) views[i]->GetNode().SetActive(tabs[i]->IsOn());
+}
+
+}  // namespace quillow

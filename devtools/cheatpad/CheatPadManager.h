@@ -1,0 +1,43 @@
+#pragma once
+#include <vector>
+
+#include "ui/ScreenHandler.h"
+
+namespace quillow {
+
+class CheatPadView;
+class Toggle;
+
+// The developers' pad, above every screen of the game: three fingers or the right mouse button open it when they stay
+// for half a second. It exists only where the player's flags have once allowed cheats. A popup that opens sends it
+// away. Pages don't know of it; they describe what it offers: see foundation/Cheat.h.
+class CheatPadManager : public ScreenHandler {
+public:
+    static void CreateCheatPadManager();  // With the program. The pad comes as soon as the flags allow it.
+    static void OpenCheatPad();
+    static void CloseCheatPad();
+    static bool IsActive();
+
+    enum class SIDE { LEFT, RIGHT };  // Where a wide window leaves the game to be seen. The pad stands opposite.
+    static inline SIDE side = SIDE::RIGHT;
+    static SIDE ToggleSide();
+
+    void Describe(Fields& fields) override;
+    void OnEscape() override { CloseCheatPad(); }
+
+private:
+    void Created() override;
+    void Update() override;
+    void Dock();
+    void ShowTabs();
+
+    Node* canvas = nullptr;
+    Node* panel = nullptr;
+    std::vector<Toggle*> tabs;         // One for each view.
+    std::vector<CheatPadView*> views;  // In their order.
+    bool isOpen = false;
+    double gestureElapsed = 0;  // Seconds.
+    Subscription yielding;
+};
+
+}  // namespace quillow

@@ -1,0 +1,199 @@
+#include "ads/consent/ConsentWindow.h"
+#include "devtools/cheatpad/CheatPadManager.h"
+#include "engine/input/Input.h"
+#include "engine/input/PointerEvent.h"
+#include "engine/scene/GameLoop.h"
+#include "engine/ui/Button.h"
+#include "foundation/TaskManager.h"
+#include "meta/HeartSystem.h"
+#include "meta/PostSystem.h"
+#include "meta/offers/PiggyBank.h"
+#include "platform/Profile.h"
+#include "platform/net/ServerTime.h"
+#include "tests/shell/SessionFixture.h"
+#include "ui/PopupHandler.h"
+#include "ui/PopupManager.h"
+
+using namespace quillow;
+
+namespace {
+
+struct PadFixture : SessionFixture {
+    PadFixture() { Start(); }
+
+    static void Allow(bool on) { Profile::SetUserLv(Profile::defaultUserLv | (on ? 1 << Profile::cheatBit : 0)); }
+    static void Hold(int fingers, double seconds)
+    {
+        for (int finger = 0; finger < fingers; ++finger) Input::Press({1, 1}, finger);
+        GameLoop::Steps(int(seconds / GameLoop::stepSeconds));
+    }
+    static void LetGo()
+    {
+        for (int finger = 0; finger < 3; ++finger) Input::Release({1, 1}, finger);
+        GameLoop::Steps(2);
+    }
+    // The buttons that the open tab shows.
+    static std::vector<Button*> Keys() { return SceneView::Find("Views")->FindAllInChildren<Button>(); }
+    static std::string Labels()
+    {
+        std::string all;
+        for (const Button* key : Keys()) all += key->GetNode().FindInChildren<Label>()->text + "/";
+        return all;
+    }
+    void Click(const std::string& label)
+    {
+        for (Button* key : Keys()) {
+            if (key->GetNode().FindInChildren<Label>()->text != label) continue;
+            PointerEvent event;
+            key->OnTap(event);
+            return Do("frames 2");
+        }
+        FAIL_CHECK("no key " << label);
+    }
+    static std::string Popup()
+    {
+        return PopupManager::CurrentPopup() ? PopupManager::CurrentPopup()->GetNode().name : "";
+    }
+    void OpenLevel(int number)
+    {
+        Do("level " + std::to_string(number) + "\nuntil settled\ncheats");
+        REQUIRE(CheatPadManager::IsActive());
+    }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(PadFixture, "three fingers that stay open the pad, once, and only for developers")
+{
+    Hold(3, 1);
+    LetGo();
+    CHECK_FALSE(SceneView::Find("CheatPadObject"));
+    Allow(true);
+    GameLoop::SetTimeScale(0);  // Fingers are quick enough in any game.
+    Hold(2, 1);
+    CHECK_FALSE(CheatPadManager::IsActive());
+    LetGo();
+    Hold(3, 0.4);
+    LetGo();
+    CHECK_FALSE(CheatPadManager::IsActive());
+    Hold(3, 0.6);
+    CHECK(CheatPadManager::IsActive());
+    CheatPadManager::CloseCheatPad();
+    GameLoop::Steps(60);
+    CHECK_FALSE(CheatPadManager::IsActive());
+    LetGo();
+    Hold(3, 0.6);
+    CHECK(CheatPadManager::IsActive());
+    LetGo();
+    Do("key back");
+    CHECK_FALSE(CheatPadManager::IsActive());
+    CHECK(Popup() != "QuitPopup");
+    Allow(false);
+    Hold(3, 0.6);
+    CHECK_FALSE(CheatPadManager::IsActive());
+}
+
+TEST_CASE_FIXTURE(PadFixture, "the play page offers its cheats")
+{
+    OpenLevel(2);
+    CHECK(Labels() == "Clear/ClearWithClearPopup/FailWithFailPopup/AllClear/Move to 1/Window Side/");
+    const DataRoot& data = *Root::Data();
+
+    SUBCASE("the next level opens, and no life is at stake")
+    {
+        Click("Clear");
+        CHECK(data.currentLevel->stage == 2);
+        CHECK(Root::Data()->levelData[1].Record().isClear);
+        CHECK_FALSE(Root::Data()->gamedata.Record().isPlaying);
+        CHECK(CheatPadManager::IsActive());
+        Do("until settled");
+        Click("AllClear");
+        CHECK(data.currentLevel == &data.levelData.back());
+        Do("until settled");
+        Click("Clear");
+        Do("frames 200");
+        CHECK(Page() == "MainPage");
+    }
+    SUBCASE("a popup takes the place of the pad")
+    {
+        const int lives = HeartSystem::HeartCount();
+        Click("FailWithFailPopup");
+        CHECK(Popup() == "ContinuePopup");
+        CHECK_FALSE(CheatPadManager::IsActive());
+        CHECK(HeartSystem::HeartCount() == lives);
+    }
+    SUBCASE("a level is won once")
+    {
+        Click("ClearWithClearPopup");
+        CHECK(Popup() == "ClearPopup");
+        Do("cheats");
+        Click("Clear");
+        CHECK(data.currentLevel->stage == 1);
+        CHECK(Root::Data()->levelData[1].Record().isClear);
+    }
+    SUBCASE("players can't reach them")
+    {
+        Allow(false);
+        Click("Clear");
+        CHECK(data.currentLevel->stage == 1);
+    }
+}
+
+TEST_CASE_FIXTURE(PadFixture, "the main page's tab changes what the player has")
+{
+    Do("page MainPage\nframes 90\ncheats\ntap Tabs/Main\nframes 2");
+    const auto set = [](const char* item, int count) {
+        Wallet::Grant([&] {
+            Wallet::Use(item, Wallet::GetItemCount(item), "test");
+            Wallet::Gain(item, count, "test");
+        });
+    };
+    set("heart", 4);
+    Click("+1");
+    Do("frames 5");
+    CHECK(HeartSystem::HeartCount() == 5);
+    CHECK(SceneView::Find("PlayPopupOverlay"));
+    Click("+1");
+    Do("frames 200");
+    CHECK(HeartSystem::HeartCount() == 5);
+    REQUIRE(PostSystem::Posts().size() == 1);
+    CHECK(PostSystem::Posts()[0].message == "Editor");
+    CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));
+
+    set("coin", 12'000);
+    Click("-10000");
+    CHECK(Wallet::GetItemCount("coin") == 2000);
+    Click("-10000");
+    CHECK(Wallet::GetItemCount("coin") == 2000);
+
+    Click("Half");
+    CHECK(PiggyBank::PiggyBankCount() == 2000);
+
+    for (const char* step : {"+1 d", "+1 d", "+1 d", "-1 h"}) Click(step);
+    CHECK(ServerTime::jumpSec == 255'600);
+    Click("Set back to server time");
+    CHECK(ServerTime::jumpSec == 0);
+
+    Click("RIGHT");
+    CHECK(Labels().ends_with("LeftSide/"));
+    Do("tap Tabs/Cheat\nframes 2\ntap Tabs/Main\nframes 2");
+    CHECK(Labels().ends_with("LEFT/"));
+}
+
+TEST_CASE_FIXTURE(PadFixture, "another consent window takes the place of the one that the game waits for")
+{
+    bool isOver = false;
+    TaskManager::StartRoutine([](bool& isOver) -> Task<> {
+        co_await ConsentWindow::ShowWindow(ConsentWindow::WindowType::ConsentKR);
+        isOver = true;
+    }(isOver));
+    Do("cheats\ntap Tabs/Consent\nframes 2\ntap Window/Keys/Choice\nframes 2");
+    Click("TargetingAds");
+    Do("frames 5");
+    CHECK(ConsentWindow::Shown() == ConsentWindow::WindowType::TargetingAds);
+    CHECK_FALSE(CheatPadManager::IsActive());
+    CHECK_FALSE(isOver);
+    Do("tap Agree\nframes 5");
+    CHECK(isOver);
+    CHECK_FALSE(ConsentWindow::Shown());
+}
