@@ -21,6 +21,7 @@ int main(int count, char** words)
         for (const std::string& fault : player.faults) std::printf("seed %d: %s\n", seed, fault.c_str());
         std::printf("seed %d: %d starts, %d kills, %d levels won, %d lost, %zu faults\n", seed, player.lives,
                     player.kills, player.levelsWon, player.levelsLost, player.faults.size());
+        for (const std::string& name : player.seen) std::printf("  saw %s\n", name.c_str());
         std::fflush(stdout);  // Before the next fork.
         faults += player.faults.size();
         std::filesystem::remove_all(folder);

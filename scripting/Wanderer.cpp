@@ -13,8 +13,10 @@
 #include <sstream>
 
 #include "ads/HouseAdNetwork.h"
+#include "analytics/AnalyticsHelper.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/data/Log.h"
+#include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
@@ -22,14 +24,17 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "foundation/DateTime.h"
+#include "foundation/Root.h"
 #include "foundation/ScreenLock.h"
 #include "game/Game.h"
+#include "meta/ItemLog.h"
 #include "meta/Wallet.h"
 #include "puzzle/AutoPlayer.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "scripting/BoardCommands.h"
 #include "scripting/SceneView.h"
 #include "scripting/Script.h"
+#include "ui/PageHandler.h"
 #include "ui/PageManager.h"
 #include "ui/PopupHandler.h"
 #include "ui/PopupManager.h"
@@ -38,17 +43,32 @@ namespace quillow {
 namespace {
 
 constexpr int stepsOfLife = 1500;     // At most, before the program ends in one way or another.
-constexpr int patience = 250;         // Steps in which nothing new is seen.
+constexpr int patience = 250;         // Steps in which nothing new is seen,
+constexpr int playPatience = 2500;    // or in which no move is made.
 constexpr int rememberedSteps = 300;  // In the report of a fault.
 constexpr Vector2 screen{360, 720};
+
+// Gifts that may not come sooner again: by their place in analytics, with the days between.
+struct Gift {
+    const char* where;
+    int days;
+};
+constexpr int never = 1 << 30;
+constexpr Gift gifts[] = {{WHERE::INITIAL, never}, {WHERE::DAILY_REWARD, 1}, {WHERE::WELCOME, 2}};
+constexpr int mostCleared = 95;  // Levels, before the first life of a player who is no beginner.
 
 // What outlives each process. The game never sees it.
 struct Book {
     static constexpr std::array items{"coin",       "heart",    "booster_colrow", "booster_bomb", "booster_pop",
                                       "item_drill", "item_row", "item_col",       "item_shuffle"};
     std::array<int, items.size()> owned;
-    int64_t time;  // Seconds
+    int64_t given[std::size(gifts)][items.size()];  // The day. 0: not yet.
+    bool isLifeAtStake;
+    bool isCleared[1000];  // By stage.
+    int64_t time;          // Seconds
     int steps, wins, losses;
+    int lastMove;        // The step.
+    char seen[100][32];  // Pages and popups.
     char fault[40000];
     char last[rememberedSteps][80];
 };
@@ -56,20 +76,35 @@ struct Book {
 // One life of the program.
 class Life {
 public:
-    Life(Book& book, const std::string& folder, uint64_t seed, bool isFirst)
-        : book(book),
+    Life(Book& shared, const std::string& folder, uint64_t seed, bool isFirst)
+        : book(shared),
           chance(seed),
           script(out, StartGame)
     {
         EngineLog::SetLeastKind(LogKind::Error);
         DeviceClock::FollowGame(DateTime(std::chrono::seconds(book.time)));
-        changing = Wallet::itemChangedCallback.Subscribe([this](const InventoryItem&, int) { Note(); });
         AddBoardCommands(script);
         std::istringstream start(fmt::format("size {} {}\nprefs {}\nloading\n{}frames 1", screen.x, screen.y, folder,
                                              chance.Below(2) ? "tutorials\n" : ""));
+        hearing = {AnalyticsHelper::onTold.Subscribe([this](const std::string& line) { OnTold(line); })};
         if (!script.Run(start, std::cerr)) Fail("it did not start");
-        if (!isFirst) Compare();
-        isReady = true;
+        for (int frame = 0; frame < 600 && !Wallet::IsValid(); ++frame) script.Step();
+        if (isFirst)
+            Experience(chance.Below(2) ? chance.Below(mostCleared) : 0);
+        else
+            Compare();
+        Note();
+        auto& events = PuzzleCtrlEventHandler::played;
+        hearing.push_back(Wallet::itemChangedCallback.Subscribe([this](const InventoryItem& item, int change) {
+            if (item.id == "heart" && change < 0) book.isLifeAtStake = false;
+            Note();
+        }));
+        hearing.push_back(events.onLoadLevel.Subscribe([this] { book.isLifeAtStake = true; }));
+        hearing.push_back(events.onTouchCount.Subscribe([this](int) { book.lastMove = book.steps; }));
+        hearing.push_back(events.onMissionSuccess.Subscribe([this](const LevelClear&) {
+            book.isLifeAtStake = false;
+            book.isCleared[Node::Root().FindInChildren<PuzzleCtrl>()->CurrentLevel().stage] = true;
+        }));
     }
 
     void Play(int steps)
@@ -104,26 +139,58 @@ private:
             GameLoop::TimeScale(), popup ? popup->GetNode().name : "none", PopupManager::IsChanging(),
             ScreenLock::IsLock(), ScreenMultiLock::IsLock(), PageManager::IsChanging());
         for (int i = 1; i <= rememberedSteps; ++i)
-            report += std::string("  ") + book.last[(book.steps + i) % rememberedSteps] + "\n";
+            if (const char* act = book.last[(book.steps + i) % rememberedSteps]; *act)
+                report += fmt::format("  {}\n", act);
         std::snprintf(book.fault, sizeof book.fault, "%s", (report + SceneView::Tree()).c_str());
         _exit(1);
     }
 
     // --- What is owned
+    void Experience(int levels)
+    {
+        for (int i = 0; i < levels; ++i) {
+            LevelData& level = Root::Data()->levelData[size_t(i)];
+            level.Record().isClear = true;
+            level.SaveContext();
+            book.isCleared[i] = true;
+        }
+        Preferences::Flush();
+    }
     void Note()
     {
-        if (isReady)
-            for (size_t i = 0; i < Book::items.size(); ++i) book.owned[i] = Wallet::GetItemCount(Book::items[i]);
+        for (size_t i = 0; i < Book::items.size(); ++i) book.owned[i] = Wallet::GetItemCount(Book::items[i]);
     }
     void Compare()
     {
-        for (int frame = 0; frame < 600 && !Wallet::IsValid(); ++frame) script.Step();
         for (size_t i = 0; i < Book::items.size(); ++i) {
-            const int now = Wallet::GetItemCount(Book::items[i]);
-            const bool mayDiffer =
-                std::string_view(Book::items[i]) == "heart";  // Time brings them, a lost level takes one.
-            if (now != book.owned[i] && !mayDiffer)
-                Fail(fmt::format("{} {} became {} with the next start", book.owned[i], Book::items[i], now));
+            const int now = Wallet::GetItemCount(Book::items[i]), before = book.owned[i];
+            const bool isLife = std::string_view(Book::items[i]) == "heart";
+            const int least = isLife && book.isLifeAtStake ? before - 1 : before;  // The level was left.
+            const int most = isLife ? before + 1 : before;                         // One may have come meanwhile.
+            if (now < least || now > most)
+                Fail(fmt::format("{} {} became {} with the next start", before, Book::items[i], now));
+        }
+        for (LevelData& level : Root::Data()->levelData)
+            if (level.Record().isClear != book.isCleared[level.stage])
+                Fail(fmt::format("level {} is{} cleared with the next start", level.stage + 1,
+                                 level.Record().isClear ? "" : " not"));
+        book.isLifeAtStake = false;
+    }
+    // Such as "Coinwick_Earn(coin, 1800, 1800, 1, initial, 0.2) > ..."
+    void OnTold(const std::string& line)
+    {
+        constexpr std::string_view earning = "Coinwick_Earn(";
+        if (!line.starts_with(earning)) return;
+        const int64_t today = book.time / 86400;
+        for (size_t gift = 0; gift < std::size(gifts); ++gift) {
+            for (size_t i = 0; i < Book::items.size(); ++i) {
+                if (!line.substr(earning.size()).starts_with(std::string(Book::items[i]) + ",") ||
+                    line.find(fmt::format(", {}, ", gifts[gift].where)) == std::string::npos)
+                    continue;
+                int64_t& last = book.given[gift][i];
+                if (last > 0 && today < last + gifts[gift].days) Fail("given twice: " + line);
+                last = today;
+            }
         }
     }
 
@@ -201,20 +268,31 @@ private:
             book.losses += outcome == PuzzleCtrl::Outcome::Fail;
             lastOutcome = outcome;
         }
+        if (const PageHandler* page = PageManager::CurrentPage()) See(page->GetNode().name);
+        if (const PopupHandler* popup = PopupManager::CurrentPopup()) See(popup->GetNode().name);
         std::string sight = puzzle ? fmt::format("{}.{}", puzzle->TouchLimit(), int(outcome)) : "";
         for (const TouchArea* area : Node::Root().FindAllInChildren<TouchArea>())
             if (area->GetNode().IsActive()) sight += '/' + area->GetNode().name;
         if (sight != lastSight) lastChange = book.steps;
         lastSight = std::move(sight);
         if (book.steps - lastChange > patience) Fail("nothing leads on");
+        if (book.steps - book.lastMove > playPatience) Fail("no way leads to a move");
+    }
+    void See(const std::string& name)
+    {
+        for (auto& place : book.seen) {
+            if (name == place) return;
+            if (place[0]) continue;
+            std::snprintf(place, sizeof place, "%s", name.c_str());
+            return;
+        }
     }
 
     Book& book;
     Random chance;
     std::ostringstream out;
     Script script;
-    Subscription changing;
-    bool isReady = false;
+    std::vector<Subscription> hearing;
     PuzzleCtrl::Outcome lastOutcome = PuzzleCtrl::Outcome::Playing;
     std::string lastSight;
     int lastChange = book.steps;
@@ -254,6 +332,8 @@ void Wanderer::Play(int steps)
     }
     levelsWon = book.wins;
     levelsLost = book.losses;
+    for (const auto& name : book.seen)
+        if (name[0]) seen.emplace(name);
     munmap(&book, sizeof(Book));
 }
 

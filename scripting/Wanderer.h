@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -15,6 +16,7 @@ public:
     void Play(int steps);  // Taps and the like. Each life of the program is a process of its own.
 
     std::vector<std::string> faults;
+    std::set<std::string> seen;  // Pages and popups, by name.
     int lives = 0, kills = 0, levelsWon = 0, levelsLost = 0;
 
 private:
