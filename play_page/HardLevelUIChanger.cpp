@@ -5,6 +5,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "foundation/Root.h"
 
 namespace quillow {
@@ -19,6 +20,7 @@ class HardLevelUIChanger : public Component {
         fields("hardComponents", hardComponents);
         fields("normalSprites", normalSprites);
         fields("hardSprites", hardSprites);
+        fields("letters", letters);
     }
     void Enabled() override
     {
@@ -32,11 +34,14 @@ class HardLevelUIChanger : public Component {
             const std::vector<std::string>& sprites = isHard ? hardSprites : normalSprites;
             if (i < sprites.size()) (isHard ? hardComponents : normalComponents)[i]->SetSprite(sprites[i]);
         }
+        for (Label* text : letters)
+            text->material = isHard ? "HeadlineBlack-outline-red" : "HeadlineBlack-outline-purple";
     }
 
     int componentCount = 0;
     std::vector<Image*> normalComponents, hardComponents;
     std::vector<std::string> normalSprites, hardSprites;
+    std::vector<Label*> letters;  // On them. Their rims go with the picture.
 };
 
 const Registered<HardLevelUIChanger> registered("HardLevelUIChanger");

@@ -5,6 +5,7 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/ScreenFile.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/UiCanvas.h"
 #include "foundation/LevelData.h"
 #include "foundation/Root.h"
@@ -77,9 +78,11 @@ TEST_CASE("pictures change with hard levels, the next time that they are seen")
     Problems problems;
     Node& sign = Node::Root().AddChild(ReadScreen(R"({
         "components": [ { "type": "HardLevelUIChanger", "componentCount": 1, "normalComponents": [ "Normal" ],
-                          "hardComponents": [ "Hard" ], "normalSprites": [ "button_purple" ], "hardSprites": [ "button_red" ] } ],
+                          "hardComponents": [ "Hard" ], "normalSprites": [ "button_purple" ], "hardSprites": [ "button_red" ],
+                          "letters": [ "Text" ] } ],
         "children": [ { "name": "Normal", "components": [ { "type": "Image" } ] },
-                      { "name": "Hard", "components": [ { "type": "Image" } ] } ] })",
+                      { "name": "Hard", "components": [ { "type": "Image" } ] },
+                      { "name": "Text", "components": [ { "type": "Label" } ] } ] })",
                                                   "Sign.json", problems));
     REQUIRE(problems.empty());
     Root::SetPostfix("MASTER");
@@ -93,6 +96,7 @@ TEST_CASE("pictures change with hard levels, the next time that they are seen")
         sign.SetActive(true);
         CHECK(sign.FindNode("Hard")->IsActive() == isHard);
         CHECK(sign.FindNode("Normal")->IsActive() == !isHard);
+        CHECK(sign.FindInChildren<Label>()->material.ends_with(isHard ? "red" : "purple"));
     }
     Root::Reload();
 }
