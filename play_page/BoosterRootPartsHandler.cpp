@@ -107,10 +107,10 @@ Task<std::optional<ReadyResult>> BoosterRootPartsHandler::CoPlay(std::string whe
         param.Level().stage + 1 >= BOOSTER_UNLOCK_LEVEL && FreeBoosterPopup::IsShowTime() && !param.isNext;
     if (isOffered && (co_await PopupManager::ShowAsync("FreeBoosterPopup")).Or(false)) {
         result.boosters.free = gameRandom.Below(int(ids.size()));
+        FreeBoosterPopup::waitingBooster.Save(result.boosters.free);  // Until the level has begun with it.
         CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN_AD, where, ids[size_t(result.boosters.free)],
                                                      1);
     }
-    FreeBoosterPopup::waitingBooster.Set(-1);
     co_return result;
 }
 

@@ -15,6 +15,7 @@
 #include "meta/ItemLog.h"
 #include "meta/Wallet.h"
 #include "meta/counters/PlayPopupOverlay.h"
+#include "meta/prompts/FreeBoosterPopup.h"
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemBar.h"
 #include "play_page/LevelLog.h"
@@ -58,6 +59,7 @@ void PlayPage::Created()
     puzzleCtrl->events = &events;
     subscriptions = {
         events.onPlaceBooster.Subscribe([this](const PlacedBooster& placed) { OnPlaceBooster(placed); }),
+        events.onPuzzleStart.Subscribe([] { FreeBoosterPopup::waitingBooster.Save(-1); }),  // It came with the level.
         events.onRemainCount.Subscribe([this](int count, bool isMore) { OnRemainCount(count, isMore); }),
         events.onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
         events.onToggleIsSkippable.Subscribe([this](bool isOn) { tapToSkip->SetActive(isOn); }),

@@ -16,8 +16,8 @@ public:
     static void Refuse();  // The second time in a row ends the offer for a day.
     static void Accept();
 
-    // The start booster that another video brought, by its place among the three, until a level is played with it.
-    // Meanwhile none is offered here. -1: none.
+    // The start booster that a video brought, by its place among the three, until a level has begun with it. Meanwhile
+    // none is offered here. -1: none.
     static inline const IntPref waitingBooster{"FreeBooster_Given"};
 };
 

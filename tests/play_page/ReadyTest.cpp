@@ -99,7 +99,9 @@ TEST_CASE_FIXTURE(ReadyFixture, "a booster won by a video waits until a level is
     Do("tap Boosters/Bomb\nkey back\nuntil gone ReadyPopup");  // It cannot be put back.
     CHECK(Preferences::GetInt(reward, -1) == 1);
     Ready(8);
-    Play();
+    Do("tap Content/Play\nuntil ReadyRibbonPopup");
+    CHECK(Preferences::GetInt(reward, -1) == 1);  // The program may still die.
+    Do("until gone ReadyRibbonPopup\nframes 40\nuntil settled");
     CHECK(Preferences::GetInt(reward, -1) == -1);
     CHECK(Puzzle().Grid().GetBlockTypeCount(BlockItem::BOMB) == 1);
 }
