@@ -131,10 +131,12 @@ TEST_CASE("Labels and pictures follow the language, also when they were hidden m
 
     CHECK(hello.GetLabel().text == "Hello A\nand B");
     CHECK(empty.GetLabel().material.empty());
+    free.GetLabel().material = "HeadlineBlack-outline-grey";  // A screen locks what it stands on.
     LocalizationHelper::Manager().ChangeLanguage(LanguageId::Korean);
     CHECK(hello.GetLabel().text == "B, A");
     CHECK(empty.GetLabel().text == "Text");
     CHECK(free.GetLabel().text == "12");
+    CHECK(free.GetLabel().material == "HeadlineBlack-outline-grey");
     CHECK(image.GetSprite()->name == "baker_cheer");
     CHECK(hidden.GetLabel().text == "Hello {0}\nand {1}");
     hidden.GetNode().SetActive(true);

@@ -23,6 +23,7 @@ void LocalizationText::Created()
     if (textKey.empty()) textKey = GetNode().name;
     if (fontKey.empty()) fontKey = label->font;
     if (fontMaterialKey.empty()) fontMaterialKey = label->material;
+    shownMaterial = label->material;
 }
 
 void LocalizationText::Enabled()
@@ -46,8 +47,10 @@ void LocalizationText::ReloadAll()
         if (!text.empty()) label->text = std::move(text);
     }
     if (const Font* font = LocalizationHelper::GetFont(fontKey)) label->font = font->Name();
+    if (label->material != shownMaterial) fontMaterialKey = label->material;
     if (const FontMaterial* material = LocalizationHelper::GetMaterial(fontMaterialKey))
         label->material = material->name;
+    shownMaterial = label->material;
 }
 
 }  // namespace quillow

@@ -33,6 +33,7 @@ private:
 
     Label* label = nullptr;
     std::vector<std::string> arguments;
+    std::string shownMaterial;  // Another look since then was chosen by a screen, and stays.
     Subscription language;
 };
 
