@@ -133,6 +133,8 @@ void DudeDadovConstant::Describe(Fields& fields)
 {
     fields("timing", timing);
     fields("size", size);
+    fields("blockerPresets", blockerPresets);
+    fields("sinkerPresets", sinkerPresets);
     fields("SizePresets", SizePresets);
     fields("score", score);
     fields("generalValues", generalValues);

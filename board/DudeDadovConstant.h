@@ -134,6 +134,23 @@ struct SizePresetInfo {
     float positionY = 0;  // In cells, above the middle of its own. -1 or less: as without a preset.
 };
 
+// Sizes that tools keep beside those above, by the detail of the kind. The game does not read them.
+template <class Detail>
+struct DetailPreset {
+    void Describe(Fields& fields)
+    {
+        fields("type", type);
+        fields("size", size);
+        fields("positionY", positionY);
+    }
+
+    Detail type{};
+    float size = 0;
+    float positionY = 0;
+};
+using BlockerTemplate = DetailPreset<BlockBlocker>;
+using SinkerTemplate = DetailPreset<BlockSinker>;
+
 struct DudeDadovConstant : SingletonScriptable<DudeDadovConstant> {
     static constexpr auto path = "Serialization/DudeDadovConstant";
     void Describe(Fields& fields);
@@ -142,6 +159,8 @@ struct DudeDadovConstant : SingletonScriptable<DudeDadovConstant> {
 
     Timing timing;
     Size size;
+    std::vector<BlockerTemplate> blockerPresets;
+    std::vector<SinkerTemplate> sinkerPresets;
     std::vector<SizePresetInfo> SizePresets;
     Score score;
     GeneralValues generalValues;
