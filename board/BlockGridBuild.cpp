@@ -127,11 +127,12 @@ void BlockGrid::JoinCovers()
 {
     Layers covered;
     for (LayerHandler* layer : layers) {
+        if (layer) layer->isRootCover = false;
         if (!layer || layer->Type() != LayerType::FOODCOVER || std::ranges::count(covered, layer)) continue;
         const Layers area = FindNeighborLayers(*layer);
         covered.insert(covered.end(), area.begin(), area.end());
         for (const LayerHandler* part : area)
-            if (BlockHandler* block = Block(part->point)) block->SetStatus(BlockStatus::DISABLE);
+            if (BlockHandler* block = Block(part->point); block && !IsEdit()) block->SetStatus(BlockStatus::DISABLE);
         layer->isRootCover = true;
         layer->Look().ShowCover(area);
     }

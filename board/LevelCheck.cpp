@@ -13,7 +13,7 @@ constexpr int most = 9999;  // Of anything that is counted.
 
 }  // namespace
 
-LevelCheck::LevelCheck(const LevelData& level)
+LevelCheck::LevelCheck(const LevelData& level, Purpose purpose)
     : width(level.width),
       height(level.height),
       touchLimit(level.touchLimit),
@@ -26,6 +26,7 @@ LevelCheck::LevelCheck(const LevelData& level)
     Limit(cascade, "cascade", -100, 100);
     ReadCells();
     CheckPieces();
+    if (purpose == Purpose::Edit) return;
     OpenCells();
     CheckCovers();
     ReadMissions();

@@ -13,9 +13,11 @@ namespace quillow {
 // Whoever loads, builds or edits levels asks here.
 class LevelCheck {
 public:
-    static constexpr int maxSide = 9;  // Cells.
+    static constexpr int fullSide = 9;  // Of a full board, in cells.
+    static constexpr int maxSide = 16;  // Designers may go beyond it; all has an end.
 
-    explicit LevelCheck(const LevelData& level);
+    enum class Purpose { Play, Edit };  // A level that is still being made may lack what a play needs.
+    explicit LevelCheck(const LevelData& level, Purpose purpose = Purpose::Play);
 
     int width = 0, height = 0;
     int touchLimit = 0;

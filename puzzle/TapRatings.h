@@ -13,7 +13,7 @@ class PuzzleCtrl;
 // Says how much a tap on each cell would bring, one move ahead. It changes nothing.
 class TapRatings {
 public:
-    static constexpr int side = LevelCheck::maxSide;  // The list is that of a full board, whatever the level's size.
+    static constexpr int side = LevelCheck::fullSide;  // The list is that of a full board, whatever the level's size.
 
     TapRatings(PuzzleCtrl& puzzle, const HeuristicChoice& choice);
 
