@@ -4,7 +4,6 @@
 
 #include <chrono>
 
-#include "board/LevelCheck.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
@@ -69,6 +68,7 @@ void PlayPage::Created()
             progress.SaveRecord(clear);
         }),
         events.onPuzzleClear.Subscribe([this](const LevelClear& clear, int) { OnClear(clear); }),
+        events.onTrialClear.Subscribe([this] { LeaveTrial(); }),
         events.onPuzzleFail.Subscribe([this](GameOver reason) { OnFail(reason); }),
     };
 }
@@ -76,10 +76,11 @@ void PlayPage::Created()
 void PlayPage::OnWillEnter(const ScreenValue& param)
 {
     const auto start = std::chrono::steady_clock::now();
-    boosters = param.Or(boosters);
+    trial = param.Or(LevelTrial());
+    boosters = IsTrial() ? StartBoosters() : param.Or(boosters);
     GameSound::ChangeBgmAsPlayTheme();
     Layout::Resolve(GetNode());
-    Init();
+    Init(IsTrial() ? Greeting::None : Greeting::Ribbon);
     PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);
     const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
     Debugger::Log(fmt::format("PlayPage.OnWillEnter: {:.3f} s", passed.count()));
@@ -99,19 +100,21 @@ void PlayPage::Init(Greeting kind)
         return;
     }
     retryCount = 0;
+    LevelData& level = progress.Level();
+    boardSide = std::clamp(std::max(level.width, level.height), LevelCheck::fullSide, LevelCheck::maxSide);
     BlockGrid& grid = puzzleCtrl->Grid();
     grid.sizeX = grid.sizeY = CellSize();
     FitBoard();
     itemBar->Init(*puzzleCtrl, progress.Data(), progress.Level());
     tutorial->Init(progress.Level());
     greeting.Stop();
-    LevelStart start = progress.Start();
+    LevelStart start = IsTrial() ? LevelStart{.isTrial = true} : progress.Start();
     start.boosters = boosters;
     start.canUse = [this](UseItem item) { return itemBar->CanUse(item); };
-    HeartSystem::StartLevel(progress.Data());
+    if (!IsTrial()) HeartSystem::StartLevel(progress.Data());
     ContentManager::InitLevel();
-    puzzleCtrl->LoadLevel(progress.Level(), start);
-    LevelLog::StartLogging(progress.Level(), start.steps.easy);
+    puzzleCtrl->LoadLevel(level, start);
+    if (!IsTrial()) LevelLog::StartLogging(level, start.steps.easy);
     topUI->Init(*puzzleCtrl);
     greeting = StartRoutine(CoGreet(kind));
     PuzzleCtrlEventHandler::played.onLoadLevel.Raise();
@@ -147,14 +150,14 @@ Task<> PlayPage::CoGreet(Greeting kind)
         while (PageManager::IsChanging() || PopupManager::IsChanging()) co_await NextFrame();
         co_await PopupManager::ShowAsync("ReadyRibbonPopup", ReadyParams{.level = &progress.Level()});
     }
-    co_await itemBar->CoCloseRibbonPopup();
+    if (!IsTrial()) co_await itemBar->CoCloseRibbonPopup();
 }
 
-// A full board fills the room; smaller ones have cells of the same size.
+// A full board fills the room; smaller ones have cells of the same size, larger ones smaller cells.
 float PlayPage::CellSize() const
 {
     const float height = topUI->trTopEndPoint->Position().y - bottomUI->trBottomEndPoint->Position().y;
-    return std::min((Camera::ViewSize().x - sideMargin) * filledPart, height) / float(LevelCheck::maxSide);
+    return std::min((Camera::ViewSize().x - sideMargin) * filledPart, height) / float(boardSide);
 }
 
 // The level keeps the cells with which it was built; when the window changes, the whole board is scaled.
@@ -192,7 +195,7 @@ void PlayPage::OnClickSetting()
 Task<> PlayPage::CoAskToQuit()
 {
     const ScreenValue answer = co_await PopupManager::QueueAsync("QuitPopup");
-    if (!answer.Or(true)) GiveUp(GameOver::EXITGAME);
+    if (!answer.Or(true)) IsTrial() ? LeaveTrial() : GiveUp(GameOver::EXITGAME);
 }
 
 }  // namespace quillow

@@ -1,8 +1,10 @@
 #pragma once
 #include <functional>
+#include <string>
 #include <vector>
 
 #include "board/BlockTypes.h"
+#include "board/LevelCheck.h"
 #include "play_page/ClearPopup.h"
 #include "play_page/ContinuePopup.h"
 #include "play_page/LevelProgress.h"
@@ -17,6 +19,12 @@ class LevelTutorial;
 class SettingHandler;
 class TopUIHandler;
 
+// Opens the page for a designer who tries the data's current level. Whatever its end, it leads back to `page`, and
+// nothing is won or lost.
+struct LevelTrial {
+    std::string page;
+};
+
 // The page on which one level after another is played.
 class PlayPage : public PageHandler {
 public:
@@ -28,7 +36,8 @@ public:
     static void QueueReadyPopup(std::function<void()> onStay = {});
 
     void Describe(Fields& fields) override;
-    void OnWillEnter(const ScreenValue& param) override;  // With the StartBoosters that the player has chosen.
+    void OnWillEnter(
+        const ScreenValue& param) override;  // With the StartBoosters that the player has chosen, or a LevelTrial.
     void OnEscape() override;
 
 private:
@@ -37,6 +46,8 @@ private:
     Task<> CoGreet(Greeting kind);
     static void ChangeToMainPage();
     static Task<> CoLeave();
+    bool IsTrial() const { return !trial.page.empty(); }
+    void LeaveTrial();
     void FitBoard();
     float CellSize() const;
 
@@ -67,6 +78,8 @@ private:
 
     LevelProgress progress;
     StartBoosters boosters;
+    LevelTrial trial;
+    int boardSide = LevelCheck::fullSide;  // For which there is room, in cells.
     Routine greeting;
     int retryCount = 0;  // How often the player went on without moves.
     std::vector<Subscription> subscriptions;

@@ -14,6 +14,7 @@
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/GameSound.h"
 #include "ui/ObjectPoolManager.h"
+#include "ui/PageManager.h"
 #include "ui/PopupManager.h"
 #include "ui/SoundHelper.h"
 
@@ -74,8 +75,14 @@ Task<> PlayPage::CoShowClearPopup(ClearPopup::Param param)
     QueueReadyPopup(ChangeToMainPage);
 }
 
+void PlayPage::LeaveTrial()
+{
+    PageManager::ChangeImmediate(trial.page);
+}
+
 void PlayPage::OnFail(GameOver reason)
 {
+    if (IsTrial()) return LeaveTrial();
     GameSound::BGMStop();
     itemBar->ItemInfinityAnimation(false);
     if (reason != GameOver::TOUCHLIMIT) return GiveUp(reason);
