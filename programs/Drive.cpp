@@ -9,6 +9,7 @@
 #include "foundation/DateTime.h"
 #include "game/Game.h"
 #include "scripting/BoardCommands.h"
+#include "scripting/EditorCommands.h"
 #include "scripting/EffectGallery.h"
 #include "scripting/Gallery.h"
 #include "scripting/LanguageCommands.h"
@@ -28,6 +29,7 @@ int main(int count, char** words)
     Script script(std::cout, StartGame);
     AddBoardCommands(script);
     AddGalleryCommands(script);
+    AddEditorCommands(script);
     AddEffectGallery(script);
     AddLanguageCommands(script);
     AddWidgetGallery(script);

@@ -1,8 +1,9 @@
-// The game, in a window of its own. With --events it prints what analytics is told.
+// The game, in a window of its own. With --events it prints what analytics is told; --edit [N] opens the level editor.
 #include <SDL.h>
 
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -13,6 +14,7 @@
 #include "engine/device/Window.h"
 #include "engine/sound/Sound.h"
 #include "game/Game.h"
+#include "shell/Director.h"
 
 int main(int count, char** words)
 {
@@ -20,7 +22,12 @@ int main(int count, char** words)
     // A terminal that closes ends the game like a closed window: all is saved. Whoever asks to outlive it does.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     Subscription printing;
-    if (count > 1 && std::string_view(words[1]) == "--events")
+    const std::string_view mode = count > 1 ? words[1] : "";
+    if (mode == "--edit") {
+        Director::firstPage = {"EditPage", count > 2 ? std::atoi(words[2]) : 1};
+        Window::isWide = true;
+    }
+    if (mode == "--events")
         printing = AnalyticsHelper::onTold.Subscribe([](const std::string& line) {
             std::puts(line.c_str());
             std::fflush(stdout);

@@ -22,6 +22,28 @@
 #include "shell/LoadingHandler.h"
 
 namespace quillow {
+namespace {
+
+Key ReadKey(const std::string& name)
+{
+    static const std::map<std::string, Key> keys{{"back", Key::Back},
+                                                 {"tab", Key::Tab},
+                                                 {"enter", Key::Enter},
+                                                 {"left", Key::Left},
+                                                 {"right", Key::Right},
+                                                 {"up", Key::Up},
+                                                 {"down", Key::Down},
+                                                 {"leftshift", Key::LeftShift},
+                                                 {"rightshift", Key::RightShift},
+                                                 {"leftalt", Key::LeftAlt},
+                                                 {"rightalt", Key::RightAlt}};
+    if (name.size() == 1 && name[0] >= 'a' && name[0] <= 'z') return Key(name[0]);
+    const auto found = keys.find(name);
+    if (found == keys.end()) throw ScriptError("there is no key " + name);
+    return found->second;
+}
+
+}  // namespace
 
 Script::Script(std::ostream& out, std::function<void()> start) : out(out), start(std::move(start))
 {
@@ -85,13 +107,15 @@ void Script::AddBasicCommands()
         Input::Release(ReadPlace(words));
         Step();
     });
-    Add("key back", "presses the back key", [this](Words& words) {
-        if (Read<std::string>(words, "the key") != "back") throw ScriptError("the only key is back");
-        Input::Press(Key::Back);
-        Step();
-        Input::Release(Key::Back);
-        Step();
-    });
+    Add("key NAME...", "presses keys together: a letter, back, tab, left, leftshift, rightalt and their likes",
+        [this](Words& words) {
+            std::vector<Key> keys{ReadKey(Read<std::string>(words, "the key"))};
+            for (std::string name; words >> name;) keys.push_back(ReadKey(name));
+            for (const Key key : keys) Input::Press(key);
+            Step();
+            for (const Key key : keys) Input::Release(key);
+            Step();
+        });
     Add("until NAME [LIMIT] | until gone NAME [LIMIT]",
         "waits until an object is visible or gone, LIMIT frames at most",
         [this](Words& words) { UntilCommand(words); });

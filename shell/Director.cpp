@@ -8,6 +8,7 @@
 #include "foundation/Debugger.h"
 #include "foundation/Define.h"
 #include "foundation/IndicatorWithMessage.h"
+#include "foundation/Prefs.h"
 #include "foundation/Root.h"
 #include "meta/GameAlarm.h"
 #include "meta/HeartSystem.h"
@@ -17,7 +18,6 @@
 #include "meta/Wallet.h"
 #include "meta/WelcomeBack.h"
 #include "platform/PlatformContext.h"
-#include "foundation/Prefs.h"
 #include "platform/Profile.h"
 #include "play_page/LevelLog.h"
 #include "shell/LoadingHandler.h"
@@ -69,6 +69,7 @@ Task<> Director::CoStart()
 
 void Director::OpenFirstPage()
 {
+    if (!firstPage.name.empty()) return PageManager::Change(firstPage.name, firstPage.param);
     DataRoot* data = Root::Data();
     if (!IsFirstSession() || !data || data->levelData.empty()) return PageManager::Change("MainPage");
     data->currentLevel = &data->levelData[0];

@@ -1,5 +1,6 @@
 #pragma once
 #include "foundation/Singleton.h"
+#include "ui/ScreenValue.h"
 
 namespace quillow {
 
@@ -10,6 +11,13 @@ public:
 
     static bool IsTestDataSet();  // For developers.
     static void SetIsTestDataSet(bool on);
+
+    // Opened in place of the page that suits the player.
+    struct Page {
+        std::string name;
+        ScreenValue param;
+    };
+    static inline Page firstPage;
 
     static Task<> CheckStoreUpdate();  // Suggests a newer version, on the main page.
     static void HeartLog();            // Tells analytics what the player has left.

@@ -24,6 +24,7 @@ Vector2 FittingSize()
     SDL_Rect area;
     if (SDL_GetDisplayUsableBounds(0, &area) != 0) return {1080, 1920};
     const float height = std::min(float(area.h) * 0.92f, 1920.0f);
+    if (Window::isWide) return {float(area.w) * 0.96f, height};
     return {std::round(height * 9 / 16), std::round(height)};
 }
 

@@ -1,0 +1,236 @@
+#include "editor/level/DudeDadovRoriduRodedezuz.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "editor/inspector/MobileGUILayout.h"
+#include "editor/level/EditPalette.h"
+#include "engine/input/Input.h"
+
+namespace quillow {
+namespace {
+
+using GUI = MobileGUILayout;
+
+constexpr int most = 9999;     // Of anything that is counted.
+constexpr int mostRules = 50;  // Spawn rules, and columns of one.
+
+struct Option {
+    std::string name;
+    int value;
+};
+
+// A value that is not offered stays, until another is picked.
+template <class T>
+void Choose(const char* label, T& value, const std::vector<Option>& options)
+{
+    std::vector<std::string> names;
+    for (const Option& option : options) names.push_back(option.name);
+    const auto now = std::ranges::find(options, int(value), &Option::value);
+    const auto picked = size_t(GUI::Popup(label, int(now - options.begin()), names));
+    if (picked < options.size()) value = T(options[picked].value);
+}
+
+const std::vector<Option> missionTypes{{"NONE", 0}, {"BLOCK", 1}, {"LAYER", 2}};
+const std::vector<Option> blockTypes{{"NONE", 0},    {"NORMAL", 1}, {"ITEM", 2},      {"SINKER", 3},
+                                     {"BLOCKER", 4}, {"WATER", 5},  {"EMPTYWATER", 6}};
+const std::vector<Option> colors{{"RANDOM", 0}, {"BLUE", 1},  {"RED", 2},   {"PINK", 3},
+                                 {"YELLOW", 4}, {"GREEN", 5}, {"ORANGE", 6}};
+const std::vector<Option> layerTypes{{"NONE", 0}, {"BUBBLE", 1}, {"CAGEAROUND", 7}, {"FOODCOVER", 8}};
+const std::vector<Option> spawnColors{{"DEFAULT", 0}, {"BY_RATE", 1}};
+
+// Every kind of a type, under the name that the palette has for it.
+std::vector<Option> DetailsOf(BlockType type)
+{
+    std::vector<Option> options;
+    for (const KindRow& kind : BlockKinds::All())
+        if (kind.kind.type == type && !kind.isNeighbor)
+            options.push_back({EditPalette::LabelOf(kind.kind), kind.kind.detail});
+    std::ranges::sort(options, {}, &Option::name);
+    return options;
+}
+
+// The kind within a type. What it has no use for is nothing.
+void DrawDetail(BlockType type, int& detail, BlockColor& color)
+{
+    if (type == BlockType::NORMAL) {
+        Choose("BlockColor", color, colors);
+        detail = 0;
+        return;
+    }
+    const char* label = type == BlockType::ITEM      ? "Item"
+                        : type == BlockType::SINKER  ? "Sinker"
+                        : type == BlockType::BLOCKER ? "Blocker"
+                                                     : nullptr;
+    if (!label) return;
+    Choose(label, detail, DetailsOf(type));
+    color = BlockColor::RANDOM;
+}
+
+// Entries with a button each that takes them away, and one that adds another.
+template <class T, class Draw>
+void DrawList(const char* name, std::vector<T>& items, Draw draw)
+{
+    if (GUI::Button(fmt::format("<color=#00ffff>Add {}</color>", name)) && items.size() < mostRules)
+        items.emplace_back();
+    auto deleted = items.end();
+    for (auto item = items.begin(); item != items.end(); ++item) {
+        draw(*item);
+        if (GUI::Button(fmt::format("<color=#00ffff>Delete {}</color>", name))) deleted = item;
+    }
+    if (deleted != items.end()) items.erase(deleted);
+}
+
+}  // namespace
+
+bool DudeDadovRoriduRodedezuz::CheckAdditionalGestureCondition(bool isEditorOrStandAlone) const
+{
+    return isEditorOrStandAlone ? Input::StateOf(Key::RightAlt).isHeld
+                                : RoriduRodedezuzBase::CheckAdditionalGestureCondition(isEditorOrStandAlone);
+}
+
+void DudeDadovRoriduRodedezuz::OnChangedPostfix()
+{
+    if (target) target->onChangedPostfix.Raise();
+}
+
+void DudeDadovRoriduRodedezuz::OnInspectorGUI()
+{
+    if (!target) return;
+    DrawLevels();
+    target->level.touchLimit = GUI::IntField("<color=yellow>Move</color>", target->level.touchLimit, {0, most});
+    DrawMissions();
+    GUI::BeginHorizontal();
+    if (GUI::Button("Auto Mission")) target->onAutoMission.Raise();
+    if (GUI::Button("Auto Star Count")) target->onAutoStarCount.Raise();
+    if (GUI::Button("Level Check Mission")) target->onLevelCheckMission.Raise();
+    GUI::EndHorizontal();
+    DrawDefaultInspector();
+    if (GUI::Foldout("Spawn", isShowingSpawns)) DrawSpawns();
+    DrawTutorial();
+    DrawSet();
+}
+
+void DudeDadovRoriduRodedezuz::DrawLevels()
+{
+    EditLevelConditions& asked = *target.Get();
+    const int length = asked.levelLength;
+    const int wanted = GUI::IntSlider("Level", asked.levelIndex, 1, length);
+    if (length > 0 && wanted != asked.levelIndex) asked.onLevelLoad.Raise(wanted);
+    GUI::BeginHorizontal();
+    if (GUI::Button("New")) asked.onNew.Raise();
+    if (GUI::Button("Add")) asked.onAdd.Raise(asked.levelIndex);
+    if (GUI::Button("SaveLevel")) asked.onSaveLevel.Raise();
+    if (GUI::Button("DeleteLevel")) asked.onDeleteLevel.Raise(asked.levelIndex);
+    GUI::EndHorizontal();
+    GUI::BeginHorizontal();
+    changeNumber = GUI::IntSlider("Swap with", changeNumber, 1, length);
+    if (GUI::Button("ChangeLevel")) asked.onChangeLevel.Raise(asked.levelIndex, changeNumber);
+    GUI::EndHorizontal();
+}
+
+void DudeDadovRoriduRodedezuz::DrawTutorial()
+{
+    if (!GUI::Foldout("Tutorial", isShowingTutorial)) return;
+    target->playTutorialInEditor = GUI::Toggle("Play Tutorial", target->playTutorialInEditor);
+    DrawList("Tutorial", target->level.tutorial, [this](TutorialModel& step) { DrawStep(step); });
+}
+
+void DudeDadovRoriduRodedezuz::DrawStep(TutorialModel& step)
+{
+    using Detail = TutorialModel::TutorialDetailType;
+    GUI::LabelField("<color=#FEFF00>Tutorial</color>");
+    step.turn = GUI::IntField("turn", step.turn, {0, most});
+    step.message = GUI::TextField("message", step.message);
+    step.isFinger = GUI::Toggle("isFinger", step.isFinger);
+    Choose("touchType", step.touchType, {{"INTERACTION", 0}, {"BUTTON", 1}});
+    Choose("tutorialType", step.tutorialType,
+           {{"POINT", 0}, {"ITEM", 1}, {"BLOCKTYPE", 2}, {"MISSION", 3}, {"LAYERTYPE", 4}, {"LAYERTYPE2", 5}});
+    step.position = GUI::FloatField("position", step.position);
+    if (step.tutorialType == Detail::POINT)
+        DrawList("Point", step.pointArray, [](TutorialModel::TutorialPoint& point) {
+            GUI::BeginHorizontal();
+            point.x = GUI::IntField("point.x", point.x, {0, LevelCheck::maxSide});
+            point.y = GUI::IntField("point.y", point.y, {0, LevelCheck::maxSide});
+            GUI::EndHorizontal();
+        });
+    if (step.tutorialType == Detail::ITEM)
+        DrawList("Item", step.itemIndexArray, [](int& item) { item = GUI::IntField("item", item, {0, 3}); });
+    if (step.tutorialType == Detail::BLOCKTYPE)
+        DrawList("Block", step.blockInfoArray, [](BlockInfo& block) {
+            Choose("blockType", block.blockType, blockTypes);
+            Choose("blockColor", block.blockColor, colors);
+            if (block.blockType >= BlockType::ITEM && block.blockType <= BlockType::BLOCKER)
+                Choose("detailType", block.detailType, DetailsOf(block.blockType));
+            block.blockLife = GUI::IntField("blockLife", block.blockLife, {0, most});
+        });
+    if (step.tutorialType == Detail::LAYERTYPE || step.tutorialType == Detail::LAYERTYPE2)
+        DrawList("Layer", step.layerInfoArray,
+                 [](LayerInfo& layer) { Choose("layerType", layer.layerType, layerTypes); });
+}
+
+void DudeDadovRoriduRodedezuz::DrawSpawns()
+{
+    auto& rules = target->level.spawnInfo;
+    rules.resize(size_t(GUI::IntField("Spawn Length", int(rules.size()), {0, mostRules})));
+    for (size_t k = 0; k < rules.size(); ++k) {
+        SpawnConditions& rule = rules[k];
+        GUI::LabelField(fmt::format("<< Spawn {} >> ", k + 1));
+        Choose("BlockType", rule.blockType, blockTypes);
+        DrawDetail(rule.blockType, rule.detailType, rule.blockColor);
+        GUI::BeginHorizontal();
+        rule.blockLife = GUI::IntField("Life", rule.blockLife, {0, most});
+        rule.max = GUI::IntField("Max", rule.max, {0, most});
+        rule.min = GUI::IntField("Min", rule.min, {0, most});
+        GUI::EndHorizontal();
+        GUI::BeginHorizontal();
+        rule.spawnCount = GUI::IntField("Spawn Count", rule.spawnCount, {0, most});
+        rule.interval = GUI::IntField("Interval", rule.interval, {0, most});
+        GUI::EndHorizontal();
+        Choose("SpawnColor", rule.spawnColor, spawnColors);
+        rule.cols.resize(size_t(GUI::IntField("colsCount", int(rule.cols.size()), {0, mostRules})));
+        for (int& column : rule.cols) column = GUI::IntField("x", column, {0, LevelCheck::maxSide});
+    }
+}
+
+void DudeDadovRoriduRodedezuz::DrawMissions()
+{
+    auto& missions = target->level.missionInfo;
+    for (size_t k = 0; k < missions.size(); ++k) {
+        MissionConditions& mission = missions[k];
+        GUI::LabelField(fmt::format("<< Mission {} >> ", k + 1));
+        Choose("MissionType", mission.missionType, missionTypes);
+        if (mission.missionType == MissionType::NONE) {
+            mission = {};
+            return;  // It ends the list.
+        }
+        if (mission.missionType == MissionType::LAYER) {
+            Choose("LayerType", mission.type, layerTypes);
+            mission.blockColor = BlockColor::RANDOM;
+            mission.detailType = mission.blockLife = 0;
+        }
+        if (mission.missionType == MissionType::PIECE) {
+            Choose("BlockType", mission.type, blockTypes);
+            DrawDetail(BlockType(mission.type), mission.detailType, mission.blockColor);
+        }
+        mission.missionCount = GUI::IntField("Count", mission.missionCount, {0, most});
+    }
+}
+
+void DudeDadovRoriduRodedezuz::DrawSet()
+{
+    EditLevelConditions& asked = *target.Get();
+    GUI::BeginHorizontal();
+    if (GUI::Button("Split")) asked.onSplit.Raise();
+    if (GUI::Button("Merge")) asked.onMerge.Raise();
+    GUI::EndHorizontal();
+    GUI::BeginHorizontal();
+    asked.startCheckLevel = GUI::IntField("Start Level", asked.startCheckLevel, {0, most});
+    asked.endCheckLevel = GUI::IntField("End Level", asked.endCheckLevel, {0, most});
+    GUI::EndHorizontal();
+    if (GUI::Button("All Level Check Mission"))
+        asked.onAllLevelCheckMission.Raise(asked.startCheckLevel, asked.endCheckLevel);
+}
+
+}  // namespace quillow

@@ -1,0 +1,31 @@
+#pragma once
+#include <vector>
+
+#include "board/BlockKinds.h"
+#include "board/LevelCheck.h"
+#include "editor/inspector/RoriduRodedezuzImpl.h"
+#include "editor/level/EditLevelConditions.h"
+
+namespace quillow {
+
+// The level panel: all of a level that is not painted, and what can be done with the levels of the set.
+class DudeDadovRoriduRodedezuz : public RoriduRodedezuzImpl<DudeDadovRoriduRodedezuz, EditLevelConditions> {
+public:
+    const char* Title() const override { return "Level"; }
+    bool CheckAdditionalGestureCondition(bool isEditorOrStandAlone) const override;
+    void OnChangedPostfix() override;
+    void OnInspectorGUI() override;
+
+private:
+    void DrawLevels();
+    void DrawTutorial();
+    void DrawStep(TutorialModel& step);
+    void DrawSpawns();
+    void DrawMissions();
+    void DrawSet();
+
+    int changeNumber = 1;  // The level to swap with.
+    bool isShowingTutorial = false, isShowingSpawns = false;
+};
+
+}  // namespace quillow

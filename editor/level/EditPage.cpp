@@ -1,0 +1,293 @@
+#include "editor/level/EditPage.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "board/BlockTypes.h"
+#include "editor/level/DudeDadovRoriduRodedezuz.h"
+#include "editor/level/LevelRules.h"
+#include "engine/data/SafeFile.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Label.h"
+#include "foundation/MobileStorage.h"
+#include "foundation/NativeInterface.h"
+#include "foundation/Root.h"
+#include "play_page/LevelProgress.h"
+#include "ui/PageManager.h"
+
+namespace quillow {
+namespace {
+
+const Registered<EditPage> registered("EditPage");
+
+constexpr double repeatSeconds = 0.1;  // Of a key that is held.
+constexpr float rim = 0.6f;            // Around the board, both sides together, in cells.
+
+std::string TextOf(LevelData level)
+{
+    return WriteData(level);
+}
+
+}  // namespace
+
+void EditPage::Describe(Fields& fields)
+{
+    fields("conditions", conditions);
+    fields("editCtrl", editCtrl);
+    fields("boardRoom", boardRoom);
+    fields("boardArea", boardArea);
+    fields("ui", ui);
+    fields("levelText", levelText);
+    fields("setText", setText);
+    fields("stateText", stateText);
+    fields("drawText", drawText);
+    fields.Action("OnClickPlay", [this] { OnClickPlay(); });
+    fields.Action("OnClickSave", [this] { OnClickSave(); });
+    fields.Action("OnClickDraw", [this] { editCtrl->isDraw = !editCtrl->isDraw; });
+    fields.Action("OnClickPoints", [this] { editCtrl->ShowPoint(); });
+}
+
+void EditPage::Created()
+{
+    EditLevelConditions& asked = *conditions;
+    subscriptions = {
+        asked.onLevelLoad.Subscribe([this](int number) { Do(CoLoad(number)); }),
+        asked.onNew.Subscribe([this] { Do(CoNew(conditions->levelLength, Write::Add)); }),
+        asked.onAdd.Subscribe([this](int number) { Do(CoNew(number - 1, Write::Insert)); }),
+        asked.onSaveLevel.Subscribe([this] { OnClickSave(); }),
+        asked.onDeleteLevel.Subscribe([this](int number) { Do(CoDelete(number - 1)); }),
+        asked.onChangeLevel.Subscribe([this](int a, int b) { Do(CoChange(a - 1, b - 1)); }),
+        asked.onSplit.Subscribe([this] { Do(CoSplit()); }),
+        asked.onMerge.Subscribe([this] { Do(CoMerge()); }),
+        asked.onAutoMission.Subscribe([this] {
+            conditions->level.missionInfo.clear();
+            for (const MissionInfo& mission : LevelRules::AutoMission(GetLevel()))
+                conditions->level.missionInfo.push_back(mission);
+            conditions->level.missionInfo.resize(EditLevelConditions::missionCount);
+        }),
+        asked.onAutoStarCount.Subscribe([this] {
+            std::ranges::copy(LevelRules::AutoStarCount(GetLevel()), conditions->level.starCondition.begin());
+        }),
+        asked.onLevelCheckMission.Subscribe([this] { Do(CoCheckMissions()); }),
+        asked.onAllLevelCheckMission.Subscribe([this](int first, int last) { Do(CoCheckAll(first, last)); }),
+        asked.onChangedPostfix.Subscribe([this] { Do(CoOpenSet()); }),
+    };
+}
+
+void EditPage::OnWillEnter(const ScreenValue& param)
+{
+    conditions->levelIndex = param.Or(conditions->levelIndex);
+    setName.clear();
+    DudeDadovRoriduRodedezuz::Activate(*conditions);
+    DudeDadovRoriduRodedezuz::Instance().Open();
+    ShowNothing();
+    LevelProgress::GoOn();  // The level that was tried is none of the game's.
+    Do(CoEnter());
+}
+
+Task<> EditPage::CoEnter()
+{
+    co_await CoOpenSet();
+    if (conditions->levelLength == 0) co_await CoNew(0, Write::Add);
+}
+
+void EditPage::OnWillLeave()
+{
+    work.Stop();
+    DudeDadovRoriduRodedezuz::Instance().Close();
+    DudeDadovRoriduRodedezuz::Deactive();
+    editCtrl->Init(conditions->level.width, conditions->level.height);
+}
+
+void EditPage::OnEscape()
+{
+    const auto leave = [](EditPage& page) -> Task<> {
+        if (co_await page.CoMayDiscard()) PageManager::Change("MainPage");
+    };
+    Do(leave(*this));
+}
+
+void EditPage::Do(Task<> task)
+{
+    if (!IsBusy()) work = StartRoutine(std::move(task));
+}
+
+Task<bool> EditPage::CoAsk(std::string title, std::string message, std::string yes, std::string no)
+{
+    while (Device::Get().PendingQuestion()) co_await NextFrame(realTime);  // It would be dropped.
+    const Answer<bool> answer;
+    NativeInterface::ShowAlert(title, message, yes, no, [answer](bool isYes) { answer.Give(isYes); });
+    co_return co_await answer.Wait();
+}
+
+Task<> EditPage::CoTell(std::string title, std::string message, std::vector<std::string> faults)
+{
+    constexpr size_t mostLines = 6;
+    const size_t count = std::min(faults.size(), mostLines);
+    for (size_t i = 0; i < count; ++i) message += "\n" + faults[i];
+    if (faults.size() > count) message += fmt::format("\n(+{})", faults.size() - count);
+    co_await CoAsk(std::move(title), std::move(message), "닫기", "");
+}
+
+Task<bool> EditPage::CoMayDiscard()
+{
+    co_return IsSaved() || co_await CoAsk("저장되지 않은 레벨", "저장하지 않은 내용이 사라집니다. 계속할까요?");
+}
+
+LevelData EditPage::GetLevel() const
+{
+    LevelData data = conditions->GetLevel();
+    data.width = std::clamp(data.width, 0, LevelCheck::maxSide);
+    data.height = std::clamp(data.height, 0, LevelCheck::maxSide);
+    editCtrl->GetCells(data);
+    return data;
+}
+
+bool EditPage::IsSaved() const
+{
+    return TextOf(GetLevel()) == savedText;
+}
+
+// --- Showing levels
+
+// That of the tools' name for it. The old one stays when its level is not saved and shall not be lost.
+Task<> EditPage::CoOpenSet()
+{
+    if (setName == MobileStorage::GetPostfix()) co_return;
+    if (!co_await CoMayDiscard()) {
+        DudeDadovRoriduRodedezuz::Instance().SetPostfix(setName);
+        co_return;
+    }
+    setName = MobileStorage::GetPostfix();
+    setText->text = setName;
+    files.emplace(MobileStorage::GetBasePath());
+    conditions->levelLength = files->Count();
+    ShowNothing();
+    if (conditions->levelLength == 0) co_return;
+    if (const auto items = files->ReadOrMakeUnlockLevel()) conditions->itemUnlockLevel = *items;
+    co_await CoShow(std::clamp(conditions->levelIndex, 1, conditions->levelLength) - 1);
+}
+
+// One that is shown already keeps what was made of it.
+Task<> EditPage::CoLoad(int number)
+{
+    const bool isThere = number >= 1 && number <= conditions->levelLength && number - 1 != shown;
+    if (isThere && co_await CoMayDiscard()) co_return co_await CoShow(number - 1);
+    if (shown >= 0) conditions->levelIndex = shown + 1;
+}
+
+Task<> EditPage::CoShow(int index)
+{
+    conditions->levelIndex = index + 1;
+    const auto text = ReadWholeFile(files->PathOf(index));
+    Problems problems;
+    LevelData data;
+    const std::string name = files->PathOf(index).filename().string();
+    if (!text) problems.push_back("There is no file " + name);
+    if (!text || !ReadData(*text, name, data, problems)) {
+        ShowNothing();  // So that nothing replaces what is left of it.
+        co_return co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", problems);
+    }
+    data.stage = index;
+    fromFile = data;
+    shown = index;
+    Show(data);
+    MarkSaved();
+    if (const LevelCheck check(data, LevelCheck::Purpose::Edit); !check.problems.empty())
+        co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", check.problems);
+}
+
+void EditPage::Show(const LevelData& data)
+{
+    const LevelCheck check(data, LevelCheck::Purpose::Edit);
+    conditions->Show(data);
+    conditions->level.width = check.width;
+    conditions->level.height = check.height;
+    editCtrl->LevelLoad(check);
+    if (editCtrl->IsNewLevel()) editCtrl->InitFull();
+}
+
+void EditPage::ShowNothing()
+{
+    shown = -1;
+    conditions->Init();
+    editCtrl->Init(conditions->level.width, conditions->level.height);
+    MarkSaved();
+}
+
+void EditPage::MarkSaved()
+{
+    savedText = TextOf(GetLevel());
+    savedFields = FieldsAsText();
+}
+
+// --- Every frame
+
+void EditPage::Update()
+{
+    if (IsBusy() || Input::Writer() || !DudeDadovRoriduRodedezuz::IsEnableUpdate()) return;
+    OnKeys();
+    OnArrows();
+}
+
+void EditPage::OnKeys()
+{
+    const auto wentDown = [](Key key) { return Input::StateOf(key).wentDown; };
+    if (wentDown(Key::A)) return OnClickPlay();
+    if (wentDown(Key::Z)) return Do(CoLoad(shown));
+    if (wentDown(Key::X)) return Do(CoLoad(shown + 2));
+    if (wentDown(Key::H)) editCtrl->InitChangeDepth();
+    if (wentDown(Key::P)) editCtrl->ShowPoint();
+    if (wentDown(Key::S)) ui->SetActive(!ui->IsActiveSelf());
+}
+
+// With a shift key held they resize the board: the left one adds to that side, the right one takes away. Without, they
+// move it.
+void EditPage::OnArrows()
+{
+    struct Arrow {
+        Key key;
+        EditDirection side;
+        Vector2 way;  // The board goes the other way, so that what lies there comes into view.
+    };
+    constexpr Arrow arrows[] = {{Key::Down, EditDirection::DOWN, {0, 1}},
+                                {Key::Up, EditDirection::UP, {0, -1}},
+                                {Key::Left, EditDirection::LEFT, {1, 0}},
+                                {Key::Right, EditDirection::RIGHT, {-1, 0}}};
+    const auto arrow = std::ranges::find_if(arrows, [](const Arrow& a) { return Input::StateOf(a.key).isHeld; });
+    if (arrow == std::end(arrows) || realTime.Now() - lastArrow < repeatSeconds) return;
+    lastArrow = realTime.Now();
+    const bool adds = Input::StateOf(Key::LeftShift).isHeld, takes = Input::StateOf(Key::RightShift).isHeld;
+    if (adds == takes) return editCtrl->Move(arrow->way);
+    Do(CoChangeMapLength(arrow->side, adds ? 1 : -1));
+}
+
+void EditPage::LateUpdate()
+{
+    FitBoard();
+    ShowState();
+}
+
+// All of it, in the room between the panels.
+void EditPage::FitBoard()
+{
+    const BlockGrid& grid = editCtrl->Grid();
+    const Vector2 size = boardRoom->Rect()->Size();
+    const float unit = boardRoom->World().right.x;
+    const float scale = std::min(size.x / (float(grid.width) + rim), size.y / (float(grid.height) + rim)) * unit;
+    boardArea->SetLocalScale({scale, scale, 1});
+    boardArea->SetPosition({boardRoom->Position().XY(), boardArea->Position().z});
+}
+
+void EditPage::ShowState()
+{
+    levelText->text = shown < 0 ? "-" : fmt::format("{} / {}", shown + 1, conditions->levelLength);
+    stateText->text = shown < 0 ? "" : IsSaved() ? "Saved" : "Not saved";
+    drawText->text = editCtrl->isDraw ? "Draw" : "Erase";
+}
+
+}  // namespace quillow

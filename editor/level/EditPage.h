@@ -1,0 +1,100 @@
+#pragma once
+#include <optional>
+
+#include "editor/level/EditCtrl.h"
+#include "editor/level/EditLevelConditions.h"
+#include "level_data/LevelFiles.h"
+#include "ui/PageHandler.h"
+
+namespace quillow {
+
+class Label;
+
+enum class EditDirection { DOWN, UP, LEFT, RIGHT };  // The side of the board that is moved.
+
+// The level editor: shows the levels of a data set one by one, saves what designers make of them, and lets them play
+// it. What stands in a file is only ever replaced by a whole level that the designer wants there; whatever would cost
+// unsaved work asks first. One thing is done at a time.
+class EditPage : public PageHandler {
+public:
+    void Describe(Fields& fields) override;
+    void OnWillEnter(const ScreenValue& param) override;  // With the number of a level, or none: the one left last.
+    void OnWillLeave() override;
+    void OnEscape() override;
+
+    bool IsBusy() const { return work.IsRunning(); }  // Also while it waits for an answer.
+    bool IsSaved() const;                             // The file holds what is seen.
+    LevelData GetLevel() const;
+    EditLevelConditions& Conditions() const { return *conditions; }
+
+    void OnClickPlay() { Do(CoPlay()); }
+    void OnClickSave() { Do(CoSaveOnly()); }
+
+private:
+    enum class Write { Update, Add, Insert };
+
+    void Created() override;
+    void Update() override;
+    void LateUpdate() override;
+    void OnKeys();
+    void OnArrows();
+    void FitBoard();
+    void ShowState();
+    void Do(Task<> task);  // Unless something else is being done.
+
+    // --- Questions
+    static Task<bool> CoAsk(std::string title, std::string message, std::string yes = "응", std::string no = "싫어");
+    static Task<> CoTell(std::string title, std::string message, std::vector<std::string> faults = {});
+    Task<bool> CoMayDiscard();  // What is not saved.
+
+    // --- Showing levels
+    Task<> CoEnter();
+    Task<> CoOpenSet();
+    Task<> CoLoad(int number);
+    Task<> CoShow(int index);
+    void Show(const LevelData& data);
+    void ShowNothing();
+    void MarkSaved();
+
+    // --- Changing files: EditPageFiles.cpp
+    Task<bool> CoSave(int index, Write how);
+    Task<bool> CoCheck(LevelData data);
+    Task<bool> CoSaveShown();
+    Task<> CoSaveOnly() { co_await CoSaveShown(); }
+    Task<> CoNew(int index, Write how);
+    Task<> CoDelete(int index);
+    Task<> CoChange(int index, int index2);
+    Task<> CoSplit();
+    Task<> CoMerge();
+    Task<> CoPlay();
+    Task<> CoCheckMissions();
+    Task<> CoCheckAll(int first, int last);
+
+    // --- The size of the board: EditPageSize.cpp
+    Task<> CoChangeMapLength(EditDirection side, int difference);
+    LevelData Resized(int width, int height, Point shift) const;
+    std::string FieldsAsText() const;
+
+    EditLevelConditions* conditions = nullptr;
+    EditCtrl* editCtrl = nullptr;
+    Node* boardRoom = nullptr;  // The place for the board among the panels.
+    Node* boardArea = nullptr;
+    Node* ui = nullptr;
+    Label* levelText = nullptr;
+    Label* setText = nullptr;
+    Label* stateText = nullptr;
+    Label* drawText = nullptr;
+
+    std::optional<LevelFiles> files;  // Of the set being edited.
+    std::string setName;
+    int shown = -1;           // The file whose level is shown. -1: none.
+    LevelData fromFile;       // As it was read.
+    std::string savedText;    // What was shown then,
+    std::string savedFields;  // and beside the board.
+    LevelData played;
+    double lastArrow = 0;  // In real time.
+    Routine work;
+    std::vector<Subscription> subscriptions;
+};
+
+}  // namespace quillow

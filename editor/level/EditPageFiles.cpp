@@ -1,0 +1,141 @@
+// What changes the files of a data set, and the way to the play page and back.
+#include <fmt/format.h>
+
+#include "editor/level/EditPage.h"
+#include "editor/level/LevelRules.h"
+#include "engine/data/Log.h"
+#include "foundation/Root.h"
+#include "play_page/PlayPage.h"
+#include "ui/PageManager.h"
+
+namespace quillow {
+
+// True: the level stands in its file.
+Task<bool> EditPage::CoSave(int index, Write how)
+{
+    LevelData data = GetLevel();
+    const bool isNew = how != Write::Update;
+    if (!isNew && !co_await CoCheck(data)) co_return false;
+    const bool isWritten =
+        (!isNew || files->MakeSet()) && (how == Write::Insert ? files->Insert(index, data) : files->Write(index, data));
+    if (!isWritten) co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.", {files->PathOf(index).string()});
+    conditions->levelLength = files->Count();
+    co_return isWritten;
+}
+
+// What a level must be to be saved. New ones are empty, and need not be it yet.
+Task<bool> EditPage::CoCheck(LevelData data)
+{
+    if (data.author.empty() && !co_await CoAsk("저자 오류", "저자가 기록되지 않습니다. 그래도 실행하시겠습니까?"))
+        co_return false;
+    auto faults = LevelRules::CheckVaild(data);
+    if (data.width < 1 || data.height < 1 || data.width != conditions->level.width ||
+        data.height != conditions->level.height)
+        faults.push_back(
+            fmt::format("{} x {}: 1 - {}", conditions->level.width, conditions->level.height, LevelCheck::maxSide));
+    if (!faults.empty()) {
+        co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", faults);
+        co_return false;
+    }
+    if (LevelRules::IsBeyondStandard(data)) co_await CoTell("맵버그", "맵의 기준치를 초과하는 레벨입니다.");
+    faults = LevelRules::LevelCheckMission(data);
+    if (faults.empty()) co_return true;
+    co_await CoTell("미션버그", "미션버그", faults);
+    co_await CoTell("미션 오류", "미션에 오류가 존재합니다.");
+    co_return false;
+}
+
+// Of a set without levels the first one is shown before it has a file. A damaged file is left alone.
+Task<bool> EditPage::CoSaveShown()
+{
+    if (shown < 0 && conditions->levelLength > 0) {
+        co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", {files->PathOf(conditions->levelIndex - 1).string()});
+        co_return false;
+    }
+    const int index = std::max(shown, 0);
+    if (!co_await CoSave(index, Write::Update)) co_return false;
+    co_await CoShow(index);
+    co_return shown == index;
+}
+
+Task<> EditPage::CoNew(int index, Write how)
+{
+    if (index < 0 || !co_await CoMayDiscard()) co_return;
+    conditions->Init();
+    editCtrl->Init(conditions->level.width, conditions->level.height);
+    if (co_await CoSave(index, how)) co_await CoShow(index);
+}
+
+Task<> EditPage::CoDelete(int index)
+{
+    if (index < 0 || !co_await CoAsk("레벨 삭제", "삭제하면 복구 안되는데 삭제할꺼야?")) co_return;
+    if (!files->Delete(index)) co_return co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.");
+    conditions->levelLength = files->Count();
+    ShowNothing();
+    if (conditions->levelLength > 0) co_await CoShow(std::min(index, conditions->levelLength - 1));
+}
+
+Task<> EditPage::CoChange(int index, int index2)
+{
+    if (index < 0 || index2 < 0) co_return;
+    if (index == index2) co_return co_await CoTell("레벨 체인지", "같은 레벨은 변경할 수 없습니다..");
+    if (!co_await CoAsk("레벨 체인지", "레벨을 서로 바꾸겠습니까?") || !co_await CoMayDiscard()) co_return;
+    LogInfo("OnChangeLevel");
+    if (!files->Swap(index, index2)) co_return co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.");
+    co_await CoShow(index);
+}
+
+Task<> EditPage::CoSplit()
+{
+    if (!co_await CoAsk("레벨 Split", "레벨 Split을 하게 되면 현재 작업중인 데이터가 삭제됩니다?")) co_return;
+    if (!files->Split()) co_return co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.");
+    conditions->levelLength = files->Count();
+    if (conditions->levelLength > 0) co_await CoShow(std::max(shown, 0));
+}
+
+Task<> EditPage::CoMerge()
+{
+    if (!files->Merge()) co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.");
+}
+
+// Saves the level first, and tries it as it then stands in its file.
+Task<> EditPage::CoPlay()
+{
+    const auto& missions = conditions->level.missionInfo;
+    if (std::ranges::all_of(missions, [](const MissionInfo& mission) { return mission.type == 0; }))
+        co_return co_await CoTell("미션버그", "아무 미션이 없으므로 Play할 수 없습니다.");
+    DataRoot* data = Root::Data();
+    if (!data || !co_await CoSaveShown()) co_return;
+    played = fromFile;
+    played.key = "EditPage.played";
+    played.Record() = {.isClear = !conditions->playTutorialInEditor};  // Who has cleared a level is not taught.
+    data->currentLevel = &played;
+    data->gamedata.Record().carrotLevel = conditions->crownLevel;
+    PageManager::ChangeImmediate("PlayPage", LevelTrial{GetNode().name});
+}
+
+Task<> EditPage::CoCheckMissions()
+{
+    const auto faults = LevelRules::LevelCheckMission(GetLevel());
+    if (!faults.empty()) co_await CoTell("미션버그", "미션버그", faults);
+}
+
+// Names the levels with faults; what these are stands in the log.
+Task<> EditPage::CoCheckAll(int first, int last)
+{
+    std::string failed;
+    for (int number = std::max(first, 1); number <= std::min(last, conditions->levelLength); ++number) {
+        LevelData data;
+        std::vector<std::string> faults;
+        if (files->Read(number - 1, data))
+            faults = LevelRules::CheckFinished(data);
+        else
+            faults.push_back("Not read");
+        for (const std::string& fault : faults) LogWarning(fmt::format("level {}: {}", number, fault));
+        if (!faults.empty()) failed += fmt::format(", {}", number);
+        co_await NextFrame(realTime);
+    }
+    co_await CoTell("미션버그", failed);
+}
+
+}  // namespace quillow

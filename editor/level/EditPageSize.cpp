@@ -1,0 +1,44 @@
+// Rows and columns come and go at the sides of the board.
+#include "editor/level/EditPage.h"
+
+namespace quillow {
+namespace {
+
+constexpr int warnedWidth = 12, warnedHeight = 10;  // Phones show less well what is larger.
+
+}  // namespace
+
+// What is no part of the board is as in the file again.
+Task<> EditPage::CoChangeMapLength(EditDirection side, int difference)
+{
+    const bool isWidth = side == EditDirection::LEFT || side == EditDirection::RIGHT;
+    const int width = editCtrl->Grid().width + (isWidth ? difference : 0);
+    const int height = editCtrl->Grid().height + (isWidth ? 0 : difference);
+    if (shown < 0 || std::min(width, height) < 1 || std::max(width, height) > LevelCheck::maxSide) co_return;
+    if ((width == warnedWidth || height == warnedHeight) &&
+        !co_await CoAsk("맵오류", "맵의 크기가 기준치를 초과합니다. 그래도 실행하시겠습니까?"))
+        co_return;
+    if (FieldsAsText() != savedFields && !co_await CoMayDiscard()) co_return;
+    // Only these two sides move the cells.
+    const Point shift{side == EditDirection::LEFT ? difference : 0, side == EditDirection::DOWN ? difference : 0};
+    Show(Resized(width, height, shift));
+}
+
+LevelData EditPage::Resized(int width, int height, Point shift) const
+{
+    LevelData data = fromFile;
+    data.width = width;
+    data.height = height;
+    editCtrl->GetCells(data, shift);
+    return data;
+}
+
+// All that stands beside the board.
+std::string EditPage::FieldsAsText() const
+{
+    LevelData data = conditions->GetLevel();
+    data.width = data.height = 0;
+    return WriteData(data);
+}
+
+}  // namespace quillow

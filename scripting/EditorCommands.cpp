@@ -1,0 +1,78 @@
+#include "scripting/EditorCommands.h"
+
+#include <ostream>
+
+#include "editor/level/EditPage.h"
+#include "editor/level/EditPalette.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Node.h"
+#include "foundation/MobileStorage.h"
+#include "scripting/ScreenCommands.h"
+#include "scripting/Script.h"
+#include "ui/PageManager.h"
+
+namespace quillow {
+namespace {
+
+template <class T>
+T& Find()
+{
+    if (T* found = Node::Root().FindInChildren<T>()) return *found;
+    throw ScriptError("the level editor is not open");
+}
+
+bool IsReady()
+{
+    const auto* page = Node::Root().FindInChildren<EditPage>();
+    return page && !page->IsBusy() && !PageManager::IsChanging();
+}
+
+Vector2 PixelOf(Point cell)
+{
+    const BlockGrid& grid = Find<EditCtrl>().Grid();
+    return Camera::WorldToPixel(grid.GetNode().ToWorld(grid.PuzzleToWorld(cell)).XY());
+}
+
+Point ReadCell(Script::Words& words)
+{
+    const int x = Script::Read<int>(words, "the column");
+    return {x, Script::Read<int>(words, "the row")};
+}
+
+// With the finger, as a designer does.
+void Paint(Script& script, Script::Words& words)
+{
+    Find<EditPalette>().Choose(Script::Read<std::string>(words, "what to paint"));
+    const Point from = ReadCell(words);
+    const int x = Script::ReadOr(words, from.x);
+    const Point to{x, Script::ReadOr(words, from.y)};
+    Input::Press(PixelOf(from));
+    script.Step();
+    Input::Move(PixelOf(to));
+    script.Step();
+    Input::Release(PixelOf(to));
+    script.Step();
+}
+
+}  // namespace
+
+void AddEditorCommands(Script& script)
+{
+    script.Add("edit N [FOLDER]", "opens the level editor at a level; its sets of levels stand below `levels` there",
+               [&script](Script::Words& words) {
+                   const int number = Script::Read<int>(words, "the number");
+                   if (const auto folder = Script::ReadOr<std::string>(words, ""); !folder.empty())
+                       MobileStorage::SetProjectRootPath(folder);
+                   CloseAllPopups();
+                   PageManager::ChangeImmediate("EditPage", number);
+                   script.Until("the level editor", [] { return IsReady() || Device::Get().PendingQuestion(); });
+                   script.Step();
+               });
+    script.Add("paint NAME X Y [X2 Y2]", "chooses something in the editor's palette and draws a line with it",
+               [&script](Script::Words& words) { Paint(script, words); });
+    script.AddCondition("edited", IsReady);
+}
+
+}  // namespace quillow

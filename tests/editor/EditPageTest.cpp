@@ -1,0 +1,218 @@
+#include <doctest/doctest.h>
+#include <fmt/format.h>
+#include <openssl/sha.h>
+#include <unistd.h>
+
+#include "board/LevelCheck.h"
+#include "editor/level/EditPage.h"
+#include "editor/level/EditPalette.h"
+#include "engine/data/Random.h"
+#include "engine/data/SafeFile.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Node.h"
+#include "foundation/MobileStorage.h"
+#include "scripting/EditorCommands.h"
+#include "tests/PlayedGame.h"
+#include "tests/QuietLog.h"
+
+using namespace quillow;
+namespace fs = std::filesystem;
+
+namespace {
+
+// The editor with a project of its own, whose set of levels is empty.
+struct EditorFixture : PlayedGame {
+    EditorFixture()
+    {
+        AddEditorCommands(script);
+        fs::remove_all(project);
+        fs::create_directories(levels);
+    }
+    ~EditorFixture() { fs::remove_all(project); }
+
+    void Open(int number) { Do("size 1920 1080\nedit " + std::to_string(number) + " " + project.string()); }
+    EditPage& Page() const { return *Node::Root().FindInChildren<EditPage>(Inactive::Include); }
+    EditCtrl& Board() const { return *Node::Root().FindInChildren<EditCtrl>(Inactive::Include); }
+    std::string File(int index) const { return ReadWholeFile(PathOf(index)).value_or(""); }
+    fs::path PathOf(int index) const { return levels / (std::to_string(index) + ".txt"); }
+    // Answers all questions in a row, and says which were asked.
+    std::string Answer(const std::vector<bool>& answers)
+    {
+        std::string titles;
+        for (const bool isYes : answers) {
+            Do("until QuestionBox");
+            titles += (titles.empty() ? "" : ", ") + Device::Get().PendingQuestion()->title;
+            Do(isYes ? "frames 30\ntap QuestionBox/Body/Content/Buttons/Yes"
+                     : "frames 30\ntap QuestionBox/Body/Content/Buttons/No");
+            Do("until gone QuestionBox");
+        }
+        Do("until edited");
+        return titles;
+    }
+    // What every level needs to be saved without a question.
+    void MakeSound() const
+    {
+        LevelData& level = Page().Conditions().level;
+        level.author = "Mina";
+        level.starCondition = {1000, 2000, 3000};
+        level.missionInfo[0] = {.missionType = MissionType::PIECE, .type = int(BlockType::NORMAL), .missionCount = 10};
+    }
+
+    const fs::path project = fs::temp_directory_path() / ("editor" + std::to_string(getpid()));
+    const fs::path levels = project / "levels/MASTER/000_NORMAL/000_NORMAL";
+};
+
+std::string Sha256(const std::string& text)
+{
+    std::array<unsigned char, SHA256_DIGEST_LENGTH> digest;
+    SHA256(reinterpret_cast<const unsigned char*>(text.data()), text.size(), digest.data());
+    std::string digits;
+    for (const unsigned char byte : digest) digits += fmt::format("{:02x}", byte);
+    return digits;
+}
+
+}  // namespace
+
+TEST_CASE_FIXTURE(EditorFixture, "an empty set gets its first level, which is full of blocks once it is seen")
+{
+    Open(1);
+    CHECK(File(0).size() == 12650);
+    CHECK(Sha256(File(0)) == "629969afd61be8e459fd721cfb6d983b35e808fb185cb21ac5b35f4185c6a666");
+    CHECK(!Board().IsNewLevel());
+    CHECK(Page().IsSaved());
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a designer paints a level, plays it, and is back with the level saved")
+{
+    Open(1);
+    MakeSound();
+    Do("paint BlockRed 0 0 8 0\npaint BlockerLemonade 4 4\ntap Bar/Play\nuntil PlayPage\nuntil settled\nstate");
+    CHECK(out.str().find("1.0.2.0 1.0.2.0 1.0.2.0 1.0.2.0 1.0.2.0 1.0.2.0 1.0.2.0 1.0.2.0 1.0.2.0\n") !=
+          std::string::npos);
+    const std::string saved = File(0);
+    Do("fulfil\nuntil EditPage\nuntil edited");
+    CHECK(Page().IsSaved());
+    CHECK(File(0) == saved);
+    CHECK(Board().Grid().Block({4, 4})->info == MakeBlock(BlockBlocker::LEMONADE, 0, BlockColor::RED));
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "faults are told, and the file stays as it was")
+{
+    Open(1);
+    MakeSound();
+    const std::string before = File(0);
+    LevelData& level = Page().Conditions().level;
+
+    level.rate[1] = 0;
+    Do("paint BlockRed 3 4\ntap Bar/Save");
+    CHECK(Answer({true}) == "레벨 오류");
+    level.rate[1] = 10;
+    level.missionInfo[0] = {
+        .missionType = MissionType::LAYER, .type = int(LayerType::FIX_AROUND_COVER), .missionCount = 3};
+    Do("tap Bar/Save");
+    CHECK(Answer({true, true}) == "미션버그, 미션 오류");
+    level.author = "";
+    Do("tap Bar/Save");
+    CHECK(Answer({false}) == "저자 오류");
+    CHECK(File(0) == before);
+    CHECK(!Page().IsSaved());
+
+    level.author = "Mina";
+    level.missionInfo[0] = {};
+    Do("tap Bar/Save\nuntil edited");
+    CHECK(File(0) != before);
+    CHECK(Page().IsSaved());
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "unsaved work goes only when the designer says so")
+{
+    Open(1);
+    Page().Conditions().onNew.Raise();
+    Do("until edited");
+    CHECK(Page().Conditions().levelLength == 2);
+    Do("paint BlockRed 3 4");
+    Page().Conditions().onLevelLoad.Raise(1);
+    CHECK(Answer({false}) == "저장되지 않은 레벨");
+    CHECK(Page().Conditions().levelIndex == 2);
+    CHECK(Board().Grid().Block({3, 4})->Color() == BlockColor::RED);
+    Page().Conditions().onLevelLoad.Raise(1);
+    Answer({true});
+    CHECK(Page().Conditions().levelIndex == 1);
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a damaged file is named, and nothing replaces it")
+{
+    const QuietLog quiet;
+    const std::string damaged = "{\n\t\"stage\": 0,\n\t\"width\": nine }";
+    std::ofstream(PathOf(0)) << damaged;
+    Open(1);
+    Do("until QuestionBox");
+    CHECK(Device::Get().PendingQuestion()->text.find("0.txt Line:3") != std::string::npos);
+    Answer({true});
+    Do("tap Bar/Save");
+    CHECK(Answer({true}) == "레벨 오류");
+    CHECK(File(0) == damaged);
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "rows and columns come at any side, and a board of any size is saved whole")
+{
+    Open(1);
+    MakeSound();
+    Do("paint BlockRed 0 0\ntap Bar/Save\nuntil edited");
+    const auto press = [&](const char* arrow) { Do(std::string("frames 7\nkey leftshift ") + arrow); };
+    press("left");
+    Do("until edited");
+    const BlockGrid& grid = Board().Grid();
+    CHECK(grid.width == 10);
+    CHECK(!grid.Layer({0, 0}));
+    CHECK(grid.Block({1, 0})->Color() == BlockColor::RED);
+    press("right");
+    press("right");
+    CHECK(Answer({true}) == "맵오류");
+    press("right");
+    press("up");
+    CHECK(Answer({true}) == "맵오류");
+    for (int i = 0; i < 3; ++i) press("up");
+    CHECK(grid.width == 13);
+    CHECK(grid.height == 13);
+    Do("paint BlockBlue 0 12 12 12\npaint LayerNONE 0 12 12 12\npaint BlockBlue 0 12 12 12\ntap Bar/Save");
+    CHECK(Answer({true}) == "맵버그");
+    Do("edit 1");
+    CHECK(grid.width == 13);
+    CHECK(grid.Block({12, 12})->Color() == BlockColor::BLUE);
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "whatever is painted and erased, pieces are whole and the file reads back the same")
+{
+    Open(1);
+    auto& palette = *Node::Root().FindInChildren<EditPalette>();
+    std::vector<std::string> names;
+    for (const auto& group : EditPalette::Groups())
+        for (const PaletteEntry& entry : group.entries) names.push_back(entry.name);
+    EditCtrl& board = Board();
+    Random chance(7);
+    for (int i = 0; i < 100'000; ++i) {
+        if (i % 50 == 0) palette.Choose(names[size_t(chance.Below(int(names.size())))]);
+        const Point p{chance.Below(11) - 1, chance.Below(11) - 1};
+        chance.Below(4) == 0 ? board.Erase(p) : board.Paint(p);
+        if (chance.Below(8) == 0) board.ChangeLife(p, chance.Below(3) - 1);
+        if (i % 1000 != 0) continue;
+        Do("frames 1");
+        const LevelData painted = Page().GetLevel();
+        const LevelCheck check(painted, LevelCheck::Purpose::Edit);
+        REQUIRE(check.problems.empty());
+        board.LevelLoad(check);
+        const LevelData again = Page().GetLevel();
+        REQUIRE(std::ranges::equal(painted.blockInfo, again.blockInfo));
+        REQUIRE(std::ranges::equal(painted.layerInfo, again.layerInfo));
+    }
+}
+
+TEST_CASE("all that a level may hold can be painted")
+{
+    for (const KindRow& kind : BlockKinds::All()) {
+        const bool isMade = kind.kind.type == BlockType::BLOCKER || kind.kind.type == BlockType::SINKER;
+        INFO(BlockKinds::DetailName(kind.kind));
+        if (isMade && !kind.isNeighbor) CHECK(EditPalette::LabelOf(kind.kind) != BlockKinds::DetailName(kind.kind));
+    }
+}
