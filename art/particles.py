@@ -223,12 +223,10 @@ register(
     256,
     256,
 )
-# Points to the right, is stretched to its length.
+# Points to the right, is stretched to its length, and ends in a tip.
 register(
     "particle_beam",
-    rect(
-        0, 8, 128, 48, fill=linear((0, "#ffffff", 0), (0.35, "#ffffff", 0.6), (0.5, "#ffffff"), (0.65, "#ffffff", 0.6), (1, "#ffffff", 0))
-    ),
+    path("M0 8L128 26V38L0 56Z", fill=linear((0, "#ffffff", 0), (0.3, "#ffffff", 0.7), (0.5, "#ffffff"), (0.7, "#ffffff", 0.7), (1, "#ffffff", 0))),
     128,
     64,
 )

@@ -38,15 +38,6 @@ private:
 
 const Registered<BurstHandler> registered("BurstHandler");
 
-constexpr Color Rgb(int value)
-{
-    return {float(value >> 16) / 255, float(value >> 8 & 255) / 255, float(value & 255) / 255};
-}
-
-// A little lighter than the tiles, as the pictures that they tint are not all white.
-constexpr std::array<Color, int(BlockColor::COUNT)> tints{Rgb(0xffffff), Rgb(0x45aaff), Rgb(0xff5c64), Rgb(0xc06cff),
-                                                          Rgb(0xffd83e), Rgb(0x63da45), Rgb(0xff9a3c)};
-
 void BurstHandler::Describe(Fields& fields)
 {
     fields("particles", particles);
@@ -58,7 +49,7 @@ void BurstHandler::PlayEffect(const BlockEffect& effect)
     const EffectRow& row = EffectKinds::Get(effect);
     followed = row.place == EffectPlace::Follows ? effect.block : nullptr;
     Place(row.place);
-    particles->tint = tints.at(size_t(effect.info.blockColor));
+    particles->tint = TintOf(effect.info.blockColor);
     particles->variant = int(effect.info.blockColor) - 1;
     const bool waits = row.awaitsImpact && effect.block;
     StartRoutine(
@@ -115,4 +106,14 @@ void BurstHandler::Begin(const EffectStep& step)
 }
 
 }  // namespace
+
+Color TintOf(BlockColor color)
+{
+    constexpr auto rgb = [](int value) {
+        return Color{float(value >> 16) / 255, float(value >> 8 & 255) / 255, float(value & 255) / 255};
+    };
+    constexpr std::array tints{rgb(0xffffff), rgb(0x4cc0ff), rgb(0xff5468), rgb(0xb060f0),
+                               rgb(0xffdd44), rgb(0x84e45c), rgb(0xff8a38)};
+    return tints.at(size_t(color));
+}
 }  // namespace quillow

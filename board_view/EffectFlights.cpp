@@ -128,13 +128,15 @@ const Registered<IcePopFishHandler> icePopFish("IcePopFishHandler");
 
 // The ray from a POP item to a block that it takes.
 class CubeBeamHandler : public Flight {
-    static constexpr float width = 0.45f;  // In cells.
+    static constexpr float width = 0.5f;  // In cells.
+    static constexpr float faintest = 0.12f;
 
     Task<> CoFly(BlockEffect effect) override
     {
         const Timing& timing = DudeDadovConstant::Instance().timing;
         const Vector2 way = GetNode().ToLocal(effect.target).XY();
         SetLength(0);
+        picture->color = TintOf(effect.info.blockColor);
         GetNode().SetLocalRotation({0, 0, std::atan2(way.y, way.x) / radiansPerDegree});
         co_await Seconds(effect.delay);
         TweenValue([this] { return length; }, [this](float value) { SetLength(value); }, Length(way),
@@ -142,7 +144,9 @@ class CubeBeamHandler : public Flight {
             .SetOwner(*this);
         co_await Seconds(timing.cubeBeamWaitingTime);
         if (particles) particles->Play();
-        co_await Seconds(timing.cubeStateCrashWaitingTime - timing.cubeBeamWaitingTime - effect.delay);
+        const float rest = timing.cubeStateCrashWaitingTime - timing.cubeBeamWaitingTime - effect.delay;
+        FadeTo(*picture, faintest, rest).SetEase(Ease::OutCubic);
+        co_await Seconds(rest);
         Return();
     }
     void SetLength(float value)

@@ -91,6 +91,7 @@ Task<> PuzzleCtrl::CoShootBeams(Vector3 from, BlockInfo pop, std::vector<Handle<
     for (size_t i = 0; i < targets.size(); ++i)
         Grid().view->Play({.name = "CubeBeam",
                            .position = from,
+                           .info = targets[i]->info,
                            .target = PositionOf(targets[i]->point),
                            .delay = float(BeamDelay(i, targets.size()))});
     co_await Seconds(GetTiming().cubeStateCrashWaitingTime);
