@@ -2,6 +2,7 @@
 
 #include "board/BlockGrid.h"
 #include "board/DudeDadovConstant.h"
+#include "board/LayerHandler.h"
 #include "board_view/BlockSprites.h"
 #include "board_view/ShakeRotation.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -15,6 +16,9 @@
 namespace quillow {
 namespace {
 
+constexpr float aboveScreen = 9;    // Cells from the board's upper edge, at least.
+constexpr double firstDelay = 0.5;  // Until the page is seen.
+constexpr double dropSeconds = 0.5, rowDelay = 0.03, columnDelay = 0.015;
 constexpr float greatestSquash = 0.1f;  // Part of the height that a tile loses when it lands.
 
 const Registered<BlockPicture> registered("BlockPicture");
@@ -36,6 +40,8 @@ void BlockPicture::Leave(BlockHandler& block)
     ReturnView();
     ReturnGlow();
     pivot->SetLocalScale({1, 1, 1});
+    pivot->SetLocalPosition({});
+    Tweens::Kill(*pivot);
     ObjectPoolManager::Instance().ReturnObject(&block.GetNode());
 }
 
@@ -170,6 +176,20 @@ void BlockPicture::Collect(Vector3 from, float delay)
 Vector3 BlockPicture::PartPosition(const BlockHandler& block, int part) const
 {
     return view ? view->PartPosition(part) : block.Center();
+}
+
+void BlockPicture::DropIn(BlockGrid& board)
+{
+    for (auto* picture : board.GetNode().FindAllInChildren<BlockPicture>()) {
+        const auto* block = picture->GetNode().Find<BlockHandler>();
+        const LayerHandler* layer = board.Layer(block->point);
+        if (!layer || layer->info.layerType != LayerType::NONE) continue;  // What is covered is there already.
+        Node& pivot = *picture->pivot;
+        pivot.SetLocalPosition({0, float(board.height) + aboveScreen, 0});
+        LocalMoveTo(pivot, Axes::Y, 0, dropSeconds)
+            .SetEase(Ease::OutBounce)
+            .SetDelay(firstDelay + rowDelay * block->point.y + columnDelay * block->point.x);
+    }
 }
 
 Block* BlockPicture::ViewOf(const BlockHandler& block)

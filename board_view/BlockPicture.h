@@ -29,6 +29,9 @@ public:
     void Collect(Vector3 from, float delay) override;
     Vector3 PartPosition(const BlockHandler& block, int part) const override;
 
+    // As a level begins: all blocks fall into their places, the lowest first. It changes nothing in play.
+    static void DropIn(BlockGrid& board);
+
     static Block* ViewOf(const BlockHandler& block);  // None when it is a plain picture, or nobody sees it.
 
 private:

@@ -5,6 +5,7 @@
 #include <chrono>
 
 #include "board/PuzzleCtrlEventHandler.h"
+#include "board_view/BlockPicture.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Layout.h"
@@ -147,6 +148,7 @@ Task<> PlayPage::CoGreet(Greeting kind)
 {
     const TurnLock::Hold greeted = puzzleCtrl->ribbonLock.Take();
     if (kind == Greeting::Ribbon) {
+        BlockPicture::DropIn(puzzleCtrl->Grid());
         while (PageManager::IsChanging() || PopupManager::IsChanging()) co_await NextFrame();
         co_await PopupManager::ShowAsync("ReadyRibbonPopup", ReadyParams{.level = &progress.Level()});
     }
