@@ -28,7 +28,7 @@ const AtReset reset([] {
 });
 
 std::mutex listenersMutex;
-Event<LogLevel, const std::string&> listeners;
+Event<LogLevel, const std::string&> listeners, localListeners;
 
 int ThreadId()
 {
@@ -135,15 +135,22 @@ Subscription Debugger::OnSendAllowedLog(std::function<void(LogLevel, const std::
     return listeners.Subscribe(std::move(listener));
 }
 
+Subscription Debugger::OnLocalLog(std::function<void(LogLevel, const std::string&)> listener)
+{
+    std::lock_guard lock(listenersMutex);
+    return localListeners.Subscribe(std::move(listener));
+}
+
 void Debugger::InvokeSendAllowedLog(LogLevel level, const std::string& text)
 {
     thread_local bool isOffering = false;
-    if (isDebuggerBlocked || isOffering) return;
+    if (isOffering) return;
     listenersMutex.lock();
-    const auto asked = listeners;
+    auto asked = localListeners.All();
+    if (!isDebuggerBlocked) std::ranges::copy(listeners.All(), std::back_inserter(asked));
     listenersMutex.unlock();
     isOffering = true;
-    for (const auto& listener : asked.All()) {
+    for (const auto& listener : asked) {
         try {
             (*listener)(level, text);
         } catch (const std::exception& error) {  // Whoever writes a line is not to blame.

@@ -62,7 +62,8 @@ void Show(Script& script, const std::string& file)
     PanelGallery::Instance().Open();
     script.Step(20);
     script.SavePicture(file);
-    PanelGallery::Instance().GetNode().DestroyNow();
+    PanelGallery::Instance().Close();
+    script.Step(20);
 }
 
 }  // namespace

@@ -85,7 +85,9 @@ float MobileGUILayout::Slider(const std::string& label, float value, float leftV
 
 bool MobileGUILayout::Foldout(const std::string& name, bool& isUnfolded)
 {
-    if (Button((isUnfolded ? "Fold " : "Expand ") + name)) isUnfolded = !isUnfolded;
+    auto& element = Take<RoriduRodedezuzElementButton>(inspector->elements, "Foldout", name);
+    if (element.TakeClick()) isUnfolded = !isUnfolded;
+    element.SetLabel((isUnfolded ? "Fold " : "Expand ") + name);
     return isUnfolded;
 }
 

@@ -1,7 +1,9 @@
 #include "editor/inspector/RoriduRodedezuzBase.h"
 
 #include "editor/inspector/DefaultInspector.h"
+#include "editor/inspector/LogConsole.h"
 #include "editor/inspector/MobileConfirmPopup.h"
+#include "editor/inspector/MobileEmailSender.h"
 #include "editor/inspector/MobileGUILayout.h"
 #include "editor/inspector/RoriduRodedezuzBridge.h"
 #include "editor/inspector/RoriduRodedezuzConfig.h"
@@ -39,7 +41,7 @@ void RoriduRodedezuzBase::Link()
 {
     bridge = GetNode().Find<RoriduRodedezuzBridge>();
     bridge->roriduRodedezuz = this;
-    bridge->lblTitle->text = Title();
+    bridge->lblTitle->text = bridge->btnShow->FindInChildren<Label>(Inactive::Include)->text = Title();
     bridge->rtfmPivot->SetActive(false);
     bridge->btnShow->SetActive(false);
 }
@@ -49,6 +51,7 @@ void RoriduRodedezuzBase::Activate(AssertCallback callback)
     Input::isMultiTouch = true;
     Close();
     onAssert = std::move(callback);
+    LogConsole::StartListening();
     Dock();
     bridge->btnShow->SetActive(true);
 }
@@ -107,7 +110,8 @@ bool RoriduRodedezuzBase::CheckAdditionalGestureCondition(bool isEditorOrStandAl
 
 bool RoriduRodedezuzBase::IsGestureDone()
 {
-    gestureCount = CheckAdditionalGestureCondition(Define::isStandaloneDevice) ? gestureCount + 1 : 0;
+    const bool isAsked = !LogConsole::IsShowing() && CheckAdditionalGestureCondition(Define::isStandaloneDevice);
+    gestureCount = isAsked ? gestureCount + 1 : 0;
     return gestureCount > numOfInputFrameCount;
 }
 
@@ -116,6 +120,7 @@ void RoriduRodedezuzBase::Update()
     isProcessingGesture = IsGestureDone();
     if (!isShowing && isProcessingGesture) Open();
     if (!isShowing) return;
+    if (Input::StateOf(Key::Tab).wentDown) FocusNextItem();
     RectTransform& panel = *bridge->rtfmDirection->Rect();
     panel.SetSizeDelta({GetInspectorWidth(), panel.SizeDelta().y});
     MobileGUILayout::inspector = this;
@@ -125,7 +130,32 @@ void RoriduRodedezuzBase::Update()
     MobileGUILayout::inspector = nullptr;
 }
 
-void RoriduRodedezuzBase::LateUpdate() {}
+// The next line to write in, from top to bottom and from left to right, and after the last one the first. With Shift
+// the other way round.
+void RoriduRodedezuzBase::FocusNextItem()
+{
+    const auto fields = GetNode().FindAllInChildren<InputField>();
+    const auto now = std::ranges::find_if(fields, &InputField::IsFocused);
+    if (now == fields.end()) return;
+    const bool isBackwards = Input::StateOf(Key::LeftShift).isHeld || Input::StateOf(Key::RightShift).isHeld;
+    const size_t place = size_t(now - fields.begin()) + (isBackwards ? fields.size() - 1 : 1);
+    InputField& next = *fields[place % fields.size()];
+    next.Focus();
+    ScrollTo(next.GetNode());
+}
+
+// Into the middle of the view, as far as there is something to scroll.
+void RoriduRodedezuzBase::ScrollTo(const Node& element)
+{
+    ScrollView& view = *bridge->scrollRect;
+    Node& content = *bridge->contentRoot;
+    if (element.FindInParents<ScrollView>() != &view) return;
+    const float top = content.Rect()->Rect().max.y, room = view.GetNode().Rect()->Size().y;
+    const float depth = top - content.ToLocal(element.Position()).y;
+    const float most = std::max(0.0f, content.Rect()->Size().y - room);
+    view.StopMovement();
+    view.SetContentPosition({0, std::clamp(depth - room / 2, 0.0f, most)});
+}
 
 void RoriduRodedezuzBase::DrawDefaultInspector()
 {
@@ -167,6 +197,16 @@ void RoriduRodedezuzBase::Assert(bool condition, const std::string& message) con
 std::string RoriduRodedezuzBase::Postfix()
 {
     return MobileStorage::GetPostfix();
+}
+
+void RoriduRodedezuzBase::OnClickSendEmail()
+{
+    const std::string name = Postfix();
+    if (name != "MASTER") return MobileEmailSender::SendEmail(name);
+    MobileConfirmPopup::ShowAlert("Email Result", "Postfix가 MASTER입니다. 진행하겠습니까?", "YES", "NO",
+                                  [name](bool isYes) {
+                                      if (isYes) MobileEmailSender::SendEmail(name);
+                                  });
 }
 
 void RoriduRodedezuzBase::SetPostfix(const std::string& name)

@@ -34,6 +34,7 @@ public:
     // The name of the set of levels that the tools work on. One that is no name of a folder is refused, with an alert.
     static std::string Postfix();
     void SetPostfix(const std::string& name);
+    static void OnClickSendEmail();  // Sends the levels of the set to the designers' desk.
 
     float GetInspectorWidth() const;
     float GetFullScreenWidth() const;
@@ -47,7 +48,6 @@ protected:
     virtual void Inspect(Fields&) {}
 
     void Update() override;
-    void LateUpdate() override;
 
     using AssertCallback = std::function<void(bool condition, const std::string& message)>;
     static Node& AddPanel();  // Also the place for the panel's component.
@@ -59,6 +59,8 @@ private:
     friend class MobileGUILayout;
     bool IsGestureDone();
     void Dock();
+    void FocusNextItem();
+    void ScrollTo(const Node& element);
 
     ElementPool elements;
     RoriduRodedezuzBridge* bridge = nullptr;

@@ -1,5 +1,6 @@
 #include "editor/inspector/RoriduRodedezuzBridge.h"
 
+#include "editor/inspector/LogConsole.h"
 #include "editor/inspector/RoriduRodedezuzBase.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -20,6 +21,8 @@ void RoriduRodedezuzBridge::Describe(Fields& fields)
     fields("scrollRect", scrollRect);
     fields.Action("OnClickOpen", [this] { roriduRodedezuz->Open(); });
     fields.Action("OnClickClose", [this] { roriduRodedezuz->Close(); });
+    fields.Action("OnClickSendEmail", [this] { roriduRodedezuz->OnClickSendEmail(); });
+    fields.Action("ShowLogConsole", LogConsole::Show);
     fields.Action("OnChangedAuthorField", [this] { roriduRodedezuz->SetPostfix(postfixField->Text()); });
 }
 

@@ -1,61 +1,272 @@
 #include "editor/inspector/MobileGUILayout.h"
 #include "editor/inspector/RoriduRodedezuzBridge.h"
 #include "editor/inspector/RoriduRodedezuzImpl.h"
+#include "engine/data/Preferences.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
 #include "tests/engine/TouchFixture.h"
 
 using namespace quillow;
+using Gui = MobileGUILayout;
 
 namespace {
 
-struct Settings {
+enum class Taste { Sweet = 3, Sour = 7 };
+std::span<const ChoiceName> NamesOf(Taste)
+{
+    static constexpr ChoiceName names[]{{"Sweet", int(Taste::Sweet)}, {"Sour", int(Taste::Sour)}};
+    return names;
+}
+
+struct Cake {
+    struct Rate {
+        void Describe(Fields& fields) { fields("red", red); }
+        int red = 10;
+    };
     void Describe(Fields& fields)
     {
         fields("moves", moves);
         fields("author", author);
+        fields("isHard", isHard);
+        fields("exact", exact);
+        fields("taste", taste);
+        fields("rate", rate);
+        fields("columns", columns);
     }
     int moves = 30;
     std::string author = "Ann";
+    bool isHard = false;
+    double exact = 0.1;
+    Taste taste = Taste::Sweet;
+    Rate rate;
+    std::vector<int> columns{4};
 };
 
-class TestPanel : public RoriduRodedezuzImpl<TestPanel, Settings> {
+class TestPanel : public RoriduRodedezuzImpl<TestPanel, Cake> {
 public:
     const char* Title() const override { return "Test"; }
     void OnInspectorGUI() override { draw ? draw() : DrawDefaultInspector(); }
+    void OnChangedPostfix() override { ++changesOfSet; }
     std::function<void()> draw;
+    int changesOfSet = 0;
 };
 
 struct PanelFixture : TouchFixture {
-    PanelFixture()
+    PanelFixture() : panel((TestPanel::Activate(cake), TestPanel::Instance())) {}
+
+    void Open(std::function<void()> draw = {})
     {
-        TestPanel::Activate(settings);
-        TestPanel::Instance().Open();
-        GameLoop::Steps(30);
+        panel.draw = std::move(draw);
+        panel.Open();
+        GameLoop::Steps(20);
     }
-    Node& Row(const std::string& label)
+    Node& Row(const std::string& label) const
     {
-        for (Label* text : TestPanel::Instance().GetNode().FindAllInChildren<Label>())
+        for (Label* text : Node::Root().FindAllInChildren<Label>())
             if (text->text == label) return *text->GetNode().Parent();
         FAIL("no row " << label);
         return *canvas;
     }
-    void Click(Node& node) { Tap(node.ToWorld(node.Rect()->Rect().Center()).XY()); }
-    void Write(const std::string& label, const char* text)
+    template <class Control>
+    Control& In(const std::string& label) const
     {
-        Click(Row(label).FindInChildren<InputField>()->GetNode());
+        return *Row(label).FindInChildren<Control>();
+    }
+    static void Click(const Node& node) { Tap(node.ToWorld(node.Rect()->Rect().Center()).XY()); }
+    void Write(const std::string& label, const char* text) const
+    {
+        Click(In<InputField>(label).GetNode());
+        Type(text);
+    }
+    static void Type(const char* text)
+    {
         Input::Type(text);
         GameLoop::Step();
     }
-    Settings settings;
+    static void Strike(Key key)
+    {
+        Input::Press(key);
+        Input::Release(key);
+        GameLoop::Step();
+    }
+
+    Cake cake;
+    TestPanel& panel;
 };
 
 }  // namespace
 
-TEST_CASE_FIXTURE(PanelFixture, "every described field is edited in its row")
+TEST_CASE_FIXTURE(PanelFixture, "every described field has a row in which it is changed")
 {
+    Open();
     Write("moves", "42");
-    CHECK(settings.moves == 42);
     Write("author", "Bo");
-    CHECK(settings.author == "Bo");
+    Click(In<Toggle>("isHard").GetNode());
+    Click(Row("Expand rate"));
+    Write("rate.red", "5");
+    Click(Row("Expand columns"));
+    Write("columns.count", "2");
+    Write("columns.1", "8");
+    In<Dropdown>("taste").SetValue(1);
+    GameLoop::Step();
+    CHECK(cake.moves == 42);
+    CHECK(cake.author == "Bo");
+    CHECK(cake.isHard);
+    CHECK(cake.rate.red == 5);
+    CHECK(cake.columns == std::vector{4, 8});
+    CHECK(cake.taste == Taste::Sour);
+    CHECK(cake.exact == 0.1);  // The row is less exact, and changes nothing by itself.
+}
+
+TEST_CASE_FIXTURE(PanelFixture, "what is half typed stays, and only what is a value is taken over")
+{
+    float speed = 1;
+    int moves = 30;
+    std::string author = "Ann";
+    Open([&] {
+        speed = Gui::FloatField("Speed", speed);
+        moves = Gui::IntField("Moves", moves, {1, 100});
+        author = Gui::TextField("Author", author);
+    });
+    InputField& field = In<InputField>("Speed");
+    Write("Speed", "-");
+    CHECK(speed == 1);
+    Type("2.");
+    GameLoop::Steps(10);
+    CHECK(field.Text() == "-2.");
+    Type("5");
+    CHECK(speed == -2.5f);
+    speed = 7;  // Another level was loaded.
+    GameLoop::Steps(2);
+    CHECK(field.Text() == "7.0");
+
+    for (const char* wrong : {"101", "0", "99999999999999999999"}) {
+        CAPTURE(wrong);
+        InputField& line = In<InputField>("Moves");
+        Click(line.GetNode());
+        line.SetText("");
+        Type(wrong);
+        GameLoop::Steps(2);
+        CHECK(moves == 30);
+        Row("<color=#ff8a80>Moves: 1 to 100</color>");
+        Strike(Key::Enter);
+        GameLoop::Steps(2);
+        CHECK(line.Text() == "30");
+    }
+
+    Click(In<InputField>("Author").GetNode());
+    Strike(Key::Backspace);
+    CHECK(author == "Ann");  // An emptied line is no text yet.
+    Type("Bo");
+    CHECK(author == "Bo");
+}
+
+TEST_CASE_FIXTURE(PanelFixture, "rows that come and go leave the others alone")
+{
+    bool hasMore = false;
+    int first = 1, last = 9, clicks = 0;
+    Open([&] {
+        if (hasMore) first = Gui::IntField("First", first);
+        if (hasMore) Gui::Button("Delete all");
+        last = Gui::IntField("Last", last);
+        clicks += Gui::Button("Save");
+    });
+    Write("Last", "4");
+    Input::Type("2");
+    Input::Press(Camera::WorldToPixel({0, 0}));  // Ends the writing, too.
+    hasMore = true;
+    GameLoop::Steps(3);
+    CHECK(first == 1);
+    CHECK(last == 42);
+    Click(Row("Save"));
+    CHECK(clicks == 1);
+}
+
+TEST_CASE_FIXTURE(PanelFixture, "lists and sliders keep to what there is")
+{
+    int kind = 41, level = 500;
+    float part = -5;
+    Open([&] {
+        kind = Gui::Popup("Kind", kind, {"A", "B"});
+        level = Gui::IntSlider("Level", level, 1, 100);
+        part = Gui::Slider("Part", part, -10, 10);
+    });
+    CHECK(kind == 41);
+    CHECK(level == 100);
+    CHECK(part == -5);
+    Dropdown& list = In<Dropdown>("Kind");
+    CHECK(list.Options().back() == "41 (not in the list)");
+    list.SetValue(0);
+    GameLoop::Steps(2);
+    CHECK(kind == 0);
+    CHECK(list.Options().size() == 2);
+    In<Slider>("Level").SetValue(7);
+    GameLoop::Steps(2);
+    CHECK(level == 7);
+    Write("Level", "300");
+    CHECK(level == 7);
+}
+
+TEST_CASE_FIXTURE(PanelFixture, "Tab leads from field to field")
+{
+    Open();
+    Click(In<InputField>("author").GetNode());
+    Strike(Key::Tab);
+    CHECK(In<InputField>("exact").IsFocused());
+    Strike(Key::Tab);
+    CHECK(panel.Bridge().postfixField->IsFocused());
+}
+
+TEST_CASE_FIXTURE(PanelFixture, "it comes when the key is held for six frames, and never to players")
+{
+    GameLoop::Steps(20);
+    Input::Press(Key::LeftAlt);
+    GameLoop::Steps(5);
+    CHECK(!panel.IsShowing());
+    GameLoop::Step();
+    CHECK(panel.IsShowing());
+    Input::Release(Key::LeftAlt);
+    GameLoop::Step();
+    panel.Close();
+    Define::SetDeploy(true);
+    panel.Open();
+    CHECK(!panel.IsShowing());
+    Define::SetDeploy(false);
+}
+
+TEST_CASE_FIXTURE(PanelFixture, "the name of a data set is that of a folder")
+{
+    Open();
+    for (const char* wrong : {"../x", "/etc", ".."}) {
+        CAPTURE(wrong);
+        panel.SetPostfix(wrong);
+        CHECK(panel.Postfix() == "MASTER");
+        CHECK(MobileConfirmPopup::IsShowing());
+        Click(Row("확인"));
+        CHECK(!MobileConfirmPopup::IsShowing());
+    }
+    panel.SetPostfix("TEST");
+    panel.SetPostfix("TEST");
+    CHECK(panel.Postfix() == "TEST");
+    CHECK(panel.changesOfSet == 1);
+}
+
+TEST_CASE_FIXTURE(TouchFixture, "a message waits for its answer, and a newer one takes its place")
+{
+    std::string answers;
+    const auto ask = [&](const char* name) {
+        MobileConfirmPopup::ShowAlert("?", "?", "YES", "NO",
+                                      [&, name](bool isYes) { answers += name + std::to_string(isYes); });
+        GameLoop::Step();
+    };
+    ask("a");
+    ask("b");
+    Node* box = Node::Root().Children().back().get();
+    PanelFixture::Click(*box->FindNode("Box/Keys/Cancel"));
+    CHECK(answers == "b0");
+    CHECK(!MobileConfirmPopup::IsShowing());
 }

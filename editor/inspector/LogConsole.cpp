@@ -1,0 +1,100 @@
+#include "editor/inspector/LogConsole.h"
+
+#include <deque>
+
+#include "engine/data/AtReset.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "foundation/Debugger.h"
+#include "foundation/TaskManager.h"
+
+namespace quillow {
+namespace {
+
+const Registered<LogConsole> console("LogConsole");
+
+constexpr size_t longestLog = 60, longestLine = 300;
+
+struct Line {
+    LogLevel level;
+    std::string text;
+};
+std::deque<Line> log;
+int version = 0;  // Changes with the log.
+Subscription listening;
+Handle<LogConsole> shown;
+
+const AtReset reset([] {
+    log.clear();
+    listening = {};
+});
+
+void Add(LogLevel level, const std::string& text)
+{
+    log.push_back({level, text});
+    if (log.size() > longestLog) log.pop_front();
+    ++version;
+}
+
+std::string Plain()
+{
+    std::string all;
+    for (const Line& line : log) all += line.text + "\n";
+    return all;
+}
+
+std::string Coloured()
+{
+    std::string all;
+    for (const Line& line : log) {
+        const char* color = line.level >= LogLevel::Error     ? "#ff8a80"
+                            : line.level == LogLevel::Warning ? "#efd56d"
+                                                              : "#b3a9d1";
+        all += std::string("<color=") + color + ">" + line.text.substr(0, longestLine) + "</color>\n";
+    }
+    return all;
+}
+
+}  // namespace
+
+void LogConsole::StartListening()
+{
+    if (listening) return;
+    listening = Debugger::OnLocalLog(
+        [](LogLevel level, const std::string& text) { TaskManager::ExecuteOnMainThread([=] { Add(level, text); }); });
+}
+
+void LogConsole::Show()
+{
+    if (!shown) shown = Resources::Instantiate("RoriduRodedezuz/LogConsole", Node::Root()).Find<LogConsole>();
+}
+
+bool LogConsole::IsShowing()
+{
+    return shown.Get();
+}
+
+void LogConsole::Describe(Fields& fields)
+{
+    fields("lines", lines);
+    fields("view", view);
+    fields.Action("OnClickCopy", [] { Device::Get().SetClipboard(Plain()); });
+    fields.Action("OnClickClear", [] {
+        log.clear();
+        ++version;
+    });
+    fields.Action("OnClickClose", [this] { GetNode().Destroy(); });
+}
+
+void LogConsole::Update()
+{
+    if (std::exchange(shownVersion, version) == version) return;
+    lines->text = log.empty() ? "Nothing was logged since the panels are there." : Coloured();
+    Layout::Resolve(GetNode());
+    view->SetNormalizedPosition(1, Axis::Vertical);
+}
+
+}  // namespace quillow

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace quillow {
+
+class Label;
+class ScrollView;
+
+// The last lines of the log, over the whole screen. While it is open, no panel comes by a gesture.
+class LogConsole : public Component {
+public:
+    static void StartListening();  // Lines from before are not known.
+    static void Show();
+    static bool IsShowing();
+
+    void Describe(Fields& fields) override;
+
+private:
+    void Update() override;
+
+    Label* lines = nullptr;
+    ScrollView* view = nullptr;
+    int shownVersion = -1;
+};
+
+}  // namespace quillow
