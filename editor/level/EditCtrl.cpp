@@ -15,7 +15,7 @@ const Registered<EditCtrl> registered("EditCtrl");
 
 constexpr float forwardDepth = 10;  // World units.
 constexpr float lineWidth = 0.03f;  // Cells.
-constexpr float labelSize = 0.24f;
+constexpr float labelSize = 0.2f;
 constexpr float zoomStep = 0.1f, leastZoom = 0.5f;
 constexpr int neighborLife = 99;  // Of a piece's other cells; nothing counts it.
 constexpr int greatestLife = 100;
@@ -35,7 +35,6 @@ void EditCtrl::LevelLoad(const LevelCheck& level)
 {
     Init(level.width, level.height);
     grid->GetNode().SetLocalScale({1, 1, 1});
-    editType = EditType::BLOCK;
     const Points cells = grid->AllCells();
     for (size_t i = 0; i < cells.size(); ++i) {
         PlaceLayer(cells[i], level.layers[i]);

@@ -9,6 +9,7 @@
 #include "editor/level/LevelRules.h"
 #include "engine/data/SafeFile.h"
 #include "engine/device/Device.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Node.h"
@@ -25,7 +26,8 @@ namespace {
 const Registered<EditPage> registered("EditPage");
 
 constexpr double repeatSeconds = 0.1;  // Of a key that is held.
-constexpr float rim = 0.6f;            // Around the board, both sides together, in cells.
+constexpr Color calm{1, 1, 1}, notice{0.93f, 0.83f, 0.42f};
+constexpr float rim = 0.6f;  // Around the board, both sides together, in cells.
 
 std::string TextOf(LevelData level)
 {
@@ -83,7 +85,7 @@ void EditPage::OnWillEnter(const ScreenValue& param)
     conditions->levelIndex = param.Or(conditions->levelIndex);
     setName.clear();
     DudeDadovRoriduRodedezuz::Activate(*conditions);
-    DudeDadovRoriduRodedezuz::Instance().Open();
+    if (Screen::size.x > Screen::size.y) DudeDadovRoriduRodedezuz::Instance().Open();  // Else it would cover the board.
     ShowNothing();
     LevelProgress::GoOn();  // The level that was tried is none of the game's.
     Do(CoEnter());
@@ -286,8 +288,11 @@ void EditPage::FitBoard()
 void EditPage::ShowState()
 {
     levelText->text = shown < 0 ? "-" : fmt::format("{} / {}", shown + 1, conditions->levelLength);
-    stateText->text = shown < 0 ? "" : IsSaved() ? "Saved" : "Not saved";
+    const bool isSaved = IsSaved();
+    stateText->text = isSaved ? "Saved" : "Not saved";
+    stateText->color = isSaved ? calm : notice;
     drawText->text = editCtrl->isDraw ? "Draw" : "Erase";
+    drawText->color = editCtrl->isDraw ? calm : notice;
 }
 
 }  // namespace quillow

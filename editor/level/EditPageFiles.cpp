@@ -29,10 +29,10 @@ Task<bool> EditPage::CoCheck(LevelData data)
     if (data.author.empty() && !co_await CoAsk("저자 오류", "저자가 기록되지 않습니다. 그래도 실행하시겠습니까?"))
         co_return false;
     auto faults = LevelRules::CheckVaild(data);
-    if (data.width < 1 || data.height < 1 || data.width != conditions->level.width ||
-        data.height != conditions->level.height)
-        faults.push_back(
-            fmt::format("{} x {}: 1 - {}", conditions->level.width, conditions->level.height, LevelCheck::maxSide));
+    const LevelCheck check(data, LevelCheck::Purpose::Edit);  // A size that was written may cut pieces in two.
+    faults.insert(faults.end(), check.problems.begin(), check.problems.end());
+    if (const LevelData& asked = conditions->level; data.width != asked.width || data.height != asked.height)
+        faults.push_back(fmt::format("{} x {}: > {}", asked.width, asked.height, LevelCheck::maxSide));
     if (!faults.empty()) {
         co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", faults);
         co_return false;

@@ -11,6 +11,8 @@
 #include "engine/device/Device.h"
 #include "engine/scene/Node.h"
 #include "foundation/MobileStorage.h"
+#include "foundation/Root.h"
+#include "meta/HeartSystem.h"
 #include "scripting/EditorCommands.h"
 #include "tests/PlayedGame.h"
 #include "tests/QuietLog.h"
@@ -94,6 +96,20 @@ TEST_CASE_FIXTURE(EditorFixture, "a designer paints a level, plays it, and is ba
     CHECK(Page().IsSaved());
     CHECK(File(0) == saved);
     CHECK(Board().Grid().Block({4, 4})->info == MakeBlock(BlockBlocker::LEMONADE, 0, BlockColor::RED));
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a level that is tried costs nothing, whatever its end")
+{
+    Open(1);
+    MakeSound();
+    const int lives = HeartSystem::HeartCount();
+    const int lastLevel = Root::Data()->LastLevel();
+    Do("paint BlockRed 0 0 2 0\nkey a\nuntil PlayPage\nuntil settled\nkey back\nuntil QuitPopup\nframes 30\ntap "
+       "Quit\nuntil EditPage\nuntil edited");
+    Do("key a\nuntil PlayPage\nuntil settled\nmoves 1\ncell 0 0\nuntil EditPage\nuntil edited");
+    CHECK(HeartSystem::HeartCount() == lives);
+    CHECK(Root::Data()->LastLevel() == lastLevel);
+    CHECK(Root::Data()->currentLevel == &Root::Data()->levelData[size_t(lastLevel)]);
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "faults are told, and the file stays as it was")
