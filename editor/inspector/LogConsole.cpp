@@ -30,6 +30,7 @@ Handle<LogConsole> shown;
 const AtReset reset([] {
     log.clear();
     listening = {};
+    LogConsole::showsErrors = false;
 });
 
 void Add(LogLevel level, const std::string& text)
@@ -37,6 +38,7 @@ void Add(LogLevel level, const std::string& text)
     log.push_back({level, text});
     if (log.size() > longestLog) log.pop_front();
     ++version;
+    if (LogConsole::showsErrors && level >= LogLevel::Error) LogConsole::Show();
 }
 
 std::string Plain()

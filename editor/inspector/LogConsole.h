@@ -13,6 +13,8 @@ public:
     static void Show();
     static bool IsShowing();
 
+    static inline bool showsErrors = false;  // It opens when there is one.
+
     void Describe(Fields& fields) override;
 
 private:

@@ -1,6 +1,5 @@
 #include "editor/inspector/RoriduRodedezuzBase.h"
 
-#include "editor/inspector/DefaultInspector.h"
 #include "editor/inspector/LogConsole.h"
 #include "editor/inspector/MobileConfirmPopup.h"
 #include "editor/inspector/MobileEmailSender.h"
@@ -155,12 +154,6 @@ void RoriduRodedezuzBase::ScrollTo(const Node& element)
     const float most = std::max(0.0f, content.Rect()->Size().y - room);
     view.StopMovement();
     view.SetContentPosition({0, std::clamp(depth - room / 2, 0.0f, most)});
-}
-
-void RoriduRodedezuzBase::DrawDefaultInspector()
-{
-    DefaultInspector fields(unfolded);
-    Inspect(fields);
 }
 
 // --- What others ask

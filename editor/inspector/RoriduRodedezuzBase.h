@@ -5,19 +5,19 @@
 #include <set>
 #include <string>
 
+#include "editor/inspector/DefaultInspector.h"
 #include "editor/inspector/ElementPool.h"
 #include "engine/scene/Component.h"
 
 namespace quillow {
 
-class Fields;
 class RoriduRodedezuzBridge;
 
 class RoriduRodedezuzBase : public Component {
 public:
     // --- What a panel overrides
     virtual const char* Title() const = 0;
-    virtual void OnInspectorGUI() { DrawDefaultInspector(); }
+    virtual void OnInspectorGUI() = 0;
     virtual int GetDirection() const { return 0; }  // 0: at the right side, else at the left.
     virtual void OnShown() {}                       // It begins to slide in.
     virtual void OnChangedPostfix() {}
@@ -44,8 +44,13 @@ public:
     RoriduRodedezuzBridge& Bridge() const { return *bridge; }
 
 protected:
-    void DrawDefaultInspector();  // A row for each field that the inspected object describes.
-    virtual void Inspect(Fields&) {}
+    // A row for each field that the object describes.
+    template <class Object>
+    void DrawFields(Object& object)
+    {
+        DefaultInspector fields(unfolded);
+        object.Describe(fields);
+    }
 
     void Update() override;
 
@@ -65,7 +70,7 @@ private:
     ElementPool elements;
     RoriduRodedezuzBridge* bridge = nullptr;
     AssertCallback onAssert;
-    std::set<std::string> unfolded;  // Groups of the default inspector.
+    std::set<std::string> unfolded;  // Groups of fields.
     int gestureCount = 0;            // Frames.
     bool isShowing = false;
     bool isProcessingGesture = false;

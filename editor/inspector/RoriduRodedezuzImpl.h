@@ -48,9 +48,10 @@ protected:
     // Null once an object of the scene is gone.
     static inline std::conditional_t<std::derived_from<Target, Tracked>, Handle<Target>, Target*> target{};
 
-    void Inspect(Fields& fields) override
+    void OnInspectorGUI() override { DrawDefaultInspector(); }
+    void DrawDefaultInspector()
     {
-        if (target) target->Describe(fields);
+        if (target) DrawFields(*target);
     }
 
 private:

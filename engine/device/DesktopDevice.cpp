@@ -14,6 +14,8 @@ namespace quillow {
 
 DesktopDevice::DesktopDevice()
 {
+    facts.appVersion = QUILLOW_VERSION;
+    facts.appVersionCode = QUILLOW_VERSION_CODE;
     facts.platform = SDL_GetPlatform();
     facts.memoryMegabytes = SDL_GetSystemRAM();
     if (utsname system{}; uname(&system) == 0) {
