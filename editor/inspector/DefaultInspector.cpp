@@ -9,50 +9,50 @@ static constexpr size_t longestList = 999;  // One slip of a key must not fill t
 
 void DefaultInspector::Value(const char* name, bool& value)
 {
-    value = MobileGUILayout::Toggle(Label(name), value);
+    value = MobileGUILayout::Toggle(name, value);
 }
 
 void DefaultInspector::Value(const char* name, int& value)
 {
-    value = MobileGUILayout::IntField(Label(name), value);
+    value = MobileGUILayout::IntField(name, value);
 }
 
 void DefaultInspector::Value(const char* name, int64_t& value)
 {
-    const std::string written = MobileGUILayout::TextField(Label(name), std::to_string(value));
+    const std::string written = MobileGUILayout::TextField(name, std::to_string(value));
     std::from_chars(written.data(), written.data() + written.size(), value);
 }
 
 void DefaultInspector::Value(const char* name, float& value)
 {
-    value = MobileGUILayout::FloatField(Label(name), value);
+    value = MobileGUILayout::FloatField(name, value);
 }
 
 void DefaultInspector::Value(const char* name, double& value)
 {
     const auto shown = float(value);  // Less exact: only what is new is taken over.
-    if (const float now = MobileGUILayout::FloatField(Label(name), shown); now != shown) value = now;
+    if (const float now = MobileGUILayout::FloatField(name, shown); now != shown) value = now;
 }
 
 void DefaultInspector::Value(const char* name, std::string& value)
 {
-    value = MobileGUILayout::TextField(Label(name), value);
+    value = MobileGUILayout::TextField(name, value);
 }
 
 void DefaultInspector::Value(const char* name, Vector2& value)
 {
-    value = MobileGUILayout::Vector2Field(Label(name), value);
+    value = MobileGUILayout::Vector2Field(name, value);
 }
 
 void DefaultInspector::Value(const char* name, Vector3& value)
 {
-    value = MobileGUILayout::Vector3Field(Label(name), value);
+    value = MobileGUILayout::Vector3Field(name, value);
 }
 
 void DefaultInspector::Value(const char* name, Color& value)
 {
-    const Vector3 parts = MobileGUILayout::Vector3Field(Label(name), {value.r, value.g, value.b});
-    value = {parts.x, parts.y, parts.z, MobileGUILayout::Slider(Label(name) + ".alpha", value.a, 0, 1)};
+    const Vector3 parts = MobileGUILayout::Vector3Field(name, {value.r, value.g, value.b});
+    value = {parts.x, parts.y, parts.z, MobileGUILayout::Slider(name + std::string(".alpha"), value.a, 0, 1)};
 }
 
 void DefaultInspector::Choice(const char* name, int& value, std::span<const ChoiceName> names)
@@ -60,21 +60,21 @@ void DefaultInspector::Choice(const char* name, int& value, std::span<const Choi
     std::vector<std::string> options;
     for (const ChoiceName& choice : names) options.emplace_back(choice.name);
     const auto now = std::ranges::find(names, value, &ChoiceName::value);
-    const int picked = MobileGUILayout::Popup(Label(name), int(now - names.begin()), options);
+    const int picked = MobileGUILayout::Popup(name, int(now - names.begin()), options);
     if (picked < int(names.size())) value = names[size_t(picked)].value;
 }
 
 Node* DefaultInspector::Reference(const char* name, Node* current)
 {
-    MobileGUILayout::LabelField(Label(name) + ": " + (current ? current->name : "none"));
+    MobileGUILayout::LabelField(name + std::string(": ") + (current ? current->name : "none"));
     return current;
 }
 
 bool DefaultInspector::BeginGroup(const char* name)
 {
-    const std::string group = Label(name);
+    const std::string group = path + name;
     bool isUnfolded = unfolded.contains(group);
-    if (MobileGUILayout::Foldout(group, isUnfolded))
+    if (MobileGUILayout::Foldout(name, isUnfolded))
         unfolded.insert(group);
     else
         unfolded.erase(group);
@@ -86,7 +86,7 @@ bool DefaultInspector::BeginList(const char* name, size_t& count, bool)
 {
     if (!BeginGroup(name)) return false;
     const auto most = int(std::max(longestList, count));
-    count = size_t(MobileGUILayout::IntField(path + "count", int(count), {0, most}));
+    count = size_t(MobileGUILayout::IntField("count", int(count), {0, most}));
     return true;
 }
 

@@ -27,8 +27,6 @@ private:
     bool BeginList(const char* name, size_t& count, bool ofNumbers) override;
     void EndGroup() override;
 
-    std::string Label(const char* name) const { return path + name; }
-
     std::set<std::string>& unfolded;  // Paths of groups. All are folded at first.
     std::string path;                 // Of the group that is being drawn: "rate.".
 };

@@ -107,10 +107,10 @@ TEST_CASE_FIXTURE(PanelFixture, "every described field has a row in which it is 
     Write("author", "Bo");
     Click(In<Toggle>("isHard").GetNode());
     Click(Row("Expand rate"));
-    Write("rate.red", "5");
+    Write("red", "5");
     Click(Row("Expand columns"));
-    Write("columns.count", "2");
-    Write("columns.1", "8");
+    Write("count", "2");
+    Write("1", "8");
     In<Dropdown>("taste").SetValue(1);
     GameLoop::Step();
     CHECK(cake.moves == 42);
