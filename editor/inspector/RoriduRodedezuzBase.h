@@ -44,12 +44,12 @@ public:
     RoriduRodedezuzBridge& Bridge() const { return *bridge; }
 
 protected:
-    // A row for each field that the object describes.
-    template <class Object>
-    void DrawFields(Object& object)
+    // A row for each field that the object describes. For pointers and handles.
+    template <class Pointer>
+    void DrawFields(const Pointer& object)
     {
         DefaultInspector fields(unfolded);
-        object.Describe(fields);
+        object->Describe(fields);
     }
 
     void Update() override;

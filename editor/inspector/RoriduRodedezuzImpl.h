@@ -51,7 +51,7 @@ protected:
     void OnInspectorGUI() override { DrawDefaultInspector(); }
     void DrawDefaultInspector()
     {
-        if (target) DrawFields(*target);
+        if (target) DrawFields(target);
     }
 
 private:
