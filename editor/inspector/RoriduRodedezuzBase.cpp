@@ -79,7 +79,6 @@ void RoriduRodedezuzBase::Open()
     if (!isShowing) {
         Dock();
         isShowing = true;
-        bridge->postfixField->SetText(Postfix());
         bridge->rtfmPivot->SetActive(true);
         OnShown();
     }
@@ -122,6 +121,8 @@ void RoriduRodedezuzBase::Update()
     if (Input::StateOf(Key::Tab).wentDown) FocusNextItem();
     RectTransform& panel = *bridge->rtfmDirection->Rect();
     panel.SetSizeDelta({GetInspectorWidth(), panel.SizeDelta().y});
+    InputField& set = *bridge->postfixField;
+    if (!set.IsFocused() && set.Text() != Postfix()) set.SetText(Postfix());
     MobileGUILayout::inspector = this;
     elements.Begin(*bridge->contentRoot);
     OnInspectorGUI();
@@ -205,10 +206,9 @@ void RoriduRodedezuzBase::OnClickSendEmail()
 void RoriduRodedezuzBase::SetPostfix(const std::string& name)
 {
     if (name.empty() || name == postfix.Get()) return;
-    if (!IsPlainName(name)) {
-        MobileConfirmPopup::ShowAlert("알림", "\"" + name + "\" is no name for a data set: it is one folder.", "확인");
-        return bridge->postfixField->SetText(Postfix());
-    }
+    if (!IsPlainName(name))
+        return MobileConfirmPopup::ShowAlert("알림", "\"" + name + "\" is no name for a data set: it is one folder.",
+                                             "확인");
     Root::SetPostfix(name);
     postfix.Save(name);
     OnChangedPostfix();

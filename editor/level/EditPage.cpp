@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "board/BlockTypes.h"
+#include "editor/build/DudeDadovEnvironmentInspector.h"
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/LevelRules.h"
 #include "engine/data/SafeFile.h"
@@ -84,6 +85,7 @@ void EditPage::OnWillEnter(const ScreenValue& param)
 {
     conditions->levelIndex = param.Or(conditions->levelIndex);
     setName.clear();
+    DudeDadovEnvironmentInspector::Activate();
     DudeDadovRoriduRodedezuz::Activate(*conditions);
     if (Screen::size.x > Screen::size.y) DudeDadovRoriduRodedezuz::Instance().Open();  // Else it would cover the board.
     ShowNothing();
@@ -102,6 +104,8 @@ void EditPage::OnWillLeave()
     work.Stop();
     DudeDadovRoriduRodedezuz::Instance().Close();
     DudeDadovRoriduRodedezuz::Deactive();
+    DudeDadovEnvironmentInspector::Instance().Close();
+    DudeDadovEnvironmentInspector::Deactive();
     editCtrl->Init(conditions->level.width, conditions->level.height);
 }
 

@@ -8,7 +8,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
-#include "tests/engine/TouchFixture.h"
+#include "tests/editor/PanelScene.h"
 
 using namespace quillow;
 using Gui = MobileGUILayout;
@@ -55,7 +55,7 @@ public:
     int changesOfSet = 0;
 };
 
-struct PanelFixture : TouchFixture {
+struct PanelFixture : PanelScene {
     PanelFixture() : panel((TestPanel::Activate(cake), TestPanel::Instance())) {}
 
     void Open(std::function<void()> draw = {})
@@ -63,35 +63,6 @@ struct PanelFixture : TouchFixture {
         panel.draw = std::move(draw);
         panel.Open();
         GameLoop::Steps(20);
-    }
-    Node& Row(const std::string& label) const
-    {
-        for (Label* text : Node::Root().FindAllInChildren<Label>())
-            if (text->text == label) return *text->GetNode().Parent();
-        FAIL("no row " << label);
-        return *canvas;
-    }
-    template <class Control>
-    Control& In(const std::string& label) const
-    {
-        return *Row(label).FindInChildren<Control>();
-    }
-    static void Click(const Node& node) { Tap(node.ToWorld(node.Rect()->Rect().Center()).XY()); }
-    void Write(const std::string& label, const char* text) const
-    {
-        Click(In<InputField>(label).GetNode());
-        Type(text);
-    }
-    static void Type(const char* text)
-    {
-        Input::Type(text);
-        GameLoop::Step();
-    }
-    static void Strike(Key key)
-    {
-        Input::Press(key);
-        Input::Release(key);
-        GameLoop::Step();
     }
 
     Cake cake;
@@ -266,7 +237,7 @@ TEST_CASE_FIXTURE(TouchFixture, "a message waits for its answer, and a newer one
     ask("a");
     ask("b");
     Node* box = Node::Root().Children().back().get();
-    PanelFixture::Click(*box->FindNode("Box/Keys/Cancel"));
+    PanelScene::Click(*box->FindNode("Box/Keys/Cancel"));
     CHECK(answers == "b0");
     CHECK(!MobileConfirmPopup::IsShowing());
 }

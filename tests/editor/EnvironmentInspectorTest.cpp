@@ -1,0 +1,96 @@
+#include "editor/build/DudeDadovEnvironmentInspector.h"
+#include "engine/data/SafeFile.h"
+#include "foundation/DataSetDistribution.h"
+#include "foundation/MobileStorage.h"
+#include "level_data/LevelFiles.h"
+#include "tests/AssetFolder.h"
+#include "tests/editor/PanelScene.h"
+
+using namespace quillow;
+namespace fs = std::filesystem;
+
+namespace {
+
+// A project with two levels in one set and one in another.
+struct Project : PanelScene {
+    Project()
+    {
+        fs::create_directories(folder / "assets");
+        MobileStorage::SetProjectRootPath(folder);
+        LevelData level;
+        level.tutorial.resize(1);
+        level.tutorial[0].message = "Tap!";
+        for (int i : {0, 1}) Set("MASTER").Write(i, level);
+        level.tutorial.clear();
+        level.touchLimit = 77;
+        Set("B").Write(0, level);
+        DudeDadovEnvironmentInspector::Activate();
+        DudeDadovEnvironmentInspector::Instance().Open();
+        GameLoop::Steps(20);
+    }
+    ~Project() { fs::remove_all(folder); }
+
+    LevelFiles Set(const char* name) const { return LevelFiles(MobileStorage::GetBasePath(name)); }
+    void Push(const char* label) const
+    {
+        Click(Row(label));
+        GameLoop::Steps(2);
+    }
+    // What the message says, which goes.
+    std::string Message() const
+    {
+        if (!MobileConfirmPopup::IsShowing()) return "none";
+        const std::string text = Node::Root().FindNode("ConfirmPopup/Box/Text")->Find<Label>()->text;
+        Push("확인");
+        return text;
+    }
+
+    QuietLog quiet;
+    const fs::path folder = fs::temp_directory_path() / ("project" + std::to_string(getpid()));
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Project, "tutorials go to another set, and nothing else of its levels changes")
+{
+    Push("Transfer");
+    CHECK(Message() == "\"\" is no name for a data set.");
+    Write("Transfer to", "../B");
+    Push("Transfer");
+    CHECK(Message() == "\"../B\" is no name for a data set.");
+    In<InputField>("Transfer to").SetText("B");
+    GameLoop::Steps(2);
+    Push("Transfer");
+    CHECK(Message().starts_with("1 levels of B"));
+    LevelData level;
+    CHECK(Set("B").Read(0, level));
+    CHECK(level.tutorial.size() == 1);
+    CHECK(level.touchLimit == 77);
+    CHECK(Set("B").Count() == 1);
+}
+
+TEST_CASE_FIXTURE(Project, "unlock levels are saved to the set from which they came")
+{
+    Push("Expand UnlockLevel");
+    Write("drill", "9");
+    Push("Save UnlockLevel");
+    CHECK(Message() == "저장되었습니다.");
+    CHECK(Set("MASTER").ReadOrMakeUnlockLevel()->drill == 9);
+    DudeDadovEnvironmentInspector::Instance().SetPostfix("B");
+    GameLoop::Steps(2);
+    CHECK(In<InputField>("drill").Text() == "7");
+}
+
+TEST_CASE_FIXTURE(Project, "a version is only set where the project has one")
+{
+    Push("Expand Version");
+    Push("Set Version");
+    CHECK(Message().starts_with("버전 변경 실패"));
+    std::ofstream(folder / "ProjectSettings.asset")
+        << "bundleVersion: 1\nAndroidBundleVersionCode: 1\nbuildNumber:\niOS: 1\n";
+    Write("bundleVersion", "1.2");
+    Write("versionCode", "3");
+    Push("Set Version");
+    CHECK(Message() == "버전 변경 성공 - 1.2,3");
+    CHECK(VersioningByCSharp::Read(VersioningByCSharp::SettingsFile())->versionCode == 3);
+}
