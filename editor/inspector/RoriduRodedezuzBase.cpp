@@ -41,6 +41,7 @@ void RoriduRodedezuzBase::Link()
     bridge = GetNode().Find<RoriduRodedezuzBridge>();
     bridge->roriduRodedezuz = this;
     bridge->lblTitle->text = bridge->btnShow->FindInChildren<Label>(Inactive::Include)->text = Title();
+    GetNode().name = Title();
     bridge->rtfmPivot->SetActive(false);
     bridge->btnShow->SetActive(false);
 }
