@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "board/BlockTypes.h"
-#include "editor/build/DudeDadovEnvironmentInspector.h"
+#include "editor/release/DudeDadovEnvironmentInspector.h"
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/LevelRules.h"
 #include "engine/data/SafeFile.h"

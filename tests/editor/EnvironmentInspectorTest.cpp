@@ -1,4 +1,4 @@
-#include "editor/build/DudeDadovEnvironmentInspector.h"
+#include "editor/release/DudeDadovEnvironmentInspector.h"
 #include "engine/data/SafeFile.h"
 #include "foundation/DataSetDistribution.h"
 #include "foundation/MobileStorage.h"

@@ -1,6 +1,6 @@
 #include <doctest/doctest.h>
 
-#include "editor/build/VersioningByCSharp.h"
+#include "editor/release/VersioningByCSharp.h"
 #include "engine/data/SafeFile.h"
 #include "tests/AssetFolder.h"
 

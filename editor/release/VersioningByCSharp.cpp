@@ -1,0 +1,77 @@
+#include "editor/release/VersioningByCSharp.h"
+
+#include <algorithm>
+#include <charconv>
+#include <sstream>
+#include <vector>
+
+#include "engine/data/SafeFile.h"
+#include "foundation/MobileStorage.h"
+
+namespace quillow {
+namespace {
+
+constexpr std::string_view nameKey = "bundleVersion:", codeKey = "AndroidBundleVersionCode:";
+constexpr std::string_view buildKey = "buildNumber:", iosKey = "iOS:";
+
+using Lines = std::vector<std::string>;
+
+Lines ReadLines(const std::filesystem::path& file)
+{
+    Lines lines;
+    std::istringstream text(ReadWholeFile(file).value_or(""));
+    for (std::string line; std::getline(text, line);) lines.push_back(line);
+    return lines;
+}
+
+Lines::iterator FindLine(Lines& lines, std::string_view key)
+{
+    return std::ranges::find_if(lines, [&](const std::string& line) { return line.find(key) != line.npos; });
+}
+
+std::string ValueIn(const std::string& line, std::string_view key)
+{
+    const std::string value = line.substr(line.find(key) + key.size());
+    const size_t start = value.find_first_not_of(" \t\r"), end = value.find_last_not_of(" \t\r");
+    return start == value.npos ? "" : value.substr(start, end - start + 1);
+}
+
+void SetValue(std::string& line, std::string_view key, const std::string& value)
+{
+    line = line.substr(0, line.find(key) + key.size()) + " " + value;
+}
+
+}  // namespace
+
+std::filesystem::path VersioningByCSharp::SettingsFile()
+{
+    return MobileStorage::GetProjectRootPath() / "ProjectSettings.asset";
+}
+
+std::optional<BundleVersion> VersioningByCSharp::Read(const std::filesystem::path& file)
+{
+    Lines lines = ReadLines(file);
+    const auto name = FindLine(lines, nameKey), code = FindLine(lines, codeKey);
+    if (name == lines.end() || code == lines.end()) return {};
+    BundleVersion version{ValueIn(*name, nameKey)};
+    const std::string number = ValueIn(*code, codeKey);
+    std::from_chars(number.data(), number.data() + number.size(), version.versionCode);
+    return version;
+}
+
+bool VersioningByCSharp::Set(const std::filesystem::path& file, const BundleVersion& version)
+{
+    Lines lines = ReadLines(file);
+    const auto name = FindLine(lines, nameKey), code = FindLine(lines, codeKey), build = FindLine(lines, buildKey);
+    if (name == lines.end() || code == lines.end() || build == lines.end()) return false;
+    const auto ios = build + 1;
+    if (ios == lines.end() || ios->find(iosKey) == ios->npos) return false;
+    SetValue(*name, nameKey, version.bundleVersion);
+    SetValue(*code, codeKey, std::to_string(version.versionCode));
+    SetValue(*ios, iosKey, version.bundleVersion);
+    std::string text;
+    for (const std::string& line : lines) text += line + "\n";
+    return ReplaceFile(file, text);
+}
+
+}  // namespace quillow
