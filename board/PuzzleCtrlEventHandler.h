@@ -36,6 +36,7 @@ struct MadeItem {
 class PuzzleCtrlEventHandler {
 public:
     static PuzzleCtrlEventHandler played;         // By the player, on the play page.
+    static PuzzleCtrlEventHandler solved;         // There, too, but by the solver: nothing is won, lost or saved.
     static const PuzzleCtrlEventHandler unheard;  // Any other board, until it is given listeners.
 
     Event<> onLoadLevel;
@@ -61,7 +62,7 @@ public:
     Event<int> onMatch;         // Size of a group that makes an item.
     Event<int> onRemainedMove;  // Moves left at the clear.
 };
-inline PuzzleCtrlEventHandler PuzzleCtrlEventHandler::played;
+inline PuzzleCtrlEventHandler PuzzleCtrlEventHandler::played, PuzzleCtrlEventHandler::solved;
 inline const PuzzleCtrlEventHandler PuzzleCtrlEventHandler::unheard;
 
 }  // namespace quillow

@@ -16,17 +16,6 @@
 namespace quillow {
 namespace {
 
-std::optional<int> ReadInt(std::string_view text)
-{
-    while (text.starts_with(' ')) text.remove_prefix(1);
-    while (text.ends_with(' ')) text.remove_suffix(1);
-    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return number;
-}
-
 // Empty for a piece that is neither a number nor a range.
 IndexRange ReadRange(const std::string& piece, int min, int max)
 {
@@ -123,6 +112,17 @@ std::string ToLower(std::string text)
 {
     for (char& letter : text) letter = char(std::tolower(uint8_t(letter)));
     return text;
+}
+
+std::optional<int> ReadInt(std::string_view text)
+{
+    while (text.starts_with(' ')) text.remove_prefix(1);
+    while (text.ends_with(' ')) text.remove_suffix(1);
+    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return number;
 }
 
 std::string MakeFloatForDisplay(float number)

@@ -3,6 +3,7 @@
 #include <optional>
 #include <ranges>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace quillow {
@@ -23,6 +24,7 @@ inline const char* BoolText(bool value)
 }
 std::string ToLower(std::string text);  // Latin letters without accents only.
 
+std::optional<int> ReadInt(std::string_view text);  // A whole number, perhaps between spaces, and nothing else.
 std::string MakeFloatForDisplay(float number);  // "3.0", "2.5".
 
 // What the tools put around names that they make.

@@ -12,6 +12,9 @@
 #include "analytics/senders/AnalyticsVelmorSender.h"
 #include "analytics/senders/FirebaseActionEventConfigHelper.h"
 #include "devtools/cheatpad/CheatPadManager.h"
+#include "devtools/solver/CustomSolverHandler.h"
+#include "devtools/solver/EnvironmentArgumentHelper.h"
+#include "devtools/solver/HeuristicScriptable.h"
 #include "engine/data/AtReset.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
@@ -35,6 +38,7 @@
 #include "platform/services/CrashlyticsInitializer.h"
 #include "platform/services/FirebaseInitializer.h"
 #include "platform/services/HelpShiftManager.h"
+#include "shell/Director.h"
 #include "ui/PageManager.h"
 #include "ui/QuestionBox.h"
 
@@ -79,6 +83,14 @@ void LogBootTime()
     if (Platform::IsTOSAgreed()) KeepUntilReset(GameSceneEvent::onDidEnter.Subscribe(BootTimeLogger::OnDidEnter));
 }
 
+// With arguments of the command line the solver plays in place of a player.
+void AddSolver()
+{
+    SolverManager::SetSolverHandler(std::make_unique<CustomSolverHandler>());
+    if (!EnvironmentArgumentHelper::HasArgument()) return;
+    Director::openFirstPage = [] { EnvironmentArgumentHelper::StartSolver(HeuristicScriptable::Instance().timeScale); };
+}
+
 // Within a phase from top to bottom. Nothing else starts by itself.
 constexpr StartStep startTable[] = {
     {LoadPhase::SubsystemRegistration, Debugger::Initialize},
@@ -104,6 +116,7 @@ constexpr StartStep startTable[] = {
     {LoadPhase::BeforeSceneLoad, WelcomeBack::Start},
     {LoadPhase::BeforeSceneLoad, BundlePopup::Start},
     {LoadPhase::BeforeSceneLoad, CheatPadManager::CreateCheatPadManager},
+    {LoadPhase::BeforeSceneLoad, AddSolver},
     {LoadPhase::AfterSceneLoad, BackupHandler::AfterSceneLoad},
     {LoadPhase::AfterSceneLoad, StoreUpdateChecker::Initialize},
     {LoadPhase::AfterSceneLoad, PerformanceInfoLogger::Initialize},

@@ -50,11 +50,6 @@ void EndStage(bool isCleared)
     if (openLevel > 0) AnalyticsHelper::EndStageEvent(isCleared, -1, 0, std::exchange(openLevel, 0));
 }
 
-int Percent(int part, int whole)
-{
-    return whole > 0 ? int(float(part) / float(whole) * 100) : 0;
-}
-
 std::string NameOf(const MissionInfo& mission)
 {
     if (mission.missionType == MissionType::LAYER) return EnumName(LayerType(mission.type));
@@ -69,7 +64,7 @@ void SendClear(const LevelData& level, const LevelEnd& end)
     EndStage(true);
     TessorEvent::logEvent("LevelScore", {stage, end.score.score});
     TessorEvent::logEvent("CurrentCoin", {stage, Wallet::GetItemCount("coin")});
-    TessorEvent::logEvent("LevelQuality", {stage, 1, 101 - Percent(end.touchCount, level.touchLimit),
+    TessorEvent::logEvent("LevelQuality", {stage, 1, 101 - LevelLog::Percent(end.touchCount, level.touchLimit),
                                            fmt::format("GainMove:{}|UseMove:{}|Retry:{}", level.touchLimit,
                                                        end.touchCount, end.retryCount)});
     if (!end.missions.empty()) ActionEventManager::AddValue("AEO_LEVEL", 1);
@@ -94,7 +89,7 @@ void SendFail(DataRoot& data, const LevelData& level, const LevelEnd& end)
     }
     if (end.reason != GameOver::NOTOUCHBLOCK)
         TessorEvent::logEvent("LevelQuality", {stage, end.reason == GameOver::EXITGAME ? -1 : 0,
-                                               Percent(total - remaining, total) - 101, text});
+                                               LevelLog::Percent(total - remaining, total) - 101, text});
 }
 
 void SpendOne(const std::string& item, const char* where, int stage)
@@ -164,6 +159,11 @@ void LevelLog::AddFreeItem(const std::string& id)
 void LevelLog::SpendHeart(int stage)
 {
     SpendOne("heart", WHERE::FAIL, stage);
+}
+
+int LevelLog::Percent(int part, int whole)
+{
+    return whole > 0 ? int(float(part) / float(whole) * 100) : 0;
 }
 
 void LevelLog::SetFirstStage(DataRoot& data)

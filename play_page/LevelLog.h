@@ -38,6 +38,8 @@ public:
     static void AddFreeItem(const std::string& id);  // Used, but not out of the wallet.
     static void SpendHeart(int stage);
 
+    static int Percent(int part, int whole);  // Cut to whole ones; of nothing it is 0.
+
     static void SetFirstStage(DataRoot& data);             // For what is logged before the first play.
     static std::string StageText(const LevelData& level);  // By which all reports of a level are found.
 };

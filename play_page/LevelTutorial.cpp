@@ -118,7 +118,7 @@ void LevelTutorial::Play(const TutorialModel& step, Point cell)
     if (step.tutorialType == Shown::ITEM)
         itemBar->OnClickItem(size_t(step.itemIndexArray.front()));
     else if (step.tutorialType != Shown::MISSION)
-        puzzleCtrl->TutorialTouch(cell);
+        puzzleCtrl->MLTouch(cell);
 }
 
 }  // namespace quillow

@@ -55,9 +55,10 @@ void PlayPage::Describe(Fields& fields)
 
 void PlayPage::Created()
 {
-    auto& events = PuzzleCtrlEventHandler::played;
-    puzzleCtrl->events = &events;
+    auto &events = PuzzleCtrlEventHandler::played, &solved = PuzzleCtrlEventHandler::solved;
     subscriptions = {
+        solved.onRemainCount.Subscribe([this](int count, bool) { topUI->UpdateRemainCount(count); }),
+        solved.onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
         events.onPlaceBooster.Subscribe([this](const PlacedBooster& placed) { OnPlaceBooster(placed); }),
         events.onPuzzleStart.Subscribe([] { FreeBoosterPopup::waitingBooster.Save(-1); }),  // It came with the level.
         events.onRemainCount.Subscribe([this](int count, bool isMore) { OnRemainCount(count, isMore); }),
@@ -81,7 +82,8 @@ void PlayPage::OnWillEnter(const ScreenValue& param)
     boosters = IsTrial() ? StartBoosters() : param.Or(boosters);
     GameSound::ChangeBgmAsPlayTheme();
     Layout::Resolve(GetNode());
-    Init(IsTrial() ? Greeting::None : Greeting::Ribbon);
+    const auto* solver = param.As<SolverMoves>();
+    solver ? Solve(solver->count) : Init(IsTrial() ? Greeting::None : Greeting::Ribbon);
     PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);
     const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
     Debugger::Log(fmt::format("PlayPage.OnWillEnter: {:.3f} s", passed.count()));
@@ -94,21 +96,10 @@ void PlayPage::LateUpdate()
 
 void PlayPage::Init(Greeting kind)
 {
-    tapToSkip->SetActive(false);
-    settings->ToggleSettingButtonInteractive(true);
-    if (!progress.Open()) {
-        StartRoutine(CoLeave());
-        return;
-    }
-    retryCount = 0;
+    solving = nullptr;
+    if (!OpenLevel(PuzzleCtrlEventHandler::played)) return;
     LevelData& level = progress.Level();
-    boardSide = std::clamp(std::max(level.width, level.height), LevelCheck::fullSide, LevelCheck::maxSide);
-    BlockGrid& grid = puzzleCtrl->Grid();
-    grid.sizeX = grid.sizeY = CellSize();
-    FitBoard();
-    itemBar->Init(*puzzleCtrl, progress.Data(), progress.Level());
-    tutorial->Init(progress.Level());
-    greeting.Stop();
+    tutorial->Init(level);
     LevelStart start = IsTrial() ? LevelStart{.isTrial = true} : progress.Start();
     start.boosters = boosters;
     start.canUse = [this](UseItem item) { return itemBar->CanUse(item); };
@@ -119,6 +110,38 @@ void PlayPage::Init(Greeting kind)
     topUI->Init(*puzzleCtrl);
     greeting = StartRoutine(CoGreet(kind));
     PuzzleCtrlEventHandler::played.onLoadLevel.Raise();
+}
+
+void PlayPage::Solve(int moves)
+{
+    StopAllRoutines();  // They wait for answers of the player.
+    if (!OpenLevel(PuzzleCtrlEventHandler::solved)) return;
+    if (progress.Data().gamedata.Record().isPlaying)  // A level of the player, which costs him nothing.
+        HeartSystem::FinishLevel(progress.Data(), HeartSystem::LevelEnd::KeepsLife);
+    solving = puzzleCtrl->tapLock.Take();
+    puzzleCtrl->LoadLevel(progress.Level(), {.showsEnd = false});
+    puzzleCtrl->SetTouchLimit(moves);
+    topUI->Init(*puzzleCtrl);
+}
+
+bool PlayPage::OpenLevel(const PuzzleCtrlEventHandler& listeners)
+{
+    greeting.Stop();
+    tapToSkip->SetActive(false);
+    settings->ToggleSettingButtonInteractive(true);
+    if (!progress.Open()) {
+        StartRoutine(CoLeave());
+        return false;
+    }
+    retryCount = 0;
+    const LevelData& level = progress.Level();
+    boardSide = std::clamp(std::max(level.width, level.height), LevelCheck::fullSide, LevelCheck::maxSide);
+    BlockGrid& grid = puzzleCtrl->Grid();
+    grid.sizeX = grid.sizeY = CellSize();
+    FitBoard();
+    itemBar->Init(*puzzleCtrl, progress.Data(), level);
+    puzzleCtrl->events = &listeners;
+    return true;
 }
 
 void PlayPage::ChangeToMainPage()

@@ -31,18 +31,27 @@ public:
     enum class Greeting { Ribbon, None };
     void Init(Greeting greeting = Greeting::Ribbon);  // Opens the data's current level, or the first not cleared.
 
+    // Opens the data's current level for the solver, with that many moves. Nobody is greeted, taught or asked, the
+    // player's taps don't count, and nothing stays of it.
+    void Solve(int moves);
+    struct SolverMoves {  // The same when the page has to be opened first: its parameter.
+        int count = 0;
+    };
+    PuzzleCtrl& Puzzle() const { return *puzzleCtrl; }
+
     // Asks which boosters shall help, then opens the page with the data's current level. `onStay`: the player does not
     // want to play, or has no life.
     static void QueueReadyPopup(std::function<void()> onStay = {});
 
     void Describe(Fields& fields) override;
-    void OnWillEnter(
-        const ScreenValue& param) override;  // With the StartBoosters that the player has chosen, or a LevelTrial.
+    // With the StartBoosters that the player has chosen, a LevelTrial or SolverMoves.
+    void OnWillEnter(const ScreenValue& param) override;
     void OnEscape() override;
 
 private:
     void Created() override;
     void LateUpdate() override;
+    bool OpenLevel(const PuzzleCtrlEventHandler& listeners);
     Task<> CoGreet(Greeting kind);
     static void ChangeToMainPage();
     static Task<> CoLeave();
@@ -81,6 +90,7 @@ private:
     LevelTrial trial;
     int boardSide = LevelCheck::fullSide;  // For which there is room, in cells.
     Routine greeting;
+    TurnLock::Hold solving;
     int retryCount = 0;  // How often the player went on without moves.
     std::vector<Subscription> subscriptions;
 };

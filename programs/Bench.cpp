@@ -231,7 +231,7 @@ Comparison PlayBoard()
                 auto& puzzle = *Node::Root().FindInChildren<PuzzleCtrl>();
                 if (puzzle.GetOutcome() != PuzzleCtrl::Outcome::Playing) OpenBoard();
                 for (int frame = 0; frame < 60; ++frame) {
-                    if (puzzle.IsWaitingForTap()) AutoPlayer::Tap(puzzle);
+                    if (puzzle.IsWaitingForTap()) TapRatings::TapBest(puzzle);
                     StepAndDraw();
                 }
             },
@@ -334,7 +334,7 @@ void ShowFirstPage()
     OpenBoard();
     auto& puzzle = *Node::Root().FindInChildren<PuzzleCtrl>();
     const double play = FindLongestFrame(window, [&puzzle, end = GameLoop::FrameCount() + 600] {
-        if (puzzle.IsWaitingForTap()) AutoPlayer::Tap(puzzle);
+        if (puzzle.IsWaitingForTap()) TapRatings::TapBest(puzzle);
         return GameLoop::FrameCount() < end;
     });
     std::printf("         %-50s %8.3f ms\n", "the longest frame behind the loading screen", loading);

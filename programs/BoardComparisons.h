@@ -7,7 +7,7 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "programs/Comparison.h"
-#include "puzzle/AutoPlayer.h"
+#include "puzzle/TapRatings.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/ObjectPoolManager.h"
 
@@ -137,7 +137,7 @@ public:
             const double start = gameTime.Now();
             puzzle.LoadLevel(Level());
             while (puzzle.GetOutcome() == PuzzleCtrl::Outcome::Playing) {
-                if (puzzle.IsWaitingForTap()) AutoPlayer::Tap(puzzle);
+                if (puzzle.IsWaitingForTap()) TapRatings::TapBest(puzzle);
                 GameLoop::Step();
             }
             watched = gameTime.Now() - start;

@@ -1,4 +1,6 @@
 // The game, in a window of its own. With --events it prints what analytics is told; --edit [N] opens the level editor.
+// With arguments such as Levels=1-20 the solver plays it: see EnvironmentArgumentHelper. --no-window lets it play as
+// fast as the machine can.
 #include <SDL.h>
 
 #include <csignal>
@@ -6,45 +8,79 @@
 #include <cstdlib>
 #include <stdexcept>
 #include <string>
-#include <string_view>
 
 #include "analytics/AnalyticsHelper.h"
+#include "devtools/solver/EnvironmentArgumentHelper.h"
+#include "devtools/solver/SolverManager.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/device/Window.h"
+#include "engine/scene/GameLoop.h"
 #include "engine/sound/Sound.h"
 #include "game/Game.h"
+#include "platform/Platform.h"
+#include "programs/SolverTable.h"
 #include "shell/Director.h"
+#include "ui/PageManager.h"
+
+using namespace quillow;
+
+static void Play()
+{
+    if (!Preferences::Open(Preferences::DefaultFolder())) throw std::runtime_error("it is running already");
+    ReadFirstScreen();
+    Window window("Quillow");
+    Sound::OpenDevice();
+    Device::Use<DesktopDevice>();
+    StartGame();
+    window.Run();
+    Sound::CloseDevice();
+}
+
+// Beside the player's own game: nothing is read from what he has saved, and nothing is written there.
+static void Solve(bool hasWindow)
+{
+    const SolverTable table;
+    Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);
+    if (hasWindow) {
+        Window window("Quillow", {90, 160});
+        StartGame();
+        window.Run();
+    } else {
+        StartGame();
+        while (!GameLoop::IsQuitRequested()) GameLoop::Step();
+        GameLoop::RaiseQuit();
+    }
+    table.Print();
+}
 
 int main(int count, char** words)
 {
-    using namespace quillow;
     // A terminal that closes ends the game like a closed window: all is saved. Whoever asks to outlive it does.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+    const std::vector<std::string> arguments(words, words + count);
+    const auto isAsked = [&](const char* option) { return std::ranges::count(arguments, option) > 0; };
     Subscription printing;
-    const std::string_view mode = count > 1 ? words[1] : "";
-    if (mode == "--edit") {
-        Director::firstPage = {"EditPage", count > 2 ? std::atoi(words[2]) : 1};
+    if (isAsked("--edit")) {
+        const int level = count > 2 ? std::atoi(words[2]) : 1;
+        Director::openFirstPage = [level] { PageManager::Change("EditPage", level); };
         Window::isWide = true;
     }
-    if (mode == "--events")
+    if (isAsked("--events"))
         printing = AnalyticsHelper::onTold.Subscribe([](const std::string& line) {
             std::puts(line.c_str());
             std::fflush(stdout);
         });
+    EnvironmentArgumentHelper::ParseArguments(arguments);
+    const bool isSolving = EnvironmentArgumentHelper::HasArgument();
     try {
-        if (!Preferences::Open(Preferences::DefaultFolder())) throw std::runtime_error("it is running already");
-        ReadFirstScreen();
-        Window window("Quillow");
-        Sound::OpenDevice();
-        Device::Use<DesktopDevice>();
-        StartGame();
-        window.Run();
-        Sound::CloseDevice();
+        if (isSolving && !EnvironmentArgumentHelper::ReadSetting())
+            throw std::runtime_error("PlayCount and MoveMultiplier are numbers");
+        isSolving ? Solve(!isAsked("--no-window")) : Play();
     } catch (const std::exception& error) {
         const std::string text = std::string("The game cannot run: ") + error.what();
         std::fprintf(stderr, "%s\n", text.c_str());
-        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Quillow", text.c_str(), nullptr);
+        if (!isSolving) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Quillow", text.c_str(), nullptr);
         return 1;
     }
 }

@@ -45,9 +45,8 @@ public:
     // --- Taps: PuzzleTurn.cpp
     void TouchDownBlock(BlockHandler& block) override;
     bool IsTouchBlocking() const;
-    TurnLock tapLock;             // Held by what lies over the board: a tutorial, a developer's panel.
-    void TutorialTouch(Point p);  // Passes that lock.
-    bool MLTouch(Point p);        // The solver's.
+    TurnLock tapLock;       // Held by what keeps the player's taps away: a tutorial, a developer's panel, the solver.
+    void MLTouch(Point p);  // Theirs passes that lock.
 
     // --- Tools: PuzzleTools.cpp. The next tap uses the chosen one. False: there was a choice, and it is taken back.
     bool UseItemDrill() { return ChooseTool(UseItem::DRILL); }
@@ -94,6 +93,7 @@ private:
     Task<TurnLock::Hold> CoTakeBoard();  // Once it is settled and nobody else holds it.
 
     // The turn
+    void Touch(BlockHandler& block);
     Task<> CoTouch(Handle<BlockHandler> touched);
     Task<bool> CoAct(Handle<BlockHandler> touched, UseItem tool);  // False: the tap did nothing.
     Task<> CoEndTurn(UseItem tool);

@@ -23,22 +23,20 @@ bool PuzzleCtrl::IsTouchBlocking() const
 
 void PuzzleCtrl::TouchDownBlock(BlockHandler& block)
 {
-    if (IsTouchBlocking() || block.IsMoving()) return;
+    if (!tapLock.IsHeld()) Touch(block);
+}
+
+void PuzzleCtrl::MLTouch(Point p)
+{
+    if (BlockHandler* block = Grid().Block(p)) Touch(*block);
+}
+
+void PuzzleCtrl::Touch(BlockHandler& block)
+{
+    if (lock.IsHeld() || isClearBlocker || block.IsMoving()) return;
     if (Grid().Layer(block.point)->Type() == LayerType::FOODCOVER) return;
     if (block == BlockItem::POP && Grid().IsDroppingBlocks()) return;
     StartRoutine(CoTouch(block));
-}
-
-void PuzzleCtrl::TutorialTouch(Point p)
-{
-    BlockHandler* block = Grid().Block(p);
-    if (!lock.IsHeld() && !isClearBlocker && block && !block->IsMoving()) StartRoutine(CoTouch(*block));
-}
-
-bool PuzzleCtrl::MLTouch(Point p)
-{
-    if (BlockHandler* block = Grid().Block(p)) TouchDownBlock(*block);
-    return true;
 }
 
 Task<> PuzzleCtrl::CoTouch(Handle<BlockHandler> touched)

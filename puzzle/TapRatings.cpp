@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/Random.h"
+#include "foundation/Sequences.h"
 #include "puzzle/PuzzleCtrl.h"
 
 namespace quillow {
@@ -10,6 +11,7 @@ namespace {
 
 constexpr int itemBonus = 50;    // For each item that goes off.
 constexpr int lastTap = 100000;  // Finishes all missions.
+constexpr int leastTap = 10;     // Does something.
 
 // Pieces that have counted already, and wait for the rest of their shape.
 bool HasCounted(const BlockHandler& block)
@@ -32,6 +34,18 @@ TapRatings::TapRatings(PuzzleCtrl& puzzle, const HeuristicChoice& choice)
       grid(puzzle.Grid()),
       choice(choice)
 {
+}
+
+void TapRatings::TapBest(PuzzleCtrl& puzzle, const HeuristicChoice& choice)
+{
+    const std::vector<int> rates = TapRatings(puzzle, choice).GetRecommendRates();
+    const int best = std::ranges::max(rates);
+    if (best < leastTap) return;
+    std::vector<int> cells;
+    for (int i = 0; i < int(rates.size()); ++i)
+        if (rates[size_t(i)] == best) cells.push_back(i);
+    const int cell = PickRandom(cells, gameRandom);
+    puzzle.MLTouch({cell % side, cell / side});
 }
 
 std::vector<int> TapRatings::GetRecommendRates() const

@@ -10,9 +10,12 @@ namespace quillow {
 
 class PuzzleCtrl;
 
-// Says how much a tap on each cell would bring, one move ahead. It changes nothing.
+// Says how much a tap on each cell would bring, one move ahead. Rating changes nothing.
 class TapRatings {
 public:
+    // Taps one of the best cells, if a tap on any does something.
+    static void TapBest(PuzzleCtrl& puzzle, const HeuristicChoice& choice = {});
+
     static constexpr int side = LevelCheck::fullSide;  // The list is that of a full board, whatever the level's size.
 
     TapRatings(PuzzleCtrl& puzzle, const HeuristicChoice& choice);

@@ -3,6 +3,7 @@
 #include <array>
 #include <ostream>
 
+#include "devtools/solver/HeuristicScriptable.h"
 #include "engine/data/SafeFile.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
@@ -10,8 +11,8 @@
 #include "foundation/Root.h"
 #include "play_page/LevelTutorial.h"
 #include "play_page/PlayPage.h"
-#include "puzzle/AutoPlayer.h"
 #include "puzzle/PuzzleCtrl.h"
+#include "puzzle/TapRatings.h"
 #include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
 
@@ -70,7 +71,7 @@ void Play(Script& script, int taps)
     for (int i = 0;; ++i) {
         script.Until("the next turn", IsSettled);
         if (i == taps || puzzle.GetOutcome() != PuzzleCtrl::Outcome::Playing) return;
-        AutoPlayer::Tap(puzzle);
+        TapRatings::TapBest(puzzle, HeuristicScriptable::Instance().ChoiceFor(puzzle.CurrentLevel().hueristicType));
         script.Step();
     }
 }

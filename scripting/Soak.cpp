@@ -7,7 +7,6 @@
 #include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
-#include "puzzle/AutoPlayer.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "puzzle/TapRatings.h"
 #include "scripting/RandomLevel.h"
@@ -73,7 +72,7 @@ void Soak::Play(const LevelData& played, uint64_t levelSeed)
         if (chance.Below(4) == 0)
             TapAnywhere();
         else
-            AutoPlayer::Tap(puzzle);
+            TapRatings::TapBest(puzzle);
     }
     ++levels;
     clears += puzzle.GetOutcome() == PuzzleCtrl::Outcome::Clear;

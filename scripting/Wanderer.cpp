@@ -29,8 +29,8 @@
 #include "game/Game.h"
 #include "meta/ItemLog.h"
 #include "meta/Wallet.h"
-#include "puzzle/AutoPlayer.h"
 #include "puzzle/PuzzleCtrl.h"
+#include "puzzle/TapRatings.h"
 #include "scripting/BoardCommands.h"
 #include "scripting/SceneView.h"
 #include "scripting/Script.h"
@@ -234,7 +234,7 @@ private:
         const Node* seen = TouchArea::FindNode(screen * 0.5f);  // A popup may lie above it.
         if (seen && !seen->FindInParents<PuzzleCtrl>()) return false;
         Remember("plays the best cell");
-        AutoPlayer::Tap(*puzzle);
+        TapRatings::TapBest(*puzzle);
         return true;
     }
     void TapSomething()

@@ -6,7 +6,7 @@
 
 #include "engine/data/Random.h"
 #include "engine/scene/GameLoop.h"
-#include "puzzle/AutoPlayer.h"
+#include "puzzle/TapRatings.h"
 #include "puzzle/PuzzleCtrl.h"
 
 namespace quillow {
@@ -47,7 +47,7 @@ std::string Winner::Play(PuzzleCtrl& puzzle, const LevelData& level)
         const int taps = turn < mostTurns / 2 ? tapsInARow : 0;  // In the end tools alone: with them no cloud spreads.
         const int phase = turn++ % (taps + toolsInARow);
         if (phase == taps) target = DrawTarget(puzzle);
-        phase < taps ? AutoPlayer::Tap(puzzle) : UseTool(puzzle, target);
+        phase < taps ? TapRatings::TapBest(puzzle) : UseTool(puzzle, target);
     }
     std::string left;
     for (const Mission& mission : puzzle.Missions())

@@ -5,6 +5,7 @@
 #include "ads/AdManager.h"
 #include "ads/update/StoreUpdateChecker.h"
 #include "analytics/AnalyticsHelper.h"
+#include "engine/data/AtReset.h"
 #include "foundation/Debugger.h"
 #include "foundation/Define.h"
 #include "foundation/IndicatorWithMessage.h"
@@ -44,6 +45,8 @@ struct FirstItem {
 };
 constexpr FirstItem firstItems[] = {{"coin", 1800}, {"heart", HeartSystem::MaxHeartCount}};
 
+const AtReset reset([] { Director::openFirstPage = nullptr; });
+
 }  // namespace
 
 Task<> Director::CoStart()
@@ -69,7 +72,7 @@ Task<> Director::CoStart()
 
 void Director::OpenFirstPage()
 {
-    if (!firstPage.name.empty()) return PageManager::Change(firstPage.name, firstPage.param);
+    if (openFirstPage) return openFirstPage();
     DataRoot* data = Root::Data();
     if (!IsFirstSession() || !data || data->levelData.empty()) return PageManager::Change("MainPage");
     data->currentLevel = &data->levelData[0];

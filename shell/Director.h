@@ -1,6 +1,7 @@
 #pragma once
+#include <functional>
+
 #include "foundation/Singleton.h"
-#include "ui/ScreenValue.h"
 
 namespace quillow {
 
@@ -12,12 +13,7 @@ public:
     static bool IsTestDataSet();  // For developers.
     static void SetIsTestDataSet(bool on);
 
-    // Opened in place of the page that suits the player.
-    struct Page {
-        std::string name;
-        ScreenValue param;
-    };
-    static inline Page firstPage;
+    static inline std::function<void()> openFirstPage;  // In place of the page that suits the player.
 
     static Task<> CheckStoreUpdate();  // Suggests a newer version, on the main page.
     static void HeartLog();            // Tells analytics what the player has left.

@@ -40,7 +40,8 @@ struct WebRequest::Transfer {
         for (const std::string& header : call.headers) headers = curl_slist_append(headers, header.c_str());
         const char* protocols = call.address.starts_with("https:") ? "https" : "http,https";
         Set(CURLOPT_URL, call.address.c_str());
-        Set(CURLOPT_CUSTOMREQUEST, call.method.c_str());
+        // A form that is redirected is answered at the new address; it isn't posted there again.
+        if (call.method != "POST" || call.body.empty()) Set(CURLOPT_CUSTOMREQUEST, call.method.c_str());
         Set(CURLOPT_NOBODY, call.method == "HEAD" ? 1L : 0L);
         if (!call.body.empty()) {
             Set(CURLOPT_POSTFIELDS, call.body.data());

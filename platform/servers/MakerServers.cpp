@@ -51,6 +51,18 @@ std::string EscapeHtml(const std::string& text)
     return escaped;
 }
 
+template <class Cells>
+std::string HtmlTable(const std::string& title, const Cells& cells)
+{
+    std::string table = "<h2>" + EscapeHtml(title) + "</h2><table>";
+    int row = -1;
+    for (const auto& [place, text] : cells) {
+        if (std::exchange(row, place.first) != place.first) table += "<tr>";
+        table += "<td>" + EscapeHtml(text);
+    }
+    return table + "</table>";
+}
+
 WebReply ReplyOf(int status, std::string body)
 {
     const bool isError = status >= 400;
@@ -106,8 +118,21 @@ std::string MakerServers::UsualAnswer(const WebCall& call, const std::string& pa
     if (path == "/api/v1/ecpm_cap") return "20";
     if (path.starts_with("/api/storeupdate/")) return "[]";
     if (path.starts_with("/macros/s/")) return WorkOnSheet(ReadForm(call.body));
+    if (path == "/solver-log") LogPlay(ReadForm(query));
     if (path == "/solver-log" || (path == "/" && !query.empty())) return "ok";
     return "";
+}
+
+// The log of each group is one more sheet, with a row for each record: what it tells of the play, and its cells.
+void MakerServers::LogPlay(Values record)
+{
+    Cells& log = sheets["/solver-log " + record["RunGroup"]];
+    const int row = log.empty() ? 1 : log.rbegin()->first.first + 1;
+    int column = 1;
+    for (const char* key : {"AppVersion", "LevelIndex", "ExecutionTime", "EndResult"})
+        log[{row, column++}] = record[key];
+    for (int i = 1; record.contains("v" + std::to_string(i)); ++i)
+        log[{row, column++}] = record["v" + std::to_string(i)];
 }
 
 std::string MakerServers::WorkOnSheet(const Values& order)
@@ -176,7 +201,8 @@ void MakerServers::SetFromPage(const Values& values)
 std::string MakerServers::Page()
 {
     std::string page = R"(<!doctype html><meta charset="utf-8"><title>Servers</title>
-<style>body { font: 16px sans-serif; margin: 2em } input, select { margin: 0 1em 1em 0 }</style>
+<style>body { font: 16px sans-serif; margin: 2em } input, select { margin: 0 1em 1em 0 }
+td { padding: 0 1em 0 0 }</style>
 <h1>Servers</h1>
 <form method="post">
 <input name="path" list="paths" placeholder="/api/time.php" required><datalist id="paths">
@@ -190,7 +216,9 @@ std::string MakerServers::Page()
         if (change.status != 0 || change.delay > 0 || change.damage != Damage::None || !change.answer.empty())
             page += fmt::format("<li>{}: status {}, delay {} s, {}, {}", EscapeHtml(path), change.status, change.delay,
                                 change.damage == Damage::None ? "whole" : "damaged", EscapeHtml(change.answer));
-    page += "</ul><h2>Received, the last first</h2><pre>";
+    page += "</ul>";
+    for (const auto& [name, cells] : sheets) page += HtmlTable(name, cells);
+    page += "<h2>Received, the last first</h2><pre>";
     for (auto line = received.rbegin(); line != received.rend(); ++line) page += EscapeHtml(*line) + "\n";
     return page + "</pre>\n";
 }

@@ -36,16 +36,18 @@ public:
 
 private:
     using Values = std::map<std::string, std::string>;
+    using Cells = std::map<std::pair<int, int>, std::string>;  // By row and column.
 
     std::string UsualAnswer(const WebCall& call, const std::string& path, const std::string& query);
     std::string WorkOnSheet(const Values& order);
+    void LogPlay(Values record);
     std::string Page();
     void SetFromPage(const Values& values);
 
     std::mutex mutex;
     std::map<std::string, Switch> switches;
     std::deque<std::string> received;
-    std::map<std::string, std::map<std::pair<int, int>, std::string>> sheets;  // Cells by row and column.
+    std::map<std::string, Cells> sheets;
 };
 
 }  // namespace quillow

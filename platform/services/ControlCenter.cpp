@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <charconv>
 #include <limits>
 
 #include "engine/data/AtReset.h"
@@ -44,14 +43,6 @@ struct Data {
 };
 
 Routine fetching, showing;
-
-std::optional<int> ReadInt(const std::string& text)
-{
-    int number = 0;
-    const char* end = text.data() + text.size();
-    const auto [read, error] = std::from_chars(text.data(), end, number);
-    return error == std::errc() && read == end ? std::optional(number) : std::nullopt;
-}
 
 // The highest number and those below 0 mean without limit: only a bundle's own reward can be that.
 int Times(int count, int each)

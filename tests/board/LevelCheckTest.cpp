@@ -2,7 +2,7 @@
 
 #include "board/LevelCheck.h"
 #include "engine/scene/FieldVisitor.h"
-#include "puzzle/AutoPlayer.h"
+#include "puzzle/TapRatings.h"
 #include "tests/QuietLog.h"
 #include "tests/board/BoardFixture.h"
 
@@ -148,7 +148,7 @@ TEST_CASE_FIXTURE(BoardFixture, "a level of any numbers can be played")
         puzzle->LoadLevel(level);
         for (int tap = 0; tap < 5 && puzzle->GetOutcome() == PuzzleCtrl::Outcome::Playing; ++tap) {
             WaitForTap();
-            AutoPlayer::Tap(*puzzle);
+            TapRatings::TapBest(*puzzle);
         }
         WaitForTap();
         CHECK((puzzle->IsWaitingForTap() || puzzle->GetOutcome() != PuzzleCtrl::Outcome::Playing));

@@ -49,6 +49,26 @@ TEST_CASE_FIXTURE(PhoneWithServers, "an answer comes whole, or says what is wron
     CHECK(Finish(WebRequestHelper::Get("http://127.0.0.1:1")).isNetworkError);
 }
 
+TEST_CASE_FIXTURE(Phone, "a form is posted once, also where the answer waits at another address")
+{
+    httplib::Server server;
+    std::string posted;
+    server.Post("/form", [&](const httplib::Request& request, httplib::Response& response) {
+        posted += request.body;
+        response.set_redirect("/answer");
+    });
+    server.Get("/answer", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content("done", "text/plain");
+    });
+    const int port = server.bind_to_any_port("127.0.0.1");
+    std::thread serving([&] { server.listen_after_bind(); });
+    const std::string address = "http://127.0.0.1:" + std::to_string(port) + "/form";
+    CHECK(Finish(WebRequestHelper::Send({.method = "POST", .address = address, .body = "a=b"})).body == "done");
+    CHECK(posted == "a=b");
+    server.stop();
+    serving.join();
+}
+
 TEST_CASE_FIXTURE(Phone, "a server that cannot prove its name gets no question")
 {
     const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(EVP_RSA_gen(2048), EVP_PKEY_free);

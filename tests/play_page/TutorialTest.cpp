@@ -3,7 +3,7 @@
 #include "foundation/Root.h"
 #include "meta/Wallet.h"
 #include "play_page/TutorialPopup.h"
-#include "puzzle/AutoPlayer.h"
+#include "puzzle/TapRatings.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "scripting/SceneView.h"
 #include "tests/PlayedGame.h"
@@ -158,7 +158,7 @@ TEST_CASE_FIXTURE(TutorialFixture, "every step of every level can be followed")
                 CAPTURE(step.message);
                 if (Puzzle().Score().touchCount < step.turn) {
                     Do("until settled");
-                    AutoPlayer::Tap(Puzzle());
+                    TapRatings::TapBest(Puzzle());
                 }
                 Do("until TutorialPopup\nframes 2");
                 const auto masks = Masks();

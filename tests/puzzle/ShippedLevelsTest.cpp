@@ -2,18 +2,10 @@
 
 #include "board/LevelCheck.h"
 #include "foundation/Root.h"
-#include "puzzle/AutoPlayer.h"
-#include "tests/board/BoardFixture.h"
 
 using namespace quillow;
 
-namespace {
-
-constexpr int mostTries = 30;  // The hardest level is won in about half of them.
-
-}  // namespace
-
-TEST_CASE_FIXTURE(BoardFixture, "every level of the game is sound and can be won")
+TEST_CASE("every level of the game is sound")
 {
     Root::SetPostfix("MASTER");
     REQUIRE(Root::Data());
@@ -21,13 +13,6 @@ TEST_CASE_FIXTURE(BoardFixture, "every level of the game is sound and can be won
         CAPTURE(shipped.stage);
         for (const std::string& problem : LevelCheck(shipped).problems) FAIL_CHECK(problem);
         for (const std::string& trap : LevelCheck(shipped).FindTraps()) FAIL_CHECK(trap);
-        int tries = 0;
-        do {
-            gameRandom.Seed(uint64_t(++tries));
-            puzzle->LoadLevel(shipped);
-            AutoPlayer::PlayToEnd(*puzzle);
-        } while (puzzle->GetOutcome() == PuzzleCtrl::Outcome::Fail && tries < mostTries);
-        CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Clear);
     }
 }
 

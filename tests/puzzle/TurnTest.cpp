@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "puzzle/AutoPlayer.h"
+#include "puzzle/TapRatings.h"
 #include "tests/puzzle/PuzzleFixture.h"
 
 using namespace quillow;
@@ -62,7 +62,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a second board lives beside the played one, an
     other.events = &events;
     other.LoadLevel(level);
     while (!other.IsWaitingForTap()) GameLoop::Step();
-    AutoPlayer::Tap(other);
+    TapRatings::TapBest(other);
     GameLoop::Steps(120);
     CHECK(story == "");
     CHECK(touches == std::vector{0, 1});

@@ -1,0 +1,133 @@
+#include "devtools/solver/EnvironmentArgumentHelper.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <charconv>
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+
+#include "devtools/solver/SolverManager.h"
+#include "devtools/solver/SolverWebRequest.h"
+#include "engine/data/AtReset.h"
+#include "engine/scene/GameLoop.h"
+#include "foundation/DateTime.h"
+#include "foundation/TaskManager.h"
+#include "foundation/TextExtension.h"
+
+namespace quillow {
+namespace {
+
+using RealClock = std::chrono::steady_clock;
+
+std::vector<std::pair<std::string, std::string>> parameters;  // In the order of their keys' first appearance.
+std::filesystem::path logFile;
+RealClock::time_point runStart, playStart;
+const AtReset reset([] { parameters.clear(); });
+
+std::string* Find(const std::string& key)
+{
+    const auto found = std::ranges::find(parameters, key, &std::pair<std::string, std::string>::first);
+    return found == parameters.end() ? nullptr : &found->second;
+}
+
+std::string Get(const std::string& key, const std::string& other)
+{
+    const std::string* value = Find(key);
+    return value ? *value : other;
+}
+
+std::string RunGroup()
+{
+    return Get("rungroup", "RunGroup");
+}
+
+void Log(const std::string& line)
+{
+    std::ofstream(logFile, std::ios::app) << line << "\n";
+}
+
+double SecondsSince(RealClock::time_point start)
+{
+    return std::chrono::duration<double>(RealClock::now() - start).count();
+}
+
+void StartLog()
+{
+    runStart = playStart = RealClock::now();
+    std::error_code error;  // A file that cannot be written costs no play.
+    std::filesystem::create_directories(RunGroup(), error);
+    logFile = std::filesystem::path(RunGroup()) / (NewGuid() + ".txt");
+    Log("StartApplication: " + ToText(DeviceClock::LocalNow()));
+    for (const auto& [key, value] : parameters) Log("Parameter: " + key + ": " + value);
+}
+
+}  // namespace
+
+void EnvironmentArgumentHelper::ParseArguments(const std::vector<std::string>& arguments)
+{
+    for (const std::string& argument : arguments) {
+        if (std::ranges::count(argument, '=') != 1) continue;
+        const size_t sign = argument.find('=');
+        const std::string key = ToLower(argument.substr(0, sign)), value = argument.substr(sign + 1);
+        std::string* known = Find(key);
+        known ? void(*known = value) : void(parameters.emplace_back(key, value));
+    }
+    if (HasArgument()) StartLog();
+}
+
+bool EnvironmentArgumentHelper::HasArgument()
+{
+    return !parameters.empty();
+}
+
+std::optional<SolverSetting> EnvironmentArgumentHelper::ReadSetting()
+{
+    const std::string multiplier = Get("movemultiplier", "3");
+    const char* end = multiplier.data() + multiplier.size();
+    const auto playCount = ReadInt(Get("playcount", "1"));
+    SolverSetting setting{.sheetName = RunGroup(), .levels = Get("levels", "1"), .playCount = playCount.value_or(0)};
+    const auto [read, error] = std::from_chars(multiplier.data(), end, setting.allowedMoveMultiplier);
+    return playCount && error == std::errc() && read == end ? std::optional(setting) : std::nullopt;
+}
+
+void EnvironmentArgumentHelper::StartSolver(float timeScale)
+{
+    const auto setting = ReadSetting();
+    if (!setting) return;
+    playStart = RealClock::now();
+    GameLoop::SetTimeScale(timeScale);
+    SolverManager::StartSolver(*setting);
+}
+
+void EnvironmentArgumentHelper::OnEndGame(const IBaseSheetData& result)
+{
+    const double seconds = SecondsSince(playStart);
+    SolverWebRequest{.runGroup = RunGroup(),
+                     .levelIndex = result.levelIndex,
+                     .executionTime = std::chrono::duration<double>(seconds),
+                     .endResult = result.endResult,
+                     .initialMoveCount = result.initialMoveCount,
+                     .usedMoveCount = result.usedMoveCount,
+                     .values = result.GetValue()}
+        .SendLog();
+    Log(fmt::format("OnEndGame: {}", seconds));
+    playStart = RealClock::now();
+}
+
+void EnvironmentArgumentHelper::OnStopSolver()
+{
+    const double seconds = SecondsSince(runStart);
+    SolverWebRequest{.runGroup = RunGroup(),
+                     .executionTime = std::chrono::duration<double>(seconds),
+                     .endResult = "TOTAL"}
+        .SendLog();
+    Log(fmt::format("OnEndSolver: {}", seconds));
+    TaskManager::StartRoutine([]() -> Task<> {
+        while (SolverWebRequest::IsSending()) co_await NextFrame();
+        GameLoop::RequestQuit();
+    }());
+}
+
+}  // namespace quillow

@@ -1,0 +1,27 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace quillow {
+
+struct IBaseSheetData;
+struct SolverSetting;
+
+// A run of the solver that is started from the command line, as `quillow RunGroup=night Levels=1-20 PlayCount=5
+// MoveMultiplier=3`. Its rows go to the solver's log on the web, its course to a file in the folder named like its
+// group; at the end the program quits.
+class EnvironmentArgumentHelper {
+public:
+    // Keeps all words of the form key=value. Capitals make no difference in a key, and the last value holds.
+    static void ParseArguments(const std::vector<std::string>& arguments);
+    static bool HasArgument();
+    static std::optional<SolverSetting> ReadSetting();  // None: a number isn't one.
+    static void StartSolver(float timeScale);
+
+    // --- Called by the harness
+    static void OnEndGame(const IBaseSheetData& result);
+    static void OnStopSolver();
+};
+
+}  // namespace quillow

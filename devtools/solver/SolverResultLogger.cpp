@@ -1,0 +1,63 @@
+#include "devtools/solver/SolverResultLogger.h"
+
+#include "foundation/Debugger.h"
+#include "foundation/TaskManager.h"
+
+namespace quillow {
+
+SolverResultLogger::SolverResultLogger(std::string sheetId, std::string sheetName, const IBaseSheetData* header)
+    : sheet(std::make_shared<Sheet>(GoogleSheetManager(std::move(sheetId)), std::move(sheetName)))
+{
+    TaskManager::StartRoutine(CoOpen(sheet, header ? header->GetValue() : SheetCells()));
+}
+
+Task<> SolverResultLogger::CoOpen(std::shared_ptr<Sheet> sheet, SheetCells header)
+{
+    const std::optional<int> offset = co_await CoFindOffset(sheet);
+    if (!offset) {
+        sheet->state = State::Invalid;
+        co_return Debugger::Error("The sheet " + sheet->name + " cannot be opened: its rows are dropped.");
+    }
+    sheet->rowOffset = *offset;
+    sheet->state = State::Open;
+    if (!header.empty()) co_await sheet->manager.SetRow(sheet->name, 1, 1, header);
+}
+
+Task<std::optional<int>> SolverResultLogger::CoFindOffset(std::shared_ptr<Sheet> sheet)
+{
+    const std::optional<bool> exists = co_await sheet->manager.HasSheet(sheet->name);
+    if (!exists) co_return std::nullopt;
+    if (*exists) {
+        const std::optional<int> lastRow = co_await sheet->manager.GetLastRow(sheet->name);
+        co_return lastRow ? std::optional(std::max(*lastRow - 1, 0)) : std::nullopt;
+    }
+    co_return co_await sheet->manager.CreateSheet(sheet->name) ? std::optional(0) : std::nullopt;
+}
+
+Task<bool> SolverResultLogger::CoIsOpen(std::shared_ptr<Sheet> sheet)
+{
+    while (sheet->state == State::Opening) co_await NextFrame();
+    co_return sheet->state == State::Open;
+}
+
+void SolverResultLogger::SetRow(int row, int col, SheetCells cells)
+{
+    TaskManager::StartRoutine(CoSetRow(sheet, row, col, std::move(cells)));
+}
+
+Task<> SolverResultLogger::CoSetRow(std::shared_ptr<Sheet> sheet, int row, int col, SheetCells cells)
+{
+    if (co_await CoIsOpen(sheet)) co_await sheet->manager.SetRow(sheet->name, sheet->rowOffset + row, col, cells);
+}
+
+void SolverResultLogger::SetRange(int row, int col, std::vector<SheetCells> rows)
+{
+    TaskManager::StartRoutine(CoSetRange(sheet, row, col, std::move(rows)));
+}
+
+Task<> SolverResultLogger::CoSetRange(std::shared_ptr<Sheet> sheet, int row, int col, std::vector<SheetCells> rows)
+{
+    if (co_await CoIsOpen(sheet)) co_await sheet->manager.SetRange(sheet->name, sheet->rowOffset + row, col, rows);
+}
+
+}  // namespace quillow

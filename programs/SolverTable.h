@@ -1,0 +1,53 @@
+// What a run of the solver came to, level by level.
+#pragma once
+#include <cstdio>
+#include <map>
+
+#include "devtools/solver/GreedyAgent.h"
+
+namespace quillow {
+
+class SolverTable {
+public:
+    void Print() const
+    {
+        std::printf("%s", head);
+        for (const auto& [level, plays] : levels) {
+            const auto average = [](int sum, int count) { return count > 0 ? double(sum) / count : 0; };
+            std::printf("| %d | %d | %.0f%% | %.1f | %.1f |\n", level, plays.moves,
+                        100 * average(plays.wins, plays.count), average(plays.movesLeft, plays.wins),
+                        average(plays.missing, plays.count - plays.wins));
+        }
+    }
+
+private:
+    static constexpr const char* head = R"(# How the solver does
+It always taps the cell that brings most at once, and plans nothing.
+`quillow --no-window RunGroup=/tmp/results Levels=1-100 PlayCount=100 MoveMultiplier=1` prints this table.
+
+| Level | Moves | Won | Moves left | Missing when lost |
+|--:|--:|--:|--:|--:|
+)";
+
+    struct Plays {
+        int moves = 0;  // The level's own.
+        int count = 0, wins = 0;
+        int movesLeft = 0;  // At all wins together.
+        int missing = 0;    // At all losses: what the missions still asked for.
+    };
+
+    void Add(const CustomSolverResult& result)
+    {
+        Plays& plays = levels[result.levelIndex];
+        plays.moves = result.allowedMoveCount;
+        ++plays.count;
+        plays.wins += result.isCleared;
+        if (result.isCleared) plays.movesLeft += result.allowedMoveCount - result.moveCount;
+        plays.missing += result.remainMissionCount;
+    }
+
+    std::map<int, Plays> levels;
+    Subscription results = GreedyAgent::onResult.Subscribe([this](const CustomSolverResult& result) { Add(result); });
+};
+
+}  // namespace quillow

@@ -1,0 +1,52 @@
+// The solver plays the whole game on its real page, as whoever tests a new version would.
+#include <doctest/doctest.h>
+
+#include "board/LevelCheck.h"
+#include "devtools/solver/GreedyAgent.h"
+#include "devtools/solver/SolverManager.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/SafeFile.h"
+#include "engine/scene/GameLoop.h"
+#include "tests/shell/SessionFixture.h"
+#include "ui/PopupManager.h"
+
+using namespace quillow;
+
+TEST_CASE_FIXTURE(SessionFixture, "every level can be won, and the solver asks nobody and leaves no trace")
+{
+    constexpr int longestPlay = 20 * 60 * 60;  // Steps.
+    Start("seed 1");
+    Start("seed 1");  // Only the first session begins with a level.
+    // All but the time that passes, and the sum that proves the file.
+    const auto saved = [this] {
+        Preferences::Flush();
+        std::istringstream file(ReadWholeFile(folder / "preferences").value_or(""));
+        std::string values;
+        for (std::string line; std::getline(file, line);)
+            if (line.find('\t') != line.npos && line.find("\tAEO_") == line.npos) values += line + "\n";
+        return values;
+    };
+    const std::string before = saved();
+    int popups = 0, lastStep = GameLoop::FrameCount();
+    const Subscription opening = PopupEvent::onWillEnter.Subscribe([&] { ++popups; });
+    std::set<int> won;
+    const Subscription playing = GreedyAgent::onResult.Subscribe([&](const CustomSolverResult& result) {
+        if (result.isCleared) won.insert(result.levelIndex);
+        lastStep = GameLoop::FrameCount();
+    });
+    const size_t count = Root::Data()->levelData.size();
+    SolverManager::StartSolver({.levels = "1-" + std::to_string(count),
+                                .advanceAfterWinning = true,
+                                .playCount = 3,  // Who has no luck may try again.
+                                .allowedMoveMultiplier = 3});
+    while (SolverManager::IsActive()) {
+        GameLoop::Step();
+        if (GameLoop::FrameCount() < lastStep + longestPlay) continue;
+        FAIL("level " << SolverManager::CurrentLevelIndex() << " stands still");
+    }
+    for (int level = 1; level <= int(count); ++level) CHECK_MESSAGE(won.contains(level), "level " << level);
+    CHECK(popups == 0);
+    CHECK((saved() == before));
+    CHECK_FALSE(before.empty());
+    Do("until MainPage");
+}
