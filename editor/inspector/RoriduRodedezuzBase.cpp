@@ -212,6 +212,7 @@ void RoriduRodedezuzBase::SetPostfix(const std::string& name)
                                              "확인");
     Root::SetPostfix(name);
     postfix.Save(name);
+    bridge->postfixField->SetText(name);
     OnChangedPostfix();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
-#include "foundation/DataRoot.h"
+#include "foundation/LevelData.h"
 
 namespace quillow {
 
@@ -43,7 +43,6 @@ public:
     int endCheckLevel = 9999;
     int crownLevel = 0;                 // Stands in the game's record while a level is tried.
     bool playTutorialInEditor = false;  // Whether a level that is tried teaches, too.
-    ItemUnlockLevel itemUnlockLevel;    // Of the data set.
 };
 
 }  // namespace quillow

@@ -27,6 +27,7 @@ namespace {
 const Registered<EditPage> registered("EditPage");
 
 constexpr double repeatSeconds = 0.1;  // Of a key that is held.
+constexpr double stateSeconds = 0.2;
 constexpr Color calm{1, 1, 1}, notice{0.93f, 0.83f, 0.42f};
 constexpr float rim = 0.6f;  // Around the board, both sides together, in cells.
 
@@ -174,7 +175,7 @@ Task<> EditPage::CoOpenSet()
     conditions->levelLength = files->Count();
     ShowNothing();
     if (conditions->levelLength == 0) co_return;
-    if (const auto items = files->ReadOrMakeUnlockLevel()) conditions->itemUnlockLevel = *items;
+    files->ReadOrMakeUnlockLevel();  // The data build needs it.
     co_await CoShow(std::clamp(conditions->levelIndex, 1, conditions->levelLength) - 1);
 }
 
@@ -291,6 +292,8 @@ void EditPage::FitBoard()
 
 void EditPage::ShowState()
 {
+    if (realTime.Now() < nextState) return;
+    nextState = realTime.Now() + stateSeconds;
     levelText->text = shown < 0 ? "-" : fmt::format("{} / {}", shown + 1, conditions->levelLength);
     const bool isSaved = IsSaved();
     stateText->text = isSaved ? "Saved" : "Not saved";

@@ -10,7 +10,7 @@ namespace quillow {
 
 class Label;
 
-enum class EditDirection { DOWN, UP, LEFT, RIGHT };  // The side of the board that is moved.
+enum class EditDirection { DOWN, UP, LEFT, RIGHT };  // The side at which the board grows or shrinks.
 
 // The level editor: shows the levels of a data set one by one, saves what designers make of them, and lets them play
 // it. What stands in a file is only ever replaced by a whole level that the designer wants there; whatever would cost
@@ -87,12 +87,12 @@ private:
 
     std::optional<LevelFiles> files;  // Of the set being edited.
     std::string setName;
-    int shown = -1;           // The file whose level is shown. -1: none.
-    LevelData fromFile;       // As it was read.
-    std::string savedText;    // What was shown then,
-    std::string savedFields;  // and beside the board.
-    LevelData played;
-    double lastArrow = 0;  // In real time.
+    int shown = -1;                       // The file whose level is shown. -1: none.
+    LevelData fromFile;                   // As it was read.
+    std::string savedText;                // What was shown then,
+    std::string savedFields;              // and beside the board.
+    LevelData played;                     // The play page refers to it.
+    double lastArrow = 0, nextState = 0;  // In real time.
     Routine work;
     std::vector<Subscription> subscriptions;
 };

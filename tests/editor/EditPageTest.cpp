@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include "board/LevelCheck.h"
+#include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/EditPage.h"
 #include "editor/level/EditPalette.h"
 #include "engine/data/Random.h"
@@ -154,6 +155,55 @@ TEST_CASE_FIXTURE(EditorFixture, "unsaved work goes only when the designer says 
     Page().Conditions().onLevelLoad.Raise(1);
     Answer({true});
     CHECK(Page().Conditions().levelIndex == 1);
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "the levels of the game come out of the editor as they went in")
+{
+    for (LevelData level : Root::Data()->levelData)
+        std::ofstream(PathOf(level.stage), std::ios::binary) << WriteData(level);
+    Open(1);
+    for (int number = 1; number <= Page().Conditions().levelLength; ++number) {
+        Page().Conditions().onLevelLoad.Raise(number);
+        Do("until edited");
+        LevelData shown = Page().GetLevel();
+        REQUIRE(WriteData(shown) == File(number - 1));
+    }
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "another data set leaves the first as it was")
+{
+    Open(1);
+    const std::string first = File(0);
+    Do("paint BlockRed 3 4");
+    auto& panel = DudeDadovRoriduRodedezuz::Instance();
+    panel.SetPostfix("OTHER");
+    CHECK(Answer({false}) == "저장되지 않은 레벨");
+    CHECK(MobileStorage::GetPostfix() == "MASTER");
+    panel.SetPostfix("OTHER");
+    Answer({true});
+    CHECK(Page().Conditions().levelLength == 0);
+    CHECK(!fs::exists(project / "levels/OTHER"));  // Until there is something to keep.
+    Page().Conditions().onNew.Raise();
+    Do("until edited");
+    CHECK(fs::exists(project / "levels/OTHER/000_NORMAL/000_NORMAL/0.txt"));
+    CHECK(File(0) == first);
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a level that cannot be written is still there to be saved")
+{
+    Open(1);
+    MakeSound();
+    Do("paint BlockRed 3 4");
+    fs::remove(PathOf(0));
+    fs::create_directories(PathOf(0) / "in the way");
+    const QuietLog quiet;
+    Do("tap Bar/Save");
+    CHECK(Answer({true}) == "저장 오류");
+    CHECK(!Page().IsSaved());
+    CHECK(Board().Grid().Block({3, 4})->Color() == BlockColor::RED);
+    fs::remove_all(PathOf(0));
+    Do("tap Bar/Save\nuntil edited");
+    CHECK(Page().IsSaved());
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a damaged file is named, and nothing replaces it")
