@@ -92,6 +92,13 @@ void ItemBar::ConvertBoosterUnlockTutorialToRootData()
     }
 }
 
+void ItemBar::SetUnlocked(DataRoot& data, int firstLevel, bool isUnlocked)
+{
+    for (const Slot& slot : slots)
+        if (UnlockLevel(data, slot) >= firstLevel) data.tutorialdata.Record().*slot.isUnlocked = isUnlocked;
+    data.tutorialdata.SaveContext();
+}
+
 Task<> ItemBar::CoCloseRibbonPopup()
 {
     TutorialRecord& record = data->tutorialdata.Record();

@@ -23,6 +23,7 @@ public:
     Task<> CoCloseRibbonPopup();  // Announces a tool that this level unlocks.
     bool CanUse(UseItem item) const;
     void OnClickItem(size_t slot);
+    static void SetUnlocked(DataRoot& data, int firstLevel, bool isUnlocked);  // For developers: from that level on.
     void ItemInfinityAnimation(bool isActive);  // Only while nothing else asks for attention.
 
     void Describe(Fields& fields) override;

@@ -2,6 +2,7 @@
 #include "foundation/Cheat.h"
 #include "meta/HeartSystem.h"
 #include "meta/PlannerBuild.h"
+#include "play_page/ItemBar.h"
 #include "play_page/PlayPage.h"
 #include "puzzle/PuzzleCtrl.h"
 
@@ -14,12 +15,15 @@ void PlayPage::DescribeCheats(Fields& fields)
             if (puzzleCtrl->IsWaitingForTap()) act();
         });
     };
-    add("Clear", [this] {
+    const auto win = [&](const char* label, std::function<void()> act) {
+        add(label, [this, act = std::move(act)] { IsTrial() ? LeaveTrial() : act(); });
+    };
+    win("Clear", [this] {
         const int index = progress.Level().stage;
         progress.CheatClear(index);
         CheatOpen(index + 1);
     });
-    add("ClearWithClearPopup", [this] {
+    win("ClearWithClearPopup", [this] {
         puzzleCtrl->isClearBlocker = true;  // Nothing more happens to the board.
         LevelClear clear{.score = {}, .before = progress.Level().Record(), .after = progress.Level().Record()};
         clear.after.isClear = true;
@@ -29,14 +33,10 @@ void PlayPage::DescribeCheats(Fields& fields)
         OnClear(clear);
     });
     add("FailWithFailPopup", [this] { OnFail(GameOver::TOUCHLIMIT); });
-    add("AllClear", [this] {
+    win("AllClear", [this] {
         const int last = PlannerBuild::LastLevelNumber() - 1;
         for (int index = 0; index < last; ++index) progress.CheatClear(index, 3);
-        auto& tutorial = progress.Data().tutorialdata;
-        TutorialRecord& record = tutorial.Record();
-        record.isUnlockHammer = record.isUnlockFirerocketRow = record.isUnlockFirerocketCol = record.isUnlockShuffle =
-            true;
-        tutorial.SaveContext();
+        ItemBar::SetUnlocked(progress.Data(), 1, true);
         CheatOpen(progress.Level().stage < last ? last : last + 1);
     });
     add("Move to 1", [this] { puzzleCtrl->SetTouchLimit(1); });

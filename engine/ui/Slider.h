@@ -15,6 +15,7 @@ public:
 
     float Value() const { return value; }
     void SetValue(float wanted);  // Kept within the ends. Raises the change at once, when it is one.
+    bool IsWhole() const { return isWhole; }
     void SetEnds(float least, float most);
 
     void Describe(Fields& fields) override;

@@ -1,15 +1,20 @@
 #include "ads/consent/ConsentWindow.h"
 #include "devtools/cheatpad/CheatPadManager.h"
+#include "devtools/solver/SolverManager.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
 #include "foundation/TaskManager.h"
 #include "meta/HeartSystem.h"
 #include "meta/PostSystem.h"
 #include "meta/offers/PiggyBank.h"
 #include "platform/Profile.h"
 #include "platform/net/ServerTime.h"
+#include "platform/servers/MakerServers.h"
 #include "tests/shell/SessionFixture.h"
 #include "ui/PopupHandler.h"
 #include "ui/PopupManager.h"
@@ -49,6 +54,11 @@ struct PadFixture : SessionFixture {
             return Do("frames 2");
         }
         FAIL_CHECK("no key " << label);
+    }
+    template <class T>
+    static T* Get(const char* path)
+    {
+        return SceneView::Find(path)->Find<T>();
     }
     static std::string Popup()
     {
@@ -196,4 +206,85 @@ TEST_CASE_FIXTURE(PadFixture, "another consent window takes the place of the one
     Do("tap Agree\nframes 5");
     CHECK(isOver);
     CHECK_FALSE(ConsentWindow::Shown());
+}
+
+TEST_CASE_FIXTURE(PadFixture, "the solver's tab keeps what was entered and counts the runs")
+{
+    const char* open = "page MainPage\nframes 90\ncheats\ntap Tabs/Solver\nframes 2";
+    Do(open);
+    CHECK(Get<InputField>("Levels/Keys/List")->Text() == "1-" + std::to_string(Root::Data()->levelData.size() - 1));
+    const struct {
+        float wanted, value;
+        const char* text;
+    } cases[] = {{1.25f, 1.2f, "x1.2"}, {1.35f, 1.4f, "x1.4"}, {2, 2, "x2.0"}};
+    for (const auto& one : cases) {
+        Get<Slider>("Factor/Track")->SetValue(one.wanted);
+        CHECK(Get<Slider>("Factor/Track")->Value() == one.value);
+        CHECK(TextOf("Factor/Number") == one.text);
+    }
+    CHECK(TextOf("Random/Keys/Count/Number") == "x10");
+
+    Get<InputField>("Job/Keys/Date")->SetText("20250101");
+    Get<InputField>("Names/Keys/Label")->SetText("mix");
+    Get<InputField>("Names/Keys/Operator")->SetText("qa");
+    Get<InputField>("Levels/Keys/List")->SetText("3");
+    Do("frames 2");
+    CHECK(TextOf("Sheet/Value") == "20250101#1&mix@qa");
+    Click("Solve");
+    CHECK(SolverManager::IsActive());
+    CHECK(SolverManager::Setting().levels == "3");
+    CHECK(SolverManager::Setting().allowedMoveMultiplier == 2);
+    CHECK_FALSE(Get<InputField>("Levels/Keys/List")->isInteractable);
+    Click("Stop");
+    CHECK_FALSE(SolverManager::IsActive());
+
+    Start();
+    Do(open);
+    CHECK(Get<InputField>("Job/Keys/Number")->Text() == "2");
+    CHECK(Get<InputField>("Names/Keys/Label")->Text() == "mix");
+    CHECK(Get<Slider>("Factor/Track")->Value() == 2);
+}
+
+TEST_CASE_FIXTURE(PadFixture, "levels that are played by hand are recorded, each in a row")
+{
+    OpenLevel(2);
+    Do("tap Tabs/Record\nframes 2");
+    Click("Start recording");
+    Do("tap Tabs/Cheat\nframes 2");
+    Click("ClearWithClearPopup");
+    OpenLevel(2);
+    Do("tap Tabs/Cheat\nframes 2");
+    Click("Move to 1");
+    CheatPadManager::CloseCheatPad();
+    Do("key back\nuntil QuitPopup\nframes 20\ntap QuitPopup/Body/Content/Quit\nframes 30");
+    std::vector<std::string> rows = MakerServers::InsideGame().Received();
+    std::erase_if(rows, [](const std::string& line) { return line.find("order=setRow") == line.npos; });
+    REQUIRE(rows.size() == 2);
+    CHECK(rows[0].find("row=2") != rows[0].npos);
+    CHECK(rows[0].find("WIN") != rows[0].npos);
+    CHECK(rows[1].find("row=3") != rows[1].npos);
+    CHECK(rows[1].find("CANCEL") != rows[1].npos);
+}
+
+TEST_CASE_FIXTURE(PadFixture, "what is saved of a level can be changed, and taken back")
+{
+    Do("page MainPage\nframes 90\ncheats\ntap Tabs/Level\nframes 2");
+    Get<InputField>("Level/Keys/Number")->SetText("14");
+    Click("Select");
+    CHECK(Root::Data()->currentLevel->stage == 13);
+    LevelRecord& record = Root::Data()->levelData[13].Record();
+    record.locked = false;
+    Get<Toggle>("Cleared/Keys/Switch")->SetOn(true);
+    Get<InputField>("Score/Keys/Best")->SetText("700");
+    Click("Save");
+    CHECK(record.isClear);
+    CHECK(record.bestScore == 700);
+    CHECK(record.locked);  // As it was when the level was chosen.
+
+    TutorialRecord& tools = Root::Data()->tutorialdata.Record();
+    tools.isUnlockFirerocketRow = tools.isUnlockShuffle = true;  // Of the levels 13 and 18.
+    Click("Lock this and all later levels");
+    CHECK_FALSE(record.isClear);
+    CHECK(tools.isUnlockFirerocketRow);
+    CHECK_FALSE(tools.isUnlockShuffle);
 }
