@@ -5,14 +5,16 @@
 #include <algorithm>
 
 #include "board/BlockTypes.h"
-#include "editor/release/DudeDadovEnvironmentInspector.h"
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/LevelRules.h"
+#include "editor/release/DudeDadovEnvironmentInspector.h"
 #include "engine/data/SafeFile.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
+#include "engine/device/Window.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 #include "foundation/MobileStorage.h"
@@ -80,6 +82,25 @@ void EditPage::Created()
         asked.onAllLevelCheckMission.Subscribe([this](int first, int last) { Do(CoCheckAll(first, last)); }),
         asked.onChangedPostfix.Subscribe([this] { Do(CoOpenSet()); }),
     };
+}
+
+void EditPage::Enabled()
+{
+    Window::mayClose = [this] {
+        if (IsSaved()) return true;
+        Do(CoQuit());
+        return false;
+    };
+}
+
+void EditPage::Disabled()
+{
+    Window::mayClose = {};
+}
+
+Task<> EditPage::CoQuit()
+{
+    if (co_await CoMayDiscard()) GameLoop::RequestQuit();
 }
 
 void EditPage::OnWillEnter(const ScreenValue& param)

@@ -34,6 +34,8 @@ private:
     enum class Write { Update, Add, Insert };
 
     void Created() override;
+    void Enabled() override;
+    void Disabled() override;
     void Update() override;
     void LateUpdate() override;
     void OnKeys();
@@ -46,6 +48,7 @@ private:
     static Task<bool> CoAsk(std::string title, std::string message, std::string yes = "응", std::string no = "싫어");
     static Task<> CoTell(std::string title, std::string message, std::vector<std::string> faults = {});
     Task<bool> CoMayDiscard();  // What is not saved.
+    Task<> CoQuit();
 
     // --- Showing levels
     Task<> CoEnter();

@@ -135,7 +135,7 @@ void Window::HandleEvents()
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         input.Report(event, Screen::size.x / float(width));
-        if (event.type == SDL_QUIT) Close();
+        if (event.type == SDL_QUIT && (!mayClose || mayClose())) Close();
         if (event.type == SDL_RENDER_DEVICE_RESET) StartDrawing();  // A phone took all from it in the background.
         if (event.type == SDL_APP_LOWMEMORY) Device::Get().onTrimMemory.Raise(15);
         if (event.type != SDL_WINDOWEVENT) continue;

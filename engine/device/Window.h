@@ -1,5 +1,6 @@
 // The game's window and its beat: takes the steps that are due, then draws once.
 #pragma once
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -20,6 +21,9 @@ public:
 
     // Until the player closes the window. A picture that would equal the last one isn't drawn.
     void Run();
+
+    // Asked when somebody closes the window. False: it stays until GameLoop::RequestQuit.
+    static inline std::function<bool()> mayClose;
 
     void HandleEvents();
     void Advance(int steps);                   // Shows what they changed.

@@ -10,6 +10,7 @@
 #include "engine/data/Random.h"
 #include "engine/data/SafeFile.h"
 #include "engine/device/Device.h"
+#include "engine/device/Window.h"
 #include "engine/scene/Node.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/Root.h"
@@ -152,9 +153,13 @@ TEST_CASE_FIXTURE(EditorFixture, "unsaved work goes only when the designer says 
     CHECK(Answer({false}) == "저장되지 않은 레벨");
     CHECK(Page().Conditions().levelIndex == 2);
     CHECK(Board().Grid().Block({3, 4})->Color() == BlockColor::RED);
+    CHECK(!Window::mayClose());
+    CHECK(Answer({false}) == "저장되지 않은 레벨");
+    CHECK(!GameLoop::IsQuitRequested());
     Page().Conditions().onLevelLoad.Raise(1);
     Answer({true});
     CHECK(Page().Conditions().levelIndex == 1);
+    CHECK(Window::mayClose());
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "the levels of the game come out of the editor as they went in")
