@@ -101,7 +101,10 @@ void AddWorldCommands(Script& script)
         DataRoot* data = Root::Data();
         if (!data) throw ScriptError("there are no levels");
         if (count >= data->levelData.size()) data->levelData.resize(count + 1);
-        for (size_t i = 0; i < data->levelData.size(); ++i) data->levelData[i].Record().isClear = i < count;
+        for (size_t i = 0; i < data->levelData.size(); ++i) {
+            data->levelData[i].Record().isClear = i < count;
+            data->levelData[i].Record().locked = i > count;
+        }
         data->currentLevel = nullptr;
     });
     script.Add("pref KEY NUMBER", "changes a saved number, such as DAILY_SPIN_STEP", [](Script::Words& words) {

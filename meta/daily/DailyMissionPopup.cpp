@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "board_view/BlockSpriteName.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -104,7 +106,8 @@ class DailyMissionPopup : public NonParamPopup {
         (void)DailyMission::IsDailyMission();
         const auto missions = DailyMission::GetMissions();
         for (size_t i = 0; i < missions.size(); ++i) dailyMissionWidgets[i]->Init(int(i), missions[i]);
-        const double seconds = std::chrono::duration<double>(DailyMission::GetLeftTime()).count();
+        const double left = std::chrono::duration<double>(DailyMission::GetLeftTime()).count();
+        const double seconds = std::max(left, 0.0);  // Without a network the old day stays.
         timer.Stop();
         timer = StartRoutine(CommonFunc::CoTimer(seconds, textTime, [this] { Init(); }));
     }

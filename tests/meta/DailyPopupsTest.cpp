@@ -56,6 +56,10 @@ TEST_CASE_FIXTURE(DailyPopups, "a popup that is open at midnight shows the new d
     CHECK_FALSE(HeartSystem::IsInfinityHeart());
     CHECK(DailyMission::Step() == 0);
     CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("0/"));
+    Do("key back\nframes 20\npref DAILY_MISSION_COUNT 1\nnetwork off\nlater 24\npopup DailyMissionPopup\nframes 90");
+    CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("1/"));  // Only with a network is there a new one.
+    Do("network on\nframes 90");
+    CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("0/"));
 }
 
 TEST_CASE_FIXTURE(DailyPopups, "a gift is there once, whenever the program dies")
