@@ -23,6 +23,7 @@
 #include "engine/input/TouchArea.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
+#include "foundation/CommonFunc.h"
 #include "foundation/DateTime.h"
 #include "foundation/Root.h"
 #include "foundation/ScreenLock.h"
@@ -181,7 +182,7 @@ private:
     {
         constexpr std::string_view earning = "Coinwick_Earn(";
         if (!line.starts_with(earning)) return;
-        const int64_t today = book.time / 86400;
+        const int64_t today = DayOf(ToLocalTime(CommonFunc::getServerTime())).time_since_epoch() / std::chrono::days(1);
         for (size_t gift = 0; gift < std::size(gifts); ++gift) {
             for (size_t i = 0; i < Book::items.size(); ++i) {
                 if (!line.substr(earning.size()).starts_with(std::string(Book::items[i]) + ",") ||
