@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 
@@ -21,6 +22,8 @@ const Registered<RoriduRodedezuzElementVector2Field> vector2Field("RoriduRodedez
 const Registered<RoriduRodedezuzElementVector3Field> vector3Field("RoriduRodedezuzElementVector3Field");
 const Registered<RoriduRodedezuzElementIntSlider> intSlider("RoriduRodedezuzElementIntSlider");
 const Registered<RoriduRodedezuzElementFloatSlider> floatSlider("RoriduRodedezuzElementFloatSlider");
+
+constexpr float longestList = 640, listRim = 16;
 
 }  // namespace
 
@@ -93,6 +96,8 @@ int RoriduRodedezuzElementPopup::Exchange(int now, const std::vector<std::string
         unlisted = newUnlisted;
         auto rows = wanted;
         if (!isListed) rows.push_back(fmt::format("{} (not in the list)", now));
+        const float length = dropdown->item->Rect()->Size().y * float(rows.size()) + listRim;
+        Layout::SetLength(*dropdown->list, Axis::Vertical, std::min(length, longestList));
         dropdown->SetOptions(std::move(rows));
     }
     dropdown->SetValue(isListed ? now : int(wanted.size()));

@@ -175,6 +175,11 @@ TEST_CASE_FIXTURE(PanelFixture, "lists and sliders keep to what there is")
     GameLoop::Steps(2);
     CHECK(kind == 0);
     CHECK(list.Options().size() == 2);
+    Click(list.GetNode());
+    GameLoop::Steps(2);  // It stays open from pass to pass, in front of the rows below.
+    Click(*Row("B").FindNode("Text"));
+    GameLoop::Steps(2);
+    CHECK(kind == 1);
     In<Slider>("Level").SetValue(7);
     GameLoop::Steps(2);
     CHECK(level == 7);
