@@ -14,6 +14,7 @@
 #include "devtools/cheatpad/CheatPadManager.h"
 #include "devtools/solver/CustomSolverHandler.h"
 #include "devtools/solver/EnvironmentArgumentHelper.h"
+#include "devtools/solver/HeuristicRoriduRodedezuz.h"
 #include "devtools/solver/HeuristicScriptable.h"
 #include "engine/data/AtReset.h"
 #include "foundation/Debugger.h"
@@ -120,6 +121,7 @@ constexpr StartStep startTable[] = {
     {LoadPhase::AfterSceneLoad, BackupHandler::AfterSceneLoad},
     {LoadPhase::AfterSceneLoad, StoreUpdateChecker::Initialize},
     {LoadPhase::AfterSceneLoad, PerformanceInfoLogger::Initialize},
+    {LoadPhase::AfterSceneLoad, HeuristicRoriduRodedezuz::Start},
 };
 
 }  // namespace

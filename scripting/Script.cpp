@@ -108,14 +108,15 @@ void Script::AddBasicCommands()
         Step();
     });
     Add("key NAME...", "presses keys together: a letter, back, tab, left, leftshift, rightalt and their likes",
-        [this](Words& words) {
-            std::vector<Key> keys{ReadKey(Read<std::string>(words, "the key"))};
-            for (std::string name; words >> name;) keys.push_back(ReadKey(name));
-            for (const Key key : keys) Input::Press(key);
-            Step();
-            for (const Key key : keys) Input::Release(key);
-            Step();
-        });
+        [this](Words& words) { PressKeys(words, 1); });
+    Add("hold NAME...", "holds keys together for ten frames, as developers do to open their panels",
+        [this](Words& words) { PressKeys(words, 10); });
+    Add("type TEXT", "writes into the field that was tapped, in place of what it had", [this](Words& words) {
+        std::string text;
+        std::getline(words >> std::ws, text);
+        Input::Type(text);
+        Step();
+    });
     Add("until NAME [LIMIT] | until gone NAME [LIMIT]",
         "waits until an object is visible or gone, LIMIT frames at most",
         [this](Words& words) { UntilCommand(words); });
@@ -124,6 +125,16 @@ void Script::AddBasicCommands()
     Add("tree", "prints the visible objects with their rectangles and texts",
         [this](Words&) { out << SceneView::Tree(); });
     Add("quit", "ends the game as the player would", [this](Words&) { Quit(); });
+}
+
+void Script::PressKeys(Words& words, int frames)
+{
+    std::vector<Key> keys{ReadKey(Read<std::string>(words, "the key"))};
+    for (std::string name; words >> name;) keys.push_back(ReadKey(name));
+    for (const Key key : keys) Input::Press(key);
+    Step(frames);
+    for (const Key key : keys) Input::Release(key);
+    Step();
 }
 
 void Script::Add(std::string usage, std::string purpose, std::function<void(Words&)> run)

@@ -78,6 +78,7 @@ private:
     void Do(const std::string& line);
     void Start();
     void Quit();
+    void PressKeys(Words& words, int frames);
     Vector2 ReadPlace(Words& words);  // Two numbers or the name of a visible object.
     void UntilCommand(Words& words);
     Window& OpenWindow();

@@ -1,0 +1,90 @@
+#include "devtools/solver/HeuristicRoriduRodedezuz.h"
+
+#include <fmt/format.h>
+
+#include "editor/inspector/MobileGUILayout.h"
+#include "editor/level/EditPage.h"
+#include "engine/input/Input.h"
+#include "foundation/Root.h"
+#include "foundation/Singleton.h"
+#include "ui/PageManager.h"
+
+namespace quillow {
+namespace {
+
+using Gui = MobileGUILayout;
+
+constexpr int mostChoices = 50, mostItems = 50;
+const std::vector<std::string> blockItem{"NONE",      "COL",     "ROW",          "BOMB",       "POP",   "COLROW",
+                                         "BIGCOLROW", "BIGBOMB", "EXTENDCOLROW", "EXTENDBOMB", "BIGPOP"};
+
+// There the key is that of another panel.
+bool IsInEditor()
+{
+    return dynamic_cast<const EditPage*>(PageManager::CurrentPage());
+}
+
+// Makes the panel when it is first asked for.
+class HeuristicKey : public Component {
+    void Update() override
+    {
+        if (IsInEditor() || !Input::StateOf(Key::LeftAlt).isHeld) return;
+        HeuristicRoriduRodedezuz::Activate(HeuristicScriptable::Instance());
+        HeuristicRoriduRodedezuz::Deactive();
+        SetEnabled(false);
+    }
+};
+
+}  // namespace
+
+void HeuristicRoriduRodedezuz::Start()
+{
+    if (Define::IsDevelop()) OnlyOne<HeuristicKey>();
+}
+
+bool HeuristicRoriduRodedezuz::CheckAdditionalGestureCondition(bool isEditorOrStandAlone) const
+{
+    return !IsInEditor() && RoriduRodedezuzImpl::CheckAdditionalGestureCondition(isEditorOrStandAlone);
+}
+
+void HeuristicRoriduRodedezuz::OnInspectorGUI()
+{
+    HeuristicScriptable& setting = *target;
+    auto& choices = setting.heuristicChoice;
+    const DataRoot* data = Root::Data();
+    const int levels = data ? int(data->levelData.size()) : 1;
+    Gui::BeginHorizontal();
+    if (Gui::Button("SaveSetting")) setting.SaveData();
+    if (Gui::Button("LoadSetting")) setting.LoadData();
+    Gui::EndHorizontal();
+    Gui::LabelField("PlayType");
+    setting.isCurrentTypePlay = Gui::Toggle("IsCurrentTypePlay", setting.isCurrentTypePlay);
+    setting.type = Gui::IntSlider("type", setting.type, 0, int(choices.size()) - 1);
+    setting.isCurrentLevelPlay = Gui::Toggle("IsCurrentLevelPlay", setting.isCurrentLevelPlay);
+    Gui::LabelField("LevelInfo");
+    setting.firstLevel = Gui::IntSlider("firstLevel", setting.firstLevel, 1, levels);
+    setting.lastLevel = Gui::IntSlider("lastLevel", setting.lastLevel, 1, levels);
+    Gui::LabelField("Speed");
+    setting.timeScale = float(Gui::IntSlider("timeScale", int(setting.timeScale), 1, 15));
+    choices.resize(size_t(Gui::IntField("Setting Length", int(choices.size()), {0, mostChoices})));
+    for (size_t i = 0; i < choices.size(); ++i) DrawChoice(int(i) + 1, choices[i]);
+}
+
+void HeuristicRoriduRodedezuz::DrawChoice(int number, HeuristicChoice& choice)
+{
+    Gui::LabelField(fmt::format("<< Type {} >> ", number));
+    choice.crushNormalMul = Gui::IntField("CrushNormalMul", choice.crushNormalMul);
+    choice.crushItemMul = Gui::IntField("CrushItemMul", choice.crushItemMul);
+    choice.createItemMul = Gui::IntField("CreateItemMul", choice.createItemMul);
+    choice.missionMul = Gui::IntField("MissionMul", choice.missionMul);
+    auto& items = choice.heuristicSpecialTypes;
+    items.resize(size_t(Gui::IntField("SpecailTypeCount", int(items.size()), {0, mostItems})));
+    for (auto& [item, rate] : items) {
+        Gui::BeginHorizontal();
+        item = BlockItem(Gui::Popup("Item", int(item), blockItem));
+        rate = Gui::IntField("Rate", rate);
+        Gui::EndHorizontal();
+    }
+}
+
+}  // namespace quillow
