@@ -66,7 +66,7 @@ def glass(pitch, seconds=.25, gain=1, at=0):
 
 def pop(instrument, note, start, end, gain=.5):
     """A crushed tile: its note, a bubble that bursts, and a tick that also a phone's speaker plays."""
-    return [Notes(instrument, note, gain=.6), sweep(start, end, .07, gain), tick(2)]
+    return [Notes(instrument, note, gain=.6), sweep(start, end, .07, gain), burst(2000, 5000, .045, 1)]
 
 
 def tick(gain=1, at=0, low=2000, high=5000):

@@ -36,9 +36,9 @@ FAMILIES = [
         # Biscuits, chocolate, cake
         "chocoball": [Notes("marimba", "C4+G4"), burst(500, 4000, .12, .8, grains=45)],
         "chocoballbox": [Notes("wood block", "G4 C5", .06), *bubbles(350, gap=.05)],
-        "chocoballarrive": [Notes("marimba", "G4 C4", .05), sweep(240, 110, .1, .8)],
-        "parcel2": [Notes("wood block", "E5", gain=.5), burst(1800, 9000, .12, 1.4, grains=46), tick(.4)],
-        "parcel3": [burst(900, 5000, .2, 1.4, grains=26), Notes("xylophone", "D5 G5", .05, .5)],
+        "chocoballarrive": [tick(1, 0, 800, 3000), Notes("pizzicato", "C5 E5", .07), sweep(420, 900, .07, .5, .05)],
+        "parcel2": [Notes("wood block", "E5", gain=.5), burst(1800, 7000, .2, 1, grains=46)],
+        "parcel3": [*squeak(1100, 500, .07, .6), Notes("kalimba", "D5", gain=.8), burst(700, 2500, .22, 1.2, .03, grains=20)],
         "parcel1": wood("C5 E5 A5", .3, .9),
         "mugleg": [Notes("kalimba", "A4 D5", .06), burst(600, 2600, .22, 1, grains=18)],
         "mugleg_earn": [glass(1050, .12, .5), Notes("kalimba", "D5 A5", .05, .8), tick()],
@@ -79,13 +79,13 @@ FAMILIES = [
         "handwasher_match": bubbles(260, 340, 440, gap=.07),
         "handwasher_make": bubbles(700),
         "handwasher_off": [sweep(900, 350, .1), sweep(600, 230, .12, .9, .09)],
-        "smoke_create": puff(300, 2200, .45),
+        "smoke_create": [air(300, 1600, .5, .7), Notes("clarinet", "E5 C5:.3", .12)],
         "smoke_destroy": [*puff(500, 3500, .35), Notes("marimba", "G5", gain=.4)],
         "accordion_match": squeak(330, 520, .12) + squeak(520, 300, .14, 1, .12),
         "accordian_break": [*squeak(260, 780, .16), Notes("marimba", "C5 G5", .07, .8, .1)],
 
         # Machines and creatures
-        "camera_flash": [Notes("wood block", "C5", gain=.6), Notes("glockenspiel", "E6", gain=.9, at=.06)],
+        "camera_flash": [burst(700, 3000, .08, 1), Notes("wood block", "C5", gain=.6), glass(1568, .35, .8, .06)],
         "lantern_earn": [glass(620, .3, .7), Notes("glockenspiel", "C6 G6", .08, .8)],
         "parrot": [sweep(1400, 2300, .08), sweep(1700, 2800, .07, 1, .11), sweep(2600, 1900, .12, .9, .2)],
         "toyairplane": [air(300, 2500, .6, .9, flutter=32), *squeak(190, 420, .55, .4)],
@@ -119,7 +119,7 @@ FAMILIES = [
     Family(-21, 1.2, {
         "mission_arrive": [tick(1.5), Notes("celesta", "C6", gain=.8), sweep(700, 1500, .05, .6)],
         "button_click": [sweep(900, 500, .05), Notes("wood block", "C6", gain=.4)],
-        "wrong": [Synth("synth .2 triangle 420/300 fade h .003 .2 .12"), Notes("wood block", "E4 C4", .07, .6)],
+        "wrong": [*squeak(430, 330, .09), *squeak(330, 240, .12, 1, .1)],
         "coin": [glass(2350, .12, .4), *reward("A5 E6", .06)],
         "coin_get": [glass(2640, .08, .4), *reward("E6")],
         "jewel": reward("G5 D6 G6", .05),
@@ -158,7 +158,7 @@ FAMILIES = [
         "daily_wheel": [air(300, 3500, .5), hum(250, 1300, 3.2, .7)],
     }),
     Family(-23, .4, {
-        "daily_wheel_peg": [Notes("kalimba", "C5"), Notes("wood block", "C5", gain=.5)],
+        "daily_wheel_peg": [Notes("pizzicato", "C6"), Notes("wood block", "A5", gain=.4)],
     }),
 ]
 
