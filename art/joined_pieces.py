@@ -8,6 +8,7 @@ import math
 from svgkit import CELL, circle, clip, ellipse, group, linear, outline, path, place, radial, rect, register
 
 OVERLAP = 4  # Units by which a quarter reaches under the next one, so that no seam shows; whole pixels at 160 a cell.
+NOTCH = 12  # The same where the piece has an inward corner, whose curve lies in the next cells.
 LIP = 8  # Height of the dark lower edge, in units.
 LEFT, ABOVE, BELOW = (-1, 0), (0, -1), (0, 1)
 
@@ -24,10 +25,10 @@ QUARTERS = [
 ]
 
 
-def slab(cells, light, main, edge, top, radius=30):
+def slab(cells, light, main, edge, top, radius=30, inner_radius=21):
     """One flat piece over all the cells: dark lower lip, bright bevel, and the same top in each cell."""
     whole = outline(cells, CELL, 0, 0, -3, radius)
-    inner = outline(cells, CELL, 0, 0, -12, max(radius - 9, 5))
+    inner = outline(cells, CELL, 0, 0, -12, inner_radius)
     tops = group(*[group(top, transform=f"translate({c * CELL} {r * CELL})") for c, r in cells])
     return group(
         path(whole, fill=edge),
@@ -38,34 +39,39 @@ def slab(cells, light, main, edge, top, radius=30):
     )
 
 
-# Tops are the same on the left and on the right, since the right corners are mirrored.
+# Tops are the same on the left and on the right, since the right corners are mirrored, and the same above and below,
+# since inner quarters are turned.
 def frost():
-    """Clear ice, brightest at its upper edge."""
+    """Clear ice."""
     dots = ((30, 96, 4), (18, 60, 3), (44, 110, 3), (52, 30, 3))
     return "".join([
-        rect(-2, -2, CELL + 4, CELL + 4, fill=linear((0, "#a9eef4"), (.5, "#83dcec"), (1, "#62c8e2"))),
-        rect(18, 14, 92, 11, 5.5, fill="#ffffff", opacity=.55),
+        rect(-2, -2, CELL + 4, CELL + 4, fill=linear((0, "#74d2e8"), (.5, "#92e4ee"), (1, "#74d2e8"))),
         *[circle(side, y, r, fill="#ffffff", opacity=.6) for x, y, r in dots for side in (x, CELL - x)]])
 
 
 def doily():
     """Wood with a paper doily on which a doughnut lies."""
-    holes = [(math.radians(a), 42) for a in range(15, 375, 30)]
-    lace = "".join(circle(round(64 + 50 * math.cos(a), 1), round(60 + 50 * math.sin(a), 1), 8) for a, _ in holes)
+    turns = [math.radians(a) for a in range(15, 375, 30)]
+    ring = [(round(math.cos(a), 3), round(math.sin(a), 3)) for a in turns]
+    lace = "".join(circle(64 + 46 * x, 64 + 46 * y, 8) for x, y in ring)
     return "".join([
-        rect(-2, -2, CELL + 4, CELL + 4, fill=linear((0, "#a5602a"), (1, "#b87236"))),
+        rect(-2, -2, CELL + 4, CELL + 4, fill="#ae6a30"),
         *[path(f"M0 {y}H{CELL}", stroke="#8f4f1f", stroke_width=3, opacity=.6) for y in (32, 96)],
-        group(lace, circle(64, 60, 50), fill="#7a3d0f", opacity=.5, transform="translate(0 5)"),
-        group(lace, circle(64, 60, 50), fill="#fff6e8"),
-        *[circle(round(64 + r * math.cos(a), 1), round(60 + r * math.sin(a), 1), 3.5, fill="#f0d2ac") for a, r in holes]])
+        group(lace, circle(64, 64, 46), fill="#7a3d0f", opacity=.35, transform="translate(64 64) scale(1.07) translate(-64 -64)"),
+        group(lace, circle(64, 64, 46), fill="#fff6e8"),
+        *[circle(64 + 39 * x, 64 + 39 * y, 3.5, fill="#f0d2ac") for x, y in ring]])
 
 
-def register_quarters(name, *colours):
+def register_quarters(name, light, main, edge, top, gloss=""):
+    """The gloss lies along upper edges only."""
     for number, (neighbours, half) in enumerate(QUARTERS):
-        is_notched = len(neighbours) == 2 and LEFT in neighbours  # Its corner must not reach into the next cells.
-        art = slab([(0, 0), *neighbours], *colours, radius=7 if is_notched else 30)
-        top = 0 if half == "upper" else -CELL / 2
-        register(f"{name}_{number}", group(art, transform=f"translate(0 {top})"), CELL / 2, CELL / 2, margin=OVERLAP)
+        is_upper_edge = half == "upper" and ABOVE not in neighbours
+        is_notched = len(neighbours) == 2 and LEFT in neighbours
+        radii = (NOTCH, NOTCH + 9) if is_notched else (30, 21)
+        art = slab([(0, 0), *neighbours], light, main, edge, top + gloss * is_upper_edge, *radii)
+        y = 0 if half == "upper" else -CELL / 2
+        register(f"{name}_{number}", group(art, transform=f"translate(0 {y})"), CELL / 2, CELL / 2,
+                 margin=NOTCH if is_notched else OVERLAP)
 
 
 def gummy_fish():
@@ -141,7 +147,7 @@ def doughnut():
 
 ICE = "#e9fdff", "#83dcec", "#2a8fb0", frost()
 TRAY = "#ffd894", "#c9762a", "#7a3d0f", doily()
-register_quarters("icepop", *ICE)
+register_quarters("icepop", *ICE, gloss=rect(18, 14, 92, 11, 5.5, fill="#ffffff", opacity=.6))
 register_quarters("BillBoard", *TRAY)
 
 for life in range(4):

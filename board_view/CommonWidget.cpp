@@ -2,11 +2,14 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Node.h"
+#include "foundation/NodeExtension.h"
 
 namespace quillow {
 namespace {
 
 enum class Half { Upper, Lower };
+
+constexpr float behindCorners = 0.00025f;  // More than the depth between two rows.
 
 // The picture of a quarter, from its neighbours to the side, above or below, and between them.
 int QuarterPicture(Half half, bool side, bool upright, bool diagonal)
@@ -23,6 +26,8 @@ void SetQuarter(SpriteRenderer& quarter, const std::string& name, int picture, V
     const bool isTurned = half == Half::Upper && (picture == 2 || picture == 4);  // Drawn for below only.
     quarter.SetSprite(name + "_" + std::to_string(picture));
     quarter.GetNode().SetLocalScale({scale.x, isTurned ? -scale.y : scale.y, 1});
+    const bool isInwardCorner = picture == 0 || picture == 1;  // Its curve lies over the next cells.
+    SetLocalPositionZ(quarter.GetNode(), isInwardCorner ? 0 : behindCorners);
 }
 
 }  // namespace
