@@ -11,28 +11,38 @@
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
+#include "foundation/NodeExtension.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {
 
 // One cell's piece of a food cover. That of the first cell carries the badge with the number of blocks still to
-// collect.
+// collect. All pieces move about the same middle at the same time, so that they are seen as one cloth.
 class FoodCoverHandler : public Component {
 public:
     void Describe(Fields& fields) override;
 
-    void SetData(const LayerInfo& layer, const InteractionInfo& sides);
-    void SetTimer(Vector3 worldPosition);     // Shows the badge there.
-    void Collect(Vector3 from, float delay);  // A crushed block flies into the badge.
+    void SetData(const LayerInfo& layer, const InteractionInfo& sides, Vector3 middle);
+    void SetTimer(std::vector<Handle<FoodCoverHandler>> pieces);  // Shows the badge in the middle of them all.
+    void Collect(Vector3 from, float delay);                      // A crushed block flies into the badge.
     void ReturnIcons() { collected.Return(); }
+    void FlyOff();  // And returns to its pool.
 
 private:
+    void ShowLife();
+    void Swell();  // Full: it beats faster and faster until it leaves.
+    // To a size and height in cells.
+    void StretchCloth(Sequence& motion, double at, Vector2 size, float lift, double seconds, Ease ease);
+
     SpriteRenderer* coverSprite = nullptr;
     Node* timerRoot = nullptr;
     Label* timerLife = nullptr;
     SpriteRenderer* timerSprite = nullptr;
+    Node* full = nullptr;  // In place of the number.
     CollectedBlocks collected;
+    std::vector<Handle<FoodCoverHandler>> cloth;
+    Vector3 clothMiddle;  // In the world.
     LayerInfo info;
     int life = 0;  // The number shown. It follows the icons in flight.
 };
@@ -42,6 +52,8 @@ const Registered<FoodCoverHandler> foodCover("FoodCoverHandler");
 constexpr std::array badges{"foodcover_blue",   "foodcover_red",   "foodcover_purple",
                             "foodcover_yellow", "foodcover_green", "foodcover_orange"};
 constexpr float badgeDepth = 0.01f;  // In front of the covers of all rows.
+constexpr float flightDepth = -6;
+constexpr std::array beats{0.28, 0.22, 0.18, 0.14, 0.1, 0.08};  // Seconds, together those that a full cloth waits.
 
 void FoodCoverHandler::Describe(Fields& fields)
 {
@@ -49,28 +61,75 @@ void FoodCoverHandler::Describe(Fields& fields)
     fields("timerRoot", timerRoot);
     fields("timerLife", timerLife);
     fields("timerSprite", timerSprite);
+    fields("full", full);
 }
 
-void FoodCoverHandler::SetData(const LayerInfo& layer, const InteractionInfo& sides)
+void FoodCoverHandler::SetData(const LayerInfo& layer, const InteractionInfo& sides, Vector3 middle)
 {
     info = layer;
+    clothMiddle = middle;
     coverSprite->SetSprite(CommonWidget::PieceName(sides, "foodcover"));
     timerRoot->SetActive(false);
 }
 
-void FoodCoverHandler::SetTimer(Vector3 worldPosition)
+void FoodCoverHandler::SetTimer(std::vector<Handle<FoodCoverHandler>> pieces)
 {
+    cloth = std::move(pieces);
     life = info.layerLife;
-    timerLife->text = std::to_string(life);
+    ShowLife();
     timerSprite->SetSprite(badges[size_t(std::clamp(int(info.layerColor), 1, colorCount) - 1)]);
     timerRoot->SetActive(true);
-    timerRoot->SetPosition({worldPosition.XY(), GetNode().Position().z - badgeDepth});
+    timerRoot->SetPosition({clothMiddle.XY(), GetNode().Position().z - badgeDepth});
+}
+
+void FoodCoverHandler::ShowLife()
+{
+    timerLife->text = std::to_string(life);
+    timerLife->GetNode().SetActive(life > 0);
+    full->SetActive(life <= 0);
 }
 
 void FoodCoverHandler::Collect(Vector3 from, float delay)
 {
-    collected.Fly(info.layerColor, from, timerSprite->GetNode(), GetNode().World().right.x, delay,
-                  [this] { timerLife->text = std::to_string(--life); });
+    collected.Fly(info.layerColor, from, timerSprite->GetNode(), GetNode().World().right.x, delay, [this] {
+        --life;
+        ShowLife();
+        if (life > 0) return;
+        for (const auto& piece : cloth)
+            if (piece) piece->Swell();
+    });
+}
+
+void FoodCoverHandler::StretchCloth(Sequence& motion, double at, Vector2 size, float lift, double seconds, Ease ease)
+{
+    const Vector3 middle = GetNode().Parent()->ToLocal(clothMiddle);
+    const Vector2 place{middle.x * (1 - size.x), middle.y * (1 - size.y) + lift};
+    motion.Insert(at, LocalMoveTo(GetNode(), place, seconds).SetEase(ease))
+        .Insert(at, ScaleTo(GetNode(), size, seconds).SetEase(ease));
+}
+
+void FoodCoverHandler::Swell()
+{
+    Sequence motion;
+    double at = 0;
+    for (const double beat : beats) {
+        StretchCloth(motion, at, {1.06f, 1.06f}, 0, beat / 2, Ease::OutSine);
+        StretchCloth(motion, at + beat / 2, {1, 1}, 0, beat / 2, Ease::InSine);
+        at += beat;
+    }
+    motion.SetTarget(*this);
+}
+
+void FoodCoverHandler::FlyOff()
+{
+    Tweens::Complete(*this);
+    collected.Return();
+    const Vector3 place = GetNode().LocalPosition();
+    GetNode().SetLocalPosition({place.x, place.y, flightDepth});
+    Sequence motion;
+    StretchCloth(motion, 0, {1.1f, 1.02f}, 0.4f, 0.14, Ease::OutSine);
+    StretchCloth(motion, 0.14, {0.2f, 0.8f}, 14, 0.5, Ease::InQuad);
+    motion.SetTarget(*this).OnComplete([this] { ObjectPoolManager::Instance().ReturnObject(&GetNode()); });
 }
 
 // How a cell looks: the bubble, cage or food cover over it.
@@ -90,6 +149,7 @@ private:
 
     Node* upper = nullptr;  // The bubble or cage.
     FoodCoverHandler* cover = nullptr;
+    Handle<FoodCoverHandler> flyingCover;
     Tween motion;
 };
 
@@ -111,6 +171,7 @@ void LayerPicture::ReturnChildObjects()
 {
     motion.Complete();
     ObjectPoolManager::Instance().ReturnObject(std::exchange(upper, nullptr));
+    if (flyingCover) ObjectPoolManager::Instance().ReturnObject(&flyingCover->GetNode());
     if (!cover) return;
     cover->ReturnIcons();
     ObjectPoolManager::Instance().ReturnObject(&std::exchange(cover, nullptr)->GetNode());
@@ -126,11 +187,17 @@ void LayerPicture::SetData(const LayerHandler& layer)
 {
     const bool isCover = layer.Type() == LayerType::FOODCOVER;
     const bool hasUpper = layer.IsCage() || layer.IsBubble();
+    if (cover && !isCover && !layer.Grid().IsEdit()) {
+        cover->FlyOff();
+        flyingCover = *std::exchange(cover, nullptr);
+    }
     if ((upper && !hasUpper) || (cover && !isCover)) ReturnChildObjects();
     if (hasUpper) SetUpper(layer);
     if (isCover && !cover) {
         cover = ObjectPoolManager::Instance().GetObject<FoodCoverHandler>("FoodCover", &GetNode());
-        if (cover) cover->GetNode().SetLocalPosition({0, 0, coverDepth});
+        if (!cover) return;
+        SetDefault(cover->GetNode());
+        cover->GetNode().SetLocalPosition({0, 0, coverDepth});
     }
 }
 
@@ -147,13 +214,18 @@ void LayerPicture::ShowCover(const std::vector<LayerHandler*>& area)
 {
     Vector3 least = GetNode().Position(), greatest = least;
     for (const LayerHandler* layer : area) {
-        const auto* picture = layer->GetNode().Find<LayerPicture>();
-        if (picture && picture->cover) picture->cover->SetData(layer->info, SidesOf(*layer));
         const Vector3 position = layer->GetNode().Position();
         least = {std::min(least.x, position.x), std::min(least.y, position.y)};
         greatest = {std::max(greatest.x, position.x), std::max(greatest.y, position.y)};
     }
-    if (cover) cover->SetTimer((least + greatest) * 0.5f);
+    std::vector<Handle<FoodCoverHandler>> pieces;
+    for (const LayerHandler* layer : area) {
+        const auto* picture = layer->GetNode().Find<LayerPicture>();
+        if (!picture || !picture->cover) continue;
+        picture->cover->SetData(layer->info, SidesOf(*layer), (least + greatest) * 0.5f);
+        pieces.emplace_back(*picture->cover);
+    }
+    if (cover) cover->SetTimer(std::move(pieces));
 }
 
 void LayerPicture::SetInFront(bool isInFront)
