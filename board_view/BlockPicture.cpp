@@ -1,9 +1,12 @@
 #include "board_view/BlockPicture.h"
 
+#include <array>
+
 #include "board/BlockGrid.h"
 #include "board/DudeDadovConstant.h"
 #include "board/LayerHandler.h"
 #include "board_view/BlockSprites.h"
+#include "board_view/EffectKinds.h"
 #include "board_view/ShakeRotation.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/input/BoxCollider.h"
@@ -37,6 +40,7 @@ void BlockPicture::Describe(Fields& fields)
 void BlockPicture::Leave(BlockHandler& block)
 {
     motion.Complete();
+    Tweens::Complete(*body);
     ReturnView();
     ReturnGlow();
     pivot->SetLocalScale({1, 1, 1});
@@ -190,6 +194,34 @@ void BlockPicture::DropIn(BlockGrid& board)
             .SetEase(Ease::OutBounce)
             .SetDelay(firstDelay + rowDelay * block->point.y + columnDelay * block->point.x);
     }
+}
+
+// Sweets of several parts or cells stand fast.
+void BlockPicture::Pull(const Node& cells, Vector3 centre, const EffectPull& pull)
+{
+    for (const auto* picture : cells.FindAllInChildren<BlockPicture>()) {
+        const Vector2 way = picture->GetNode().ToLocal(centre).XY();
+        const float distance = Length(way);
+        if (picture->view || distance < 0.5f || distance > pull.reach) continue;
+        picture->Lean(way * (pull.strength * (1 - distance / pull.reach) / distance), pull.seconds);
+    }
+}
+
+// For a moment at once, for long in beats that get deeper and quicker.
+void BlockPicture::Lean(Vector2 way, double seconds) const
+{
+    static constexpr std::array quickening{0.3, 0.24, 0.18, 0.13, 0.09, 0.06};  // Parts of the time.
+    Tweens::Complete(*body);
+    Sequence lean;
+    if (seconds > 0.5)
+        for (size_t i = 0; i < quickening.size(); ++i) {
+            const Vector2 depth = way * (float(i + 1) / float(quickening.size()));
+            lean.Append(LocalMoveTo(*body, depth, quickening[i] * seconds * 0.5).SetEase(Ease::OutSine))
+                .Append(LocalMoveTo(*body, depth * 0.5f, quickening[i] * seconds * 0.5).SetEase(Ease::InSine));
+        }
+    else
+        lean.Append(LocalMoveTo(*body, way, seconds).SetEase(Ease::OutSine));
+    lean.Append(LocalMoveTo(*body, Vector2{}, 0.25).SetEase(Ease::OutBack)).SetTarget(*body);
 }
 
 Block* BlockPicture::ViewOf(const BlockHandler& block)

@@ -7,6 +7,7 @@ namespace quillow {
 
 class BoxCollider;
 class SpriteRenderer;
+struct EffectPull;
 
 // A block as it is seen: a picture or the look of its kind, the glow of an item that would combine, and small motions
 // that change nothing in play.
@@ -32,6 +33,8 @@ public:
     // As a level begins: all blocks fall into their places, the lowest first. It changes nothing in play.
     static void DropIn(BlockGrid& board);
 
+    static void Pull(const Node& cells, Vector3 centre, const EffectPull& pull);
+
     static Block* ViewOf(const BlockHandler& block);  // None when it is a plain picture, or nobody sees it.
 
 private:
@@ -40,6 +43,7 @@ private:
     void ReturnView();
     void ReturnGlow();
     void Squash(float part);
+    void Lean(Vector2 way, double seconds) const;
     void Bounce(float height);
     void Hop();
     void Appear();

@@ -103,6 +103,8 @@ void BurstHandler::Begin(const EffectStep& step)
         particles->Play();
     }
     BlockSound::Play(step.sound);
+    if (step.pull.strength != 0)
+        BlockPicture::Pull(GetNode().FindInParents<BlockAnimation>()->Cells(), GetNode().Position(), step.pull);
 }
 
 }  // namespace

@@ -33,12 +33,20 @@ struct EffectParticles {
     bool isGiven = false;
 };
 
+// Tiles around an effect lean in while it gathers force, or are pushed away, and swing back.
+struct EffectPull {
+    float strength = 0;  // In cells, beside it; below 0 it pushes.
+    float reach = 0;     // In cells. There nothing is felt any more.
+    double seconds = 0.07;
+};
+
 // What begins at one moment of an effect.
 struct EffectStep {
     EffectTime after = 0;         // The step before.
     const char* state = nullptr;  // Of the effect's animation.
     EffectParticles particles{};
     const char* sound = nullptr;
+    EffectPull pull{};
 };
 
 enum class EffectPlace {
