@@ -25,6 +25,7 @@ constexpr int addedMoves = 5, movesForVideo = 3;
 constexpr double musicDelay = 0.7, failDelay = 0.1, nextDelay = 0.1;  // Seconds.
 constexpr int warningMoves = 5;
 constexpr double warningSeconds = 2;
+constexpr int warningBeats = 6;  // Of the number, meanwhile.
 
 }  // namespace
 
@@ -32,6 +33,7 @@ void PlayPage::OnRemainCount(int count, bool isMore)
 {
     if (count == warningMoves && !isMore && !puzzleCtrl->isClearBlocker) StartRoutine(CoShowFiveMove());
     topUI->UpdateRemainCount(count);
+    if (count <= warningMoves && !isMore) topUI->BeatMoves(count == warningMoves ? warningBeats : 1);
 }
 
 Task<> PlayPage::CoShowFiveMove()

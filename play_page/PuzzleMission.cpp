@@ -18,6 +18,7 @@ namespace {
 const Registered<PuzzleMission> registered("PuzzleMission");
 
 constexpr float numberBump = 1.35f;    // Its scale as a piece arrives.
+constexpr double countGap = 0.03;      // Seconds between two steps of the number.
 constexpr double departureGap = 0.05;  // Seconds between icons that leave the same cell.
 
 }  // namespace
@@ -53,6 +54,13 @@ void PuzzleMission::Init(Mission& followed, int levelStage)
     counting = followed.onSetCount.Subscribe([this] { ShowCount(); });
     currentMission->SetData(followed.Info(), stage);
     ShowCount();
+}
+
+void PuzzleMission::Hide()
+{
+    GetNode().SetActive(false);
+    collecting = counting = {};
+    ++generation;
 }
 
 void PuzzleMission::PairBath(std::span<PuzzleMission* const> slots)
@@ -107,7 +115,7 @@ void PuzzleMission::UpdateFailAndCheckIcon()
 
 void PuzzleMission::ShowCount()
 {
-    shownCount = mission->Count();
+    shownCount = arrivedCount = mission->Count();
     missionText->text = std::to_string(shownCount);
     if (failText) failText->text = missionText->text;
     ShowMarks();
@@ -164,14 +172,24 @@ double PuzzleMission::DelayOf(const IconStart& start)
 void PuzzleMission::Arrive()
 {
     ShowMarks();
-    shownCount = std::max(shownCount - 1, 0);
-    missionText->text = std::to_string(shownCount);
-    SoundHelper::Play(shownCount == 0 ? "all_collect" : "mission_arrive");
-    Node& number = missionText->GetNode();
-    Tweens::Complete(number);
-    ScaleTo(number, numberBump, 0.18).SetEase(Ease::OutBack).From();
-    starParticle->Play();
-    AnimateScaleMission();
+    arrivedCount = std::max(arrivedCount - 1, 0);
+    if (!countingDown.IsRunning()) countingDown = StartRoutine(CoCountDown());
+}
+
+// Icons of one group arrive together; each is heard and seen.
+Task<> PuzzleMission::CoCountDown()
+{
+    do {
+        shownCount = std::max(shownCount - 1, 0);
+        missionText->text = std::to_string(shownCount);
+        SoundHelper::Play(shownCount == 0 ? "all_collect" : "mission_arrive");
+        Node& number = missionText->GetNode();
+        Tweens::Complete(number);
+        ScaleTo(number, numberBump, 0.18).SetEase(Ease::OutBack).From();
+        starParticle->Play();
+        AnimateScaleMission();
+        co_await Seconds(countGap);
+    } while (shownCount > arrivedCount);
 }
 
 void PuzzleMission::AnimateScaleMission()

@@ -17,6 +17,7 @@ class PuzzleMission : public Component {
 public:
     // Shows it, and follows it until the next call. The tiles of each stage look different.
     void Init(Mission& followed, int levelStage);
+    void Hide();  // And follows none.
     // Among the slots of one level: bubbles have no tick until the bath, which makes more of them, is done.
     static void PairBath(std::span<PuzzleMission* const> slots);
 
@@ -37,6 +38,7 @@ private:
     Task<> CoSetMission(MissionInfo collected, IconStart start);
     double DelayOf(const IconStart& start);
     void Arrive();
+    Task<> CoCountDown();
     void AnimateScaleMission();
 
     Mission own;  // Of a popup.
@@ -44,7 +46,9 @@ private:
     const Mission* bathMission = nullptr;
     int stage = 0;
     Subscription collecting, counting;
-    int shownCount = 0;
+    int arrivedCount = 0;  // What the arrived icons leave to collect.
+    Routine countingDown;
+    int shownCount = 0;        // The number follows one by one.
     Vector2 lastStart;         // Of an icon, in the world.
     double lastDeparture = 0;  // In game time.
     int generation = 0;        // Of missions shown here: icons of an earlier one count no more.

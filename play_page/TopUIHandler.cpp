@@ -1,5 +1,7 @@
 #include "play_page/TopUIHandler.h"
 
+#include <tuple>
+
 #include "board/Puzzle.h"
 #include "engine/ui/Label.h"
 #include "play_page/PuzzleMission.h"
@@ -18,7 +20,8 @@ void TopUIHandler::Describe(Fields& fields)
     fields("topUIRoot", topUIRoot);
     fields("trTopEndPoint", trTopEndPoint);
     fields("missionRoot", missionRoot);
-    fields("missions", missions);
+    fields("largeSlots", largeSlots);
+    fields("smallSlots", smallSlots);
     fields("puzzleProgress", puzzleProgress);
     fields("remainCount", remainCount);
     fields("txtCurrentLevel", txtCurrentLevel);
@@ -39,11 +42,18 @@ void TopUIHandler::Init(Puzzle& puzzle)
 void TopUIHandler::SetMissions(Puzzle& puzzle)
 {
     const std::span<Mission> all = puzzle.Missions();
-    for (size_t i = 0; i < missions.size(); ++i) {
-        missions[i]->GetNode().SetActive(i < all.size());
-        if (i < all.size()) missions[i]->Init(all[i], puzzle.CurrentLevel().stage);
+    const auto& [used, unused] =
+        all.size() <= largeSlots.size() ? std::tie(largeSlots, smallSlots) : std::tie(smallSlots, largeSlots);
+    for (PuzzleMission* slot : unused) slot->Hide();
+    for (size_t i = 0; i < used.size(); ++i) {
+        if (i >= all.size()) {
+            used[i]->Hide();
+            continue;
+        }
+        used[i]->GetNode().SetActive(true);
+        used[i]->Init(all[i], puzzle.CurrentLevel().stage);
     }
-    PuzzleMission::PairBath(missions);
+    PuzzleMission::PairBath(used);
 }
 
 void TopUIHandler::UpdateRemainCount(int count)
@@ -54,6 +64,13 @@ void TopUIHandler::UpdateRemainCount(int count)
     if (!isMore) return ShowMoves(count);
     countingUp =
         TweenValue([this] { return shownMoves; }, [this](int value) { ShowMoves(value); }, count, 0.5).SetOwner(*this);
+}
+
+void TopUIHandler::BeatMoves(int beats)
+{
+    Node& number = remainCount->GetNode();
+    Tweens::Complete(number);
+    ScaleTo(number, Vector2{1.3f, 1.3f}, 0.16).SetEase(Ease::OutSine).SetLoops(2 * beats, Loop::Yoyo);
 }
 
 void TopUIHandler::ShowMoves(int count)

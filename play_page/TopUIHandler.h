@@ -18,6 +18,7 @@ class TopUIHandler : public Component {
 public:
     void Init(Puzzle& puzzle);  // Each time that a level was loaded.
     void UpdateRemainCount(int count);
+    void BeatMoves(int beats);  // There are few left.
     void SetProgress(const ScoreInfo& scoreInfo);
     void SetCurrentLevelText(int level, bool isHardLevel);
 
@@ -32,7 +33,7 @@ private:
     void ShowMoves(int count);
     void SetMissions(Puzzle& puzzle);
 
-    std::vector<PuzzleMission*> missions;
+    std::vector<PuzzleMission*> largeSlots, smallSlots;  // Few missions share the room of many.
     PuzzleProgress* puzzleProgress = nullptr;
     LocalizationText* txtCurrentLevel = nullptr;
     LocalizationText* txtCurrentHardLevel = nullptr;

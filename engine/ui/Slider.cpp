@@ -59,7 +59,10 @@ void Slider::OnDrag(PointerEvent& event)
 void Slider::Show()
 {
     const float part = maximum > minimum ? (Allowed(value) - minimum) / (maximum - minimum) : 0;
-    if (fill) fill->Rect()->SetAnchors({0, 0}, {part, 1});
+    if (fill) {
+        fill->SetActive(part > 0);  // The ends of its picture never get narrower.
+        fill->Rect()->SetAnchors({0, 0}, {part, 1});
+    }
     if (handle) handle->Rect()->SetAnchors({part, 0.5f}, {part, 0.5f});
 }
 
