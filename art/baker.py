@@ -65,20 +65,56 @@ def head(mood):
     )
 
 
-def baker(mood):
-    hanging = "M78 246Q44 252 40 278M178 246Q212 252 216 278"
-    arms = {
-        "cheer": "M80 250Q42 236 26 204M176 250Q214 236 230 204",
-        "sad": "M78 246Q54 268 60 292M178 246Q202 268 196 292",
-    }.get(mood, hanging)
+# Where the left arm begins, bends and ends, and how its paw is turned; the right one mirrors it.
+ARMS = {"cheer": ((88, 244), (44, 248), (30, 206), -24), "sad": ((84, 232), (44, 248), (48, 284), 170)}
+HANGING = (84, 232), (42, 240), (36, 274), 196
+
+
+def arm(shoulder, elbow, hand, turn, is_open):
+    """It grows wider towards the paw; an open paw shows its pads, a closed one its toes."""
+    (sx, sy), (ex, ey), (x, y) = shoulder, elbow, hand
+    limb = f"M{sx} {sy}Q{ex} {ey} {x} {y}"
+    pads = (
+        ellipse(0, 5, 10, 8, fill="#ffd9a8") + "".join(circle(dx, dy, 4.2, fill="#ffd9a8") for dx, dy in ((-11, -6), (0, -11), (11, -6)))
+        if is_open
+        else path("M-7 -20V-13M7 -20V-13", stroke=FUR_EDGE, stroke_width=4.5, stroke_linecap="round")
+    )
     return "".join(
         [
-            path(arms, fill="none", stroke=FUR_EDGE, stroke_width=38, stroke_linecap="round", transform="translate(0 5)"),
-            rect(64, 196, 128, 122, 50, fill=FUR_EDGE),
-            rect(64, 192, 128, 120, 50, fill="#e9a352"),
-            path(arms, fill="none", stroke="#e9a352", stroke_width=36, stroke_linecap="round"),
-            path("M88 216H168L178 292Q178 308 162 308H94Q78 308 78 292Z", fill=linear((0, "#ffffff"), (1, "#ffe0ea"))),
-            path(heart(128, 262, 21), fill="#ff4f7d"),
+            group(path(limb, fill="none", stroke_width=33, stroke_linecap="round"), circle(x, y, 23, stroke="none"),
+                  stroke=FUR_EDGE, fill=FUR_EDGE, transform="translate(0 5)"),
+            path(limb, fill="none", stroke="#e0984a", stroke_width=33, stroke_linecap="round"),
+            circle(x, y, 23, fill=radial((0, "#ffcb86"), (1, "#e0984a"), cx=0.4, cy=0.35, r=0.7)),
+            group(pads, transform=f"translate({x} {y}) rotate({turn})"),
+        ]
+    )
+
+
+def apron():
+    """Tied round the neck and the waist, with a pocket."""
+    bib = "M97 206H159L165 240Q190 246 186 284Q180 309 128 309Q76 309 70 284Q66 246 91 240Z"
+    return "".join(
+        [
+            path("M101 212L84 186M155 212L172 186", stroke="#ff7fa6", stroke_width=10, stroke_linecap="round"),
+            path(bib, fill="#d98aa8", transform="translate(0 4)"),
+            path(bib, fill=linear((0, "#ffffff"), (1, "#ffe0ea"))),
+            path("M82 288Q128 306 174 288", fill="none", stroke="#ff9ab8", stroke_width=6, stroke_linecap="round"),
+            path("M93 241Q128 250 163 241", fill="none", stroke="#ff7fa6", stroke_width=6, stroke_linecap="round"),
+            path(heart(128, 270, 17), fill="#ff4f7d"),
+        ]
+    )
+
+
+def baker(mood):
+    reach = ARMS.get(mood, HANGING)
+    left = arm(*reach, is_open=mood == "cheer")
+    return "".join(
+        [
+            ellipse(128, 254, 70, 62, fill=FUR_EDGE),
+            ellipse(128, 250, 70, 62, fill=radial((0, "#f7bb6c"), (1, "#d98f40"), cx=0.45, cy=0.3, r=0.8)),
+            left,
+            group(left, transform="matrix(-1 0 0 1 256 0)"),
+            apron(),
             head(mood),
             hat(),
         ]

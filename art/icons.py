@@ -67,8 +67,26 @@ def life_heart(endless=False, broken=False):
 def gear():
     teeth = "".join(group(rect(51, 3, 26, 30, 8), transform=f"rotate({a} 64 64)") for a in range(0, 360, 45))
     body = teeth + circle(64, 64, 44)
-    hole = circle(64, 64, 17, fill="#177a2b")
-    return group(body, fill="#177a2b", opacity=0.6, transform="translate(0 6)") + group(body, fill="#ffffff") + hole
+    hole = circle(64, 64, 17, fill="#2a4a8f")
+    return group(body, fill="#1c0f4a", opacity=0.45, transform="translate(0 6)") + group(body, fill="#ffffff") + hole
+
+
+def leave():
+    """Out of the door: ends a level."""
+    way = "M58 64H106M86 42L108 64L86 86"
+    return "".join(
+        [
+            group(
+                path("M66 28V22Q66 14 58 14H32Q22 14 22 24V104Q22 114 32 114H58Q66 114 66 106V100", fill="none", stroke_width=14),
+                path(way, fill="none", stroke_width=15),
+                stroke=colour,
+                stroke_linecap="round",
+                stroke_linejoin="round",
+                transform=f"translate(0 {depth})",
+            )
+            for colour, depth in (("#8c0c2c", 7), ("#ffffff", 0))
+        ]
+    )
 
 
 def tick(x, y, s=1):
@@ -252,6 +270,7 @@ register("heart", life_heart())
 register("heart03", life_heart(endless=True))
 register("heart_broken", life_heart(broken=True))
 register("gear", gear())
+register("leave", leave())
 register("tick", tick(32, 32, 1.1), width=64, height=68)
 register("close", close_button(64, 60))
 register("clock", clock())

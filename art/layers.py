@@ -28,20 +28,19 @@ def cage():
     """Golden cage over a tile; the symbol stays readable between the bars."""
     gold = linear((0, "#fff2a8"), (0.35, "#ffc93a"), (1, "#c9780f"))
     bar = linear((0, "#b86a0a"), (0.35, "#fff0a0"), (0.6, "#ffc02f"), (1, "#a85c06"), x2=1, y2=0)
-    bars = "".join(rect(x + 3, 18, 9, 92, 4, fill="#1c0f4a", opacity=0.3) + rect(x, 14, 9, 96, 4, fill=bar) for x in (9, 110))
+    bars = "".join(rect(x + 3, 12, 9, 98, 4, fill="#1c0f4a", opacity=0.3) + rect(x, 8, 9, 102, 4, fill=bar) for x in (9, 110))
     return "".join(
         [
             bars,
             rect(1, 108, 126, 18, 9, fill="#8f4f05"),
             rect(1, 104, 126, 18, 9, fill=gold),
-            rect(1, 6, 126, 18, 9, fill="#8f4f05"),
-            rect(1, 2, 126, 18, 9, fill=gold),
-            path("M14 22Q64 -6 114 22", fill="none", stroke="#ffc93a", stroke_width=5, opacity=0.9),
+            rect(1, 0, 126, 19, 9, fill="#8f4f05"),
+            rect(1, -5, 126, 19, 9, fill=gold),  # A bunny's ears end behind it.
             rect(49, 104, 30, 24, 8, fill="#8f4f05"),
             rect(49, 100, 30, 24, 8, fill=gold),
             circle(64, 109, 4, fill="#5a2f00"),
             rect(62, 110, 4, 8, 2, fill="#5a2f00"),
-            rect(8, 5, 112, 4.5, 2.2, fill="#ffffff", opacity=0.65),
+            rect(8, -2, 112, 4.5, 2.2, fill="#ffffff", opacity=0.65),
         ]
     )
 
@@ -54,6 +53,10 @@ def picnic_cloth():
     cloth = path(outline([(c, r) for c in range(3) for r in range(3)], CELL, 0, 0, -12, 16), transform="translate(0 -3)")
     stripes = "".join(rect(i * check * 2, 0, check, side) + rect(0, i * check * 2, side, check) for i in range(6))
     crossings = "".join(rect(c * check * 2, r * check * 2, check, check) for c in range(6) for r in range(6))
+    # Folds run down the outer columns only: the middle repeats.
+    lit = linear((0, "#ffffff", 0), (0.4, "#ffffff", 0.5), (0.6, "#8f1238", 0.25), (1, "#8f1238", 0), x2=1, y2=0)
+    folds = "".join(path(f"M{x} -20H{x + 40}V{side + 20}H{x}Z", fill=lit) for x in (66, side - 92))
+    sag = linear((0, "#8f1238", 0), (1, "#8f1238", 0.35))
     return "".join(
         [
             group(hem, fill="#8f1238", transform="translate(0 6)"),
@@ -62,6 +65,8 @@ def picnic_cloth():
                 rect(0, 0, side, side, fill="#fff4f4"),
                 group(stripes, fill="#ff5c74", opacity=0.5),
                 group(crossings, fill="#e8274f", opacity=0.55),
+                folds,
+                rect(0, side - 62, side, 50, fill=sag),
                 clip_path=clip(cloth),
             ),
         ]
@@ -69,10 +74,11 @@ def picnic_cloth():
 
 
 def countdown(colour):
-    """Badge on a cloth: the colour it collects above, room for the number below."""
+    """Badge on a cloth, into which it sinks: the colour it collects above, room for the number below."""
     light, main, deep, edge = COLOURS[colour]
     return "".join(
         [
+            circle(80, 88, 92, fill=radial((0, "#6a0a2a", 0.75), (0.72, "#6a0a2a", 0.6), (1, "#6a0a2a", 0))),
             circle(80, 87, 70, fill=edge),
             circle(80, 79, 70, fill="#ffffff"),
             circle(80, 79, 61, fill=linear((0, light), (0.5, main), (1, deep))),
@@ -85,10 +91,10 @@ register("FIX_MATCH_COVER", bubble())
 register("FIX_MATCH_COVER_m", group(  # Goals stand on cream.
     circle(64, 64, 58, fill="#bfeaff"), path(drop(64, 66, 30), fill="#ffffff"), bubble(),
     circle(64, 64, 59, fill="none", stroke="#4fb4f5", stroke_width=6)))
-register("FIX_AROUND_COVER", cage())
-register("FIX_AROUND_COVER_m", rect(6, 10, 116, 104, 10, fill="#5642a6") + cage())
+register("FIX_AROUND_COVER", cage(), margin=8)
+register("FIX_AROUND_COVER_m", group(rect(6, 4, 116, 110, 10, fill="#5642a6"), cage(), transform="translate(3 6) scale(.95)"))
 for number in range(9):
     row, column = divmod(number, 3)
     register(f"foodcover0{number + 1}", group(picnic_cloth(), transform=f"translate({-column * CELL} {-row * CELL})"), margin=1)
 for colour in ("blue", "red", "purple", "yellow", "green", "orange"):
-    register(f"foodcover_{colour}", countdown(colour), width=160, height=160)
+    register(f"foodcover_{colour}", countdown(colour), width=160, height=160, margin=24)

@@ -37,7 +37,7 @@ def button(x, y, w, h, colour="green", r=36):
                 stroke=linear((0, "#ffffff", 0.9), (0.5, light, 0.3), (1, light, 0.5)),
                 stroke_width=4,
             ),
-            rect(x + 14, y + 10, w - 28, h * 0.3, min(r - 12, h * 0.15), fill="#ffffff", opacity=0.28),
+            rect(x + 12, y + 9, w - 24, h * 0.42, min(r - 10, h * 0.21), fill=linear((0, "#ffffff", 0.55), (1, "#ffffff", 0))),
         ]
     )
 
@@ -140,6 +140,7 @@ for colour in ("purple", "red"):  # As high as it is shown, so that nothing of i
 
 register("btn_y_circle", round_button("yellow"))
 register("btn_g_circle", round_button("green"))
+register("btn_r_circle", round_button("red"))
 register("btn_grey_circle", round_button("gray"))
 register("btn_count_item", count_badge("red"), 64, 66)
 register("btn_count_+", count_badge("green", plus=True), 64, 66)

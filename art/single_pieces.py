@@ -190,17 +190,20 @@ def waffle(quarters):
 def butterfly(spread):
     """Butterfly biscuit: opens its wings, and folds them above its back."""
     if not spread:
-        far = "M58 74C40 48 44 12 70 6C98 2 112 30 96 58C90 70 78 78 66 78Z"
-        near = "M56 78C30 60 14 26 34 10C56 -2 84 20 84 50C84 66 74 78 62 80Z"
+        far = "M58 92C50 60 58 14 86 8C110 6 112 38 98 56C88 70 74 82 66 92Z"
+        near = "M62 96C26 96 2 66 8 36C14 6 50 4 64 32C74 50 74 76 66 96Z"
+        feelers = "M88 72Q86 54 96 46M102 72Q106 56 117 52"
         return "".join([
-            raised(far, linear((0, "#e8993f"), (1, "#b86a24")), "#8a3f12", 4),
-            raised(near, linear((0, "#ffd58a"), (1, "#e8993f")), "#8a3f12", 4),
-            path("M58 70C40 56 30 32 42 22C56 14 74 32 74 50C74 62 68 70 58 70Z", fill=linear((0, "#8fe0ff"), (1, "#3a9cf5"))),
-            ellipse(44, 30, 7, 4, -40, fill="#ffffff", opacity=.8),
-            path("M104 78Q116 66 120 54M96 76Q102 60 112 50", fill="none", stroke="#6b2f10", stroke_width=5, stroke_linecap="round"),
-            raised("M6 100Q14 88 34 88L84 84Q120 82 120 100Q120 118 92 118L40 112Q16 110 6 100Z",
-                   linear((0, "#e8a860"), (1, "#a8562a")), "#6b2f10", 4),
-            face(92, 98, .62)])
+            raised(far, linear((0, "#f0a848"), (1, "#b86a24")), "#8a3f12", 4),
+            raised(near, linear((0, "#ffdf98"), (1, "#e8993f")), "#8a3f12", 4),
+            path("M56 84C34 80 18 60 22 40C28 22 48 24 56 42C62 56 62 72 56 84Z", fill=linear((0, "#8fe0ff"), (1, "#3a9cf5"))),
+            ellipse(33, 38, 8, 4, -50, fill="#ffffff", opacity=.85),
+            path(feelers, fill="none", stroke="#6b2f10", stroke_width=5, stroke_linecap="round"),
+            circle(97, 45, 5, fill="#ff7fb0"), circle(118, 51, 5, fill="#ff7fb0"),
+            raised("M10 104Q20 90 42 90H90V120H46Q18 120 10 104Z", linear((0, "#e8a860"), (1, "#a8562a")), "#6b2f10", 4),
+            path("M38 92V118M56 91V119", stroke="#8a4a1a", stroke_width=5, stroke_linecap="round", opacity=.6),
+            circle(96, 97, 27, fill="#6b2f10"), circle(96, 94, 27, fill=radial((0, "#ffd08a"), (1, "#d98a42"), cx=.4, cy=.3, r=.75)),
+            face(97, 92, .75)])
     wing = "M64 62C70 20 118 4 122 30C125 50 108 64 90 66C112 70 114 100 96 108C78 114 66 90 64 70Z"
     half = group(path(wing, fill="#8a3f12", transform="translate(0 5)", stroke="#8a3f12", stroke_width=5),
                  path(wing, fill=linear((0, "#ffd58a"), (1, "#e8993f")), stroke="#e8993f", stroke_width=5,
@@ -208,9 +211,8 @@ def butterfly(spread):
                  path("M76 56C82 32 108 18 111 33C112 46 98 56 76 56Z", fill=linear((0, "#8fe0ff"), (1, "#3a9cf5"))),
                  path("M78 74C96 74 102 90 93 98C84 102 78 88 78 74Z", fill=linear((0, "#ff9ac8"), (1, "#f04f94"))),
                  ellipse(98, 31, 7, 4, -30, fill="#ffffff", opacity=.8))
-    width = 1 if spread else .5
     return "".join([
-        *[group(half, transform=f"translate(64 0) scale({side * width} 1) translate(-64 0)") for side in (1, -1)],
+        *[group(half, transform=f"translate(64 0) scale({side} 1) translate(-64 0)") for side in (1, -1)],
         path("M60 34Q52 14 42 14M68 34Q76 14 86 14", fill="none", stroke="#6b2f10", stroke_width=5, stroke_linecap="round"),
         rect(55, 30, 18, 76, 9, fill=linear((0, "#a8562a"), (.4, "#d98a4f"), (1, "#6b2f10"), x2=1, y2=0))])
 
@@ -285,6 +287,7 @@ for name in ("MOVABLE_LIFE2_AROUND_1", "MOVABLE_LIFE2_AROUND_m"):
 for life in range(4):
     register(f"FIX_LIFE4_AROUND_{life}", waffle(life + 1))
     register(f"blocker_around_fruittrifle_{life}", trifle(life + 1))
+register("blocker_around_fruittrifle_m", trifle(4))
 register("FIX_LIFE4_AROUND_m", waffle(4))
 register("FIX_LIFE2_AROUND_DUALATTACK_0", butterfly(spread=False))
 for name in ("FIX_LIFE2_AROUND_DUALATTACK_1", "FIX_LIFE2_AROUND_DUALATTACK_m"):

@@ -20,21 +20,15 @@ def hammer():
     )
 
 
-def sweep(turn=0):
-    """Double arrow that clears a row (turn 0) or a column (turn 90)."""
-    arrow = "M4 64L40 30V50H88V30L124 64L88 98V78H40V98Z"
+def rolling(turn):
+    """The pin between two arrows that tell where it rolls: along a row (turn 90) or a column (turn 0)."""
+    arrow = "M44 18L64 5L84 18Z"
+    arrows = group(path(arrow), path(arrow, transform="rotate(180 64 64)"), stroke_linejoin="round")
     return group(
-        path(
-            arrow,
-            fill="#0d4fb5",
-            stroke="#0d4fb5",
-            stroke_width=12,
-            stroke_linejoin="round",
-            transform="translate(0 5)" if turn == 0 else "translate(5 0)",
-        ),
-        path(arrow, fill="#ffffff", stroke="#ffffff", stroke_width=12, stroke_linejoin="round"),
-        path(arrow, fill=linear((0, "#7fd4ff"), (1, "#1673ea")), stroke="#2f9bff", stroke_width=2, stroke_linejoin="round"),
-        transform=f"rotate({turn} 64 64) translate(10 10) scale(.84)",
+        group(arrows, fill="#0d4fb5", stroke="#0d4fb5", stroke_width=11),
+        group(arrows, fill="#ffffff", stroke="#ffffff", stroke_width=4),
+        group(rolling_pin(), transform="translate(0 27) scale(.4 .62)"),
+        transform=f"rotate({turn} 64 64)",
     )
 
 
@@ -78,8 +72,8 @@ def whisk():
 
 
 register("hammer", hammer())
-register("ns_arrow_row", sweep())
-register("ns_arrow_col", sweep(90))
+register("ns_arrow_row", rolling(90))
+register("ns_arrow_col", rolling(0))
 register("ns_cube", shuffle())
 register("rolling_pin", rolling_pin(), width=320)
 register("whisk", whisk(), width=256, height=256)
