@@ -64,6 +64,7 @@ struct Book {
                                       "item_drill", "item_row", "item_col",       "item_shuffle"};
     std::array<int, items.size()> owned;
     int64_t given[std::size(gifts)][items.size()];  // The day. 0: not yet.
+    bool hasBegun;                                  // Once a session.
     bool isLifeAtStake;
     bool isCleared[1000];  // By stage.
     int64_t time;          // Seconds
@@ -77,20 +78,23 @@ struct Book {
 // One life of the program.
 class Life {
 public:
-    Life(Book& shared, const std::string& folder, uint64_t seed, bool isFirst)
-        : book(shared),
-          chance(seed),
-          script(out, StartGame)
+    Life(Book& shared, const std::string& folder, uint64_t seed) : book(shared), chance(seed), script(out, StartGame)
     {
         EngineLog::SetLeastKind(LogKind::Error);
         DeviceClock::FollowGame(DateTime(std::chrono::seconds(book.time)));
         AddBoardCommands(script);
-        std::istringstream start(fmt::format("size {} {}\nprefs {}\nloading\n{}frames 1", screen.x, screen.y, folder,
-                                             chance.Below(2) ? "tutorials\n" : ""));
+        const bool isAsked = !book.hasBegun && chance.Below(2);  // For consent.
+        std::istringstream start(fmt::format("size {} {}\nprefs {}\nloading\n{}{}frames 1", screen.x, screen.y, folder,
+                                             chance.Below(2) ? "tutorials\n" : "", isAsked ? "consent\n" : ""));
         hearing = {AnalyticsHelper::onTold.Subscribe([this](const std::string& line) { OnTold(line); })};
         if (!script.Run(start, std::cerr)) Fail("it did not start");
-        for (int frame = 0; frame < 600 && !Wallet::IsValid(); ++frame) script.Step();
-        if (isFirst)
+        for (int i = 0; !Wallet::IsValid(); ++i) {
+            if (GameLoop::IsQuitRequested()) return;
+            if (i > patience) Fail("the session does not begin");
+            if (isAsked) TapSomething();
+            script.Step(chance.Between(1, 30));
+        }
+        if (!std::exchange(book.hasBegun, true))
             Experience(chance.Below(2) ? chance.Below(mostCleared) : 0);
         else
             Compare();
@@ -314,7 +318,7 @@ void Wanderer::Play(int steps)
         const auto lifeSeed = seed * 1000 + uint64_t(lives);
         const pid_t child = fork();
         if (child == 0) {
-            Life life(book, folder, lifeSeed, lives == 0);
+            Life life(book, folder, lifeSeed);
             life.Play(std::min(count, steps - book.steps));
             if (isKilled) raise(SIGKILL);  // In the middle of whatever goes on.
             life.Leave();
