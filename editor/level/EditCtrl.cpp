@@ -263,7 +263,6 @@ void EditCtrl::Use(const PointerEvent& event, Point p)
 {
     if (event.pointer > 0 || event.pointer == PointerEvent::middleButton) return;
     event.pointer == PointerEvent::rightButton || !isDraw ? Erase(p) : Paint(p);
-    changed.Raise();
 }
 
 void EditCtrl::OnWheel(PointerEvent& event)
@@ -272,7 +271,6 @@ void EditCtrl::OnWheel(PointerEvent& event)
         return Zoom(event.wheel.y);
     if (event.wheel.y == 0) return;
     ChangeLife(PointAt(event.position), event.wheel.y > 0 ? 1 : -1);
-    changed.Raise();
 }
 
 void EditCtrl::LateUpdate()

@@ -21,12 +21,10 @@ public:
     bool IsNewLevel() const;                                  // No block stands on it.
     void GetCells(LevelData& level, Point shift = {}) const;  // For its size; moved by so many cells.
     BlockGrid& Grid() const { return *grid; }
-    Event<> changed;  // By the designer.
 
     // --- What is painted
     void SetLayer(const LayerInfo& layerInfo);
     void SetBlock(const BlockInfo& blockInfo);
-    const BlockInfo& CurrentBlockInfo() const { return currentBlockInfo; }
     bool isDraw = true;  // The pointer paints. Else, as with the right mouse button, it erases.
 
     void Paint(Point p);

@@ -175,6 +175,35 @@ TEST_CASE_FIXTURE(EditorFixture, "the levels of the game come out of the editor 
     }
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "any file can be opened, and stays as it is")
+{
+    const QuietLog quiet;
+    Random chance(3);
+    constexpr std::array wrong{"-1", "7", "99", "2000000000", "null", "\"x\"", "[]", "}"};
+    std::vector<std::string> texts;
+    for (LevelData level : Root::Data()->levelData) {
+        std::string text = WriteData(level);
+        for (int slip = 0; slip < 20; ++slip) {
+            const size_t colon = text.find(": ", size_t(chance.Below(int(text.size()))));
+            if (colon == text.npos) continue;
+            const size_t end = text.find_first_of(",\n", colon);
+            text.replace(colon + 2, end - colon - 2, wrong[size_t(chance.Below(slip == 0 ? 8 : 4))]);
+        }
+        std::ofstream(PathOf(int(texts.size())), std::ios::binary) << text;
+        texts.push_back(text);
+    }
+    Open(1);
+    for (int number = 1; number <= int(texts.size()); ++number) {
+        Page().Conditions().onLevelLoad.Raise(number);
+        while (Page().IsBusy()) {
+            if (Device::Get().PendingQuestion()) Device::Get().Answer(true);
+            Do("frames 1");
+        }
+        Do("frames 2");
+        REQUIRE(File(number - 1) == texts[size_t(number - 1)]);
+    }
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "another data set leaves the first as it was")
 {
     Open(1);
@@ -277,6 +306,36 @@ TEST_CASE_FIXTURE(EditorFixture, "whatever is painted and erased, pieces are who
         REQUIRE(std::ranges::equal(painted.blockInfo, again.blockInfo));
         REQUIRE(std::ranges::equal(painted.layerInfo, again.layerInfo));
     }
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a kind comes with its life, and in the colour chosen last")
+{
+    Open(1);
+    EditCtrl& board = Board();
+    auto& palette = *Node::Root().FindInChildren<EditPalette>();
+    const auto painted = [&](const char* name, int lives = 0) {
+        palette.Choose(name);
+        for (int i = 0; i < std::abs(lives); ++i) palette.ChangeLife(lives > 0 ? 1 : -1);
+        board.Erase({4, 4});
+        board.Paint({4, 4});
+        return board.Grid().Block({4, 4})->info;
+    };
+    const auto crate = [](BlockColor color) {
+        return MakeBlock(BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND, 3, color);
+    };
+    painted("BlockRandom");
+    CHECK(painted("ColorPotion") == crate(BlockColor::BLUE));  // It has no other look.
+    painted("BlockGreen");
+    CHECK(painted("ColorPotion") == crate(BlockColor::GREEN));
+    CHECK(painted("Mushroom", -1).blockLife == 3);
+    CHECK(painted("Mushroom", 2).blockLife == 4);
+    CHECK(painted("BlockerHarp", -9).blockLife == 0);
+
+    const Node& shown = board.Grid().GetNode();
+    for (int i = 0; i < 7; ++i) board.Zoom(-1);
+    CHECK(shown.LocalScale().x == 0.49999991f);
+    for (int i = 0; i < 7; ++i) board.Zoom(1);
+    CHECK(shown.LocalScale().x == 1);
 }
 
 TEST_CASE("all that a level may hold can be painted")
