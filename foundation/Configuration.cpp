@@ -73,6 +73,7 @@ void Convert(const std::string& key, const Json& value, float& result)
 
 void Convert(const std::string& key, const Json& value, int& result)
 {
+    if (value.is_string() && !ReadInt(Trimmed(value.get<std::string>()))) Refuse(key, value);
     const double number = std::nearbyint(NumberOf(key, value));  // Halves go to the even number.
     if (!(std::abs(number) <= std::numeric_limits<int>::max())) Refuse(key, value);
     result = int(number);

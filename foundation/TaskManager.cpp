@@ -85,6 +85,7 @@ Routine TaskManager::StartRoutine(Task<> work)
 
 void TaskManager::ExecuteOnMainThread(Action action)
 {
+    if (!action) return;
     if (Debugger::IsMainThread()) return action();
     queueMutex.lock();
     mainThreadQueue.push_back(std::move(action));

@@ -19,7 +19,7 @@ struct ConfigurationFile : AssetFolder {
 TEST_CASE("configured values are converted to what is asked for")
 {
     const ConfigurationFile file(R"({ "low": 2.5, "high": 3.5, "yes": "yes", "true": " True ", "whole": 10, "on": true,
-                                      "text": "7", "list": [1], "huge": 3000000000 })");
+                                      "text": "7", "part": "7.5", "list": [1], "huge": 3000000000 })");
     CHECK(Configuration::Get("low", 0) == 2);
     CHECK(Configuration::Get("high", 0) == 4);
     CHECK(Configuration::Get("whole", -1.0f) == 10);
@@ -36,6 +36,7 @@ TEST_CASE("configured values are converted to what is asked for")
     CHECK_FALSE(Configuration::Set("whole", 5));
     CHECK_THROWS_AS(Configuration::Get("yes", true), std::invalid_argument);
     CHECK_THROWS_AS(Configuration::Get("yes", 1), std::invalid_argument);
+    CHECK_THROWS_AS(Configuration::Get("part", 1), std::invalid_argument);
     CHECK_THROWS_AS(Configuration::Get("huge", 1), std::invalid_argument);
 }
 

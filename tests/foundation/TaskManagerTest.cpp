@@ -57,6 +57,7 @@ TEST_CASE_FIXTURE(Loop, "work of other threads is done in the next frame, in ord
 {
     std::string done;
     TaskManager::ExecuteOnMainThread([&] { done += "now "; });
+    TaskManager::ExecuteOnMainThread({});
     CHECK(done == "now ");
     std::thread([&] {
         TaskManager::ExecuteOnMainThread([&] { done += "a "; });
