@@ -92,7 +92,10 @@ bool AddResourceByType(std::string_view resourceName)
 {
     return AddFile<SpriteCacheHelper, SpriteCacheScriptable>(resourceName, "SpriteCacheScriptable") ||
            AddFile<MaterialCacheHelper, MaterialCacheScriptable>(resourceName, "MaterialCacheScriptable") ||
-           AddFile<FontAssetCacheHelper, FontAssetCacheScriptable>(resourceName, "FontAssetCacheScriptable");
+           AddFile<FontAssetCacheHelper, FontAssetCacheScriptable>(resourceName, "FontAssetCacheScriptable") ||
+           AddFile<SpriteCacheHelper, SpriteCacheScriptable>(resourceName, "SpriteCacheInfo") ||
+           AddFile<MaterialCacheHelper, MaterialCacheScriptable>(resourceName, "MaterialCacheInfo") ||
+           AddFile<FontAssetCacheHelper, FontCacheInfo>(resourceName, "FontCacheInfo");
 }
 
 }  // namespace quillow

@@ -33,6 +33,11 @@ struct FontAssetCacheScriptable {
     void Describe(Fields& fields) { fields("fontAssets", fontAssets); }
 };
 
+// As languages brought their fonts before.
+struct FontCacheInfo : FontAssetCacheScriptable {
+    void Describe(Fields& fields) { fields("fonts", fontAssets); }
+};
+
 template <class Helper, class Scriptable>
 class ResourceCache {
 public:
@@ -86,7 +91,7 @@ private:
     static void Unregister(const FontAssetCacheScriptable& scriptable);
 };
 
-// False: it is no file of these types.
+// False: it is no file of these types. Older files end with "CacheInfo" in place of "CacheScriptable".
 bool AddResourceByType(std::string_view resourceName);
 
 }  // namespace quillow

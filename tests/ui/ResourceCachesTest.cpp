@@ -3,6 +3,7 @@
 #include "engine/text/Font.h"
 #include "engine/text/FontMaterial.h"
 #include "engine/text/FontSet.h"
+#include "tests/AssetFolder.h"
 #include "tests/QuietLog.h"
 #include "ui/ResourceCaches.h"
 
@@ -51,4 +52,18 @@ TEST_CASE("a language brings pictures, looks and fonts of its own, and takes the
     CHECK(FontSet::Shared().Version() > version);
     FontAssetCacheHelper::Remove({{"Brought"}});
     CHECK_FALSE(FontAssetCacheHelper::Get("Brought"));
+}
+
+TEST_CASE("files bring them by the type that their names end with, also the older ones")
+{
+    const AssetFolder assets;
+    assets.Write("New.FontAssetCacheScriptable.json", R"({ "fontAssets": ["New"] })");
+    assets.Write("Old.FontCacheInfo.json", R"({ "fonts": ["Old"] })");
+    assets.Write("Old.SpriteCacheInfo.json", R"({ "sprites": ["Korean/icon_bgm"] })");
+    for (const char* file : {"New.FontAssetCacheScriptable.json", "Old.FontCacheInfo.json", "Old.SpriteCacheInfo.json"})
+        CHECK(AddResourceByType(file));
+    CHECK_FALSE(AddResourceByType("Texts.json"));
+    CHECK(FontSet::Shared().HasFont("New"));
+    CHECK(FontSet::Shared().HasFont("Old"));
+    CHECK(SpriteCacheHelper::Get("icon_bgm")->name == "Korean/icon_bgm");
 }
