@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "foundation/Root.h"
 #include "meta/WelcomeBack.h"
@@ -13,6 +14,9 @@ namespace {
 
 constexpr int mostEasy = 8, mostHard = 4;
 constexpr int easedByClear = 2;
+
+std::optional<PlayerSteps> customSteps;
+const AtReset reset([] { customSteps.reset(); });
 
 }  // namespace
 
@@ -31,9 +35,14 @@ LevelStart LevelProgress::Start()
     GameRecord& game = data->gamedata.Record();
     game.isLastLevelPlay = !level->Record().isClear;
     data->gamedata.SaveContext();
-    return {.steps = {.easy = game.easyStep, .hard = game.hardStep},
+    return {.steps = customSteps.value_or(PlayerSteps{.easy = game.easyStep, .hard = game.hardStep}),
             .record = level->Record(),
             .extraMoves = WelcomeBack::ExtraMoves()};
+}
+
+void LevelProgress::CheatSteps(std::optional<PlayerSteps> steps)
+{
+    customSteps = steps;
 }
 
 void LevelProgress::Unlock(int index)

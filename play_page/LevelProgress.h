@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 
 #include "foundation/DataRoot.h"
 
@@ -7,6 +8,7 @@ namespace quillow {
 
 struct LevelClear;
 struct LevelStart;
+struct PlayerSteps;
 
 // The level that is played, and what its plays leave behind in the saved game: results, levels that have opened, and
 // how well the player fares, by which the next boards are made easier or harder.
@@ -21,6 +23,8 @@ public:
     void SaveRecord(const LevelClear& clear);  // Again when the result has become better.
     void Lose();
     void CheatClear(int index, int stars = 0);  // For developers: that level counts as cleared, and the next opens.
+    // For developers: the next boards are made like that, and without steps again by how well the player fares.
+    static void CheatSteps(std::optional<PlayerSteps> steps);
     static bool GoOn();  // To the next level that is not cleared, or the last. False: there are no levels.
 
 private:

@@ -44,3 +44,25 @@ TEST_CASE_FIXTURE(BoardFixture, "the easiest step doubles the most frequent colo
     CHECK(easyRates({40, 30, 20, 10}, 0, 7) == std::vector{40, 30, 20, 10});
     CHECK(easyRates({40, 30, 20, 10}, 0, 99) == std::vector{80, 60, 20, 10});
 }
+
+TEST_CASE_FIXTURE(BoardFixture, "a hard board begins without a group that makes an item, given three colours")
+{
+    level.stage = 2;
+    signs['?'] = {MakeBlock(BlockType::NORMAL), {}};
+    Load("????????? ????????? ????????? ????????? ?????????");
+    const auto hasItemGroup = [this](PlayerSteps steps) {
+        bool isFound = false;
+        for (int i = 0; i < 10; ++i) {
+            puzzle->LoadLevel(level, {.steps = steps});
+            for (const BlockHandler* block : Grid().GetBlockTypes(BlockType::NORMAL))
+                isFound |= Grid().ItemOfGroup(Grid().GetNormalMatchBlock(*block).size()) != BlockItem::NONE;
+        }
+        return isFound;
+    };
+    level.rate = {10, 10, 10, 0, 0, 0};
+    CHECK_FALSE(hasItemGroup({.isHardMode = true}));
+    CHECK(hasItemGroup({.hard = 4, .isHardMode = false}));
+    CHECK(hasItemGroup({.hard = 5}));
+    level.rate = {10, 10, 0, 0, 0, 0};
+    CHECK(hasItemGroup({.isHardMode = true}));
+}

@@ -11,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "foundation/Root.h"
 #include "meta/Wallet.h"
+#include "play_page/LevelProgress.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "scripting/SceneView.h"
 #include "tests/PlayedGame.h"
@@ -143,12 +144,17 @@ TEST_CASE_FIXTURE(GameFixture, "who loses often gets more of the same colours")
     Root::Data()->gamedata.Record().easyStep = 7;
     OptionalList<LevelData>& levels = Root::Data()->levelData;
     const auto level = std::ranges::find(levels, 0, &LevelData::cascade);  // The others favour colours already.
-    Do("level " + std::to_string(level->stage + 1) + "\nuntil settled");
+    const std::string open = "level " + std::to_string(level->stage + 1) + "\nuntil settled";
+    Do(open);
     const std::vector<int> rates = Puzzle().Grid().rates;
     Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup\nframes 20\ntap Quit\nuntil "
        "FailPopup\nframes 30\ntap FailPopup/Body/Content/Play\nuntil settled");
     CHECK(Root::Data()->gamedata.Record().easyStep == 8);
     CHECK(std::ranges::max(Puzzle().Grid().rates) == 2 * std::ranges::max(rates));
+
+    LevelProgress::CheatSteps(PlayerSteps{});
+    Do(open);
+    CHECK(Puzzle().Grid().rates == rates);
 }
 
 TEST_CASE_FIXTURE(GameFixture,
