@@ -30,7 +30,9 @@ void Report(const std::function<bool()>& work, const std::string& success, const
     const auto listening = Debugger::OnLocalLog([&](LogLevel level, const std::string& line) {
         if (level >= LogLevel::Error && fault.empty()) fault = "\n" + line;
     });
+    const bool showsErrors = std::exchange(LogConsole::showsErrors, false);  // The message says it.
     const bool isDone = work();
+    LogConsole::showsErrors = showsErrors;
     Tell(isDone ? success : failure + fault);
 }
 
