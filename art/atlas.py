@@ -15,9 +15,13 @@ from concurrent.futures import ThreadPoolExecutor
 import pixels
 from svgkit import CELL, sprites
 
-# What every level shows. It shares one page, however large, so that a board rarely changes its texture.
-FIRST = ("awning", "awning_roof", "bar*", "block_*", "board_*", "button_*", "gear", "icon_lock", "panel*", "sign_*", "star*")
-# Families that are seen together share pages. Those of the first groups are made ready before play.
+# What every level shows shares a page, and so do the blocks of each theme, for a board has one of them.
+TOGETHER = (
+    ("awning", "awning_roof", "bar*", "block_gray", "block_state_*", "board_*", "button_*", "gear", "icon_lock", "panel*",
+     "sign_*", "star*"),
+    *((f"block_*_{theme}",) for theme in "bdfjt"),
+)
+# Of the rest, families that are seen together share pages. Those of the first groups are made ready before play.
 FAMILIES = (
     ("board", "icons", "items", "panels", "particles", "scenery", "tiles", "tools"),
     ("coloured_pieces", "joined_pieces", "large_pieces", "layers", "machines", "rocket_lolly", "single_pieces"),
@@ -26,23 +30,26 @@ FAMILIES = (
     ("daily", "prize_wheel"),
     ("street", "loading", "main_page", "bakery"),
 )
-PLAY_GROUPS = 3  # With the first page.
-WIDTH, HEIGHT = 1104, 600  # Of the further pages: each goes to the graphics card between two frames.
-FIRST_WIDTH, FIRST_HEIGHT = 2048, 2048
+PLAY_GROUPS = len(TOGETHER) + 2
+WIDTH, HEIGHT = 1104, 600  # Of a page: each goes to the graphics card between two frames.
 GAP = 8  # Clear pixels around each picture, so that scaling never mixes in a neighbour.
 STEP = 8  # Pictures begin at its multiples: the game also keeps the pages at an eighth of their size.
 
 
 def import_groups():
-    """Importing a family registers its pictures. Yields the names that share pages, those of the first page first."""
+    """Importing a family registers its pictures. Gives the names that share pages."""
     groups = []
     for families in FAMILIES:
         known = set(sprites)
         for family in families:
             importlib.import_module(family)
         groups.append({name for name in sprites.keys() - known if sprites[name].file == "shared"})
-    first = {name for name in set().union(*groups) if any(fnmatch.fnmatchcase(name, pattern) for pattern in FIRST)}
-    return [first, *(group - first for group in groups)]
+    names = set().union(*groups)
+    together = []
+    for patterns in TOGETHER:
+        together.append({name for pattern in patterns for name in fnmatch.filter(names, pattern)})
+        names -= together[-1]
+    return [*together, *(group & names for group in groups)]
 
 
 groups = import_groups()
@@ -80,7 +87,7 @@ def pack(scale):
     for index, group in enumerate(groups):
         if index == PLAY_GROUPS:
             play_pages = len(pages)
-        pages.append(Page(WIDTH, HEIGHT) if pages else Page(FIRST_WIDTH, FIRST_HEIGHT))
+        pages.append(Page(WIDTH, HEIGHT))
         for name in sorted(group, key=lambda name: (-sprites[name].height, name)):
             sprite = sprites[name]
             width, height = sprite.pixels(scale)

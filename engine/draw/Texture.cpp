@@ -6,7 +6,6 @@
 
 #include <cassert>
 #include <chrono>
-#include <limits>
 #include <utility>
 
 #include "engine/data/Log.h"
@@ -16,8 +15,6 @@
 
 namespace quillow {
 namespace {
-
-constexpr int partBytes = 4 << 20;  // Of a large picture, in one frame.
 
 unsigned lastVersion = 0;
 
@@ -91,11 +88,9 @@ void Texture::ReadAhead() const
 
 bool Texture::PrepareAhead() const
 {
-    const bool isMade = context == Window::ContextNumber();
-    if (isMade && !uploading) return true;
-    if (!isMade) ReadAhead();
-    if (!isMade && readAhead.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
-    isMade ? Upload(Part::Some) : Create();  // Either takes a frame's time.
+    if (context == Window::ContextNumber()) return true;
+    ReadAhead();
+    if (readAhead.wait_for(std::chrono::seconds(0)) == std::future_status::ready) Upload();
     return false;
 }
 
@@ -146,8 +141,7 @@ bool Texture::SavePng(const std::string& path) const
 
 unsigned Texture::Id() const
 {
-    if (context != Window::ContextNumber()) Create();
-    if (uploading) Upload(Part::All);
+    if (context != Window::ContextNumber()) Upload();
     if (firstChanged < endChanged) UploadChangedRows();
     return id;
 }
@@ -175,7 +169,7 @@ void Texture::UploadChangedRows() const
     version = ++lastVersion;
 }
 
-void Texture::Create() const
+void Texture::Upload() const
 {
     glGenTextures(1, &id);
     context = Window::ContextNumber();
@@ -192,28 +186,10 @@ void Texture::Create() const
     set(GL_TEXTURE_MIN_FILTER, levelCount > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     set(GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     if (resource.empty()) return Changed();
-    uploading = readAhead.valid() ? readAhead.get() : ReadLevels();
-    levelNow = rowNow = 0;
-}
-
-void Texture::Upload(Part part) const
-{
-    glBindTexture(GL_TEXTURE_2D, id);
-    size_t offset = 0;
-    for (int level = 0; level < levelNow; ++level) offset += ByteCount() >> 2 * level;
-    for (int bytesLeft = part == Part::All ? std::numeric_limits<int>::max() : partBytes; levelNow < levelCount;) {
-        const int rowBytes = (width >> levelNow) * 4, levelRows = height >> levelNow;
-        const int rows = std::min(levelRows - rowNow, bytesLeft / rowBytes);
-        if (rows == 0) return;
-        glTexSubImage2D(GL_TEXTURE_2D, levelNow, 0, rowNow, width >> levelNow, rows, GL_RGBA, GL_UNSIGNED_BYTE,
-                        uploading.get() + offset + size_t(rowNow) * rowBytes);
-        bytesLeft -= rows * rowBytes;
-        rowNow += rows;
-        if (rowNow < levelRows) return;
-        offset += ByteCount() >> 2 * levelNow++;
-        rowNow = 0;
-    }
-    uploading.reset();
+    const Pixels levels = readAhead.valid() ? readAhead.get() : ReadLevels();
+    const uint8_t* pixels = levels.get();
+    for (int level = 0; level < levelCount; pixels += ByteCount() >> 2 * level++)
+        glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width >> level, height >> level, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     version = ++lastVersion;
 }
 

@@ -47,7 +47,7 @@ public:
 
     // For those of resources, so that their first drawing need not wait.
     void ReadAhead() const;  // Begins to read on another thread.
-    // Hands a part of it to the graphics card, once it was read: no frame takes long. True when the card has it all.
+    // Hands it to the graphics card if it was read. True when the card has it from before.
     bool PrepareAhead() const;
 
 private:
@@ -57,9 +57,7 @@ private:
     size_t Offset(int x, int y) const { return (size_t(height - 1 - y) * width + x) * BytesPerPixel(); }
     size_t ByteCount() const { return size_t(width) * height * BytesPerPixel(); }
     Pixels ReadLevels() const;
-    void Create() const;
-    enum class Part { Some, All };
-    void Upload(Part part) const;  // Of the pixels of a resource.
+    void Upload() const;
     void UploadChangedRows() const;
 
     int width = 0, height = 0, levelCount = 1;
@@ -67,8 +65,6 @@ private:
     std::string resource;
     mutable std::vector<uint8_t> bytes;  // Of a resource: empty until asked for.
     mutable std::future<Pixels> readAhead;
-    mutable Pixels uploading;              // None once all is on the card.
-    mutable int levelNow = 0, rowNow = 0;  // Where the next part begins.
     mutable unsigned id = 0, version = 0;
     mutable int context = -1;                      // The window for which `id` was made.
     mutable int firstChanged = 0, endChanged = 0;  // Rows that the card does not have yet.
