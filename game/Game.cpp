@@ -2,6 +2,7 @@
 
 #include <future>
 
+#include "engine/device/Memory.h"
 #include "engine/draw/Sprites.h"
 #include "engine/scene/Resources.h"
 #include "engine/text/FontSet.h"
@@ -15,6 +16,7 @@ static std::future<void> fonts;  // Their reading.
 
 void ReadFirstScreen()
 {
+    Memory::WarmUp();
     Sprites::ReadAhead();
     Resources::GetTemplate(firstScene);
     fonts = std::async(std::launch::async, [] { FontSet::Shared().FontFor('0'); });

@@ -77,9 +77,9 @@ void Window::StartDrawing()
     context = SDL_GL_GetCurrentContext();
     ++contextNumber;
     SDL_GL_SetSwapInterval(1);
+    Resize();
     canvas.reset();
     canvas = std::make_unique<Canvas>();
-    Resize();
 }
 
 void Window::Resize()

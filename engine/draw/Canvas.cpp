@@ -72,6 +72,7 @@ Canvas::Canvas() : white(1, 1)
     attribute(0, 4, GL_FLOAT, false, offsetof(Vertex, corner));
     attribute(1, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, color));
     attribute(2, 3, GL_FLOAT, false, offsetof(Vertex, glow));
+    still.Take(0, Screen::size);  // The first time takes long: better before there is anything to see.
 }
 
 Canvas::~Canvas()
