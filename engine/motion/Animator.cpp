@@ -1,5 +1,7 @@
 #include "engine/motion/Animator.h"
 
+#include <cmath>
+
 #include "engine/data/Log.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
@@ -16,6 +18,7 @@ void Animator::Describe(Fields& fields)
     const std::string before = animationName;
     fields("animation", animationName);
     fields("speed", speed);
+    fields("posesPerSecond", posesPerSecond);
     if (animationName != before) SetAnimation(Animation::Get(animationName));
 }
 
@@ -90,6 +93,7 @@ void Animator::Update()
         Play(state->next);
         time = rest;
     }
+    const double before = time;
     time += GameLoop::DeltaTime() * speed;
     if (time > state->length - timeTolerance) {
         if (state->loops && state->length > 0) {
@@ -101,7 +105,8 @@ void Animator::Update()
             hasEnded = true;
         }
     }
-    Pose();
+    const bool isNextPose = std::floor(time * posesPerSecond) != std::floor(before * posesPerSecond);
+    if (posesPerSecond == 0 || isNextPose || hasEnded) Pose();
     RaiseEvents();
 }
 

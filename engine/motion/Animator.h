@@ -28,6 +28,7 @@ public:
     void Describe(Fields& fields) override;
 
     float speed = 1;
+    float posesPerSecond = 0;  // 0: all there are. Slow motions look the same with few, and each costs a new picture.
 
 private:
     void Enabled() override;

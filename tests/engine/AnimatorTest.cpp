@@ -120,6 +120,23 @@ TEST_CASE_FIXTURE(Room, "loops go on, an end lets go of the fields")
     CHECK(animator->StateName() == "open");
 }
 
+TEST_CASE_FIXTURE(Room, "with few poses a second, most frames look like the last one, and the end is exact")
+{
+    Load(chestAnimation);
+    animator->posesPerSecond = 14;
+    int poseCount = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        const float before = lid->LocalRotation().z;
+        GameLoop::Step();
+        poseCount += lid->LocalRotation().z != before;
+    }
+    CHECK(poseCount == 14);
+    animator->Play("open");
+    GameLoop::Steps(30);
+    CHECK(chest->coins == 100);
+    CHECK(node->LocalScale().x == 2);
+}
+
 TEST_CASE_FIXTURE(Room, "switched off it stands still; the object that appears again starts anew")
 {
     Load(chestAnimation);
