@@ -22,7 +22,7 @@ public:
 
 private:
     static constexpr const char* head = R"(# How the solver does
-It always taps the cell that brings most at once, and plans nothing.
+It taps what brings the goals closest at once, keeps its items until they reach some, and plans nothing else.
 `quillow --no-window RunGroup=/tmp/results Levels=1-100 PlayCount=100 MoveMultiplier=1` prints this table.
 
 | Level | Moves | Won | Moves left | Missing when lost |

@@ -119,9 +119,8 @@ void EnvironmentArgumentHelper::OnEndGame(const IBaseSheetData& result)
 void EnvironmentArgumentHelper::OnStopSolver()
 {
     const double seconds = SecondsSince(runStart);
-    SolverWebRequest{.runGroup = RunGroup(),
-                     .executionTime = std::chrono::duration<double>(seconds),
-                     .endResult = "TOTAL"}
+    SolverWebRequest{
+        .runGroup = RunGroup(), .executionTime = std::chrono::duration<double>(seconds), .endResult = "TOTAL"}
         .SendLog();
     Log(fmt::format("OnEndSolver: {}", seconds));
     TaskManager::StartRoutine([]() -> Task<> {

@@ -25,7 +25,8 @@ void GreedyAgent::Update()
     if (timeSinceDecision < timeBetweenDecisionsAtInference) return;
     timeSinceDecision = 0;
     if (isOver) return Report();
-    TapRatings::TapBest(*puzzleCtrl, HeuristicScriptable::Instance().ChoiceFor(puzzleCtrl->CurrentLevel().hueristicType));
+    TapRatings::TapBest(*puzzleCtrl,
+                        HeuristicScriptable::Instance().ChoiceFor(puzzleCtrl->CurrentLevel().hueristicType));
 }
 
 void GreedyAgent::Report()

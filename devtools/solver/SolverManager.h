@@ -6,10 +6,10 @@
 namespace quillow {
 
 struct SolverSetting {
-    std::string sheetName{};  // Of the sheet that gets the rows. Blank: none.
-    std::string levels = "1";  // "1,5,10-20"; ranges may be open.
-    bool randomMode = false;   // Only some of the levels, in any order:
-    int randomModeCount = 0;   // so many.
+    std::string sheetName{};           // Of the sheet that gets the rows. Blank: none.
+    std::string levels = "1";          // "1,5,10-20"; ranges may be open.
+    bool randomMode = false;           // Only some of the levels, in any order:
+    int randomModeCount = 0;           // so many.
     bool advanceAfterWinning = false;  // A level that is cleared is not played again.
     int playCount = 1;                 // Of each level.
     float allowedMoveMultiplier = 1;   // Of each level's moves.

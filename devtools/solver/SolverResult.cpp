@@ -51,9 +51,9 @@ void Match3SolverResult::SetEnd(Match3GameEndReason reason)
 
 SheetCells Match3SolverHeader::GetValue() const
 {
-    return {"RepoId",        "AppVersion",      "LevelIndex",   "TryNumber",       "EndResult",
-            "InitialMoveCount", "UsedMoveCount", "ShuffleCount", "LeftMissions",    "LeftEntities",
-            "MoveCoordinates", "CascadeCount",  "MaxCascadeCount", "StarCount",    "DynamicDifficulty"};
+    return {"RepoId",           "AppVersion",    "LevelIndex",      "TryNumber",    "EndResult",
+            "InitialMoveCount", "UsedMoveCount", "ShuffleCount",    "LeftMissions", "LeftEntities",
+            "MoveCoordinates",  "CascadeCount",  "MaxCascadeCount", "StarCount",    "DynamicDifficulty"};
 }
 
 }  // namespace quillow

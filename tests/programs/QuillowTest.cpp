@@ -22,7 +22,7 @@ struct Home {
     }
     ~Home() { fs::remove_all(folder); }
 
-    pid_t Start(const fs::path& data) const
+    pid_t Start(const fs::path& data, std::vector<const char*> arguments = {}) const
     {
         const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "quillow";
         const pid_t child = fork();
@@ -33,7 +33,9 @@ struct Home {
         setenv("ASAN_OPTIONS", "detect_leaks=0", 1);  // The software OpenGL driver keeps what it allocated.
         fs::current_path(folder / "started in");
         freopen((folder / "log").c_str(), "w", stderr);
-        execl(program.c_str(), program.c_str(), nullptr);
+        arguments.insert(arguments.begin(), program.c_str());
+        arguments.push_back(nullptr);
+        execv(program.c_str(), const_cast<char**>(arguments.data()));
         _exit(127);
     }
     static int Wait(pid_t program)
@@ -83,4 +85,20 @@ TEST_CASE_FIXTURE(Home, "without a home the game saves nowhere")
     CHECK(Wait(game) == 0);
     CHECK(Log().find("There is no folder to save in") != std::string::npos);
     CHECK(fs::is_empty(folder / "started in"));
+}
+
+TEST_CASE_FIXTURE(Home, "from the command line the solver plays its levels, ends by itself and touches no saved game")
+{
+    CHECK(Wait(Start(folder, {"--no-window", "RunGroup=night", "Levels=1-2", "PlayCount=2"})) == 0);
+    CHECK_FALSE(fs::exists(saved));
+    const fs::directory_iterator logs(folder / "started in" / "night");
+    std::ifstream log(logs->path());
+    int plays = 0, ends = 0;
+    for (std::string line; std::getline(log, line);) {
+        plays += line.starts_with("OnEndGame: ");
+        ends += line.starts_with("OnEndSolver: ");
+    }
+    CHECK(plays == 4);
+    CHECK(ends == 1);
+    CHECK(Wait(Start(folder, {"--no-window", "PlayCount=many"})) == 1);
 }
