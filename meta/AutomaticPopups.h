@@ -9,7 +9,7 @@ namespace quillow {
 // A popup that the main page opens by itself.
 struct AutomaticPopup {
     std::function<bool()> isDue{};
-    // The others may be left out. When it is queued: marks it as shown, and gives what it is opened with.
+    // The others may be left out. What it is opened with, asked when it is queued.
     std::function<ScreenValue()> onQueue{};
     std::function<void(const ScreenValue& /*answer*/)> onClose{};
     // After a clear: whether the player is led to the main page for its sake.

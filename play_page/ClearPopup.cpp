@@ -38,13 +38,10 @@ Task<ScreenValue> CoAsk(std::string popupName, ScreenValue param = {})
 
 Task<> CoOfferBundle()
 {
-    if (LuckyBundle::IsShowPopup()) {
-        LuckyBundle::ShowPopup();
+    if (LuckyBundle::IsShowPopup())
         LuckyBundle::SetResult((co_await CoAsk("LuckyBundlePopup", From::ByClear)).Or(false));
-    } else if (BeginnersBundle::IsShowPopup()) {
-        BeginnersBundle::ShowPopup();
+    else if (BeginnersBundle::IsShowPopup())
         BeginnersBundle::SetResult((co_await CoAsk("BeginnersBundlePopup", From::ByClear)).Or(false));
-    }
 }
 
 Task<> CoAskForRating()

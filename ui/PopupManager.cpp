@@ -3,6 +3,7 @@
 #include <deque>
 #include <optional>
 
+#include "engine/data/Preferences.h"
 #include "engine/scene/Node.h"
 #include "foundation/ScreenLock.h"
 #include "foundation/Singleton.h"
@@ -186,6 +187,7 @@ Task<> PopupStack::CoClose(ItemRef item, Motion motion)
     // What the callback opens comes before those that waited.
     const int before = openedCount;
     GiveAnswer(*item, item->answer);
+    Preferences::Flush();  // What was told or asked is not repeated when the program dies.
     Items followers = std::exchange(item->followers, {});
     if (IsChanging() || (Top() && Top()->number > before))
         Queue(std::move(followers));

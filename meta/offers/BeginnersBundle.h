@@ -7,9 +7,9 @@ class BeginnersBundle {
 public:
     static bool IsBeginnersBundle();
 
-    // Its popup opens by itself once ever: whoever shows it says so.
+    // Its popup opens by itself as long as the player has never seen it.
     static bool IsShowPopup();
-    static void ShowPopup();
+    static void ShowPopup();  // It is there.
     static void SetResult(bool isPurchased);  // What the popup answered.
 };
 

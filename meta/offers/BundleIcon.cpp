@@ -16,11 +16,9 @@ namespace {
 const Registered<BeginnersBundleIcon> beginner("BeginnersBundleIcon");
 const Registered<LuckyBundleIcon> lucky("LuckyBundleIcon");
 
-// The player has seen it: it no longer opens by itself.
 template <class Offer>
 void OpenOffer(const char* popupName)
 {
-    Offer::ShowPopup();
     PopupManager::Queue(popupName, BundlePopup::From::ByClick, [](const ScreenValue& answer) {
         if (answer.IsEmpty()) return;
         Offer::SetResult(answer.Or(false));

@@ -10,9 +10,9 @@ public:
     static bool IsShowBanner();   // Where the player has run out of moves, too.
     static TimeSpan GetLeftTime();
 
-    // Its popup opens by itself once ever: whoever shows it says so.
+    // Its popup opens by itself as long as the player has never seen it.
     static bool IsShowPopup();
-    static void ShowPopup();
+    static void ShowPopup();  // It is there.
     static void SetResult(bool isPurchased);  // What the popup answered.
 };
 

@@ -64,6 +64,7 @@ class BeginnersBundlePopup : public ItemsPopup<BundlePopup::From> {
     void OnWillEnter(const ScreenValue& given) override
     {
         BasePopup::OnWillEnter(given);
+        BeginnersBundle::ShowPopup();
         BeginOffer(WHERE::IAP_BEGINNER, param);
         ShowItems("beginnersbundle");
     }
@@ -79,6 +80,7 @@ class LuckyBundlePopup : public ItemsPopup<BundlePopup::From> {
     void OnWillEnter(const ScreenValue& given) override
     {
         BasePopup::OnWillEnter(given);
+        LuckyBundle::ShowPopup();
         BeginOffer(WHERE::IAP_LUCKYBUNDLE, param);
         ShowItems("luckybundle");
         const double seconds = std::chrono::duration<double>(LuckyBundle::GetLeftTime()).count();
@@ -110,11 +112,7 @@ template <class Offer>
 AutomaticPopup Automatic()
 {
     return {.isDue = Offer::IsShowPopup,
-            .onQueue =
-                [] {
-                    Offer::ShowPopup();
-                    return ScreenValue(BundlePopup::From::ByClear);
-                },
+            .onQueue = [] { return ScreenValue(BundlePopup::From::ByClear); },
             .onClose =
                 [](const ScreenValue& answer) {
                     Offer::SetResult(answer.Or(false));
