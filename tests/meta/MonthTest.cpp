@@ -1,125 +1,400 @@
+// A player through a month. What the game gives is compared with a second book, which is kept from the promises alone.
 #include <fmt/format.h>
 
+#include <array>
 #include <ctime>
 #include <map>
+#include <set>
 
-#include "analytics/AnalyticsHelper.h"
-#include "engine/device/Device.h"
-#include "meta/daily/DailyMission.h"
-#include "meta/daily/DailyReward.h"
-#include "meta/daily/DailySpin.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Random.h"
+#include "foundation/Prefs.h"
+#include "meta/PostSystem.h"
+#include "meta/RewardChestPopup.h"
+#include "meta/offers/PiggyBank.h"
+#include "tests/RunAndKill.h"
 #include "tests/shell/SessionFixture.h"
+#include "ui/PopupHandler.h"
 #include "ui/PopupManager.h"
 
 using namespace quillow;
 
 namespace {
 
-// A player who keeps books of what each gift promised.
-struct Month : SessionFixture {
-    ~Month()
+constexpr int64_t hour = 3600, day = 24 * hour;  // Seconds, as all times here.
+
+// ---- The promises ----
+using Goods = std::map<std::string, int>;  // With "minutes" of unlimited lives, and "posts" in the inbox.
+
+const std::vector<Goods> gifts = {
+    {{"coin", 30}, {"booster_colrow", 1}},
+    {{"coin", 60}, {"item_shuffle", 1}, {"minutes", 15}},
+    {{"coin", 90}, {"booster_bomb", 1}},
+    {{"coin", 100}, {"booster_pop", 1}},
+    {{"coin", 120}, {"item_drill", 1}, {"minutes", 30}},
+    {{"coin", 150}, {"item_row", 1}},
+    {{"coin", 300}, {"item_col", 1}, {"minutes", 60}},
+};
+const std::vector<Goods> missionRewards = {{{"minutes", 15}}, {{"coin", 200}}, {{"item_drill", 1}}};
+constexpr int missionTargets[] = {25, 10, 5, 10, 8, 6, 6, 4, 2, 2, 2, 2};
+const std::vector<Goods> freeBoard = {{{"minutes", 30}},     {{"booster_colrow", 1}}, {{"item_shuffle", 1}},
+                                      {{"booster_bomb", 1}}, {{"item_drill", 1}},     {{"booster_pop", 1}},
+                                      {{"item_col", 1}},     {{"coin", 300}}};
+const std::vector<Goods> coinBoard = {{{"minutes", 60}},     {{"booster_colrow", 2}},
+                                      {{"item_shuffle", 2}}, {{"booster_bomb", 2}},
+                                      {{"booster_pop", 2}},  {{"item_row", 2}},
+                                      {{"coin", 600}},       {{"coin", 300}, {"item_drill", 2}, {"item_col", 2}}};
+constexpr int spinPrices[] = {300, 400, 500, 500, 500};
+constexpr int chestCoins[] = {200, 250, 300, 350, 400, 500};
+const std::vector<std::string> boosters = {"booster_colrow", "booster_bomb", "booster_pop"};
+const std::vector<std::string> tools = {"item_drill", "item_row", "item_col", "item_shuffle"};
+
+std::string Names(const Goods& goods)
+{
+    std::string names;
+    for (const auto& [item, count] : goods) names += fmt::format("{} {} ", count, item);
+    return names;
+}
+
+Goods Sum(Goods goods, const Goods& others)
+{
+    for (const auto& [item, count] : others)
+        if ((goods[item] += count) == 0) goods.erase(item);
+    return goods;
+}
+
+struct Zone {
+    const char* name;
+    double hours;  // Ahead of universal time.
+};
+constexpr Zone zones[] = {{"UTC", 0}, {"JST-9", 9}, {"PST8", -8}, {"NPT-5:45", 5.75}};
+
+// ---- The player ----
+class Player : SessionFixture {
+public:
+    explicit Player(uint64_t seed) : chance(seed) { Wake(); }
+    ~Player()
     {
         unsetenv("TZ");
         tzset();
     }
 
-    // Each time the program has died before.
-    void Wake(int day, const char* zone, bool isOnline)
+    void LiveThrough(int days)
     {
-        setenv("TZ", zone, 1);
-        tzset();
-        Start(fmt::format("clock 2026-03-{:02} 12:00:00\nnetwork {}", day, isOnline ? "on" : "off"));
-        Do("frames 2\npage MainPage\ncleared 36\npref DAILY_MISSION_UNLOCK 1\npref DAILY_SPIN_IS_UNLOCK 1");
-        PopupManager::Clear();
-        Do("frames 2");
+        for (int today = 0; today < days; ++today) {
+            CAPTURE(today);
+            now = start + today * day + chance.Below(int(day));
+            if (today > 0 && chance.Below(5) == 0) {
+                today += chance.Below(4);  // Other things to do.
+                continue;
+            }
+            zone = zones[chance.Below(std::size(zones))];
+            isOnline = chance.Below(5) > 0;
+            Wake();
+            CHECK(Names(Owned()) == Names(owned));
+            VisitMainPage();
+            DoMissions();
+            Spin();
+            PlayLevels(chance.Between(3, 8));
+            if (chance.Below(4) == 0) continue;  // The battery is empty.
+            Do("quit");
+            if (!IsAway()) leftAt = now;
+        }
+        CHECK(giftCount >= 6);
+        CHECK(cleared >= 40);
     }
-    void Open(const char* popup, const std::string& commands)
+    int deaths = 0;
+
+private:
+    // ---- Time ----
+    int64_t LocalDay(int64_t time) const { return (time + int64_t(zone.hours * double(hour))) / day; }
+    bool IsNewDay(int64_t last) const { return LocalDay(now) > LocalDay(last); }
+    bool IsAway() const { return leftAt > 0 && now - leftAt >= 3 * day; }
+    void ReadClock()
     {
-        Do(fmt::format("popup {}\nframes 20\n{}", popup, commands));
-    }
-    void Note(const std::vector<Item>& items)
-    {
-        for (const Item& item : items) books[item.itemName] += item.itemCount;
-    }
-    // Minutes of unlimited lives are no longer in the wallet.
-    void CheckBooks() const
-    {
-        for (const auto& [item, count] : books)
-            if (item != "infinity_heart") CHECK_MESSAGE(Wallet::GetItemCount(item) == count, item);
+        now = std::chrono::duration_cast<std::chrono::seconds>(DeviceClock::UniversalNow().time_since_epoch()).count();
     }
 
-    std::map<std::string, int> books{{"coin", 1800}};
+    void Wake()
+    {
+        setenv("TZ", zone.name, 1);
+        tzset();
+        Start(fmt::format("clock {}\nnetwork {}", ToText(DateTime(std::chrono::seconds(now)), exactDateForm),
+                          isOnline ? "on" : "off"));
+        Do("frames 2");
+        if (Page() != "MainPage") Do("page MainPage\nframes 2");  // The first session begins with a level.
+        Preferences::Flush();                                     // As with every pause.
+        ReadClock();
+        (void)IsLucky();
+        if (IsNewDay(missionDay)) missionDay = now, missionStep = 0;
+        if (IsNewDay(spinDay)) spinDay = now, spinStep = 0;
+    }
+
+    // ---- Gifts ----
+    static int64_t UnlimitedUntil()
+    {
+        const auto end = ReadDate(Preferences::GetText("END_INFINITY_HEARTTIME"));
+        return end ? std::chrono::duration_cast<std::chrono::seconds>(end->time_since_epoch()).count() : 0;
+    }
+    static Goods Owned()
+    {
+        Goods goods;
+        for (const InventoryItem& item : Wallet::Inventory())
+            if (item.count != 0) goods[item.id] = item.count;
+        if (!PostSystem::Posts().empty()) goods["posts"] = int(PostSystem::Posts().size());
+        return goods;
+    }
+
+    // Does what gives one of these. Sometimes the program dies over it: then all of it was given, or nothing.
+    enum class End { Given, DiedBefore, DiedAfter };
+    End Take(const std::string& commands, const std::vector<Goods>& promised)
+    {
+        const bool dies = chance.Below(3) == 0;
+        const int64_t unlimited = std::max(UnlimitedUntil(), now);
+        const Goods before = owned;
+        if (dies) {
+            ++deaths;
+            RunAndKill(chance.Below(50), [&] { Do(commands); });
+            Wake();
+        } else {
+            Do(commands);
+            ReadClock();
+        }
+        Goods change = Owned();
+        for (const auto& [item, count] : before) change = Sum(change, {{item, -count}});
+        if (const int64_t seconds = UnlimitedUntil() - unlimited; seconds > 0)
+            change["minutes"] = int((seconds + 30) / 60);
+        CAPTURE(commands);
+        if (dies && change.empty()) return End::DiedBefore;
+        REQUIRE_MESSAGE(std::ranges::find(promised, change) != promised.end(), Names(change));
+        change.erase("minutes");
+        owned = Sum(owned, change);
+        return dies ? End::DiedAfter : End::Given;
+    }
+
+    // ---- The main page ----
+    enum class Door { Spin, Pig, Missions, Beginner, Lucky, Rating, HalfPig, FullPig };
+    bool IsNew(Door door) const { return !known.contains(door); }
+
+    // Opens a week after the first question and after each end, for a day.
+    bool IsLucky()
+    {
+        if (luckyEnd > 0 && now >= luckyEnd) luckyEnd = 0, luckyStart = now + 7 * day;
+        if (luckyStart == 0) luckyStart = now + 7 * day;
+        if (luckyEnd == 0 && now >= luckyStart) luckyEnd = now + day;
+        return luckyEnd > 0;
+    }
+    std::string DueOffer()
+    {
+        if (cleared < 19) return "";
+        if (IsLucky()) return IsNew(Door::Lucky) ? "LuckyBundlePopup" : "";
+        return IsNew(Door::Beginner) ? "BeginnersBundlePopup" : "";
+    }
+    bool AreMissionsNew() const { return isOnline && cleared >= 25 && missionStep < 3 && IsNew(Door::Missions); }
+    std::string DueOnMainPage()
+    {
+        if (IsAway()) return "WelcomeBackPopup";
+        if (isOnline && cleared >= 20 && giftCount < std::ssize(gifts) && IsNewDay(giftDay)) return "DailyRewardPopup";
+        if (cleared >= 30 && IsNew(Door::Spin)) return "DailySpinUnlockPopup";
+        if (cleared >= 12 && IsNew(Door::Pig)) return "PiggyBankPopup";
+        if (const std::string offer = DueOffer(); !offer.empty()) return offer;
+        return AreMissionsNew() ? "DailyMissionPopup" : "";
+    }
+
+    std::string NextPopup(int frames)
+    {
+        for (; frames > 0; --frames) {
+            const PopupHandler* popup = PopupManager::CurrentPopup();
+            if (popup && !PopupManager::IsChanging() && popup->GetNode().name != "ClearPopup")
+                return popup->GetNode().name;
+            Do("frames 1");
+        }
+        return "";
+    }
+    void VisitMainPage()
+    {
+        while (true) {
+            const std::string due = DueOnMainPage();
+            REQUIRE(NextPopup(40) == due);
+            if (due.empty()) break;
+            Answer(due);
+        }
+        const std::pair<const char*, bool> icons[] = {{"DailyMission", isOnline && cleared >= 25 && missionStep < 3},
+                                                      {"PiggyBank", cleared >= 12},
+                                                      {"DailySpin", cleared >= 30 && spinStep < 6},
+                                                      {"LuckyBundle", IsLucky()},
+                                                      {"BeginnersBundle", !IsLucky()}};
+        for (const auto& [icon, isDue] : icons) CHECK_MESSAGE((SceneView::Find(icon) != nullptr) == isDue, icon);
+    }
+    void Answer(const std::string& popup)
+    {
+        if (popup == "WelcomeBackPopup") return TakeWelcome();
+        if (popup == "DailyRewardPopup") return TakeGift();
+        static const std::map<std::string, Door> doors = {
+            {"DailySpinUnlockPopup", Door::Spin},  {"PiggyBankPopup", Door::Pig},
+            {"DailyMissionPopup", Door::Missions}, {"BeginnersBundlePopup", Door::Beginner},
+            {"LuckyBundlePopup", Door::Lucky},     {"HavingFunPopup", Door::Rating}};
+        known.insert(doors.at(popup));
+        Do("key back\nuntil gone " + popup);
+    }
+    void TakeWelcome()
+    {
+        std::vector<Goods> promised;
+        for (const std::string& booster : boosters) promised.push_back({{"minutes", 60}, {booster, 1}});
+        if (cleared < 6) promised = {{{"minutes", 60}}};
+        const End end = Take("tap Claim\nframes 2", promised);
+        if (end != End::DiedBefore) leftAt = end == End::Given ? 0 : now;
+        if (end == End::Given) Do("until gone WelcomeBackPopup");
+    }
+    void TakeGift()
+    {
+        const End end = Take("frames 60", {gifts[size_t(giftCount)]});
+        if (end == End::DiedBefore) return;
+        ++giftCount;
+        giftDay = now;
+        if (end == End::Given) Do("frames 250\ntap Claim\nuntil gone DailyRewardPopup");
+    }
+
+    // ---- What is behind its icons ----
+    void DoMissions()
+    {
+        while (isOnline && cleared >= 25 && missionStep < 3) {
+            const int kind = Preferences::GetInt("DAILY_MISSION_" + std::to_string(missionStep + 1));
+            Preferences::SetInt("DAILY_MISSION_COUNT", missionTargets[kind]);
+            Preferences::Flush();
+            Do("tap Events/DailyMission\nuntil DailyMissionPopup\nframes 20");
+            const End end = Take("tap Claim\nframes 2", {missionRewards[size_t(missionStep)]});
+            if (end != End::DiedBefore) ++missionStep;
+            if (end == End::Given) LeavePopups();
+        }
+    }
+    void Spin()
+    {
+        const int wanted = chance.Below(10) ? chance.Below(4) : 6;
+        while (cleared >= 30 && spinStep < wanted) {
+            const int price = spinStep > 0 ? spinPrices[spinStep - 1] : 0;
+            if (Wallet::GetItemCount("coin") < price) return;
+            std::vector<Goods> promised = price > 0 ? coinBoard : freeBoard;
+            for (Goods& slot : promised) slot = Sum(slot, {{"coin", -price}});
+            Do("tap Events/DailySpin\nuntil DailySpinPopup\nframes 20");
+            const End end = Take(price > 0 ? "tap CoinSpin" : "tap Body/Spin", promised);
+            if (end != End::DiedBefore) ++spinStep;
+            if (end == End::Given) {
+                Do("until Claim\nframes 20\ntap Claim\nuntil DailySpinPopup/Body/Close\nframes 20");
+                LeavePopups();
+            }
+        }
+    }
+    void LeavePopups()
+    {
+        while (!NextPopup(20).empty()) Do("key back\nframes 5");
+    }
+
+    // ---- Levels ----
+    void PlayLevels(int count)
+    {
+        for (; count > 0 && cleared < 100; --count) {
+            if (cleared != 9 && cleared % 20 != 19 && (count > 1 || chance.Below(2))) {
+                SetCleared(cleared + 1);
+                continue;
+            }
+            WinLevel();
+            VisitMainPage();
+            while (isChestWaiting) {  // The map has it, too.
+                PopupManager::Show("RewardChestPopup", RewardChestPopup::Param{cleared - 1});
+                if (OpenChest() != End::Given) VisitMainPage();
+            }
+            DoMissions();
+        }
+    }
+    // Played before, without a gain.
+    void SetCleared(int count)
+    {
+        cleared = count;
+        for (int i = 0; i <= std::min(count, 99); ++i) {
+            LevelData& level = Root::Data()->levelData[size_t(i)];
+            level.Record().isClear = i < count;
+            level.Record().locked = false;
+            level.SaveContext();
+        }
+        Preferences::Flush();
+    }
+    void WinLevel()
+    {
+        const int moves = chance.Below(30);
+        const bool fillsPig = !IsNew(Door::Pig);
+        Do("page PlayPage\nlevel " + std::to_string(cleared + 1));
+        LeavePopups();  // A new tool.
+        Do(fmt::format("until settled\nmoves {}\nfulfil\nuntil ClearPopup", moves));
+        ReadClock();
+        ++cleared;
+        if (fillsPig) pig = std::min(pig + 200 + 3 * moves, 4000);
+        CHECK(std::min(PiggyBank::PiggyBankCount() + PiggyBank::CollectCount(), 4000) == pig);
+        Meet(AreMissionsNew(), "DailyMissionPopup");
+        Meet(cleared >= 12 && IsNew(Door::Pig), "PiggyBankPopup");
+        const Door notice = IsNew(Door::HalfPig) ? Door::HalfPig : Door::FullPig;
+        if (pig >= (notice == Door::HalfPig ? 2000 : 4000) && IsNew(notice)) {
+            Meet(true, "PiggyBankPopup");
+            known.insert(notice);
+        }
+        if (cleared == 10 || cleared % 20 == 0) {
+            REQUIRE(NextPopup(500) == "RewardChestPopup");
+            if (OpenChest() != End::Given) return;
+        }
+        const std::string offer = DueOffer();
+        Meet(!offer.empty(), offer);
+        Meet(cleared >= 40 && IsNew(Door::Rating), "HavingFunPopup");
+        Do("until Next");
+        CHECK(NextPopup(40) == "");
+        Do("page MainPage\nframes 2");
+    }
+    void Meet(bool isDue, const std::string& popup)
+    {
+        if (!isDue) return;
+        REQUIRE(NextPopup(500) == popup);
+        Answer(popup);
+    }
+    // A booster, coins and lives in the first one; two items and coins in the others.
+    End OpenChest()
+    {
+        const int coins = chestCoins[std::min(cleared <= 20 ? (cleared - 1) / 10 : (cleared - 20) / 20 + 1, 5)];
+        std::vector<Goods> promised;
+        std::vector<std::string> items = boosters;
+        if (hasOpenedChest) items.insert(items.end(), tools.begin(), tools.end());
+        for (const std::string& item : items) {
+            if (!hasOpenedChest) promised.push_back({{item, 1}, {"coin", coins}, {"posts", 5}});
+            for (const std::string& other : items)
+                if (hasOpenedChest && item != other) promised.push_back({{item, 1}, {other, 1}, {"coin", coins}});
+        }
+        Do("frames 60");
+        const End end = Take("tap Root/Open\nframes 2", promised);
+        isChestWaiting = end == End::DiedBefore;
+        if (end != End::DiedBefore) hasOpenedChest = true;
+        if (end == End::Given) Do("frames 110\ntap Claim\nuntil gone RewardChestPopup");
+        return end;
+    }
+
+    Goods owned{{"coin", 1800}, {"heart", 5}};
+    int giftCount = 0, pig = 0, missionStep = 0, spinStep = 0, cleared = 0;
+    int64_t giftDay = 0, missionDay = 0, spinDay = 0, leftAt = 0, luckyStart = 0, luckyEnd = 0;
+    bool hasOpenedChest = false, isChestWaiting = false;
+    std::set<Door> known;
+
+    Random chance;
+    static constexpr int64_t start = 1772409600;  // The second of March 2026.
+    int64_t now = start;
+    Zone zone = zones[0];
+    bool isOnline = true;
 };
 
 }  // namespace
 
-TEST_CASE_FIXTURE(Month, "through a month of gaps, journeys, dead networks and dying programs the books agree")
+TEST_CASE("through a month of gaps, journeys, dead networks and dying programs the books agree")
 {
-    int gifts = 0, freeSpins = 0, missions = 0, onlineDays = 0, days = 0;
-    for (int day = 1; day <= 31; ++day) {
-        if (day % 5 == 3) continue;
-        CAPTURE(day);
-        const char* zone = day < 10 ? "UTC" : day < 20 ? "JST-9" : "PST8";
-        const bool isOnline = day % 7 != 2;
-        const std::string death = fmt::format("frames {}", day * 37 % 200);
-        ++days;
-        onlineDays += isOnline;
-
-        int steps = 0;
-        const auto goOn = [&] {  // Every third time the program died.
-            if (++steps % 3 == day % 3) return Wake(day, zone, isOnline);
-            PopupManager::Clear();
-            Do("frames 2");
-        };
-        Wake(day, zone, isOnline);
-        CheckBooks();
-        if (DailyReward::IsDailyRewardChance()) {
-            const auto promised = DailyReward::GetCurrItem(DailyReward::Index() + 1);
-            Open("DailyRewardPopup", "frames 60\n" + death);
-            Note(promised);
-            ++gifts;
-            Wake(day, zone, isOnline);
-        }
-        CheckBooks();
-        CHECK_FALSE(DailyReward::IsDailyRewardChance());
-
-        for (; DailyMission::IsDailyMission(); ++missions) {
-            Do(fmt::format("pref DAILY_MISSION_COUNT {}", DailyMission::CurrMission()->value));
-            const Item promised = DailyMission::GetRewardItem();
-            Open("DailyMissionPopup", "tap Claim\n" + death);
-            Note({promised});
-            goOn();
-            CheckBooks();
-        }
-
-        REQUIRE(DailySpin::IsDailySpin());
-        for (int spin = 0; spin < 2; ++spin) {
-            CHECK(DailySpin::Step() == spin);
-            const auto board = DailySpin::GetRewardItemsList();
-            const int price = spin > 0 ? DailySpin::GetCoinSpinPrice() : 0;
-            if (Wallet::GetItemCount("coin") < price) break;
-            std::string told;
-            const auto telling = AnalyticsHelper::onTold.Subscribe([&](const std::string& line) {
-                if (line.starts_with("daily_spin")) told = line;
-            });
-            Open("DailySpinPopup", (spin > 0 ? "tap CoinSpin\n" : "tap Body/Spin\n") + death);
-            const auto won = std::ranges::find_if(board, [&](const DailySpin::Slot& slot) {
-                std::string names, counts;
-                for (const Item& item : slot) {
-                    names += (names.empty() ? "" : "/") + item.itemName;
-                    counts += (counts.empty() ? "" : "/") + std::to_string(item.itemCount);
-                }
-                return told.find(", " + names + ", " + counts + ")") != told.npos;
-            });
-            REQUIRE_MESSAGE(won != board.end(), told);
-            Note(*won);
-            books["coin"] -= price;
-            freeSpins += spin == 0;
-            goOn();
-            CheckBooks();
-        }
+    for (const uint64_t seed : {1}) {
+        CAPTURE(seed);
+        Player player(seed);
+        player.LiveThrough(31);
+        CHECK(player.deaths > 10);
     }
-    CHECK(gifts == DailyReward::dayCount);
-    CHECK(freeSpins == days);
-    CHECK(missions == onlineDays * DailyMission::MaxStep);
 }
