@@ -154,7 +154,7 @@ Task<bool> EditPage::CoAsk(std::string title, std::string message, std::string y
 
 Task<> EditPage::CoTell(std::string title, std::string message, std::vector<std::string> faults)
 {
-    constexpr size_t mostLines = 6;
+    constexpr size_t mostLines = 3;
     const size_t count = std::min(faults.size(), mostLines);
     for (size_t i = 0; i < count; ++i) message += "\n" + faults[i];
     if (faults.size() > count) message += fmt::format("\n(+{})", faults.size() - count);
@@ -266,8 +266,8 @@ void EditPage::OnKeys()
 {
     const auto wentDown = [](Key key) { return Input::StateOf(key).wentDown; };
     if (wentDown(Key::A)) return OnClickPlay();
-    if (wentDown(Key::Z)) return Do(CoLoad(shown));
-    if (wentDown(Key::X)) return Do(CoLoad(shown + 2));
+    if (wentDown(Key::Z)) return Do(CoLoad(conditions->levelIndex - 1));
+    if (wentDown(Key::X)) return Do(CoLoad(conditions->levelIndex + 1));
     if (wentDown(Key::H)) editCtrl->InitChangeDepth();
     if (wentDown(Key::P)) editCtrl->ShowPoint();
     if (wentDown(Key::S)) ui->SetActive(!ui->IsActiveSelf());

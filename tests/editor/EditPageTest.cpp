@@ -252,6 +252,12 @@ TEST_CASE_FIXTURE(EditorFixture, "a damaged file is named, and nothing replaces 
     Do("tap Bar/Save");
     CHECK(Answer({true}) == "레벨 오류");
     CHECK(File(0) == damaged);
+    std::ofstream(PathOf(1)) << "{}";
+    Do("edit 1\nuntil QuestionBox");
+    Answer({true});
+    Do("key x");
+    Answer({true});  // Neither has it cells.
+    CHECK(Page().Conditions().levelIndex == 2);
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "rows and columns come at any side, and a board of any size is saved whole")
