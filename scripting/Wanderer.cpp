@@ -16,7 +16,6 @@
 #include "analytics/AnalyticsHelper.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/data/Log.h"
-#include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
@@ -57,6 +56,7 @@ struct Gift {
 constexpr int never = 1 << 30;
 constexpr Gift gifts[] = {{WHERE::INITIAL, never}, {WHERE::DAILY_REWARD, 1}, {WHERE::WELCOME, 2}};
 constexpr int mostCleared = 95;  // Levels, before the first life of a player who is no beginner.
+constexpr int givenTools = 10;   // Of each kind, to the same.
 
 // What outlives each process. The game never sees it.
 struct Book {
@@ -153,13 +153,17 @@ private:
     // --- What is owned
     void Experience(int levels)
     {
+        if (levels == 0) return;
         for (int i = 0; i < levels; ++i) {
             LevelData& level = Root::Data()->levelData[size_t(i)];
             level.Record().isClear = true;
             level.SaveContext();
             book.isCleared[i] = true;
         }
-        Preferences::Flush();
+        Wallet::Grant([] {
+            for (const char* item : Book::items)
+                if (std::string_view(item).find('_') != std::string_view::npos) Wallet::Gain(item, givenTools, "test");
+        });
     }
     void Note()
     {
@@ -181,22 +185,22 @@ private:
                                  level.Record().isClear ? "" : " not"));
         book.isLifeAtStake = false;
     }
-    // Such as "Coinwick_Earn(coin, 1800, 1800, 1, initial, 0.2) > ..."
+    // Such as "Coinwick_Earn(coin, 1800, 1800, 1, initial, 0.2) > ...": the item comes first, its place before the
+    // price.
     void OnTold(const std::string& line)
     {
         constexpr std::string_view earning = "Coinwick_Earn(";
         if (!line.starts_with(earning)) return;
+        const std::string item = line.substr(earning.size(), line.find(',') - earning.size());
+        const size_t beforePrice = line.rfind(", ");
+        const size_t place = line.rfind(", ", beforePrice - 1) + 2;
+        const auto gift = std::ranges::find(gifts, line.substr(place, beforePrice - place), &Gift::where);
+        const auto known = std::ranges::find(Book::items, item);
+        if (gift == std::end(gifts) || known == Book::items.end()) return;
         const int64_t today = DayOf(ToLocalTime(CommonFunc::getServerTime())).time_since_epoch() / std::chrono::days(1);
-        for (size_t gift = 0; gift < std::size(gifts); ++gift) {
-            for (size_t i = 0; i < Book::items.size(); ++i) {
-                if (!line.substr(earning.size()).starts_with(std::string(Book::items[i]) + ",") ||
-                    line.find(fmt::format(", {}, ", gifts[gift].where)) == std::string::npos)
-                    continue;
-                int64_t& last = book.given[gift][i];
-                if (last > 0 && today < last + gifts[gift].days) Fail("given twice: " + line);
-                last = today;
-            }
-        }
+        int64_t& last = book.given[gift - gifts][known - Book::items.begin()];
+        if (last > 0 && today < last + gift->days) Fail("given twice: " + line);
+        last = today;
     }
 
     // --- What is done
