@@ -102,6 +102,7 @@ public:
         auto& events = PuzzleCtrlEventHandler::played;
         hearing.push_back(Wallet::itemChangedCallback.Subscribe([this](const InventoryItem& item, int change) {
             if (item.id == "heart" && change < 0) book.isLifeAtStake = false;
+            hasChanged = true;
             Note();
         }));
         hearing.push_back(events.onLoadLevel.Subscribe([this] { book.isLifeAtStake = true; }));
@@ -121,6 +122,7 @@ public:
             book.time = std::chrono::duration_cast<std::chrono::seconds>(DeviceClock::UniversalNow().time_since_epoch())
                             .count();
             Watch();
+            if (std::exchange(hasChanged, false) && chance.Below(10) == 0) raise(SIGKILL);  // Where it hurts most.
         }
     }
     void Leave()
@@ -302,6 +304,7 @@ private:
     std::ostringstream out;
     Script script;
     std::vector<Subscription> hearing;
+    bool hasChanged = false;  // Something owned, in this step.
     PuzzleCtrl::Outcome lastOutcome = PuzzleCtrl::Outcome::Playing;
     std::string lastSight;
     int lastChange = book.steps;
@@ -331,7 +334,7 @@ void Wanderer::Play(int steps)
         int status = 0;
         waitpid(child, &status, 0);
         ++lives;
-        kills += isKilled;
+        kills += WIFSIGNALED(status);
         const bool isCrash = WIFSIGNALED(status) && WTERMSIG(status) != SIGKILL;
         if (isCrash) faults.push_back(fmt::format("life {} crashed with signal {}", lives, WTERMSIG(status)));
         if (book.fault[0]) faults.emplace_back(book.fault);
