@@ -38,7 +38,8 @@ void Add(LogLevel level, const std::string& text)
     log.push_back({level, text});
     if (log.size() > longestLog) log.pop_front();
     ++version;
-    if (LogConsole::showsErrors && level >= LogLevel::Error) LogConsole::Show();
+    if (LogConsole::showsErrors && level >= LogLevel::Error)
+        TaskManager::DoNextFrame(LogConsole::Show);  // Not amid the work that failed.
 }
 
 std::string Plain()

@@ -208,8 +208,8 @@ void RoriduRodedezuzBase::SetPostfix(const std::string& name)
 {
     if (name.empty() || name == postfix.Get()) return;
     if (!IsPlainName(name))
-        return MobileConfirmPopup::ShowAlert("알림", "\"" + name + "\" is no name for a data set: it is one folder.",
-                                             "확인");
+        return MobileConfirmPopup::ShowAlert(
+            "알림", "A data set has the name of one folder, which \"" + name + "\" cannot be.", "확인");
     Root::SetPostfix(name);
     postfix.Save(name);
     bridge->postfixField->SetText(name);

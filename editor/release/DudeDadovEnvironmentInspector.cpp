@@ -107,7 +107,7 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
     if (deleted >= 0) sets.probList.erase(sets.probList.begin() + deleted);
     if (sets.probList.empty() || !Gui::Button("Save DataSets")) return;
     for (const auto& [name, prob] : sets.probList)
-        if (!IsPlainName(name)) return Tell("\"" + name + "\" is no name for a data set: it is one folder.");
+        if (!IsPlainName(name)) return Tell("A data set has the name of one folder, which \"" + name + "\" cannot be.");
     if (sum != 100) LogError("sum of prob != 100");
     Report(save, sum == 100 ? "저장 완료" : "저장 완료\nsum of prob != 100", "제대로 저장되지 않았습니다.");
 }
@@ -149,7 +149,8 @@ void DudeDadovEnvironmentInspector::DrawTransfer()
     Gui::LabelField("Transfer All Tutorial");
     transferDataset = Gui::TextField("Transfer to", transferDataset);
     if (!Gui::Button("Transfer")) return;
-    if (!IsPlainName(transferDataset)) return Tell("\"" + transferDataset + "\" is no name for a data set.");
+    if (!IsPlainName(transferDataset))
+        return Tell("A data set has the name of one folder, which \"" + transferDataset + "\" cannot be.");
     const LevelFiles source(MobileStorage::GetBasePath()), target(MobileStorage::GetBasePath(transferDataset));
     const int count = std::min(source.Count(), target.Count());
     const auto transfer = [&] {

@@ -1,7 +1,7 @@
 #pragma once
 #include "board/DudeDadovConstant.h"
-#include "editor/release/VersioningByCSharp.h"
 #include "editor/inspector/RoriduRodedezuzImpl.h"
+#include "editor/release/VersioningByCSharp.h"
 #include "foundation/DataRoot.h"
 
 namespace quillow {

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <charconv>
+#include <regex>
 #include <sstream>
 #include <vector>
 
+#include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
 #include "foundation/MobileStorage.h"
 
@@ -41,6 +43,13 @@ void SetValue(std::string& line, std::string_view key, const std::string& value)
     line = line.substr(0, line.find(key) + key.size()) + " " + value;
 }
 
+// The game compares it with those of the stores.
+bool IsVersion(const std::string& text)
+{
+    static const std::regex form("[0-9]{1,6}(\\.[0-9]{1,6}){2}");
+    return std::regex_match(text, form);
+}
+
 }  // namespace
 
 std::filesystem::path VersioningByCSharp::SettingsFile()
@@ -61,11 +70,19 @@ std::optional<BundleVersion> VersioningByCSharp::Read(const std::filesystem::pat
 
 bool VersioningByCSharp::Set(const std::filesystem::path& file, const BundleVersion& version)
 {
+    if (!IsVersion(version.bundleVersion)) {
+        LogError("A version is three numbers with dots between them, not " + version.bundleVersion);
+        return false;
+    }
     Lines lines = ReadLines(file);
     const auto name = FindLine(lines, nameKey), code = FindLine(lines, codeKey), build = FindLine(lines, buildKey);
-    if (name == lines.end() || code == lines.end() || build == lines.end()) return false;
-    const auto ios = build + 1;
-    if (ios == lines.end() || ios->find(iosKey) == ios->npos) return false;
+    const auto ios = build == lines.end() ? build : build + 1;
+    if (name == lines.end() || code == lines.end() || ios == lines.end() || ios->find(iosKey) == ios->npos) {
+        LogError(file.string() +
+                 " lacks a line of the version: bundleVersion, AndroidBundleVersionCode, or iOS below "
+                 "buildNumber");
+        return false;
+    }
     SetValue(*name, nameKey, version.bundleVersion);
     SetValue(*code, codeKey, std::to_string(version.versionCode));
     SetValue(*ios, iosKey, version.bundleVersion);

@@ -16,7 +16,7 @@ public:
     static std::filesystem::path SettingsFile();  // Of the project that the tools work on.
 
     static std::optional<BundleVersion> Read(const std::filesystem::path& file);
-    // Changes its three lines and no other. False: one of them is missing, and the file is as it was.
+    // Changes its three lines and no other. False, with a log line that says why: the file is as it was.
     static bool Set(const std::filesystem::path& file, const BundleVersion& version);
 };
 

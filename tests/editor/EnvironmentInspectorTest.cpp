@@ -54,10 +54,10 @@ struct Project : PanelScene {
 TEST_CASE_FIXTURE(Project, "tutorials go to another set, and nothing else of its levels changes")
 {
     Push("Transfer");
-    CHECK(Message() == "\"\" is no name for a data set.");
+    CHECK(Message().starts_with("A data set has the name of one folder"));
     Write("Transfer to", "../B");
     Push("Transfer");
-    CHECK(Message() == "\"../B\" is no name for a data set.");
+    CHECK(Message().find("\"../B\"") != std::string::npos);
     In<InputField>("Transfer to").SetText("B");
     GameLoop::Steps(2);
     Push("Transfer");
@@ -88,9 +88,9 @@ TEST_CASE_FIXTURE(Project, "a version is only set where the project has one")
     CHECK(Message().starts_with("버전 변경 실패"));
     std::ofstream(folder / "ProjectSettings.asset")
         << "bundleVersion: 1\nAndroidBundleVersionCode: 1\nbuildNumber:\niOS: 1\n";
-    Write("bundleVersion", "1.2");
+    Write("bundleVersion", "1.2.0");
     Write("versionCode", "3");
     Push("Set Version");
-    CHECK(Message() == "버전 변경 성공 - 1.2,3");
+    CHECK(Message() == "버전 변경 성공 - 1.2.0,3");
     CHECK(VersioningByCSharp::Read(VersioningByCSharp::SettingsFile())->versionCode == 3);
 }

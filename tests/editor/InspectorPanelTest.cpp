@@ -222,6 +222,7 @@ TEST_CASE_FIXTURE(PanelFixture, "the name of a data set is that of a folder")
         panel.SetPostfix(wrong);
         CHECK(panel.Postfix() == "MASTER");
         CHECK(MobileConfirmPopup::IsShowing());
+        GameLoop::Step();
         Click(Row("확인"));
         CHECK(!MobileConfirmPopup::IsShowing());
     }

@@ -19,11 +19,14 @@ TEST_CASE_FIXTURE(AssetFolder, "a version changes three lines and no other")
         ReadWholeFile(file) ==
         "A: 1\n  bundleVersion: 1.0.19\n  AndroidBundleVersionCode: 35\n  buildNumber:\n    iOS: 1.0.19\n  last: x\n");
 
+    CHECK(!VersioningByCSharp::Set(file, {"1.0 beta\"", 36}));
+    CHECK(VersioningByCSharp::Read(file)->versionCode == 35);
+
     for (const char* broken : {"bundleVersion: 1\nAndroidBundleVersionCode: x\nbuildNumber:\nother:\n",
                                "bundleVersion: 1\nAndroidBundleVersionCode: x\nbuildNumber:", ""}) {
         CAPTURE(broken);
         Write("Settings.asset", broken);
-        CHECK(!VersioningByCSharp::Set(file, {"2", 2}));
+        CHECK(!VersioningByCSharp::Set(file, {"2.0.0", 2}));
         CHECK(ReadWholeFile(file) == broken);
     }
     Write("Settings.asset", "bundleVersion: 1\nAndroidBundleVersionCode: x\n");
