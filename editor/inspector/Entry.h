@@ -49,10 +49,8 @@ public:
         text = std::move(wanted);
     }
 
-    const std::string& Fault() const
-    {
-        return fault;
-    }  // Why what is written is no value. Empty while it may become one.
+    // Why what is written is no value. Empty while it may become one.
+    const std::string& Fault() const { return fault; }
 
 private:
     static std::string ToText(const T& number)

@@ -92,7 +92,6 @@ void RoriduRodedezuzBase::Close()
     if (Define::IsDeploy()) return;
     isShowing = false;
     onAssert = {};
-    bridge->isStayingMouse = false;
     Node& pivot = *bridge->rtfmPivot;
     Tweens::Kill(pivot);
     AnchoredMoveTo(pivot, {GetDirection() == 0 ? slideLength : -slideLength, 0}, slideSeconds)
@@ -160,27 +159,12 @@ void RoriduRodedezuzBase::ScrollTo(const Node& element)
 
 // --- What others ask
 
-bool RoriduRodedezuzBase::IsStayingMouse() const
-{
-    return bridge->isStayingMouse;
-}
-
-bool RoriduRodedezuzBase::IsDragging() const
-{
-    return bridge->scrollRect->IsDragging();
-}
-
-float RoriduRodedezuzBase::GetFullScreenWidth() const
-{
-    return GetNode().Rect()->Size().x;
-}
-
 float RoriduRodedezuzBase::GetInspectorWidth() const
 {
     const auto& config = RoriduRodedezuzConfig::Instance();
     const WidthConfig& width =
         Define::isStandaloneDevice ? config.standaloneWidthConfig : config.editorOrMobileWidthConfig;
-    return width.Of(GetFullScreenWidth());
+    return width.Of(GetNode().Rect()->Size().x);
 }
 
 void RoriduRodedezuzBase::Assert(bool condition, const std::string& message) const

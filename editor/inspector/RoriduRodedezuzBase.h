@@ -28,16 +28,11 @@ public:
     void Close();
     bool IsShowing() const { return isShowing; }
     bool IsProcessing() const { return isShowing || isProcessingGesture; }
-    bool IsStayingMouse() const;  // The pointer is over it: the board behind it is not meant.
-    bool IsDragging() const;
 
     // The name of the set of levels that the tools work on. One that is no name of a folder is refused, with an alert.
     static std::string Postfix();
     void SetPostfix(const std::string& name);
     static void OnClickSendEmail();  // Sends the levels of the set to the designers' desk.
-
-    float GetInspectorWidth() const;
-    float GetFullScreenWidth() const;
 
     void Assert(bool condition, const std::string& message) const;
 
@@ -63,6 +58,7 @@ protected:
 private:
     friend class MobileGUILayout;
     bool IsGestureDone();
+    float GetInspectorWidth() const;
     void Dock();
     void FocusNextItem();
     void ScrollTo(const Node& element);

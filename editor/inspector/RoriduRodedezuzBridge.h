@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/input/PointerEvent.h"
 #include "engine/scene/Component.h"
 
 namespace quillow {
@@ -10,7 +9,7 @@ class RoriduRodedezuzBase;
 class ScrollView;
 
 // What a panel needs of its template, and what the buttons there call.
-class RoriduRodedezuzBridge : public Component, public HoverHandler {
+class RoriduRodedezuzBridge : public Component {
 public:
     Node* rtfmPivot = nullptr;      // Slides in and out.
     Node* rtfmDirection = nullptr;  // The panel, at one side of the screen.
@@ -21,11 +20,8 @@ public:
     ScrollView* scrollRect = nullptr;
 
     RoriduRodedezuzBase* roriduRodedezuz = nullptr;
-    bool isStayingMouse = false;  // The pointer is over something of the panel.
 
     void Describe(Fields& fields) override;
-    void OnEnter(PointerEvent&) override { isStayingMouse = true; }
-    void OnLeave(PointerEvent&) override { isStayingMouse = false; }
 };
 
 }  // namespace quillow
