@@ -71,7 +71,7 @@ std::optional<BundleVersion> VersioningByCSharp::Read(const std::filesystem::pat
 bool VersioningByCSharp::Set(const std::filesystem::path& file, const BundleVersion& version)
 {
     if (!IsVersion(version.bundleVersion)) {
-        LogError("A version is three numbers with dots between them, not " + version.bundleVersion);
+        LogError("A version is three numbers with dots between them, not \"" + version.bundleVersion + "\"");
         return false;
     }
     Lines lines = ReadLines(file);
