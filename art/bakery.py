@@ -3,6 +3,7 @@
 The board hides its middle. It is free to be cut at its sides, and soft, so that nothing in it is as bright as a tile."""
 
 from kit import picture
+from look import heart
 from street import HEIGHT, WIDTH, cloud, half, peak
 from svgkit import blur, circle, clip, ellipse, group, linear, path, radial, rect, register
 
@@ -50,7 +51,9 @@ def lamp(x, y):
 
 def counter():
     """Its front goes on to the lower edge, also of the longest phones."""
-    panels = "".join(rect(x, COUNTER + 130, 150, 400, 30, fill="#ffffff", opacity=.28) for x in range(-75, WIDTH, 180))
+    panels = "".join(
+        rect(x, COUNTER + 130, 150, 400, 30, fill="#ffffff", opacity=.28) + path(heart(x + 75, COUNTER + 340, 40), fill="#ff9cc4", opacity=.75)
+        for x in range(-75, WIDTH, 180))
     icing = "".join(f"Q{x + 30} {COUNTER + (120 if i % 2 else 94)} {x + 60} {COUNTER + 62}" for i, x in enumerate(range(-60, WIDTH + 60, 60)))
     return "".join([
         rect(-10, COUNTER, WIDTH + 20, HEIGHT, fill=linear((0, "#7fd8cf"), (.35, "#5fc0c4"), (1, "#5a9fd0"))), panels,

@@ -95,7 +95,7 @@ def glow(colour):
 PRIZES = {
     "reward_heart_unlimited": life_heart(endless=True),
     "reward_heart": life_heart(),
-    "reward_rocket": rocket(45),
+    "reward_rocket": place(rocket(45), 8, 3, 117),
     "reward_bomb": bomb(),
     "reward_rainbow": pop(None),
     "reward_hammer": hammer(),

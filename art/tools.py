@@ -16,7 +16,7 @@ def hammer():
         rect(12, 5, 24, 50, 11, fill=linear((0, "#fff3a0"), (0.5, "#ffc92e"), (1, "#e08a10"))),
         rect(94, 5, 24, 50, 11, fill=linear((0, "#fff3a0"), (0.5, "#ffc92e"), (1, "#e08a10"))),
         rect(42, 12, 46, 9, 4.5, fill="#ffffff", opacity=0.65),
-        transform="rotate(32 64 64) translate(14 12) scale(.8)",
+        transform="translate(-7 3) rotate(32 64 64) translate(14 12) scale(.8)",
     )
 
 
@@ -27,6 +27,7 @@ def rolling(turn):
     return group(
         group(arrows, fill="#0d4fb5", stroke="#0d4fb5", stroke_width=11),
         group(arrows, fill="#ffffff", stroke="#ffffff", stroke_width=4),
+        group(rect(-1, 48, 130, 32, 14), rect(14, 26, 100, 76, 18), fill="#ffffff"),
         group(rolling_pin(), transform="translate(0 27) scale(.4 .62)"),
         transform=f"rotate({turn} 64 64)",
     )

@@ -101,6 +101,28 @@ TEST_CASE_FIXTURE(HudFixture, "a mission's number goes down when the icon arrive
     CHECK(Shown() == "done");
 }
 
+TEST_CASE_FIXTURE(HudFixture, "the number counts what arrives together, and forgets an earlier level's icons")
+{
+    level.missionInfo = {};
+    AddMission(BlockType::NORMAL, 9);
+    Open();
+    const auto collectThree = [this] {
+        for (float x : {0.0f, 3.0f, 6.0f})
+            puzzle->Missions()[0].UpdateMission(MakeBlock(BlockType::NORMAL), {.position = {x, 0}});
+    };
+    collectThree();
+    Wait(0.8);
+    CHECK(Shown() == "8");
+    Wait(0.1);
+    CHECK(Shown() == "6");
+
+    collectThree();
+    hud->Init(*puzzle);
+    CHECK(Shown() == "3");
+    Wait(1);
+    CHECK(Shown() == "3");
+}
+
 TEST_CASE_FIXTURE(HudFixture, "what is collected in one cell arrives one after another")
 {
     level.missionInfo = {};
