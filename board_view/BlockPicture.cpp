@@ -22,6 +22,7 @@ namespace {
 constexpr float aboveScreen = 9;    // Cells from the board's upper edge, at least.
 constexpr double firstDelay = 0.5;  // Until the page is seen.
 constexpr double dropSeconds = 0.5, rowDelay = 0.03, columnDelay = 0.015;
+constexpr size_t deepFall = 4;          // Cells after which a tile stirs up some flour.
 constexpr float greatestSquash = 0.1f;  // Part of the height that a tile loses when it lands.
 
 const Registered<BlockPicture> registered("BlockPicture");
@@ -113,6 +114,8 @@ void BlockPicture::StartFall()
 void BlockPicture::Land(const BlockHandler& block, size_t fallenCells)
 {
     if (block.Type() != BlockType::SINKER || block.Kind().isNeighbor) {
+        if (fallenCells >= deepFall)
+            block.Grid().view->Play({.name = "LandingPuff", .position = GetNode().ToWorld({0, -0.45f})});
         Squash(std::min(0.05f + 0.01f * float(fallenCells), greatestSquash));
         return Bounce(0.05f + 0.014f * float(fallenCells));
     }

@@ -36,6 +36,7 @@ std::vector<EffectRow> ReadTable()
     std::vector<EffectRow> table{
         // --- Tiles and items
         { .name = "NormalCrash", .rest = &Timing::normalCrashWaitingTime },
+        { .name = "LandingPuff", .rest = 0.4 },
         { .name = "BlockGlow", .start = { .particles = "" }, .rest = 0.3, .place = EffectPlace::Follows },
         { .name = "ItemAppear", .rest = 0.7, .place = EffectPlace::Follows },
         { .name = "ItemBox", .start = { .state = "open", .particles = "", .sound = "reward_open" },
@@ -138,7 +139,7 @@ std::vector<EffectRow> ReadTable()
         { .name = "JamCrash", .start = { .particles = "" }, .rest = &Timing::jamCrashWaitingTime },
         { .name = "PaperStarCrash", .life = 0, .start = { .particles = "CherryCrash", .sound = SoundOf(PAPER_STAR, 1) } },
         { .name = "PaperStarCrash", .start = { .sound = SoundOf(PAPER_STAR) }, .rest = 2 },
-        { .name = "NeonCrash", .start = { .sound = SoundOf(LEMONADE) }, .rest = 2 },
+        { .name = "NeonCrash", .start = { .sound = SoundOf(LEMONADE) }, .later = {{ .sound = "jar_break" }}, .rest = 2 },
         { .name = "CookieHouseCrash", .life = 0, .start = { .particles = "CookieHouseStar", .sound = SoundOf(COOKIE_HOUSE) }, .rest = 1.5 },
         { .name = "CookieHouseCrash", .life = 1, .start = { .particles = "CookieHouseRoof", .sound = SoundOf(COOKIE_HOUSE) }, .rest = 1.5 },
         { .name = "CookieHouseCrash", .start = { .sound = SoundOf(COOKIE_HOUSE) }, .rest = 1.5 },
@@ -149,8 +150,9 @@ std::vector<EffectRow> ReadTable()
         { .name = "RocketIceCrash", .start = { .particles = "NeonCrash", .sound = SoundOf(BlockRocket::UP, 1) }, .rest = 2 },
         { .name = "RocketIcecreamSnow", .rest = 2 },
         { .name = "TreasureChestCrash", .start = { .particles = "ItemBox" }, .rest = &Timing::treasureCrashWaitingTime },
-        { .name = "IcePopOneCrash", .start = { .sound = SoundOf(ICEPOP) }, .rest = 2 },
-        { .name = "IcePopChainCrash", .start = { .sound = SoundOf(ICEPOP, 1) }, .rest = 2 },
+        { .name = "IcePopOneCrash", .start = { .sound = SoundOf(ICEPOP) }, .later = {{ .sound = "ice_break" }}, .rest = 2 },
+        { .name = "IcePopChainCrash", .start = { .sound = SoundOf(ICEPOP, 1) }, .later = {{ .sound = "ice_break" }},
+          .rest = 2 },
         { .name = "BillboardCrash", .start = { .sound = SoundOf(FIX_NOLIFE_POLYGON_AROUND, 1) },
           .rest = &Timing::billboardCrashWaitingTime },
         { .name = "AccordionCrash", .start = { .sound = SoundOf(FIX_NOLIFE_POLYGON_AROUND_COLLECT, 1) }, .rest = 1.5 },
