@@ -29,6 +29,7 @@
 #include "game/Game.h"
 #include "meta/ItemLog.h"
 #include "meta/Wallet.h"
+#include "play_page/BottomUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "puzzle/TapRatings.h"
 #include "scripting/BoardCommands.h"
@@ -244,6 +245,13 @@ private:
         if (chance.Below(3) == 0) return false;
         const Node* seen = TouchArea::FindNode(screen * 0.5f);  // A popup may lie above it.
         if (seen && !seen->FindInParents<PuzzleCtrl>()) return false;
+        if (puzzle->CurrentUseItem() == UseItem::NONE && chance.Below(8) == 0) {
+            Remember("chooses a tool");
+            const auto tools = BottomUIHandler::ItemsRectTr();
+            if (const auto bounds = SceneView::Bounds(*tools[size_t(chance.Below(int(tools.size())))]))
+                script.Tap(bounds->Center());
+            return true;
+        }
         Remember("plays the best cell");
         TapRatings::TapBest(*puzzle);
         return true;
