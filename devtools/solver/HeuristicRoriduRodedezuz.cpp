@@ -28,7 +28,7 @@ bool IsInEditor()
 class HeuristicKey : public Component {
     void Update() override
     {
-        if (IsInEditor() || !Input::StateOf(Key::LeftAlt).isHeld) return;
+        if (!Input::StateOf(Key::LeftAlt).isHeld || IsInEditor()) return;
         HeuristicRoriduRodedezuz::Activate(HeuristicScriptable::Instance());
         HeuristicRoriduRodedezuz::Deactive();
         SetEnabled(false);

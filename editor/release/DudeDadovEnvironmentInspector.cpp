@@ -79,8 +79,11 @@ void DudeDadovEnvironmentInspector::OnInspectorGUI()
     }
     Gui::LabelField("Tools");
     LogConsole::showsErrors = Gui::Toggle("Error Console", LogConsole::showsErrors);
-    if (Gui::Button("Open Project Foler"))
-        Device::Get().OpenLink("file://" + MobileStorage::GetProjectRootPath().string());
+    if (Gui::Button("Open Project Foler")) {
+        const std::string folder = MobileStorage::GetProjectRootPath().string();
+        Device::Get().SetClipboard(folder);
+        Tell(folder + "\nIt is in the clipboard.");
+    }
 }
 
 // --- What a release needs

@@ -199,6 +199,12 @@ TEST_CASE_FIXTURE(PanelFixture, "Tab leads from field to field")
 
 TEST_CASE_FIXTURE(PanelFixture, "it comes when the key is held for six frames, and never to players")
 {
+    Press({0, 0}, 0);
+    Press({9, 0}, 1);
+    CHECK(!panel.CheckAdditionalGestureCondition(false));
+    Press({0, 9}, 2);
+    CHECK(panel.CheckAdditionalGestureCondition(false));  // Three fingers, on a phone.
+    Input::LetGo();
     GameLoop::Steps(20);
     Input::Press(Key::LeftAlt);
     GameLoop::Steps(5);
