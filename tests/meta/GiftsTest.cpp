@@ -7,6 +7,7 @@
 #include "meta/PostSystem.h"
 #include "meta/RewardChestPopup.h"
 #include "meta/WelcomeBack.h"
+#include "meta/prompts/HotTimePopupHandler.h"
 #include "tests/PlayedGame.h"
 #include "tests/RunAndKill.h"
 #include "tests/meta/WalletFixture.h"
@@ -89,6 +90,16 @@ TEST_CASE_FIXTURE(PlayedGame, "a chest gives its rewards when it is opened, and 
     Do("frames 100\ntap Claim\ntap Claim\nuntil gone RewardChestPopup 400");
     CHECK(wasOpened);
     CHECK(Wallet::GetItemCount("coin") == coins + 200);
+}
+
+TEST_CASE_FIXTURE(PlayedGame, "the older director's notice leads out of the popup in front")
+{
+    PopupManager::Show("BugFixPopup");
+    Do("frames 40");
+    CHECK(PopupManager::GetPopupStackCount() == 1);
+    Node::Root().AddChild("HotTime").Add<HotTimePopupHandler>().OnEscape();
+    Do("frames 40");
+    CHECK(PopupManager::GetPopupStackCount() == 0);
 }
 
 TEST_CASE_FIXTURE(PlayedGame, "the gift for who comes back is given once, however often the player taps")
