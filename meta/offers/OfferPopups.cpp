@@ -1,6 +1,7 @@
 #include "meta/offers/OfferPopups.h"
 
 #include "board_view/BlockSpriteName.h"
+#include "engine/data/Log.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -125,6 +126,9 @@ AutomaticPopup Automatic()
 
 void BundlePopup::Start()
 {
+    for (const char* bundle : {"beginnersbundle", "luckybundle", "dontgiveup1", "dontgiveup2"})
+        if (!CoinwickInstance::GetShopItemByID(bundle))
+            LogWarning("The catalogue lacks the bundle " + std::string(bundle));
     AutomaticPopups::Add("LuckyBundlePopup", Automatic<LuckyBundle>());
     AutomaticPopups::Add("BeginnersBundlePopup", Automatic<BeginnersBundle>());
     AutomaticPopups::Add("PiggyBankPopup", {.isDue = [] { return PiggyBank::State() == PiggyBank::STATE::OPENED; },
