@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/data/AtReset.h"
+#include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Label.h"
@@ -30,6 +31,15 @@ DateTime CommonFunc::GetTime(const std::string& key, Missing missing)
     if (const auto stored = ReadDate(Preferences::GetText(key))) return *stored;
     SetTime(key, fallback);
     return fallback;
+}
+
+DateTime CommonFunc::GetTime(const std::string& key, TimeSpan farthest, Missing missing)
+{
+    const DateTime stored = GetTime(key, missing), latest = getServerTime() + farthest;
+    if (stored <= latest) return stored;
+    LogWarning("The clock has jumped back: " + key + " lay too far ahead");
+    SetTime(key, latest);
+    return latest;
 }
 
 void CommonFunc::SetTime(const std::string& key, DateTime time)

@@ -27,6 +27,8 @@ public:
 
     enum class Missing { IsNow, IsSmallestDate };
     static DateTime GetTime(const std::string& key, Missing missing = Missing::IsNow);  // Mends a text that is no date.
+    // One that lies further ahead than it ever can was saved while the clock ran ahead: nobody waits for that.
+    static DateTime GetTime(const std::string& key, TimeSpan farthest, Missing missing = Missing::IsNow);
     static void SetTime(const std::string& key, DateTime time);
 
     static std::string GetLeftTimeString(TimeSpan left);  // "04:05", "01:02:05" or "1D 01:01:01".

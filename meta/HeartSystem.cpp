@@ -37,8 +37,9 @@ private:
     static constexpr const char* none = "NONE";
     StringPref text;
 };
-const StoredTime refillStart("SAVE_HEARTTIME");     // None while lives are full.
-const StoredTime levelStart("SAVE_PLAYHEARTTIME");  // Of a level that was begun with full lives.
+const StoredTime refillStart("SAVE_HEARTTIME");              // None while lives are full.
+const StoredTime levelStart("SAVE_PLAYHEARTTIME");           // Of a level that was begun with full lives.
+const StoredTime infinityStart("START_INFINITY_HEARTTIME");  // When minutes were last added.
 const StoredTime infinityEnd("END_INFINITY_HEARTTIME");
 
 int64_t WholeSeconds(TimeSpan span)
@@ -66,6 +67,16 @@ bool KeptMinutes(const std::string& version)
     } catch (const std::invalid_argument&) {
         return false;
     }
+}
+
+// When the clock has jumped back to before the last minutes were added, as many are left as there were then.
+void MoveWithClock()
+{
+    const DateTime now = ServerTime::GetServerTime();
+    const auto start = infinityStart.Get(), end = infinityEnd.Get();
+    if (!start || !end || *start <= now) return;
+    infinityEnd.Set(now + (*end - *start));
+    infinityStart.Set(now);
 }
 
 // The game ended while a life was at stake. The next one comes as if it had been lost when the level began.
@@ -126,6 +137,7 @@ Task<> HeartSystem::CoRefill()
 
 void HeartSystem::Refill()
 {
+    MoveWithClock();
     if (IsMax()) return refillStart.Set({});
     const DateTime now = ServerTime::GetServerTime();
     // A beginning that lies far ahead was saved under another clock: nobody waits for that.
@@ -164,6 +176,7 @@ void HeartSystem::AddInfinityHeart(int minutes)
 {
     const DateTime start = IsInfinityHeart() ? *infinityEnd.Get() : ServerTime::GetServerTime();
     infinityEnd.Set(start + std::chrono::minutes(minutes));
+    infinityStart.Set(ServerTime::GetServerTime());
 }
 
 std::string HeartSystem::GetHeartCount()

@@ -28,7 +28,7 @@ bool RewardAd::IsAdInterstitialReward(const std::string& popupName)
     const std::string timeKey = popupName + "_ADREWARD_TIME";
     const DateTime now = CommonFunc::getServerTime();
     const bool isFirst = !Preferences::Has(timeKey);
-    if (!isFirst && now - CommonFunc::GetTime(timeKey) < std::chrono::days(1))
+    if (!isFirst && now - CommonFunc::GetTime(timeKey, TimeSpan::zero()) < std::chrono::days(1))
         return GetRewardCount(popupName) < CapOf(popupName);
     CommonFunc::SetTime(timeKey, now);
     if (!isFirst) CountOf(popupName).Set(0);

@@ -44,7 +44,7 @@ constexpr double bannerSeconds = 0.2;
 // Who has paid is not offered one for a day.
 bool IsShowVideo()
 {
-    return CommonFunc::getServerTime() >= CommonFunc::GetTime(nextVideoTime) &&
+    return CommonFunc::getServerTime() >= CommonFunc::GetTime(nextVideoTime, std::chrono::days(1)) &&
            RewardAd::IsAdInterstitialReward(popupName);
 }
 

@@ -9,14 +9,12 @@ static constexpr std::chrono::days oneDay(1);
 
 DateTime DailyDate::Last() const
 {
-    return CommonFunc::GetTime(key, CommonFunc::Missing::IsSmallestDate) - oneDay;
+    return CommonFunc::GetTime(key, oneDay, CommonFunc::Missing::IsSmallestDate) - oneDay;
 }
 
 bool DailyDate::IsOver() const
 {
-    const DateTime now = CommonFunc::getServerTime();
-    if (Last() > now) SetToday();  // The device's clock stood in and ran ahead. Nobody waits for its date.
-    return DayOf(ToLocalTime(now)) > DayOf(ToLocalTime(Last()));
+    return DayOf(ToLocalTime(CommonFunc::getServerTime())) > DayOf(ToLocalTime(Last()));
 }
 
 void DailyDate::SetToday() const

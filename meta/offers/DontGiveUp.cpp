@@ -22,7 +22,7 @@ bool DontGiveUp::IsDontGiveUp()
 {
     if (PlannerBuild::CurrentLevelNumber() < openLevel) return false;
     if (!Preferences::Has(popupOpenTime)) return true;
-    const TimeSpan passed = CommonFunc::getServerTime() - CommonFunc::GetTime(popupOpenTime);
+    const TimeSpan passed = CommonFunc::getServerTime() - CommonFunc::GetTime(popupOpenTime, TimeSpan::zero());
     if (Step() == 0) return passed >= shortRest;
     if (checksCoin.Get(1) == 1) {  // Who has spent it all is asked earlier, once.
         if (passed < shortRest) return false;

@@ -21,13 +21,13 @@ bool LuckyBundle::IsLuckyBundle()
 {
     const DateTime now = CommonFunc::getServerTime();
     if (Preferences::Has(activeTime)) {
-        if (now < CommonFunc::GetTime(activeTime)) return true;
+        if (now < CommonFunc::GetTime(activeTime, openFor)) return true;
         Preferences::Delete(activeTime);
         CommonFunc::SetTime(nextOpenTime, now + pause);
         return false;
     }
     if (!Preferences::Has(nextOpenTime)) CommonFunc::SetTime(nextOpenTime, now + pause);
-    if (now < CommonFunc::GetTime(nextOpenTime)) return false;
+    if (now < CommonFunc::GetTime(nextOpenTime, openFor + pause)) return false;
     CommonFunc::SetTime(activeTime, now + openFor);
     CommonFunc::SetTime(nextOpenTime, now + openFor + pause);
     return true;

@@ -63,7 +63,8 @@ const Registered<FreeBoosterPopupHandler> registered(popupName);
 bool FreeBoosterPopup::IsShowTime()
 {
     using enum CommonFunc::Missing;
-    return FirstFailOnToday() && CommonFunc::getServerTime() >= CommonFunc::GetTime(nextShowTime, IsSmallestDate) &&
+    return FirstFailOnToday() &&
+           CommonFunc::getServerTime() >= CommonFunc::GetTime(nextShowTime, pause, IsSmallestDate) &&
            waitingBooster.Get(-1) == -1 && RewardAd::IsAdInterstitialReward(popupName);
 }
 

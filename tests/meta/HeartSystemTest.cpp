@@ -123,6 +123,16 @@ TEST_CASE_FIXTURE(Lives, "a lost level costs a life, a won one and unlimited liv
     CHECK(HeartSystem::HeartCount() == 1);
 }
 
+TEST_CASE_FIXTURE(Lives, "a clock that ran ahead leaves no year of unlimited lives behind")
+{
+    now = 365 * 24 * 60;
+    SetClock();
+    HeartSystem::AddInfinityHeart(60);
+    Preferences::Flush();
+    StartAgain(0);
+    CHECK(HeartSystem::GetHeartTime() == "01:00:00");
+}
+
 TEST_CASE_FIXTURE(Lives, "unlimited lives are added up and show their time")
 {
     CHECK(HeartSystem::GetHeartCount() == "2");

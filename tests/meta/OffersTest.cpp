@@ -77,6 +77,26 @@ TEST_CASE_FIXTURE(Player, "the lucky bundle opens a week after the first questio
     CHECK_FALSE(BeginnersBundle::IsBeginnersBundle());
 }
 
+TEST_CASE_FIXTURE(Player, "nobody waits for dates of a clock that ran ahead")
+{
+    Reach(20);
+    At(365 * day);
+    CHECK_FALSE(LuckyBundle::IsLuckyBundle());
+    DontGiveUp::SetResult(false);
+    At(0min);
+    CHECK_FALSE(LuckyBundle::IsLuckyBundle());
+    CHECK_FALSE(DontGiveUp::IsDontGiveUp());
+    At(15min);
+    CHECK(DontGiveUp::IsDontGiveUp());
+    At(8 * day);
+    CHECK(LuckyBundle::IsLuckyBundle());
+    At(2 * day);  // While it was open.
+    CHECK(LuckyBundle::GetLeftTime() >= day);
+    CHECK(LuckyBundle::IsLuckyBundle());
+    At(3 * day);
+    CHECK_FALSE(LuckyBundle::IsLuckyBundle());
+}
+
 TEST_CASE_FIXTURE(Player, "the offers' popups open by themselves once, from level 20 on")
 {
     Reach(19);
