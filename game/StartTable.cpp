@@ -70,9 +70,10 @@ void AddModules()
     Module::AddModuleContext<HelpShiftManager>();
 }
 
-// They get events in this order.
+// They get events in this order. Those of a solver that plays in place of a player would only mislead.
 void AddAnalyticsSenders()
 {
+    if (EnvironmentArgumentHelper::HasArgument()) return;
     AnalyticsHelper::AddSender(std::make_unique<AnalyticsFirebaseSender>());
     AnalyticsHelper::AddSender(std::make_unique<AnalyticsAppsflyerSender>());
     AnalyticsHelper::AddSender(std::make_unique<AnalyticsVelmorSender>());

@@ -142,7 +142,7 @@ const SolverSetting& SolverManager::Setting()
 
 int SolverManager::CurrentLevelIndex()
 {
-    return run->levels[run->levelOrder];
+    return run->levels[std::min(run->levelOrder, run->levels.size() - 1)];  // The last one for a frame more.
 }
 
 int SolverManager::CurrentPlayCount()

@@ -34,30 +34,22 @@ Task<std::optional<int>> SolverResultLogger::CoFindOffset(std::shared_ptr<Sheet>
     co_return co_await sheet->manager.CreateSheet(sheet->name) ? std::optional(0) : std::nullopt;
 }
 
-Task<bool> SolverResultLogger::CoIsOpen(std::shared_ptr<Sheet> sheet)
-{
-    while (sheet->state == State::Opening) co_await NextFrame();
-    co_return sheet->state == State::Open;
-}
-
 void SolverResultLogger::SetRow(int row, int col, SheetCells cells)
 {
-    TaskManager::StartRoutine(CoSetRow(sheet, row, col, std::move(cells)));
-}
-
-Task<> SolverResultLogger::CoSetRow(std::shared_ptr<Sheet> sheet, int row, int col, SheetCells cells)
-{
-    if (co_await CoIsOpen(sheet)) co_await sheet->manager.SetRow(sheet->name, sheet->rowOffset + row, col, cells);
+    TaskManager::StartRoutine(CoWrite(
+        sheet, [=](const Sheet& open) { return open.manager.SetRow(open.name, open.rowOffset + row, col, cells); }));
 }
 
 void SolverResultLogger::SetRange(int row, int col, std::vector<SheetCells> rows)
 {
-    TaskManager::StartRoutine(CoSetRange(sheet, row, col, std::move(rows)));
+    TaskManager::StartRoutine(CoWrite(
+        sheet, [=](const Sheet& open) { return open.manager.SetRange(open.name, open.rowOffset + row, col, rows); }));
 }
 
-Task<> SolverResultLogger::CoSetRange(std::shared_ptr<Sheet> sheet, int row, int col, std::vector<SheetCells> rows)
+Task<> SolverResultLogger::CoWrite(std::shared_ptr<Sheet> sheet, Order order)
 {
-    if (co_await CoIsOpen(sheet)) co_await sheet->manager.SetRange(sheet->name, sheet->rowOffset + row, col, rows);
+    while (sheet->state == State::Opening) co_await NextFrame();
+    if (sheet->state == State::Open) co_await order(*sheet);
 }
 
 }  // namespace quillow

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 
 #include "devtools/solver/SolverResult.h"
@@ -24,11 +25,11 @@ private:
         State state = State::Opening;
         int rowOffset = 0;  // The rows that were there, without the header.
     };
+    using Order = std::function<GoogleSheetManager::Answer(const Sheet& open)>;
+
     static Task<> CoOpen(std::shared_ptr<Sheet> sheet, SheetCells header);
     static Task<std::optional<int>> CoFindOffset(std::shared_ptr<Sheet> sheet);
-    static Task<> CoSetRow(std::shared_ptr<Sheet> sheet, int row, int col, SheetCells cells);
-    static Task<> CoSetRange(std::shared_ptr<Sheet> sheet, int row, int col, std::vector<SheetCells> rows);
-    static Task<bool> CoIsOpen(std::shared_ptr<Sheet> sheet);
+    static Task<> CoWrite(std::shared_ptr<Sheet> sheet, Order order);
 
     std::shared_ptr<Sheet> sheet;
 };
