@@ -59,6 +59,19 @@ TEST_CASE_FIXTURE(SnapFixture, "items snap to the middle, and a quick swipe goes
     CHECK(view->Position().x == -1800);
     snap->Next();
     CHECK(snap->LastIndex() == 3);
+
+    const auto keep = [&](size_t count) {
+        while (view->content->Children().size() > count) view->content->Children().back()->DestroyNow();
+        snap->Refresh();
+        GameLoop::Step();
+        return view->Position().x;
+    };
+    CHECK(keep(2) == -600);
+    Swipe(100, 8);
+    CHECK(snap->LastIndex() == 0);
+    CHECK(keep(0) == 0);
+    Swipe(-100, 8);
+    CHECK(snap->LastIndex() == 0);
 }
 
 TEST_CASE_FIXTURE(SnapFixture, "pages of levels are used again")

@@ -68,6 +68,7 @@ TEST_CASE_FIXTURE(TouchFixture, "rectangles grow and move as they are told")
     SetHeight(node, 80);
     CHECK(GetBounds(node).min == before.min);
     CHECK(GetBounds(node).Size() == Vector2{200, 80});
+    CHECK(RectTransformToScreenSpace(node).min == Camera::WorldToPixel(before.min + Vector2{0, 80}));
 
     DependentAnchorInfo info{.target = &node};
     info.Apply({300, 200});

@@ -72,6 +72,9 @@ void HorizontalScrollRectSnap::Refresh()
         if (useScreenSpacing) line.spacing = line.padding.left;
     }
     Layout::Resolve(*content);
+    if (items.empty()) lastIndex = 0;
+    if (lastIndex > 0 && lastIndex >= int(items.size()))
+        Move(int(items.size()) - 1, true);  // The one in front is gone.
     RefreshIndicator();
 }
 
@@ -124,7 +127,8 @@ Node* HorizontalScrollRectSnap::GetClosestItem() const
 // Counts from the item that the last move led to, or else from the one in front.
 void HorizontalScrollRectSnap::Step(int way, bool immediately)
 {
-    Node* start = targetItem ? targetItem.Get() : items.empty() ? nullptr : items[size_t(lastIndex)];
+    if (items.empty()) return;
+    Node* start = targetItem ? targetItem.Get() : items[size_t(lastIndex)];
     const auto place = std::ranges::find(items, start) - items.begin();
     Move(int(std::clamp<ptrdiff_t>(place + way, 0, ptrdiff_t(items.size()) - 1)), immediately);
 }

@@ -1,6 +1,7 @@
 #include "ui/widgets/RectTransformExtension.h"
 
 #include "engine/data/Log.h"
+#include "engine/draw/Camera.h"
 #include "engine/ui/UiCanvas.h"
 
 namespace quillow {
@@ -9,6 +10,12 @@ Rectangle GetBounds(const Node& node)
 {
     const Rectangle own = node.Rect()->Rect();
     return {node.ToWorld(own.min).XY(), node.ToWorld(own.max).XY()};
+}
+
+Rectangle RectTransformToScreenSpace(const Node& node)
+{
+    const Rectangle world = GetBounds(node);
+    return {Camera::WorldToPixel({world.min.x, world.max.y}), Camera::WorldToPixel({world.max.x, world.min.y})};
 }
 
 void SetWidth(Node& node, float width)

@@ -4,7 +4,8 @@
 
 namespace quillow {
 
-Rectangle GetBounds(const Node& node);  // In the world, around the object's rectangle.
+Rectangle GetBounds(const Node& node);                   // In the world, around the object's rectangle.
+Rectangle RectTransformToScreenSpace(const Node& node);  // The same in pixels, from the screen's upper left corner.
 
 void SetWidth(Node& node, float width);  // Both grow around the pivot.
 void SetHeight(Node& node, float height);
