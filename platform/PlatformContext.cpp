@@ -107,13 +107,20 @@ void PlatformContext::Initialize()
     Debugger::Info("Initialize Debugger");
     Debugger::Info(fmt::format("Debugger.EnableLocalLog:{}", BoolText(Debugger::EnableLocalLog())));
     LogBanner();
-    if (Profile::IsEchoInput()) {
-        Debugger::Verbose("IsEchoInput");
-        TaskManager::StartRoutine(EchoInputAsync());
-    }
+    EchoInput();
+    followingUserLv = Profile::onCompleteSetUserLv.Subscribe([this] { EchoInput(); });
     TaskManager::StartRoutine(RecordFpsAsync());
     ApplicationEventHelper::AddListener(*this);
     settingRecoverPoint = NativeInterface::onSetRecoverPoint.Subscribe(Platform::SetRecoverPoint);
+}
+
+void PlatformContext::EchoInput()
+{
+    if (Profile::IsEchoInput() == echoing.IsRunning()) return;
+    echoing.Stop();
+    if (!Profile::IsEchoInput()) return;
+    Debugger::Verbose("IsEchoInput");
+    echoing = TaskManager::StartRoutine(EchoInputAsync());
 }
 
 void PlatformContext::LogBanner() const

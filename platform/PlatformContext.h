@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/scene/Event.h"
+#include "engine/scene/Routine.h"
 #include "foundation/DateTime.h"
 #include "platform/ApplicationEventHelper.h"
 #include "platform/Module.h"
@@ -27,8 +28,10 @@ public:
 
 private:
     void LogBanner() const;
+    void EchoInput();  // Touches are logged as long as the player's level says so.
 
-    Subscription settingRecoverPoint;
+    Routine echoing;
+    Subscription settingRecoverPoint, followingUserLv;
 };
 
 }  // namespace quillow

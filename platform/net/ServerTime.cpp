@@ -110,9 +110,12 @@ void ServerTime::Start()
 
 DateTime ServerTime::GetServerTime()
 {
-    if (!isStarted) return DeviceClock::UniversalNow();
-    const double jump = isCheater && IsValidServerTime() ? jumpSec : 0;
-    return serverDate + SpanOfSeconds(DeviceClock::Uptime() - receivedTime + jump);
+    return GetServerTimeWithoutJump() + SpanOfSeconds(isCheater && IsValidServerTime() ? jumpSec : 0);
+}
+
+DateTime ServerTime::GetServerTimeWithoutJump()
+{
+    return isStarted ? serverDate + SpanOfSeconds(DeviceClock::Uptime() - receivedTime) : DeviceClock::UniversalNow();
 }
 
 bool ServerTime::IsValidServerTime()

@@ -19,6 +19,7 @@ public:
     static void Start();
 
     static DateTime GetServerTime();  // Universal time.
+    static DateTime GetServerTimeWithoutJump();
     static bool IsValidServerTime();
     static ServerTimeState State();
     static inline Event<ServerTimeState> onServerTimeStateChanged;

@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "engine/input/Input.h"
 #include "platform/Platform.h"
 #include "platform/PlatformContext.h"
 #include "platform/PrefUtil.h"
@@ -64,6 +65,28 @@ TEST_CASE_FIXTURE(Phone, "coming back from what the game itself opened is no ret
     Platform::SetRecoverPoint("helpshift");
     CHECK(leaveAndReturn() == 1);
     CHECK(leaveAndReturn() == 2);
+}
+
+TEST_CASE_FIXTURE(Phone, "touches are logged for whom the server says so, also after the start")
+{
+    Module::AddModuleContext<PlatformContext>().Initialize();
+    int count = 0;
+    const auto hearing = Debugger::OnLocalLog(
+        [&](LogLevel, const std::string& line) { count += line.find("EI] Began (10,20)") != line.npos; });
+    const auto echoesOf = [&](int userLv) {
+        count = 0;
+        Profile::SetUserLv(userLv);
+        Input::Press({10, 20});
+        GameLoop::Step();
+        Input::Release({10, 20});
+        GameLoop::Step();
+        return count;
+    };
+    constexpr int logged = 1 << Profile::logBit, echoed = 1 << 23;
+    CHECK(echoesOf(logged) == 0);
+    CHECK(echoesOf(logged + echoed) == 1);
+    CHECK(echoesOf(logged + echoed) == 1);
+    CHECK(echoesOf(logged) == 0);
 }
 
 TEST_CASE_FIXTURE(Phone, "who hears of a pause does so in order, whatever the others do")

@@ -37,6 +37,7 @@ TEST_CASE_FIXTURE(Clock, "the server's time runs on, also while the phone sleeps
     CHECK(ServerTime::GetServerTime() == serverTime + std::chrono::hours(1));
     ServerTime::isCheater = true;
     CHECK(ServerTime::GetServerTime() == serverTime + std::chrono::hours(25));
+    CHECK(ServerTime::GetServerTimeWithoutJump() == serverTime + std::chrono::hours(1));
 
     // Asked again, it stays valid and runs on until the next reading.
     servers.Set(path, {.answer = "20240201120000"});
