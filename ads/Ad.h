@@ -16,6 +16,8 @@ std::span<const ChoiceName> NamesOf(AdType);
 enum class AdSize { None, Banner, MediumRectangle, IABBanner, Leaderboard, SmartBanner, AdaptiveBanner };
 std::span<const ChoiceName> NamesOf(AdSize);
 
+enum class BannerEdge { Bottom, Top };  // Of the screen.
+
 class Ad {
 public:
     virtual ~Ad() = default;

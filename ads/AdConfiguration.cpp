@@ -82,10 +82,12 @@ std::optional<AdConfiguration> AdConfiguration::GetConfig()
     const std::string file = name + ".json";
     if (!Resources::Has(file)) Debugger::Error("adconfig not found - " + name);
     auto config = Resources::Has(file) ? LoadFromJson(Resources::Read(file), name) : std::nullopt;
-    if (config)
-        config->UpdateZoneList();
-    else
+    if (!config) {
         Debugger::Info("Configuration.GetConfig is null");
+        return std::nullopt;
+    }
+    config->UpdateZoneList();
+    onUpdateZones.Raise(config->zoneList);
     return config;
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "ads/Ad.h"
+#include "engine/scene/Event.h"
 
 namespace quillow {
 
@@ -37,6 +38,8 @@ struct AdConfiguration {
     std::string mediation, mediationKey;
     AdSize bannerSize = AdSize::None;
     std::vector<InterstitialZone> zoneList;
+    static inline Event<std::vector<InterstitialZone>&>
+        onUpdateZones;  // They were read: whoever listens may change them.
 
     // That of the store for which the game was built, from "adconfig.STORE.json". None when it is unclear.
     static std::optional<AdConfiguration> GetConfig();

@@ -89,7 +89,8 @@ void AdManager::CreateAdsInstance()
 {
     for (const AdConfiguration::Order& order : config->order) {
         if (!order.IsUsed()) continue;
-        if (order.adType == AdType::BANNER) banner = mediationHelper->MakeBanner(order, config->bannerSize);
+        if (order.adType == AdType::BANNER)
+            banner = mediationHelper->MakeBanner(order, config->bannerSize, BannerEdge::Bottom);
         if (order.adType == AdType::INTERSTITIAL) interstitial = mediationHelper->MakeFullScreenAd(order);
         if (order.adType == AdType::VIDEO) video = mediationHelper->MakeFullScreenAd(order);
     }

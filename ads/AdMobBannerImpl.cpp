@@ -6,11 +6,13 @@
 
 namespace quillow {
 
-AdMobBannerImpl::AdMobBannerImpl(const AdMobMediationHelper& helper, const AdConfiguration::Order& order, AdSize size)
+AdMobBannerImpl::AdMobBannerImpl(const AdMobMediationHelper& helper, const AdConfiguration::Order& order, AdSize size,
+                                 BannerEdge edge)
     : helper(helper),
       key(order.primaryKey),
       networkInConfig(order.adNetwork),
-      size(size)
+      size(size),
+      edge(edge)
 {
 }
 
@@ -24,7 +26,8 @@ void AdMobBannerImpl::Load(std::function<void(bool isLoaded)> callback)
 Task<> AdMobBannerImpl::CoLoad()
 {
     while (!helper.IsStarted()) co_await NextFrame();
-    admob = AdMobMediationHelper::Load({AdType::BANNER, key, size}, [this](const AdEvent& event) { OnEvent(event); });
+    admob =
+        AdMobMediationHelper::Load({AdType::BANNER, key, size, edge}, [this](const AdEvent& event) { OnEvent(event); });
 }
 
 void AdMobBannerImpl::Show()

@@ -3,10 +3,11 @@
 
 namespace quillow {
 
-// A banner of the network at the lower edge of the screen.
+// A banner of the network at the lower or upper edge of the screen.
 class AdMobBannerImpl : public Banner {
 public:
-    AdMobBannerImpl(const AdMobMediationHelper& helper, const AdConfiguration::Order& order, AdSize size);
+    AdMobBannerImpl(const AdMobMediationHelper& helper, const AdConfiguration::Order& order, AdSize size,
+                    BannerEdge edge);
     ~AdMobBannerImpl() override { loading.Stop(); }
 
     bool IsLoadable() const override { return status == Status::None; }
@@ -29,6 +30,7 @@ private:
     const AdMobMediationHelper& helper;
     const std::string key, networkInConfig;
     const AdSize size;
+    const BannerEdge edge;
     AdMobMediationHelper::Item admob;
     Status status = Status::None;
     Routine loading;

@@ -48,9 +48,10 @@ int AdMobMediationHelper::GetBannerHeightInPixel(AdSize size)
     return height;
 }
 
-std::unique_ptr<Banner> AdMobMediationHelper::MakeBanner(const AdConfiguration::Order& order, AdSize size)
+std::unique_ptr<Banner> AdMobMediationHelper::MakeBanner(const AdConfiguration::Order& order, AdSize size,
+                                                         BannerEdge edge)
 {
-    return std::make_unique<AdMobBannerImpl>(*this, order, Chosen(size));
+    return std::make_unique<AdMobBannerImpl>(*this, order, Chosen(size), edge);
 }
 
 std::unique_ptr<FullScreenAd> AdMobMediationHelper::MakeFullScreenAd(const AdConfiguration::Order& order)

@@ -12,7 +12,7 @@ class AdMobMediationHelper : public IMediationHelper {
 public:
     void Initialize() override;
     int GetBannerHeightInPixel(AdSize size) override;
-    std::unique_ptr<Banner> MakeBanner(const AdConfiguration::Order& order, AdSize size) override;
+    std::unique_ptr<Banner> MakeBanner(const AdConfiguration::Order& order, AdSize size, BannerEdge edge) override;
     std::unique_ptr<FullScreenAd> MakeFullScreenAd(const AdConfiguration::Order& order) override;
 
     // Asks the network for an advertisement, now or as soon as it has started. Its events come on the main thread, and

@@ -37,7 +37,9 @@ public:
     struct Unit {
         AdType type;
         std::string key;
-        AdSize size = AdSize::None;  // Of a banner.
+        // Of a banner.
+        AdSize size = AdSize::None;
+        BannerEdge edge = BannerEdge::Bottom;
     };
     using Extras = std::map<std::string, std::string>;
 

@@ -20,7 +20,12 @@ void RunOnOtherThread(const std::function<void()>& work)
 
 class HouseAd : public AdNetwork::Item {
 public:
-    HouseAd(AdType type, std::function<void(const AdEvent&)> listener) : type(type), listener(std::move(listener)) {}
+    HouseAd(const AdNetwork::Unit& unit, std::function<void(const AdEvent&)> listener)
+        : type(unit.type),
+          edge(unit.edge),
+          listener(std::move(listener))
+    {
+    }
     ~HouseAd() override
     {
         if (!screen) return;
@@ -35,7 +40,7 @@ public:
         if (HouseAdNetwork::mood == HouseAdNetwork::Mood::Broken)
             return Raise({.kind = AdEvent::FailedToShow, .reason = "the film is torn"});
         if (type == AdType::BANNER) {
-            if (!screen) screen = Resources::Instantiate("HouseBanner", Node::Root());
+            if (!screen) MakeBanner();
             screen->SetActive(true);
         } else {
             screen = AdFilm::Play(type, [this](bool isWatched) { OnEnd(isWatched); }).GetNode();
@@ -53,6 +58,14 @@ public:
     std::string ResponseId() const override { return ""; }
 
 private:
+    void MakeBanner()
+    {
+        screen = Resources::Instantiate("HouseBanner", Node::Root());
+        if (edge == BannerEdge::Bottom) return;
+        RectTransform& rect = *screen->FindNode("Banner")->Rect();
+        rect.SetAnchors({0.5f, 1}, {0.5f, 1});
+        rect.SetAnchoredPosition(rect.AnchoredPosition() * -1);
+    }
     Task<> CoLoad()
     {
         co_await Seconds(HouseAdNetwork::loadSeconds, realTime);
@@ -75,6 +88,7 @@ private:
     }
 
     const AdType type;
+    const BannerEdge edge;
     const std::function<void(const AdEvent&)> listener;
     Routines routines;
     Handle<Node> screen;
@@ -95,7 +109,7 @@ void HouseAdNetwork::Start(std::function<void(std::vector<Adapter>)> onStarted)
 
 std::unique_ptr<AdNetwork::Item> HouseAdNetwork::Make(const Unit& unit, std::function<void(const AdEvent&)> listener)
 {
-    return std::make_unique<HouseAd>(unit.type, std::move(listener));
+    return std::make_unique<HouseAd>(unit, std::move(listener));
 }
 
 int HouseAdNetwork::GetBannerHeight(AdSize)

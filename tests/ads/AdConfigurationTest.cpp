@@ -60,4 +60,7 @@ TEST_CASE("zones stay as they were stored until the game has a new version")
     phone.device.facts.appVersion = "1.0.1";
     Profile::Forget();
     CHECK(intervalOf(second) == 9);
+    const auto updating = AdConfiguration::onUpdateZones.Subscribe([](auto& zones) { zones.front().Interval *= 2; });
+    CHECK(intervalOf(second) == 18);
+    CHECK(Preferences::GetText("InterstitialZone") == second);
 }

@@ -237,3 +237,14 @@ TEST_CASE_FIXTURE(Ads, "the banner is shown once it has come, above a dark strip
     manager.Stop();
     CHECK_FALSE(hasStrip());
 }
+
+TEST_CASE_FIXTURE(Ads, "a banner of our own stands at the edge that it was asked for")
+{
+    AdNetwork::Use<HouseAdNetwork>();
+    for (const auto& [edge, side] : {std::pair(BannerEdge::Bottom, -1), {BannerEdge::Top, 1}}) {
+        const auto ad = AdNetwork::Get().Make({.type = banner, .key = "key", .edge = edge}, [](const AdEvent&) {});
+        ad->Show();
+        Step();
+        CHECK(Node::Root().FindNode("HouseBanner/Banner")->Position().y * float(side) > 0);
+    }
+}
