@@ -66,7 +66,7 @@ def head(mood):
 
 
 # Where the left arm begins, bends and ends, and how its paw is turned; the right one mirrors it.
-ARMS = {"cheer": ((88, 244), (44, 248), (30, 206), -24), "sad": ((84, 232), (44, 248), (48, 284), 170)}
+ARMS = {"cheer": ((88, 240), (34, 240), (25, 182), -24), "sad": ((84, 232), (44, 248), (48, 284), 170)}
 HANGING = (84, 232), (42, 240), (36, 274), 196
 
 

@@ -27,7 +27,7 @@ namespace {
 
 using From = BundlePopup::From;
 
-constexpr double barSeconds = 0.4, buttonSeconds = 0.3;
+constexpr double barSeconds = 0.4, buttonSeconds = 0.3, scoreSeconds = 1;
 
 // On top of this popup, which stays. A popup is refused while another opens or closes.
 Task<ScreenValue> CoAsk(std::string popupName, ScreenValue param = {})
@@ -59,6 +59,7 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
     {
         fields("levelNumber", levelNumber);
         fields("star", star);
+        fields("score", score);
         fields("missionRootHandler", missionRootHandler);
         fields("episode", episode);
         fields("sliderGauge", sliderGauge);
@@ -102,6 +103,7 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         const int count = stage - PlannerBuild::GetStartLevelIndex(PlannerBuild::GetPackageIndex(stage)) + 1;
         UpdateProgressText(param.isAlreadyClear ? count : count - 1, levelCount);
         co_await Seconds(0.5);
+        CountTo(*score, 0, param.score, scoreSeconds).SetEase(Ease::OutCubic);
         if (param.addStarCount > 0) {
             star->Play(std::to_string(param.prevStarCount * 10 + param.addStarCount));
             co_await Seconds(1);
@@ -188,6 +190,7 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
 
     LocalizationText *levelNumber = nullptr, *episode = nullptr;
     Animator* star = nullptr;
+    Label* score = nullptr;
     MissionRootPartsHandler* missionRootHandler = nullptr;
     Slider* sliderGauge = nullptr;
     Label* txtLevelProgress = nullptr;

@@ -11,6 +11,7 @@ struct ClearPopup {
         const LevelData* level = nullptr;
         int prevStarCount = 0;        // Before this play,
         int addStarCount = 0;         // and what it has added; below 0 when the player was better before.
+        int score = 0;                // Of this play.
         bool isAlreadyClear = false;  // So was the level.
     };
 };

@@ -66,6 +66,7 @@ void PlayPage::OnClear(const LevelClear& clear)
     StartRoutine(CoShowClearPopup({.level = &progress.Level(),
                                    .prevStarCount = clear.before.starCount,
                                    .addStarCount = clear.score.star - clear.before.starCount,
+                                   .score = clear.score.score,
                                    .isAlreadyClear = clear.before.isClear}));
 }
 

@@ -1,6 +1,7 @@
 // How levels end: the popups after a clear and without moves, and what they leave behind.
 #include "engine/data/Preferences.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/Label.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
 #include "meta/daily/DailyMission.h"
@@ -166,7 +167,10 @@ TEST_CASE_FIXTURE(EndsFixture, "nobody leaves the clear popup before all was sho
     Clear(2);
     Do("frames 30\nkey back\ntap 950 1100\ntap 540 900\nframes 30");
     CHECK(Popup() == "ClearPopup");
-    Do("until Next\nkey back\nuntil MainPage");
+    Do("until Next");
+    CHECK(SceneView::Find("ClearPopup/Body/Content/Score")->Find<Label>()->text ==
+          std::to_string(Root::Data()->levelData[1].Record().bestScore));
+    Do("key back\nuntil MainPage");
 }
 
 TEST_CASE_FIXTURE(EndsFixture, "what is due comes up one after another, and then the player can go on")
