@@ -2,6 +2,7 @@
 
 #include "engine/data/EnumName.h"
 #include "engine/motion/Sequence.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "ui/localization/LocalizationHelper.h"
 
@@ -12,6 +13,7 @@ static const Registered<MessageSystem> registered("MessageSystem");
 void MessageSystem::Describe(Fields& fields)
 {
     fields("messageText", messageText);
+    fields("message", message);
 }
 
 void MessageSystem::Created()
@@ -36,7 +38,7 @@ void MessageSystem::Show(const std::string& text)
     Node& label = messageText->GetNode();
     Tweens::Kill(*this);
     messageText->text = text;
-    messageText->color.a = 1;
+    message->alpha = 1;
     label.SetLocalScale({0, 0, 1});
     label.Rect()->SetAnchoredPosition({0, -50});
     label.SetActive(true);
@@ -44,7 +46,7 @@ void MessageSystem::Show(const std::string& text)
         .Append(ScaleTo(label, Vector2{1, 1}, 0.1).SetEase(Ease::OutSine))
         .Append(AnchoredMoveTo(label, Axes::Y, 0, 2).SetEase(Ease::OutCubic))
         .AppendInterval(0.3)
-        .Append(FadeTo(*messageText, 0, 0.5).SetEase(Ease::OutSine))
+        .Append(FadeTo(*message, 0, 0.5).SetEase(Ease::OutSine))
         .SetTarget(*this)
         .OnComplete([&label] { label.SetActive(false); });
 }

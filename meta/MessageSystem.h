@@ -5,6 +5,7 @@
 
 namespace quillow {
 
+class CanvasGroup;
 class Label;
 
 // Short messages that rise over the screen and fade. One at a time.
@@ -32,6 +33,7 @@ private:
     void Show(const std::string& text);
 
     Label* messageText = nullptr;
+    CanvasGroup* message = nullptr;  // With its ground.
     static inline Handle<MessageSystem> shown;
 };
 
