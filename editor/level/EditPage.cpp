@@ -6,6 +6,7 @@
 
 #include "board/BlockTypes.h"
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
+#include "editor/inspector/RoriduRodedezuzBridge.h"
 #include "editor/level/LevelRules.h"
 #include "editor/release/DudeDadovEnvironmentInspector.h"
 #include "engine/data/SafeFile.h"
@@ -45,6 +46,7 @@ void EditPage::Describe(Fields& fields)
     fields("conditions", conditions);
     fields("editCtrl", editCtrl);
     fields("boardRoom", boardRoom);
+    fields("middle", middle);
     fields("boardArea", boardArea);
     fields("ui", ui);
     fields("levelText", levelText);
@@ -300,11 +302,24 @@ void EditPage::LateUpdate()
     ShowState();
 }
 
-// All of it, in the room between the panels.
+// Up to where the level panel stands, or soon will. On an upright screen the panel covers the page.
+void EditPage::FitMiddle()
+{
+    const Node& canvas = *middle->Parent();
+    RectTransform& rect = *middle->Rect();
+    float width = canvas.Rect()->Size().x - rect.AnchoredPosition().x;
+    const auto& panel = DudeDadovRoriduRodedezuz::Instance();
+    if (const Node& room = *panel.Bridge().rtfmDirection; panel.IsShowing() && Screen::size.x > Screen::size.y)
+        width -= room.Rect()->Size().x * room.World().right.x / canvas.World().right.x;
+    rect.SetSizeDelta({width, 0});
+}
+
+// All of it, in the room that is left for it.
 void EditPage::FitBoard()
 {
     const BlockGrid& grid = editCtrl->Grid();
     const Vector2 size = boardRoom->Rect()->Size();
+    FitMiddle();
     const float unit = boardRoom->World().right.x;
     const float scale = std::min(size.x / (float(grid.width) + rim), size.y / (float(grid.height) + rim)) * unit;
     boardArea->SetLocalScale({scale, scale, 1});

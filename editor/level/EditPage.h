@@ -40,6 +40,7 @@ private:
     void LateUpdate() override;
     void OnKeys();
     void OnArrows();
+    void FitMiddle();
     void FitBoard();
     void ShowState();
     void Do(Task<> task);  // Unless something else is being done.
@@ -80,7 +81,8 @@ private:
 
     EditLevelConditions* conditions = nullptr;
     EditCtrl* editCtrl = nullptr;
-    Node* boardRoom = nullptr;  // The place for the board among the panels.
+    Node* middle = nullptr;     // What is between the palette and the level panel,
+    Node* boardRoom = nullptr;  // and in it the place for the board.
     Node* boardArea = nullptr;
     Node* ui = nullptr;
     Label* levelText = nullptr;
