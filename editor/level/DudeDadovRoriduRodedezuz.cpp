@@ -28,6 +28,7 @@ void Choose(const char* label, T& value, const std::vector<Option>& options)
     std::vector<std::string> names;
     for (const Option& option : options) names.push_back(option.name);
     const auto now = std::ranges::find(options, int(value), &Option::value);
+    if (now == options.end()) names.push_back(fmt::format("{} (not in the list)", int(value)));
     const auto picked = size_t(GUI::Popup(label, int(now - options.begin()), names));
     if (picked < options.size()) value = T(options[picked].value);
 }
@@ -66,6 +67,19 @@ void DrawDetail(BlockType type, int& detail, BlockColor& color)
     if (!label) return;
     Choose(label, detail, DetailsOf(type));
     color = BlockColor::RANDOM;
+}
+
+// Another type begins with a kind of its own.
+template <class T>
+void DrawKind(T& type, int& detail, BlockColor& color)
+{
+    const T before = type;
+    Choose("BlockType", type, blockTypes);
+    if (type != before)
+        if (const auto kinds = DetailsOf(BlockType(type));
+            !kinds.empty() && std::ranges::find(kinds, detail, &Option::value) == kinds.end())
+            detail = kinds.front().value;
+    DrawDetail(BlockType(type), detail, color);
 }
 
 // Entries with a button each that takes them away, and one that adds another.
@@ -177,8 +191,7 @@ void DudeDadovRoriduRodedezuz::DrawSpawns()
     for (size_t k = 0; k < rules.size(); ++k) {
         SpawnConditions& rule = rules[k];
         GUI::LabelField(fmt::format("<< Spawn {} >> ", k + 1));
-        Choose("BlockType", rule.blockType, blockTypes);
-        DrawDetail(rule.blockType, rule.detailType, rule.blockColor);
+        DrawKind(rule.blockType, rule.detailType, rule.blockColor);
         GUI::BeginHorizontal();
         rule.blockLife = GUI::IntField("Life", rule.blockLife, {0, most});
         rule.max = GUI::IntField("Max", rule.max, {0, most});
@@ -211,8 +224,7 @@ void DudeDadovRoriduRodedezuz::DrawMissions()
             mission.detailType = mission.blockLife = 0;
         }
         if (mission.missionType == MissionType::PIECE) {
-            Choose("BlockType", mission.type, blockTypes);
-            DrawDetail(BlockType(mission.type), mission.detailType, mission.blockColor);
+            DrawKind(mission.type, mission.detailType, mission.blockColor);
         }
         mission.missionCount = GUI::IntField("Count", mission.missionCount, {0, most});
     }
