@@ -3,10 +3,11 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <ranges>
 
 #include "board/BlockTypes.h"
-#include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/inspector/RoriduRodedezuzBridge.h"
+#include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/LevelRules.h"
 #include "editor/release/DudeDadovEnvironmentInspector.h"
 #include "engine/data/SafeFile.h"
@@ -45,8 +46,8 @@ void EditPage::Describe(Fields& fields)
 {
     fields("conditions", conditions);
     fields("editCtrl", editCtrl);
-    fields("boardRoom", boardRoom);
     fields("middle", middle);
+    fields("boardRoom", boardRoom);
     fields("boardArea", boardArea);
     fields("ui", ui);
     fields("levelText", levelText);
@@ -64,7 +65,7 @@ void EditPage::Created()
     EditLevelConditions& asked = *conditions;
     subscriptions = {
         asked.onLevelLoad.Subscribe([this](int number) { Do(CoLoad(number)); }),
-        asked.onNew.Subscribe([this] { Do(CoNew(conditions->levelLength, Write::Add)); }),
+        asked.onNew.Subscribe([this] { Do(CoNew(files->Count(), Write::Add)); }),
         asked.onAdd.Subscribe([this](int number) { Do(CoNew(number - 1, Write::Insert)); }),
         asked.onSaveLevel.Subscribe([this] { OnClickSave(); }),
         asked.onDeleteLevel.Subscribe([this](int number) { Do(CoDelete(number - 1)); }),
@@ -224,11 +225,17 @@ Task<> EditPage::CoShow(int index)
     }
     data.stage = index;
     fromFile = data;
+    fileText = *text;
     shown = index;
     Show(data);
     MarkSaved();
-    if (const LevelCheck check(data, LevelCheck::Purpose::Edit); !check.problems.empty())
-        co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", check.problems);
+    std::vector<std::string> faults = LevelCheck(data, LevelCheck::Purpose::Edit).problems;
+    const size_t missions = GetLevel().missionInfo.size();
+    if (std::ranges::any_of(data.missionInfo | std::views::drop(missions),
+                            [](const MissionInfo& mission) { return mission.missionType != MissionType::NONE; }))
+        faults.push_back(fmt::format("missionInfo: only the first {} count", missions));
+    isWholeShown = faults.empty();
+    if (!isWholeShown) co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", faults);
 }
 
 void EditPage::Show(const LevelData& data)
@@ -244,6 +251,8 @@ void EditPage::Show(const LevelData& data)
 void EditPage::ShowNothing()
 {
     shown = -1;
+    fileText.clear();
+    isWholeShown = true;
     conditions->Init();
     editCtrl->Init(conditions->level.width, conditions->level.height);
     MarkSaved();
@@ -298,6 +307,7 @@ void EditPage::OnArrows()
 
 void EditPage::LateUpdate()
 {
+    FitMiddle();
     FitBoard();
     ShowState();
 }
@@ -319,7 +329,6 @@ void EditPage::FitBoard()
 {
     const BlockGrid& grid = editCtrl->Grid();
     const Vector2 size = boardRoom->Rect()->Size();
-    FitMiddle();
     const float unit = boardRoom->World().right.x;
     const float scale = std::min(size.x / (float(grid.width) + rim), size.y / (float(grid.height) + rim)) * unit;
     boardArea->SetLocalScale({scale, scale, 1});

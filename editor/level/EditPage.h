@@ -63,6 +63,7 @@ private:
     // --- Changing files: EditPageFiles.cpp
     Task<bool> CoSave(int index, Write how);
     Task<bool> CoCheck(LevelData data);
+    Task<bool> CoMayReplace(int index);  // What nobody has seen here.
     Task<bool> CoSaveShown();
     Task<> CoSaveOnly() { co_await CoSaveShown(); }
     Task<> CoNew(int index, Write how);
@@ -94,8 +95,11 @@ private:
     std::string setName;
     int shown = -1;                       // The file whose level is shown. -1: none.
     LevelData fromFile;                   // As it was read.
+    std::string fileText;                 // What it was read from.
+    bool isWholeShown = true;             // Nothing that stands there had to be left out.
     std::string savedText;                // What was shown then,
     std::string savedFields;              // and beside the board.
+    bool needsNoAuthor = false;           // The designer has said so, and is not asked at each save.
     LevelData played;                     // The play page refers to it.
     double lastArrow = 0, nextState = 0;  // In real time.
     Routine work;

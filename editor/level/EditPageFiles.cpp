@@ -4,6 +4,7 @@
 #include "editor/level/EditPage.h"
 #include "editor/level/LevelRules.h"
 #include "engine/data/Log.h"
+#include "engine/data/SafeFile.h"
 #include "foundation/Root.h"
 #include "play_page/PlayPage.h"
 #include "ui/PageManager.h"
@@ -15,7 +16,7 @@ Task<bool> EditPage::CoSave(int index, Write how)
 {
     LevelData data = GetLevel();
     const bool isNew = how != Write::Update;
-    if (!isNew && !co_await CoCheck(data)) co_return false;
+    if (!isNew && !(co_await CoCheck(data) && co_await CoMayReplace(index))) co_return false;
     const bool isWritten =
         (!isNew || files->MakeSet()) && (how == Write::Insert ? files->Insert(index, data) : files->Write(index, data));
     if (!isWritten) co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.", {files->PathOf(index).string()});
@@ -26,8 +27,10 @@ Task<bool> EditPage::CoSave(int index, Write how)
 // What a level must be to be saved. New ones are empty, and need not be it yet.
 Task<bool> EditPage::CoCheck(LevelData data)
 {
-    if (data.author.empty() && !co_await CoAsk("저자 오류", "저자가 기록되지 않습니다. 그래도 실행하시겠습니까?"))
-        co_return false;
+    if (data.author.empty() && !needsNoAuthor) {
+        needsNoAuthor = co_await CoAsk("저자 오류", "저자가 기록되지 않습니다. 그래도 실행하시겠습니까?");
+        if (!needsNoAuthor) co_return false;
+    }
     auto faults = LevelRules::CheckVaild(data);
     const LevelCheck check(data, LevelCheck::Purpose::Edit);  // A size that was written may cut pieces in two.
     faults.insert(faults.end(), check.problems.begin(), check.problems.end());
@@ -43,6 +46,14 @@ Task<bool> EditPage::CoCheck(LevelData data)
     co_await CoTell("미션버그", "미션버그", faults);
     co_await CoTell("미션 오류", "미션에 오류가 존재합니다.");
     co_return false;
+}
+
+// The file may hold kinds that this editor does not know, or have been changed by others since it was read.
+Task<bool> EditPage::CoMayReplace(int index)
+{
+    const auto text = ReadWholeFile(files->PathOf(index));
+    if (!text || (*text == fileText && isWholeShown)) co_return true;
+    co_return co_await CoAsk("레벨 저장", "파일에 여기 보이지 않는 내용이 있습니다. 저장하면 사라집니다. 저장할까요?");
 }
 
 // Of a set without levels the first one is shown before it has a file. A damaged file is left alone.
@@ -106,6 +117,8 @@ Task<> EditPage::CoPlay()
         co_return co_await CoTell("미션버그", "아무 미션이 없으므로 Play할 수 없습니다.");
     DataRoot* data = Root::Data();
     if (!data || !co_await CoSaveShown()) co_return;
+    if (const LevelCheck check(fromFile, LevelCheck::Purpose::Play); !check.problems.empty())
+        co_return co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", check.problems);
     played = fromFile;
     played.key = "EditPage.played";
     played.Record() = {.isClear = !conditions->playTutorialInEditor};  // Who has cleared a level is not taught.

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include "board/LevelCheck.h"
+#include "editor/inspector/RoriduRodedezuzBridge.h"
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/EditPage.h"
 #include "editor/level/EditPalette.h"
@@ -258,6 +259,64 @@ TEST_CASE_FIXTURE(EditorFixture, "a damaged file is named, and nothing replaces 
     Do("key x");
     Answer({true});  // Neither has it cells.
     CHECK(Page().Conditions().levelIndex == 2);
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "what a file holds beside the shown level goes only when the designer says so")
+{
+    Open(1);
+    MakeSound();
+    Do("tap Bar/Save\nuntil edited");
+    const std::string sound = File(0);
+    std::string strange = sound;
+    const auto kind = strange.find("\"blockType\": 1");
+    REQUIRE(kind != strange.npos);
+    strange.replace(kind, 14, "\"blockType\": 77");
+    SUBCASE("of a kind that is unknown")
+    {
+        std::ofstream(PathOf(0)) << strange;
+        Do("edit 1");
+        CHECK(Answer({true}) == "레벨 오류");
+    }
+    SUBCASE("written by others in the meantime")
+    {
+        std::ofstream(PathOf(0)) << strange;
+    }
+    Do("tap Bar/Save");
+    CHECK(Answer({false}) == "레벨 저장");
+    CHECK(File(0) == strange);
+    Do("tap Bar/Save");
+    CHECK(Answer({true}) == "레벨 저장");
+    CHECK(File(0) != strange);
+    Do("tap Bar/Save\nuntil edited");
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a designer who needs no author says so once")
+{
+    Open(1);
+    MakeSound();
+    Page().Conditions().level.author = "";
+    Do("tap Bar/Save");
+    CHECK(Answer({false}) == "저자 오류");
+    Do("tap Bar/Save");
+    CHECK(Answer({true}) == "저자 오류");
+    Do("tap Bar/Save\nuntil edited");
+    CHECK(Page().IsSaved());
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "board and tools stand beside the level panel")
+{
+    Open(1);
+    const Node& panel = *DudeDadovRoriduRodedezuz::Instance().Bridge().rtfmDirection;
+    for (const char* size : {"1280 800", "1366 768", "1600 1000", "1920 1080"}) {
+        INFO(size);
+        Do(std::string("size ") + size + "\nframes 30");
+        const float edge = panel.ToWorld({panel.Rect()->Rect().min.x, 0, 0}).x;
+        const Node& play = *Page().GetNode().FindNode("Canvas/Middle/Ui/Bar/Play");
+        CHECK(play.ToWorld({play.Rect()->Rect().max.x, 0, 0}).x < edge);
+        const BlockGrid& grid = Board().Grid();
+        const auto middleOf = [&](int x) { return grid.GetNode().ToWorld(grid.PuzzleToWorld({x, 0})).x; };
+        CHECK((middleOf(grid.width - 1) + middleOf(grid.width)) / 2 < edge);
+    }
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "rows and columns come at any side, and a board of any size is saved whole")
