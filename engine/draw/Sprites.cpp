@@ -130,7 +130,7 @@ bool Sprites::PrepareForPlay()
     const Atlas& atlas = GetAtlas();
     const std::span forPlay(atlas.pages.begin(), std::min(atlas.playPageCount, atlas.pages.size()));
     for (const auto& page : forPlay) page->ReadAhead();
-    return std::ranges::all_of(forPlay, [](const auto& page) { return page->PrepareAhead(); });
+    return std::ranges::all_of(atlas.sprites, [](const auto& named) { return named.second->texture->PrepareAhead(); });
 }
 
 SpriteRef Sprites::Get(std::string_view name)

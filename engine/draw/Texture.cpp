@@ -88,8 +88,7 @@ void Texture::ReadAhead() const
 
 bool Texture::PrepareAhead() const
 {
-    if (context == Window::ContextNumber()) return true;
-    ReadAhead();
+    if (!readAhead.valid()) return true;
     if (readAhead.wait_for(std::chrono::seconds(0)) == std::future_status::ready) Upload();
     return false;
 }

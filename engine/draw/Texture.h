@@ -47,7 +47,7 @@ public:
 
     // For those of resources, so that their first drawing need not wait.
     void ReadAhead() const;  // Begins to read on another thread.
-    // Hands it to the graphics card if it was read. True when the card has it from before.
+    // Hands it to the graphics card once it was read. True when there is nothing of that kind to do.
     bool PrepareAhead() const;
 
 private:
