@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "engine/text/Utf8.h"
+#include "foundation/TextExtension.h"
 
 namespace quillow {
 namespace {
@@ -63,6 +64,13 @@ std::string AnalyticsUtils::AddDict2Uri(const std::string& address, const Texts&
         else
             all.push_back(pair);
     return address.substr(0, question) + ConvertDict2UriQuery(all);
+}
+
+std::string AnalyticsUtils::ToUpperFirstLetter(const std::string& text)
+{
+    std::string result = ToLower(text);
+    if (!result.empty()) result[0] = char(std::toupper(uint8_t(result[0])));
+    return result;
 }
 
 std::string AnalyticsUtils::TruncateText(const std::string& text, size_t mostLetters, const std::string& suffix)

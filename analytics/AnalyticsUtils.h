@@ -19,6 +19,7 @@ public:
     static std::string AddDict2Uri(const std::string& address,
                                    const Texts& pairs);  // In place of those of the same key.
 
+    static std::string ToUpperFirstLetter(const std::string& text);  // "Coin" for "COIN".
     static std::string TruncateText(const std::string& text, size_t mostLetters, const std::string& suffix);
 };
 

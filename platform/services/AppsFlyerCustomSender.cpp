@@ -64,7 +64,8 @@ void Send(Kind kind, Parameters parameters)
         return Debugger::Verbose(name + (isClick ? "parameters" : "paramters") + " are invalid!!!");
 
     const std::string appId = Find(parameters, "appid")->second;
-    const bool hasDigit = std::any_of(appId.begin(), appId.end(), [](char letter) { return std::isdigit(letter); });
+    const bool hasDigit =
+        std::any_of(appId.begin(), appId.end(), [](char letter) { return std::isdigit(uint8_t(letter)); });
     std::string query = (hasDigit ? "id" : "") + FormEscape(appId) + "?";
     if (!isClick) query += (hasDigit ? "&advertising_id=" : "&idfa=") + FormEscape(Profile::VID());
     for (const auto& [key, value] : parameters)

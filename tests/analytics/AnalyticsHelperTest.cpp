@@ -171,3 +171,9 @@ TEST_CASE("addresses take parameters in place of those of the same name")
     CHECK(AnalyticsUtils::ConvertUriQuery2Dict("?a").empty());
     CHECK(AnalyticsUtils::ConvertUriQuery2Dict("?a=1&a=2").empty());
 }
+
+TEST_CASE("names of values become words")
+{
+    for (const auto& [text, expected] : {std::pair("DAILY_SPIN", "Daily_spin"), {"coin", "Coin"}, {"", ""}})
+        CHECK(AnalyticsUtils::ToUpperFirstLetter(text) == expected);
+}
