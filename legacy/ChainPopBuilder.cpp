@@ -13,11 +13,11 @@ constexpr float wobbleScale = 0.95f;
 
 const Registered<ChainPopBuilder> registered("ChainPopBuilder");
 
-void Wobble(Node& item)
+void Wobble(Node& item, ChainPopBuilder& builder)
 {
     const Vector2 scale = item.LocalScale().XY();
     item.SetLocalScale({wobbleScale, wobbleScale, 1});
-    ScaleTo(item, scale, wobbleSeconds).SetEase(Ease::InOutBack);
+    ScaleTo(item, scale, wobbleSeconds).SetEase(Ease::InOutBack).SetId(builder);
 }
 
 }  // namespace
@@ -48,7 +48,7 @@ void ChainPopBuilder::Enabled()
 
 Task<> ChainPopBuilder::AnimateChainPop()
 {
-    Tweens::Complete(*this);
+    Tweens::Complete(*this, Callbacks::Skip);  // Each gets back its size before it is read again.
     if (items.empty()) {
         co_await Seconds(0.01);
         CollectItems();
@@ -64,10 +64,11 @@ Task<> ChainPopBuilder::AnimateChainPop()
         rowHeight = height;
         const Vector3 scale = item->LocalScale();
         item->SetLocalScale({0, 0, scale.z});
-        chain.Insert(delaySecOnStart + popIntervalSec * float(row), ScaleTo(*item.Get(), scale.XY(), popSeconds)
-                                                                        .SetEase(Ease::InQuad)
-                                                                        .OnStart([item] { item->SetActive(true); })
-                                                                        .OnComplete([item] { Wobble(*item.Get()); }));
+        chain.Insert(delaySecOnStart + popIntervalSec * float(row),
+                     ScaleTo(*item.Get(), scale.XY(), popSeconds)
+                         .SetEase(Ease::InQuad)
+                         .OnStart([item] { item->SetActive(true); })
+                         .OnComplete([this, item] { Wobble(*item.Get(), *this); }));
     }
 }
 

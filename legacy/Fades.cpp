@@ -23,6 +23,7 @@ Tween FadeIn(Node& node, float seconds, float targetAlpha, Callback onComplete)
 {
     auto* picture = node.Find<Drawable>();
     if (!picture) return {};
+    Tweens::Kill(*picture);  // A fade out would hide it at its end.
     Color target = picture->color;
     picture->color.a = 0;
     target.a = targetAlpha;

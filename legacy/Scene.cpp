@@ -186,10 +186,11 @@ std::shared_ptr<Transition> CreateTransition(const std::string& sceneName, Inter
         state.transition = std::make_shared<FadeTransition>();
         state.transitions = MakeTransitions();
     }
+    if (!state.currentScene) return state.transition;  // Nothing is left behind an advertisement.
     const auto interstitial = std::static_pointer_cast<InterstitialTransition>(state.transitions.at("Interstitial"));
     if (when == WHEN::IN && AdManager::IsPossibleToShowInterstitial(sceneName, WHEN::IN))
         interstitial->SetCond(sceneName, WHEN::IN);
-    else if (state.currentScene && AdManager::IsPossibleToShowInterstitial(state.currentScene->name, WHEN::OUT))
+    else if (AdManager::IsPossibleToShowInterstitial(state.currentScene->name, WHEN::OUT))
         interstitial->SetCond(state.currentScene->name, WHEN::OUT);
     else
         return state.transition;
@@ -218,8 +219,8 @@ void Scene::ChangeTo(const std::string& sceneName, const Param& param)
     const auto found = state.scenes.find(sceneName);
     const bool isKnown = found != state.scenes.end() && found->second;
     Debugger::Assert(isKnown, "'" + sceneName + "' scene not found.");
-    state.isSceneChanging = isKnown;
     if (!isKnown) return;
+    state.isSceneChanging = true;
     state.moveBackward = false;
     TaskManager::StartRoutine(ChangeSceneRoutine(found->second, param));
 }

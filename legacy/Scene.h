@@ -42,7 +42,8 @@ public:
     static inline bool allowOverLap = true;  // A scene that is left for itself goes to the history, too.
 
     static constexpr const char* pass = "PASS";  // In place of a loading scene: none.
-    // To another template with scenes of its own, and there to one of them. `loadingScene` is shown meanwhile.
+    // To another template with scenes of its own, and there to one of them. `loadingScene` is shown meanwhile. Without
+    // one of these templates nothing changes.
     static void ChangeEngineScene(const std::string& engineSceneName, const std::string& sceneName, const Param& param,
                                   const std::string& loadingScene);
     static float LoadingProgress();  // 0 to 1
@@ -99,19 +100,8 @@ private:
 
 // --- Look-ups around screens
 Node* FindInChildren(Node& node, const std::string& name);  // Only what is active, the node itself first.
-template <class Handler>
-Node* FindHandler(Node& node)  // The nearest object with such a component, itself included.
-{
-    for (Node* at = &node; at; at = at->Parent())
-        if (at->Find<Handler>()) return at;
-    return nullptr;
-}
-inline bool IsSceneRoot(const Node& node)
-{
-    return node.Find<IGameScene>();
-}
-Rectangle GetRenderBound(const Node& node);  // Of all pictures on it and below, in the world.
-Rectangle GetBound(const Node& node);        // With all touch areas, seen from its place.
-void BlockBanner(Node& node);                // Takes the touches of a band at the bottom of the view.
+Rectangle GetRenderBound(const Node& node);                 // Of all pictures on it and below, in the world.
+Rectangle GetBound(const Node& node);                       // With all touch areas, seen from its place.
+void BlockBanner(Node& node);                               // Takes the touches of a band at the bottom of the view.
 
 }  // namespace quillow::legacy

@@ -21,6 +21,7 @@ Node* Find(const Roots& roots, const std::string& name, const std::string& probl
 
 Task<> CoShowPopup(Handle<Node> popup, ScreenValue param, Handle<Node> below, Animation animation)
 {
+    if (!popup) co_return;  // It went while an advertisement was shown.
     SceneState& state = State();
     ++state.popupShowAnimationCount;
     popup->sortingOrder = below ? below->sortingOrder + 1 : state.popupBaseDepth;

@@ -1,8 +1,10 @@
 #include "legacy/Transitions.h"
 
 #include "ads/AdManager.h"
+#include "engine/data/Log.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/GameLoop.h"
+#include "engine/scene/Resources.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
 #include "legacy/GUISceneFader.h"
@@ -35,8 +37,7 @@ Task<> LoadAdditiveScene(std::string name, float minTranstionSec)
         co_await NextFrame();
     }
     if (state.currentScene) {
-        const auto transition = CreateTransition("", InterstitialZone::WHEN::NONE);
-        co_await TranslateOut(transition, state.sceneChangeTime / 2, {});
+        co_await TranslateOut(state.transition, state.sceneChangeTime / 2, {});
         if (!engineScene)  // The one that was there before the first change: what hangs below the root.
             for (Node* at = state.currentScene.Get(); at && at->Parent(); at = at->Parent()) engineScene = *at;
         state.currentScene = {};
@@ -57,7 +58,11 @@ Task<> ChangeEngineSceneRoutine(std::string engineSceneName, std::string sceneNa
     state.loadingProgress = 0;
     if (loadingScene != Scene::pass) co_await LoadAdditiveScene(loadingScene, 0);
     co_await LoadAdditiveScene(engineSceneName, state.sceneChangeTime * loadingTimes);
+    state.isSceneChanging = false;
     Scene::ChangeTo(sceneName, param);
+    while (state.isSceneChanging) co_await NextFrame();  // Its end unlocks the screen.
+    if (state.currentScene && AdManager::IsPossibleToShowInterstitial(sceneName, WHEN::IN))
+        AdManager::ShowInterstitial(sceneName, WHEN::IN);
 }
 
 }  // namespace
@@ -65,6 +70,9 @@ Task<> ChangeEngineSceneRoutine(std::string engineSceneName, std::string sceneNa
 void Scene::ChangeEngineScene(const std::string& engineSceneName, const std::string& sceneName, const Param& param,
                               const std::string& loadingScene)
 {
+    for (const std::string& name : {engineSceneName, loadingScene})
+        if (name != pass && !Resources::Has("templates/" + name + ".json"))
+            return LogError("nextScene IsValid false: " + name);
     ReportAndForgetPopups();
     TaskManager::StartRoutine(ChangeEngineSceneRoutine(engineSceneName, sceneName, param, loadingScene));
 }

@@ -1,9 +1,19 @@
 #include "engine/data/Preferences.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/MeshRenderer.h"
 #include "engine/input/BoxCollider.h"
+#include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
 #include "foundation/Debugger.h"
+#include "foundation/TaskManager.h"
+#include "legacy/ChainPopBuilder.h"
+#include "legacy/Fades.h"
+#include "legacy/GUISceneSpotlight.h"
+#include "legacy/PopupAnimation.h"
 #include "legacy/Scene.h"
+#include "legacy/SceneGraph.h"
 #include "tests/AssetFolder.h"
+#include "tests/ads/AdsFixture.h"
 
 using namespace quillow;
 using namespace quillow::legacy;
@@ -29,6 +39,12 @@ struct Screen : Component, IGameScene, IPopupWnd, IUIOverlay, IAnimationHandler 
     Task<> CoHideAnimation() override { co_await Seconds(0.2); }
 };
 
+const Registered<Screen> screen("TestScreen");
+
+struct BackKey : Component, IRoot {
+    void OnEscape() override { Screen::told += GetNode().name + ".Escape "; }
+};
+
 struct Stage : QuietLog {
     Stage()
     {
@@ -36,13 +52,17 @@ struct Stage : QuietLog {
         Screen::told.clear();
         for (const char* container : {"GameScene", "PopupWnd", "UIOverlay"}) {
             Node& node = Node::Root().AddChild(container);
-            for (const char* name : {"A", "B", "C"}) {
-                Node& root = node.AddChild(name);
-                root.Add<Screen>();
-                root.AddChild("curtain").Add<BoxCollider>();
-                root.sortingOrder = 2;
-            }
+            for (const char* name : {"A", "B", "C"}) AddRoot(node, name);
         }
+    }
+    static Node& AddRoot(Node& container, const char* name)
+    {
+        Node& root = container.AddChild(name);
+        root.Add<Screen>();
+        root.Add<BackKey>();
+        root.AddChild("curtain").Add<BoxCollider>();
+        root.sortingOrder = 2;
+        return root;
     }
     static void Wait(double seconds) { GameLoop::Steps(int(seconds * 60) + 1); }
     static std::string Told() { return std::exchange(Screen::told, {}); }
@@ -52,6 +72,27 @@ struct Stage : QuietLog {
         Scene::ChangeTo(scene);
         Wait(1.1);
         Told();
+    }
+};
+
+// Another engine scene, which holds one scene.
+struct Town : AssetFolder {
+    explicit Town(const std::string& scene)
+    {
+        const std::string curtain = R"("children": [{"name": "curtain", "components": [{"type": "BoxCollider"}]}])";
+        Write("templates/Town.json", R"({"name": "Town", "children": [{"name": "PopupWnd"}, {"name": "UIOverlay"},
+            {"name": "GameScene", "children": [{"name": ")" +
+                                         scene + R"(", "components": [{"type": "TestScreen"}], )" + curtain + "}]}]}");
+    }
+};
+
+struct InterstitialReady : Ads {
+    InterstitialReady()
+    {
+        Start();
+        manager.Run(AdManager::useAllConfigured);
+        Step();
+        network.Raise(AdType::INTERSTITIAL, {AdEvent::Loaded});
     }
 };
 
@@ -150,6 +191,32 @@ TEST_CASE("an overlay takes touches only while it is shown")
     CHECK(Stage::Told() == "B.Data B.Enter B.Leave ");
 }
 
+TEST_CASE("the back key goes to what is on top, once a second at most")
+{
+    const Stage stage;
+    Stage::Enter("A");
+    const auto pressBack = [](double secondsBefore) {
+        Stage::Wait(secondsBefore);
+        Input::Press(Key::Back);
+        Input::Release(Key::Back);
+        GameLoop::Step();
+        return Stage::Told();
+    };
+    Scene::SetEnableAndroidEscapeEvent(true);
+    CHECK(pressBack(1) == "A.Escape ");
+    CHECK(pressBack(0.5) == "");
+    Scene::ShowPopup("B");
+    Stage::Wait(0.3);
+    Stage::Told();
+    CHECK(pressBack(0.3) == "B.Escape ");
+    Scene::Lock();
+    CHECK(pressBack(1.1) == "");
+    Scene::Unlock();
+    CHECK(pressBack(0) == "B.Escape ");
+    Scene::SetEnableAndroidEscapeEvent(false);
+    CHECK(pressBack(1.1) == "");
+}
+
 TEST_CASE("every transition comes to its end")
 {
     const Stage stage;
@@ -167,15 +234,11 @@ TEST_CASE("every transition comes to its end")
 
 TEST_CASE("another engine scene takes the place of the old one, after the shortest loading time")
 {
-    const AssetFolder assets;
-    const Registered<Screen> screen("TestScreen");
-    const std::string curtain = R"("children": [{"name": "curtain", "components": [{"type": "BoxCollider"}]}])";
-    const std::string root = R"([{"name": "A", "components": [{"type": "TestScreen"}], )" + curtain + "}]";
-    assets.Write("templates/Town.json", R"({"name": "Town", "children": [
-        {"name": "GameScene", "children": )" +
-                                            root + R"(}, {"name": "PopupWnd"}, {"name": "UIOverlay"}]})");
+    const Town town("A");
     const Stage stage;
     Stage::Enter("B");
+    Scene::ChangeEngineScene("Nowhere", "A", {}, Scene::pass);
+    CHECK_FALSE(Scene::IsSceneChanging());
     Scene::ChangeEngineScene("Town", "A", {}, Scene::pass);
     Stage::Wait(1);
     CHECK(Scene::LoadingProgress() > 0);
@@ -184,4 +247,124 @@ TEST_CASE("another engine scene takes the place of the old one, after the shorte
     Stage::Wait(4);
     CHECK(Scene::CurrentScene() == Node::Root().FindNode("Town/GameScene/A"));
     CHECK_FALSE(Scene::IsSceneChanging());
+}
+
+TEST_CASE_FIXTURE(InterstitialReady, "an advertisement takes the place of a popup's motion")
+{
+    const Stage stage;
+    Stage::Enter("A");
+    Node& popup = Stage::AddRoot(*Node::Root().FindNode("PopupWnd"), "MainPage");
+    CHECK(Scene::RegistPopup(popup));
+    CHECK_FALSE(Scene::RegistPopup(popup));
+    Scene::ShowPopup("MainPage");
+    CHECK_FALSE(popup.IsActive());
+    network.Raise(AdType::INTERSTITIAL, {AdEvent::Closed});
+    CHECK(popup.IsActive());
+    CHECK_FALSE(Scene::IsPopupShowing());
+}
+
+TEST_CASE_FIXTURE(InterstitialReady,
+                  "an advertisement may follow another engine scene, which has come to light by then")
+{
+    const Town town("MainPage");
+    const Stage stage;
+    Stage::Enter("B");
+    Scene::ChangeEngineScene("Town", "MainPage", {}, Scene::pass);
+    CHECK(StepUntil([&] { return network.items[AdType::INTERSTITIAL]->isShown; }, 600));
+    CHECK(Scene::CurrentScene()->name == "MainPage");
+    CHECK(Node::Root().FindNode("GUISceneFader")->Find<MeshRenderer>()->color.a == 0);
+    CHECK(ScreenLock::IsLock());
+}
+
+TEST_CASE("a hole of one's own closes over the scene, and opens again")
+{
+    const AssetFolder assets;
+    assets.Write("templates/transition/spotImg.json", R"({"name": "Heart"})");
+    GUISceneSpotlight::Show(0.5f, "Custom");
+    Node* spot = FindInChildren(Node::Root(), "transition/spotImg");
+    REQUIRE(spot);
+    CHECK(spot->LocalScale().x == doctest::Approx(2 * Length(Camera::ViewSize())));
+    Stage::Wait(0.6);
+    CHECK(spot->LocalScale().x == 0);
+    GUISceneSpotlight::Hide(0.5f, "Spotlight");  // Other shapes don't replace it.
+    Stage::Wait(0.3);
+    CHECK(spot->LocalScale().x > 0);
+    Stage::Wait(0.3);
+    CHECK_FALSE(spot->IsActive());
+}
+
+TEST_CASE("a popup comes in from one view away")
+{
+    Node& popup = Node::Root().AddChild("Popup");
+    Node& body = popup.AddChild("Body");
+    body.SetLocalPosition({1, 2, 0});
+    popup.SetActive(false);
+    auto& motion = popup.Add<PopupAnimation>();
+    motion.target = &body;
+    motion.showDirection = motion.closeDirection = DIRECTION::UP;
+    popup.SetActive(true);
+    const float height = Camera::ViewSize().y;
+    TaskManager::StartRoutine(motion.CoShowAnimation());
+    CHECK(body.LocalPosition().y == 2 - height);
+    Stage::Wait(0.8);
+    CHECK(body.LocalPosition() == Vector3{1, 2, 0});
+    TaskManager::StartRoutine(motion.CoHideAnimation());
+    Stage::Wait(0.4);
+    CHECK(body.LocalPosition().y == height);
+}
+
+TEST_CASE("buttons pop up row after row, and keep their size when they are interrupted")
+{
+    Node& list = Node::Root().AddChild("List");
+    list.SetActive(false);
+    std::vector<Node*> buttons;
+    for (const float height : {0, 1, 1}) {  // The upper row comes first.
+        buttons.push_back(&list.AddChild("Button"));
+        buttons.back()->SetLocalPosition({0, height, 0});
+        buttons.back()->Add<BoxCollider>();
+    }
+    list.Add<ChainPopBuilder>().popIntervalSec = 0.1f;
+    list.SetActive(true);
+    Stage::Wait(0.08);
+    CHECK(buttons[1]->LocalScale().x > 0);
+    CHECK(buttons[1]->LocalScale() == buttons[2]->LocalScale());
+    CHECK(buttons[0]->LocalScale().x == 0);
+    for (const double seconds : {0.1, 0.15, 0.25, 1.0}) {
+        list.SetActive(false);
+        list.SetActive(true);
+        Stage::Wait(seconds);
+    }
+    for (const Node* button : buttons) CHECK(button->LocalScale() == Vector3{1, 1, 1});
+}
+
+TEST_CASE("what fades in again while it fades out stays")
+{
+    Node& node = Node::Root().AddChild("Plane");
+    auto& plane = node.Add<MeshRenderer>();
+    FadeOut(node, 0.3f, Gone::Object);
+    Stage::Wait(0.1);
+    FadeIn(node, 0.3f, 0.5f);
+    Stage::Wait(0.4);
+    CHECK(node.IsActive());
+    CHECK(plane.color.a == 0.5f);
+    FadeOut(node, 0.3f, Gone::Picture);
+    Stage::Wait(0.4);
+    CHECK(node.IsActive());
+    CHECK_FALSE(plane.IsEnabled());
+}
+
+struct CoinHandlerHandler : Component {};
+
+TEST_CASE("widgets and the list of scenes are read by name")
+{
+    const AssetFolder assets;
+    const Registered<CoinHandlerHandler> coin("TestCoin");
+    CHECK_FALSE(SceneGraph::Get());
+    assets.Write("SceneGraph.txt", R"({"uScenes": [{"name": "Town", "scenes": ["A", "B"], "popups": ["C"]}]})");
+    const auto graph = SceneGraph::Get();
+    REQUIRE(graph);
+    CHECK(graph->uScenes.at(0).scenes == std::vector<std::string>{"A", "B"});
+    CHECK_FALSE(CreateWidget<CoinHandlerHandler>(Node::Root()));
+    assets.Write("templates/widgets/Coin.json", R"({"name": "Coin", "components": [{"type": "TestCoin"}]})");
+    CHECK(CreateWidget<CoinHandlerHandler>(Node::Root()));
 }
