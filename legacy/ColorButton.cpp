@@ -18,6 +18,7 @@ void ColorButton::Started()
 {
     if (auto* picture = targetObject->Find<Drawable>()) originalColor = picture->color;
     if (auto* spot = targetObject->Find<PlaneRoundSpotObject>()) originalColor = spot->innerColor;
+    if (auto* plane = targetObject->Find<PlaneMeshObject>()) originalColor = plane->color;
 }
 
 void ColorButton::OnPress(PointerEvent&)

@@ -23,7 +23,7 @@ void InputManager::Update()
 void InputManager::UpdatePointer()
 {
     const PressState press = Input::StateOf(0);
-    const Vector2 now = Input::Position();
+    const Vector2 now = Input::Position(), before = mousePosition;
     if (press.wentDown && !buttonDown) {
         buttonDown = true;
         mousePosition = now;
@@ -36,9 +36,8 @@ void InputManager::UpdatePointer()
     }
     if (!buttonDown) return;
     onMousePress.Raise(mousePosition);
-    if (mousePosition == now) return;
     mousePosition = now;
-    onMouseDrag.Raise(now);
+    if (before != now) onMouseDrag.Raise(now);
 }
 
 bool InputPatternManager::RegisterPattern(const std::string& pattern, Action action)

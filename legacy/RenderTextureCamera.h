@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/device/Screen.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Component.h"
 
@@ -21,14 +22,21 @@ public:
     {
         const Vector2 size = useFullScreen ? Screen::size : Vector2{float(width), float(height)};
         auto picture = std::make_shared<Texture>(int(size.x), int(size.y));
-        const std::shared_ptr<Texture> scene = drawScene ? drawScene() : nullptr;
-        if (!scene) return picture;
-        for (int x = 0; x < picture->Width(); ++x)
-            for (int y = 0; y < picture->Height(); ++y)
-                picture->SetPixel(
-                    x, y,
-                    scene->GetPixel(x * scene->Width() / picture->Width(), y * scene->Height() / picture->Height()));
+        BuildTexture2D(*picture);
         return picture;
+    }
+    void BuildTexture2D(Texture& picture) const  // Fills one that is there.
+    {
+        const std::shared_ptr<Texture> scene = drawScene ? drawScene() : nullptr;
+        if (!scene) return picture.Fill({0, 0, 0, 0});
+        const int columns = picture.Width(), rows = picture.Height();
+        for (int x = 0; x < columns; ++x)
+            for (int y = 0; y < rows; ++y)
+                picture.SetPixel(x, y, scene->GetPixel(x * scene->Width() / columns, y * scene->Height() / rows));
+    }
+    void Clear(Texture& picture) const  // As a scene without objects looks.
+    {
+        picture.Fill(Camera::Main() ? Camera::Main()->background : Color{0, 0, 0, 1});
     }
     void Describe(Fields& fields) override
     {

@@ -5,10 +5,10 @@
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/MeshRenderer.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/GameLoop.h"
 #include "foundation/Singleton.h"
-#include "legacy/Scene.h"
 
 namespace quillow::legacy {
 namespace {
@@ -48,20 +48,23 @@ float ScreenMetrics::ConvertMillimeterToWorldLength(float millimeter)
 
 void Stretcher::Started()
 {
-    auto* picture = GetNode().Find<SpriteRenderer>();
-    if (!picture) return;
+    Node& node = GetNode();
     const Vector2 view = Camera::ViewSize();
-    if (picture->shape.stretch == Stretch::Plain) {
-        GetNode().SetLocalScale({1, 1, 1});
-        const Vector2 size = GetRenderBound(GetNode()).Size();
-        return GetNode().SetLocalScale({view.x / size.x, view.y / size.y, 1});
+    auto* picture = node.Find<SpriteRenderer>();
+    if (!picture || picture->shape.stretch == Stretch::Plain) {
+        const auto* area = node.Find<MeshRenderer>();
+        if (!picture && !area) return;
+        node.SetLocalScale({1, 1, 1});
+        const Vector2 size =
+            (node.ToWorld(picture ? picture->Size() : area->mesh.Bounds().Size()) - node.Position()).XY();
+        if (size.x > 0 && size.y > 0) node.SetLocalScale({view.x / size.x, view.y / size.y, 1});
+        return;
     }
     const Vector2 old = picture->Size();
     Vector2 size = old;
     if (side != STRETCH_SIDE::VIRTICAL) size.x = view.x;
     if (side != STRETCH_SIDE::HORIZONTAL) size.y = view.y;
     if (rateMaintain && side == STRETCH_SIDE::HORIZONTAL) size.y = old.y * size.x / old.x;
-    if (rateMaintain && side == STRETCH_SIDE::VIRTICAL) size.x = old.x * size.y / old.y;
     picture->SetSize(size);
 }
 
@@ -159,9 +162,23 @@ OrientationObserver::Orientation OrientationObserver::Current()
 
 void OrientationObserver::Update()
 {
-    if (last == Current()) return;
-    last = Current();
+    if (last != Current()) {
+        TurnTo(Current());
+        isTurning = true;
+    }
+    const bool isUpright = Screen::size.x <= Screen::size.y;
+    if (!isTurning || isUpright != (last == Orientation::Portrait)) return;
+    isTurning = false;
     onChange.Raise(last);
+}
+
+void OrientationObserver::TurnTo(Orientation orientation)
+{
+    last = orientation;
+    Camera* camera = Camera::Main();
+    if (!camera) return;
+    Vector2& view = camera->minimumView;
+    if ((view.x > view.y) != (last == Orientation::Landscape)) std::swap(view.x, view.y);
 }
 
 }  // namespace quillow::legacy

@@ -15,13 +15,13 @@ struct ScreenMetrics {
 };
 
 // Makes a picture fill the view when it appears. One that is stretched with borders or tiles gets another size, any
-// other is scaled.
+// other is scaled to both sides.
 class Stretcher : public Component {
 public:
     enum class STRETCH_SIDE { VIRTICAL, HORIZONTAL, BOTH };
 
     STRETCH_SIDE side = STRETCH_SIDE::BOTH;
-    bool rateMaintain = true;  // The proportions, when only one side is stretched.
+    bool rateMaintain = true;  // One stretched to the sides alone keeps its proportions.
 
     void Describe(Fields& fields) override;
 
@@ -66,7 +66,7 @@ private:
     std::optional<bool> wasRunning;
 };
 
-// Says when the screen has been turned.
+// Says when the screen has been turned, and lays the view of the main camera on its side with it.
 class OrientationObserver : public Component {
 public:
     enum class Orientation { Portrait, Landscape };
@@ -76,10 +76,13 @@ public:
     static inline Event<Orientation> onChange;
 
 private:
-    void Created() override { last = Current(); }
+    void Created() override { TurnTo(Current()); }
     void Update() override;
 
+    void TurnTo(Orientation orientation);
+
     Orientation last{};
+    bool isTurning = false;  // The screen doesn't have its new shape yet.
 };
 
 }  // namespace quillow::legacy

@@ -40,6 +40,7 @@ void ScrollView::OnDrag(PointerEvent& event)
     currentPosition = Camera::PixelToWorld(event.position);
     const Vector2 dragged = Dragged();
     const float length = Length(dragged);
+    KeepIndices();
     if (length == 0 || items.empty() || (length <= margin && marginLock)) return;
     if (length > margin && marginLock) {
         Notify(onScroll);
@@ -59,10 +60,18 @@ void ScrollView::OnDrag(PointerEvent& event)
     rootPosition = itemRoot->LocalPosition();
 }
 
+// There may be more or fewer items than before.
+void ScrollView::KeepIndices()
+{
+    const int last = std::max(int(items.size()) - 1, 0);
+    currentIndex = std::clamp(currentIndex, 0, last);
+    targetIndex = std::clamp(targetIndex, 0, last);
+}
+
 // Dragging towards where the next item lies pulls the previous one in.
 int ScrollView::ChooseTarget(Vector2 dragged) const
 {
-    const int last = int(items.size()) - 1, i = std::min(last, currentIndex);
+    const int last = int(items.size()) - 1, i = currentIndex;
     if (last == 0) return targetIndex;
     if (i == 0) return 1;
     if (i == last) return last - 1;
@@ -75,6 +84,7 @@ int ScrollView::ChooseTarget(Vector2 dragged) const
 void ScrollView::OnRelease(PointerEvent&)
 {
     if (items.empty()) return;
+    KeepIndices();
     const Vector2 way = ItemPlace(currentIndex) - ItemPlace(targetIndex), dragged = Dragged();
     const bool isFar = Dot(way, dragged) > 0 && Length(dragged) > Length(way) * bounceBackRate;
     const int index = isFar ? targetIndex : currentIndex;

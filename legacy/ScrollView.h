@@ -34,6 +34,7 @@ private:
     void Notify(const std::function<void(ScrollView&)>& listener);
     Vector2 ItemPlace(int index) const { return items[size_t(index)]->LocalPosition().XY(); }
     Vector2 Dragged() const { return (currentPosition - downPosition) * scrollSensitivity; }
+    void KeepIndices();
     int ChooseTarget(Vector2 dragged) const;
 
     int currentIndex = 0, targetIndex = 0;  // The item that is shown, and the one to which the drag leads.

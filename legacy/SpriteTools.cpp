@@ -1,10 +1,14 @@
 #include "legacy/SpriteTools.h"
 
-#include "engine/input/TouchArea.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/BoxCollider.h"
 #include "engine/scene/Node.h"
 
 namespace quillow::legacy {
 namespace {
+
+constexpr float tolerance = 0.001f;     // Of a length in units of the picture.
+constexpr float pressedSeconds = 0.1f;  // A button that was tapped.
 
 const Registered<SpriteExpand> spriteExpand("SpriteExpand");
 const Registered<SpriteProgress> spriteProgress("SpriteProgress");
@@ -13,7 +17,7 @@ const Registered<SpriteButton> spriteButton("SpriteButton");
 float FitToTiles(float picture, float borders, float length)
 {
     const float tile = picture - borders;
-    return tile > 0 ? borders + tile * std::ceil(std::max(length - borders, 0.0f) / tile) : length;
+    return tile > 0 ? borders + tile * std::ceil(std::max(length - borders - tolerance, 0.0f) / tile) : length;
 }
 
 }  // namespace
@@ -77,7 +81,7 @@ void SpriteProgress::Describe(Fields& fields)
 
 void SpriteButton::SetSpriteName(const std::string& name)
 {
-    buttonDownSprite = buttonUpSprite = name;
+    buttonDownSprite = buttonUpSprite = buttonPressedSprite = name;
     Show(name);
 }
 
@@ -86,15 +90,48 @@ SpriteButton* SpriteButton::HitTest(Vector2 pixel)
     return FindIn<SpriteButton>(TouchArea::FindNode(pixel));
 }
 
+std::vector<SpriteButton*> SpriteButton::HitTestAll(Vector2 pixel)
+{
+    const Vector3 world = Camera::PixelToWorld(pixel);
+    auto buttons = Node::Root().FindAllInChildren<SpriteButton>();
+    std::erase_if(buttons, [&](const SpriteButton* button) {
+        const auto* box = button->GetNode().Find<BoxCollider>();
+        if (!box || !box->IsRunning()) return true;
+        const Vector2 half = box->size.XY() * 0.5f, fromCenter = (button->GetNode().ToLocal(world) - box->center).XY();
+        return std::abs(fromCenter.x) > half.x || std::abs(fromCenter.y) > half.y;
+    });
+    return buttons;
+}
+
+void SpriteButton::OnPress(PointerEvent&)
+{
+    StopAllRoutines();
+    Show(buttonDownSprite);
+}
+
+void SpriteButton::OnTap(PointerEvent&)
+{
+    StartRoutine(CoShowPressed());
+}
+
+Task<> SpriteButton::CoShowPressed()
+{
+    Show(buttonPressedSprite);
+    co_await Seconds(pressedSeconds);
+    Show(buttonUpSprite);
+}
+
 void SpriteButton::Show(const std::string& name)
 {
-    if (auto* picture = GetNode().Find<SpriteRenderer>()) picture->SetSprite(name);
+    auto* picture = GetNode().Find<SpriteRenderer>();
+    if (picture && !name.empty()) picture->SetSprite(name);
 }
 
 void SpriteButton::Describe(Fields& fields)
 {
     fields("buttonDownSprite", buttonDownSprite);
     fields("buttonUpSprite", buttonUpSprite);
+    fields("buttonPressedSprite", buttonPressedSprite);
 }
 
 }  // namespace quillow::legacy

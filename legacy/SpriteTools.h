@@ -38,19 +38,23 @@ private:
     void Started() override { Commit(); }
 };
 
-// A button of the world that has a picture for each of its states.
-class SpriteButton : public Component, public PressHandler {
+// A button of the world that has a picture for each of its states. One without a name changes nothing.
+class SpriteButton : public Component, public PressHandler, public TapHandler {
 public:
     std::string buttonDownSprite, buttonUpSprite;
+    std::string buttonPressedSprite;              // For a moment after a tap.
     void SetSpriteName(const std::string& name);  // For all states, and shown at once.
 
-    static SpriteButton* HitTest(Vector2 pixel);  // The one that a touch there would reach.
+    static SpriteButton* HitTest(Vector2 pixel);                  // The one that a touch there would reach.
+    static std::vector<SpriteButton*> HitTestAll(Vector2 pixel);  // Also those that lie below others.
 
-    void OnPress(PointerEvent&) override { Show(buttonDownSprite); }
+    void OnPress(PointerEvent&) override;
     void OnRelease(PointerEvent&) override { Show(buttonUpSprite); }
+    void OnTap(PointerEvent&) override;
     void Describe(Fields& fields) override;
 
 private:
+    Task<> CoShowPressed();
     void Show(const std::string& name);
 };
 

@@ -169,6 +169,8 @@ TEST_CASE_FIXTURE(SmallWindow, "pictures stretch, keep their borders, repeat and
     image.SetSprite(Paint({"RG"}));
     image.shape = {.stretch = Stretch::Tiled};
     CHECK(Draw() == "......../......../......../RGRGRGR./RGRGRGR./RGRGRGR./RGRGRGR./RGRGRGR.");
+    image.SetSprite(Paint({"BRGB"}, {1, 0, 1, 0}));  // Whole tiles between the borders, and a cut one.
+    CHECK(Draw() == "......../......../......../BRGRGRB./BRGRGRB./BRGRGRB./BRGRGRB./BRGRGRB.");
 
     image.SetSprite("");
     image.color = red;

@@ -1,3 +1,4 @@
+#include "engine/device/RecordingDevice.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/BoxCollider.h"
@@ -6,6 +7,7 @@
 #include "legacy/InputManager.h"
 #include "legacy/PackagePage.h"
 #include "legacy/PlaneMeshes.h"
+#include "legacy/RenderTextureCamera.h"
 #include "legacy/ScreenFit.h"
 #include "legacy/ScrollView.h"
 #include "legacy/SpriteTools.h"
@@ -41,6 +43,7 @@ TEST_CASE("whole tiles make a picture as large as asked for, or a little larger"
     sprite.border = {25, 25, 25, 25};
     CHECK(FitToTiles(sprite, {175, 100}) == Vector2{200, 100});
     CHECK(FitToTiles(sprite, {200, 20}) == Vector2{200, 50});
+    CHECK(FitToTiles(sprite, {200.0001f, 100}).x == 200);  // As lengths of the world come out.
     sprite.border = {50, 0, 50, 0};
     CHECK(FitToTiles(sprite, {130, 100}).x == 130);  // Nothing there could repeat.
 }
@@ -58,6 +61,57 @@ TEST_CASE("the border of a stretched picture keeps its width in the world")
     CHECK(frame.mesh.triangles.size() == 54);
 }
 
+TEST_CASE("a button shows its states, and is found below another one")
+{
+    LookAt({10, 10});
+    const auto addButton = [](const char* name, Vector2 place) -> SpriteButton& {
+        Node& node = Node::Root().AddChild(name);
+        node.SetLocalPosition(place);
+        node.Add<BoxCollider>().size = {2, 2, 1};
+        node.Add<SpriteRenderer>();
+        auto& button = node.Add<SpriteButton>();
+        button.SetSpriteName("macaron_r");
+        return button;
+    };
+    SpriteButton &lower = addButton("Lower", {0, 0}), &upper = addButton("Upper", {1.5f, 0});
+    CHECK(SpriteButton::HitTest(PixelAt({0.8f, 0})) == &upper);
+    CHECK(SpriteButton::HitTestAll(PixelAt({0.8f, 0})) == std::vector{&lower, &upper});
+    CHECK(SpriteButton::HitTestAll(PixelAt({-0.8f, 0})) == std::vector{&lower});
+    CHECK(SpriteButton::HitTestAll(PixelAt({0, 4})).empty());
+
+    upper.buttonDownSprite = "macaron_g";
+    upper.buttonPressedSprite = "macaron_b";
+    const auto shown = [&] { return upper.GetNode().Find<SpriteRenderer>()->GetSprite()->name; };
+    Input::Press(PixelAt({2, 0}));
+    GameLoop::Step();
+    CHECK(shown() == "macaron_g");
+    Input::Release(PixelAt({2, 0}));
+    GameLoop::Step();
+    CHECK(shown() == "macaron_b");
+    GameLoop::Steps(10);
+    CHECK(shown() == "macaron_r");
+    Screen::SetSize({1080, 1920});
+}
+
+TEST_CASE("a progress bar shows the part that its value has reached")
+{
+    Node& node = Node::Root().AddChild("Bar");
+    const SpriteShape& shape = node.Add<SpriteRenderer>().shape;
+    auto& bar = node.Add<SpriteProgress>();
+    struct Case {
+        float min, max, value, shown;
+    };
+    for (const auto [min, max, value, shown] :
+         {Case{0, 10, 4, 0.4f}, {0, 10, 12, 1}, {10, 0, 7.5f, 0.25f}, {3, 3, 9, 0.25f}}) {
+        CAPTURE(value);
+        bar.min = min;
+        bar.max = max;
+        bar.value = value;
+        bar.Commit();
+        CHECK(shape.fillAmount == Approx(shown));
+    }
+}
+
 TEST_CASE("a page centres its grid")
 {
     auto& page = Node::Root().AddChild("Page").Add<PackagePage>();
@@ -66,6 +120,83 @@ TEST_CASE("a page centres its grid")
     CHECK(page[0]->LocalPosition() == Vector3{-110, 50, -1});
     CHECK(page[5]->LocalPosition() == Vector3{110, -50, -1});
     CHECK_FALSE(page[6]);
+}
+
+TEST_CASE("a picture is stretched to the view, and its proportions only sideways")
+{
+    using enum Stretcher::STRETCH_SIDE;
+    LookAt({10, 20});
+    struct Case {
+        Stretcher::STRETCH_SIDE side;
+        bool rateMaintain;
+        Vector2 size;
+    };
+    for (const auto& [side, rateMaintain, size] : {Case{BOTH, true, {10, 20}},
+                                                   {HORIZONTAL, true, {10, 5}},
+                                                   {HORIZONTAL, false, {10, 1}},
+                                                   {VIRTICAL, true, {2, 20}}}) {
+        CAPTURE(int(side));
+        Node& node = Node::Root().AddChild("Picture");
+        auto& picture = node.Add<SpriteRenderer>();
+        picture.shape.stretch = Stretch::Sliced;
+        picture.SetSize({2, 1});
+        auto& stretcher = node.Add<Stretcher>();
+        stretcher.side = side;
+        stretcher.rateMaintain = rateMaintain;
+        GameLoop::Step();
+        CHECK(picture.Size() == size);
+    }
+
+    Node& parent = Node::Root().AddChild("Parent");
+    parent.SetLocalScale({2, 2, 1});
+    Node& plane = parent.AddChild("Plane");
+    plane.Add<PlaneMeshObject>();  // Two wide.
+    plane.Add<Stretcher>();
+    plane.AddChild("Wide").Add<PlaneMeshObject>().scale = {50, 50};  // Doesn't count.
+    GameLoop::Step();
+    CHECK(plane.LocalScale() == Vector3{2.5f, 5, 1});
+    Screen::SetSize({1080, 1920});
+}
+
+TEST_CASE("an object keeps so many millimetres from the lower edge of the screen")
+{
+    LookAt({10, 10});
+    Screen::dotsPerInch = 254;  // Ten pixels, a tenth of a unit, for each millimetre.
+    CHECK(ScreenMetrics::ConvertPixelToMillimeter(25) == Approx(2.5));
+    CHECK(ScreenMetrics::ConvertMillimeterToWorldLength(1) == Approx(0.1));
+    Node& node = Node::Root().AddChild("AboveBanner");
+    node.SetLocalPosition({3, 2, 1});
+    auto& anchor = node.Add<BannerAnchor>();
+    CHECK(node.Position() == Vector3{3, -5, 1});
+    anchor.offsetMilli = 20;
+    BannerAnchor::RearrangeBanners();
+    CHECK(node.Position().y == Approx(-3));
+    Screen::dotsPerInch = 400;
+    Screen::SetSize({1080, 1920});
+}
+
+TEST_CASE("the view turns with the screen, which may be locked upright")
+{
+    auto& device = Device::Use<RecordingDevice>();
+    LookAt({10, 20});
+    OnlyOne<OrientationObserver>();
+    int turns = 0;
+    const Subscription turning = OrientationObserver::onChange.Subscribe([&](auto) { ++turns; });
+    Screen::SetSize({2000, 1000});
+    GameLoop::Step();
+    CHECK_FALSE(OrientationObserver::IsPortrate());
+    CHECK(Camera::ViewSize() == Vector2{20, 10});
+    CHECK(turns == 1);
+
+    device.isRotationLocked = true;
+    GameLoop::Step();
+    CHECK(OrientationObserver::IsPortrate());
+    CHECK(turns == 1);  // The screen hasn't turned yet.
+    Screen::SetSize({1000, 2000});
+    GameLoop::Step();
+    CHECK(turns == 2);
+    CHECK(Camera::ViewSize() == Vector2{10, 20});
+    Screen::SetSize({1080, 1920});
 }
 
 TEST_CASE("anchors of both directions move an object together")
@@ -151,6 +282,15 @@ TEST_CASE("a row of pages snaps to the neighbour after a quarter of the way")
         GameLoop::Steps(6);
         CHECK(view.itemRoot->LocalPosition().x == Approx(end));
     }
+
+    view.SetScrollIndex(2, 0);
+    view.items.resize(1);  // The shown one is gone.
+    Input::Press(PixelAt({0, 0}));
+    Input::Move(PixelAt({-3, 0}));
+    GameLoop::Steps(2);
+    Input::Release(PixelAt({-3, 0}));
+    GameLoop::Step();
+    CHECK(view.GetScrollIndex() == 0);
     Screen::SetSize({1080, 1920});
 }
 
@@ -164,4 +304,23 @@ TEST_CASE("a disc goes from one colour to another, and a ring leaves its middle 
     CHECK(Length(spot.mesh.vertices[0]) == Approx(0.5));
     spot.SetOuterBlur({1, 0, 0, 1});
     CHECK(spot.GetSprite()->texture->GetPixel(1, 0).a == 0);
+}
+
+TEST_CASE("a picture of the scene is made in the size that is asked for")
+{
+    RenderTextureCamera::drawScene = [] {
+        auto scene = std::make_shared<Texture>(4, 2);
+        scene->SetPixel(3, 1, {1, 0, 0, 1});
+        return scene;
+    };
+    auto& camera = Node::Root().AddChild("Photographer").Add<RenderTextureCamera>();
+    camera.width = 8;
+    camera.height = 4;
+    const auto picture = camera.BuildTexture2D();
+    CHECK(picture->Width() == 8);
+    CHECK(picture->GetPixel(7, 3) == Color{1, 0, 0, 1});
+    CHECK(picture->GetPixel(5, 3).a == 0);
+    camera.Clear(*picture);
+    CHECK(picture->GetPixel(7, 3) == Color{0, 0, 0, 1});
+    RenderTextureCamera::drawScene = nullptr;
 }
