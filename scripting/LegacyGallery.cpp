@@ -13,6 +13,7 @@
 #include "legacy/PlaneMeshes.h"
 #include "legacy/PopupAnimation.h"
 #include "legacy/PuddingAnimation.h"
+#include "legacy/RenderTextureCamera.h"
 #include "legacy/Scene.h"
 #include "legacy/ScreenFit.h"
 #include "legacy/ScrollView.h"
@@ -68,23 +69,31 @@ void FillTools(Node& scene)
     ground.shape.stretch = Stretch::Sliced;
     ground.GetNode().Add<Stretcher>();
 
-    auto& tiled = AddPicture(scene, "card_white", {-2.7f, 6.5f});
+    auto& tiled = AddPicture(scene, "", {-2.7f, 6.5f});
+    Sprite frame = *Sprites::Get("macaron_g");
+    const float border = frame.size.x / 4;
+    frame.border = {border, border, border, border};
+    tiled.SetSprite(std::make_shared<const Sprite>(frame));
     tiled.shape.stretch = Stretch::Tiled;
-    tiled.SetSize(FitToTiles(*tiled.GetSprite(), {400, 180}) * (1 / tiled.GetSprite()->unitsPerWorldUnit));
+    tiled.SetSize(FitToTiles(frame, frame.size * Vector2{2.6f, 1.2f}) * (1 / frame.unitsPerWorldUnit));
     AddTitle(scene, "Whole tiles", {-2.7f, 8});
 
     AddTool<SpriteExpand>(scene, "SpriteExpand", {2.7f, 6.5f}, [](SpriteExpand& frame) {
         frame.SetSprite(Sprites::Get("macaron_b"));
         frame.GetNode().SetLocalScale({3, 1.5f, 1});
     });
+    AddTitle(scene, "SpriteProgress", {-2.7f, 4.5f});
     for (const auto style : {SpriteProgress::eSTYLE::eLANDSCAPE, SpriteProgress::eSTYLE::ePORTRATE})
-        AddTool<SpriteProgress>(scene, "SpriteProgress",
-                                {style == SpriteProgress::eSTYLE::eLANDSCAPE ? -2.7f : 2.7f, 3},
+        AddTool<SpriteProgress>(scene, "", {style == SpriteProgress::eSTYLE::eLANDSCAPE ? -3.4f : -2, 3},
                                 [&](SpriteProgress& bar) {
                                     bar.GetNode().Add<SpriteRenderer>().SetSprite("macaron_y");
                                     bar.eStyle = style;
                                     bar.value = 6;
                                 });
+    AddTool<SpriteButton>(scene, "SpriteButton", {2.7f, 3}, [](SpriteButton& button) {
+        button.GetNode().Add<SpriteRenderer>();
+        button.SetSpriteName("macaron_r");
+    });
     AddTool<PackagePage>(scene, "PackagePage", {-2.7f, -0.5f}, [](PackagePage& page) {
         page.Reset({3, 2, {0.1f, 0.1f}, {1, 1}, {}, [](Node& parent) -> Node& {
                         return AddPicture(parent, "macaron_g", {}, {1, 1}).GetNode();
@@ -95,7 +104,6 @@ void FillTools(Node& scene)
         list.itemRoot = &list.GetNode().AddChild("Items");
         for (const char* item : {"macaron_r", "macaron_y", "macaron_p"})
             list.items.push_back(AddPicture(*list.itemRoot, item, {1.3f * float(list.items.size()), 0}).GetNode());
-        list.SetScrollIndex(1, 0);
     });
     AddTool<PlaneRoundSpotObject>(scene, "Disc", {-3.5f, -4}, [](PlaneRoundSpotObject& spot) {
         spot.SetOuterBlur({1, 0.3f, 0.6f});
@@ -198,13 +206,18 @@ void Show(Script& script, const std::string& file)
     camera.minimumView = view;
     BuildScenes(gallery);
 
+    auto& photographer = gallery.AddChild("Photographer").Add<RenderTextureCamera>();
+    photographer.useFullScreen = true;
+    RenderTextureCamera::drawScene = [&script] { return script.TakePicture(); };
+
     std::vector<std::shared_ptr<Texture>> moments;
     const auto take = [&](int frames) {
         script.Step(frames);
-        moments.push_back(script.TakePicture());
+        moments.push_back(photographer.BuildTexture2D());
     };
     Scene::ChangeTo("Tools");
     Scene::ShowOverlay("Bar");
+    gallery.FindInChildren<legacy::ScrollView>()->SetScrollIndex(1, 0.5f);
     take(90);
     Scene::ShowPopup("First");
     script.Step(60);
@@ -230,6 +243,7 @@ void Show(Script& script, const std::string& file)
     TextureTool::MergeTexture2D(sheet, moments, columns, rows);
     if (!sheet.SavePng(file)) throw ScriptError("cannot write " + file);
 
+    RenderTextureCamera::drawScene = nullptr;
     gallery.DestroyNow();
     for (const auto& [node, wasActive] : hidden) node->SetActive(wasActive);
     script.SetScreen(oldSize);
