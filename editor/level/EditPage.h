@@ -62,6 +62,7 @@ private:
 
     // --- Changing files: EditPageFiles.cpp
     Task<bool> CoSave(int index, Write how);
+    Task<bool> CoWrite(std::function<bool()> change);
     Task<bool> CoCheck(LevelData data);
     Task<bool> CoMayReplace(int index);  // What nobody has seen here.
     Task<bool> CoSaveShown();

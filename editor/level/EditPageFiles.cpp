@@ -5,6 +5,7 @@
 #include "editor/level/LevelRules.h"
 #include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
+#include "foundation/Debugger.h"
 #include "foundation/Root.h"
 #include "play_page/PlayPage.h"
 #include "ui/PageManager.h"
@@ -17,11 +18,24 @@ Task<bool> EditPage::CoSave(int index, Write how)
     LevelData data = GetLevel();
     const bool isNew = how != Write::Update;
     if (!isNew && !(co_await CoCheck(data) && co_await CoMayReplace(index))) co_return false;
-    const bool isWritten =
-        (!isNew || files->MakeSet()) && (how == Write::Insert ? files->Insert(index, data) : files->Write(index, data));
-    if (!isWritten) co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.", {files->PathOf(index).string()});
+    co_return co_await CoWrite([&] {
+        if (isNew && !files->MakeSet()) return false;
+        return how == Write::Insert ? files->Insert(index, data) : files->Write(index, data);
+    });
+}
+
+// Tells what was logged when it fails.
+Task<bool> EditPage::CoWrite(std::function<bool()> change)
+{
+    std::vector<std::string> errors;
+    Subscription listening = Debugger::OnLocalLog([&errors](LogLevel level, const std::string& text) {
+        if (level >= LogLevel::Error && Debugger::IsMainThread()) errors.push_back(text);
+    });
+    const bool isDone = change();
+    listening = {};
     conditions->levelLength = files->Count();
-    co_return isWritten;
+    if (!isDone) co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.", errors);
+    co_return isDone;
 }
 
 // What a level must be to be saved. New ones are empty, and need not be it yet.
@@ -35,7 +49,7 @@ Task<bool> EditPage::CoCheck(LevelData data)
     const LevelCheck check(data, LevelCheck::Purpose::Edit);  // A size that was written may cut pieces in two.
     faults.insert(faults.end(), check.problems.begin(), check.problems.end());
     if (const LevelData& asked = conditions->level; data.width != asked.width || data.height != asked.height)
-        faults.push_back(fmt::format("{} x {}: > {}", asked.width, asked.height, LevelCheck::maxSide));
+        faults.push_back(fmt::format("{} x {}: 1 - {}", asked.width, asked.height, LevelCheck::maxSide));
     if (!faults.empty()) {
         co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", faults);
         co_return false;
@@ -80,8 +94,7 @@ Task<> EditPage::CoNew(int index, Write how)
 Task<> EditPage::CoDelete(int index)
 {
     if (index < 0 || !co_await CoAsk("레벨 삭제", "삭제하면 복구 안되는데 삭제할꺼야?")) co_return;
-    if (!files->Delete(index)) co_return co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.");
-    conditions->levelLength = files->Count();
+    if (!co_await CoWrite([&] { return files->Delete(index); })) co_return;
     ShowNothing();
     if (conditions->levelLength > 0) co_await CoShow(std::min(index, conditions->levelLength - 1));
 }
@@ -92,21 +105,19 @@ Task<> EditPage::CoChange(int index, int index2)
     if (index == index2) co_return co_await CoTell("레벨 체인지", "같은 레벨은 변경할 수 없습니다..");
     if (!co_await CoAsk("레벨 체인지", "레벨을 서로 바꾸겠습니까?") || !co_await CoMayDiscard()) co_return;
     LogInfo("OnChangeLevel");
-    if (!files->Swap(index, index2)) co_return co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.");
-    co_await CoShow(index);
+    if (co_await CoWrite([&] { return files->Swap(index, index2); })) co_await CoShow(index);
 }
 
 Task<> EditPage::CoSplit()
 {
     if (!co_await CoAsk("레벨 Split", "레벨 Split을 하게 되면 현재 작업중인 데이터가 삭제됩니다?")) co_return;
-    if (!files->Split()) co_return co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.");
-    conditions->levelLength = files->Count();
-    if (conditions->levelLength > 0) co_await CoShow(std::max(shown, 0));
+    if (co_await CoWrite([&] { return files->Split(); }) && conditions->levelLength > 0)
+        co_await CoShow(std::max(shown, 0));
 }
 
 Task<> EditPage::CoMerge()
 {
-    if (!files->Merge()) co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.");
+    co_await CoWrite([&] { return files->Merge(); });
 }
 
 // Saves the level first, and tries it as it then stands in its file.

@@ -253,6 +253,10 @@ TEST_CASE_FIXTURE(EditorFixture, "a damaged file is named, and nothing replaces 
     Do("tap Bar/Save");
     CHECK(Answer({true}) == "레벨 오류");
     CHECK(File(0) == damaged);
+    Page().Conditions().onMerge.Raise();
+    Do("until QuestionBox");
+    CHECK(Device::Get().PendingQuestion()->text.find("0.txt Line:3") != std::string::npos);
+    Answer({true});
     std::ofstream(PathOf(1)) << "{}";
     Do("edit 1\nuntil QuestionBox");
     Answer({true});
