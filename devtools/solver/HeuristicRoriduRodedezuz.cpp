@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "devtools/solver/HeuristicAcademy.h"
 #include "editor/inspector/MobileGUILayout.h"
 #include "editor/level/EditPage.h"
 #include "engine/input/Input.h"
@@ -64,6 +65,7 @@ void HeuristicRoriduRodedezuz::OnInspectorGUI()
     Gui::LabelField("LevelInfo");
     setting.firstLevel = Gui::IntSlider("firstLevel", setting.firstLevel, 1, levels);
     setting.lastLevel = Gui::IntSlider("lastLevel", setting.lastLevel, 1, levels);
+    if (Gui::Button("PlayNextLevel")) OnlyOne<HeuristicAcademy>().Reset();
     Gui::LabelField("Speed");
     setting.timeScale = float(Gui::IntSlider("timeScale", int(setting.timeScale), 1, 15));
     choices.resize(size_t(Gui::IntField("Setting Length", int(choices.size()), {0, mostChoices})));

@@ -15,11 +15,11 @@ struct HeuristicScriptable : SingletonScriptable<HeuristicScriptable> {
     void SaveData();
     void LoadData();
 
-    int type = 0;                     // The weights for every level,
-    bool isCurrentTypePlay = false;   // if this is on.
-    bool isCurrentLevelPlay = false;  // The current level is played in place of those in the list.
-    int firstLevel = 1, lastLevel = 100;
-    float timeScale = 1;  // Of a run from the command line.
+    int type = 0;                         // The weights for every level,
+    bool isCurrentTypePlay = false;       // if this is on.
+    bool isCurrentLevelPlay = false;      // The current level is played in place of those in the list.
+    int firstLevel = 1, lastLevel = 100;  // Through which the academy leads.
+    float timeScale = 1;                  // Its own, and that of a run from the command line.
     std::vector<HeuristicChoice> heuristicChoice;
 };
 

@@ -1,6 +1,9 @@
+#include "devtools/solver/HeuristicAcademy.h"
 #include "devtools/solver/HeuristicRoriduRodedezuz.h"
 #include "foundation/Root.h"
+#include "foundation/Singleton.h"
 #include "tests/editor/PanelScene.h"
+#include "tests/shell/SessionFixture.h"
 
 using namespace quillow;
 
@@ -26,4 +29,30 @@ TEST_CASE_FIXTURE(PanelScene, "sets of weights come and go at the end of their l
     CHECK(setting.heuristicChoice[0].missionMul == 5);
     Write("SpecailTypeCount", "12");
     CHECK(setting.heuristicChoice[0].heuristicSpecialTypes.back().rate == 1);
+}
+
+TEST_CASE_FIXTURE(SessionFixture, "the academy leads through its levels again and again")
+{
+    Start();
+    HeuristicScriptable& setting = HeuristicScriptable::Instance();
+    const auto open = [](int times) {
+        std::vector<int> levels;
+        while (times-- > 0) {
+            OnlyOne<HeuristicAcademy>().Reset();
+            GameLoop::Steps(2);
+            levels.push_back(Root::Data()->currentLevel->stage + 1);
+        }
+        return levels;
+    };
+    setting.firstLevel = 7;
+    setting.lastLevel = 8;
+    setting.timeScale = 40;
+    CHECK(open(3) == std::vector{7, 8, 7});
+    CHECK(GameLoop::TimeScale() == 15);
+    setting.firstLevel = 100000;  // There is none like it.
+    setting.lastLevel = 1;
+    CHECK(open(1) == std::vector{int(Root::Data()->levelData.size())});
+    setting.firstLevel = 3;
+    setting.isCurrentLevelPlay = true;
+    CHECK(open(1) == std::vector{int(Root::Data()->levelData.size())});
 }
