@@ -4,6 +4,7 @@
 #include "devtools/solver/SolverManager.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
+#include "foundation/Debugger.h"
 #include "play_page/LevelLog.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "puzzle/TapRatings.h"
@@ -12,6 +13,8 @@ namespace quillow {
 
 static const Registered<GreedyAgent> registered("GreedyAgent");
 
+static constexpr float longestTurn = 120;  // Seconds of game time.
+
 void GreedyAgent::Describe(Fields& fields)
 {
     fields("timeBetweenDecisionsAtInference", timeBetweenDecisionsAtInference);
@@ -19,7 +22,7 @@ void GreedyAgent::Describe(Fields& fields)
 
 void GreedyAgent::Update()
 {
-    const bool isOver = puzzleCtrl->GetOutcome() != PuzzleCtrl::Outcome::Playing;
+    const bool isOver = puzzleCtrl->GetOutcome() != PuzzleCtrl::Outcome::Playing || IsStuck();
     if (!isOver && !puzzleCtrl->IsStill()) return;
     timeSinceDecision += GameLoop::DeltaTime();
     if (timeSinceDecision < timeBetweenDecisionsAtInference) return;
@@ -29,12 +32,25 @@ void GreedyAgent::Update()
                         HeuristicScriptable::Instance().ChoiceFor(puzzleCtrl->CurrentLevel().hueristicType));
 }
 
+// A run without anybody beside it must not wait for ever.
+bool GreedyAgent::IsStuck()
+{
+    timeSinceMove += GameLoop::DeltaTime();
+    if (const int count = puzzleCtrl->Score().touchCount; count != moveCount) {
+        moveCount = count;
+        timeSinceMove = 0;
+    }
+    return timeSinceMove > longestTurn;
+}
+
 void GreedyAgent::Report()
 {
     GetNode().SetActive(false);
     GetNode().Destroy();
     if (!SolverManager::IsActive()) return;
     const CustomSolverResult result = GetCustomSolverResult();
+    if (!result.endResult.empty())
+        Debugger::Error("Solver >>> Level " + std::to_string(result.levelIndex) + " stands still, and counts as lost");
     onResult.Raise(result);
     SolverManager::OnLevelFinished(result.isCleared, result);
 }
@@ -45,6 +61,7 @@ CustomSolverResult GreedyAgent::GetCustomSolverResult() const
     CustomSolverResult result;
     result.levelIndex = SolverManager::CurrentLevelIndex();
     result.isCleared = puzzleCtrl->GetOutcome() == PuzzleCtrl::Outcome::Clear;
+    if (puzzleCtrl->GetOutcome() == PuzzleCtrl::Outcome::Playing) result.endResult = "STUCK";
     result.retryCount = SolverManager::CurrentPlayCount();
     result.allowedMoveCount = level.touchLimit;
     for (const Mission& mission : puzzleCtrl->Missions()) {

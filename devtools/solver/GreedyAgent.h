@@ -18,11 +18,14 @@ public:
 
 private:
     void Update() override;
+    bool IsStuck();
     void Report();
     CustomSolverResult GetCustomSolverResult() const;
 
     float timeBetweenDecisionsAtInference = 0;  // Seconds of game time.
     float timeSinceDecision = 0;
+    float timeSinceMove = 0;  // The last that the level has counted.
+    int moveCount = 0;
 };
 
 }  // namespace quillow

@@ -7,6 +7,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/SafeFile.h"
 #include "engine/scene/GameLoop.h"
+#include "puzzle/PuzzleCtrl.h"
 #include "tests/shell/SessionFixture.h"
 #include "ui/PopupManager.h"
 
@@ -31,6 +32,7 @@ TEST_CASE_FIXTURE(SessionFixture, "every level can be won, and the solver asks n
     const Subscription opening = PopupEvent::onWillEnter.Subscribe([&] { ++popups; });
     std::set<int> won;
     const Subscription playing = GreedyAgent::onResult.Subscribe([&](const CustomSolverResult& result) {
+        CHECK_MESSAGE(result.endResult.empty(), "level " << result.levelIndex);
         if (result.isCleared) won.insert(result.levelIndex);
         lastStep = GameLoop::FrameCount();
     });
@@ -49,4 +51,18 @@ TEST_CASE_FIXTURE(SessionFixture, "every level can be won, and the solver asks n
     CHECK((saved() == before));
     CHECK_FALSE(before.empty());
     Do("until MainPage");
+}
+
+TEST_CASE_FIXTURE(SessionFixture, "a board that freezes costs the solver one play, not the run")
+{
+    Start("seed 1");
+    TurnLock::Hold frozen = Node::Root().FindInChildren<PuzzleCtrl>()->ribbonLock.Take();
+    std::vector<std::string> ends;
+    const Subscription playing = GreedyAgent::onResult.Subscribe([&](const CustomSolverResult& result) {
+        ends.push_back(result.endResult);
+        frozen = nullptr;
+    });
+    SolverManager::StartSolver({.levels = "1", .playCount = 2, .allowedMoveMultiplier = 3});
+    for (int step = 0; step < 20'000 && SolverManager::IsActive(); ++step) GameLoop::Step();
+    CHECK(ends == std::vector<std::string>{"STUCK", ""});
 }
