@@ -68,6 +68,9 @@ std::vector<EffectRow> ReadTable()
                      .pull = { .strength = 0.65f, .reach = 9, .seconds = 1.9 } },
           .later = {{ .after = &Timing::cubeDoubleCrashWaitingTime3, .particles = "CubeDoubleCrash" }},
           .rest = &Timing::cubeDoubleCrashWaitingTime2 },
+        { .name = "PopGathering",
+          .start = { .state = "play", .particles = "", .pull = { .strength = 0.65f, .reach = 9, .seconds = 1.5 } },
+          .rest = &Timing::cubeStateCrashWaitingTime },
 
         // --- Tools
         { .name = "DrillCrash", .start = { .state = "play", .particles = "" },

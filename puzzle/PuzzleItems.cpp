@@ -78,6 +78,7 @@ Task<> PuzzleCtrl::CoExtend(Handle<BlockHandler> item, Points merged)
 
     for (size_t i = 0; i < targets.size(); ++i)
         StartRoutine(CoDelayExtendBlock(targets[i], BlockItem(info.detailType), BeamDelay(i, targets.size())));
+    Grid().view->Play({.name = "PopGathering", .position = position});
     co_await CoShootBeams(position, info, targets);
     CountMissions(info, {.position = position});
     for (const auto& target : targets)
