@@ -49,7 +49,7 @@ FAMILIES = [
         "acorn": [sweep(500, 1500, .06), tick(1.2, .05, 3000, 9000), Notes("pizzicato", "G5", gain=.8, at=.02)],
         "apple": [Notes("wood block", "A5 E5", .04), burst(2500, 9000, .1, 1, .02, grains=55)],
         "fish_create": [burst(1500, 6000, .2, 1.5, grains=30), *bubbles(420)],
-        "fishbowl_earn": [*wood("G4 C5", .2, .6), Notes("marimba", "G4 C5 E5", .07)],
+        "fishbowl_earn": [*puff(900, 5000, .16, .7), Notes("kalimba", "E5 A5", .07, .9), Notes("celesta", "E6", gain=.4, at=.14)],
         "gingerbread": [Notes("wood block", "C4 C4 G4", .1), burst(500, 2500, .25, .8, .2, grains=16),
                         Notes("celesta", "C6", gain=.4, at=.2)],
         "airUP": [air(900, 7000, .3, .9, flutter=22), Notes("celesta", "C5 G5 C6", .05, .7)],
@@ -160,7 +160,7 @@ FAMILIES = [
         "daily_wheel": [air(300, 3500, .5), hum(250, 1300, 3.2, .7)],
     }),
     Family(-23, .4, {
-        "daily_wheel_peg": [Notes("pizzicato", "C6"), Notes("wood block", "A5", gain=.4)],
+        "daily_wheel_peg": [Notes("wood block", "G5"), Notes("marimba", "G5", gain=.5), tick(.4)],
     }),
 ]
 
