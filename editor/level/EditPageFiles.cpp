@@ -129,7 +129,7 @@ Task<> EditPage::CoPlay()
     DataRoot* data = Root::Data();
     if (!data || !co_await CoSaveShown()) co_return;
     if (const LevelCheck check(fromFile, LevelCheck::Purpose::Play); !check.problems.empty())
-        co_return co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", check.problems);
+        co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", check.problems);  // It is played without them.
     played = fromFile;
     played.key = "EditPage.played";
     played.Record() = {.isClear = !conditions->playTutorialInEditor};  // Who has cleared a level is not taught.

@@ -115,6 +115,17 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that is tried costs nothing, whatever 
     CHECK(Root::Data()->currentLevel == &Root::Data()->levelData[size_t(lastLevel)]);
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "what a play leaves out is told before")
+{
+    const QuietLog quiet;
+    Open(1);
+    MakeSound();
+    Page().Conditions().level.spawnInfo.resize(1);  // It brings nothing yet.
+    Do("key a\nuntil QuestionBox");
+    CHECK(Device::Get().PendingQuestion()->text.find("spawn rule") != std::string::npos);
+    Do("frames 30\ntap QuestionBox/Body/Content/Buttons/Yes\nuntil PlayPage\nuntil settled");
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "faults are told, and the file stays as it was")
 {
     Open(1);
