@@ -1,6 +1,6 @@
 """Pieces that grow together with their neighbours, each cell drawn as four quarters, and what lies on them.
 
-Quarters are drawn for the left corners of a cell; the game mirrors them for the right ones. Which of the eight
+Quarters are drawn for the left corners of a cell; the game mirrors them for the right ones. Which of the ten
 is shown depends on the two cells beside the corner and on the one between them."""
 
 import math
@@ -22,6 +22,8 @@ QUARTERS = [
     ([], "upper"),
     ([LEFT], "lower"),
     ([LEFT], "upper"),
+    ([LEFT, ABOVE, (-1, -1)], "upper"),
+    ([ABOVE, BELOW], "upper"),
 ]
 
 
@@ -39,14 +41,18 @@ def slab(cells, light, main, edge, top, radius=30, inner_radius=21):
     )
 
 
-# Tops are the same on the left and on the right, since the right corners are mirrored, and the same above and below,
-# since inner quarters are turned.
+def deepening(top, row):
+    """A colour that is multiplied by another one from row to row, as `deeper` in the shape's template tints its cells."""
+    def at(rows):
+        return "#" + "".join(f"{min(255, round(a * (b / 255) ** rows)):02x}" for a, b in zip(bytes.fromhex(top), bytes.fromhex(row)))
+    return linear(*[(i / 12, at(i / 4 - 1)) for i in range(13)], y1=-CELL, y2=2 * CELL, units="userSpaceOnUse")
+
+
+# Tops are the same on the left and on the right, since the right corners are mirrored.
 def frost():
     """Clear ice."""
     dots = ((30, 96, 4), (18, 60, 3), (44, 110, 3), (52, 30, 3))
-    return "".join([
-        rect(-2, -2, CELL + 4, CELL + 4, fill=linear((0, "#74d2e8"), (.5, "#92e4ee"), (1, "#74d2e8"))),
-        *[circle(side, y, r, fill="#ffffff", opacity=.6) for x, y, r in dots for side in (x, CELL - x)]])
+    return "".join(circle(side, y, r, fill="#ffffff", opacity=.6) for x, y, r in dots for side in (x, CELL - x))
 
 
 def doily():
@@ -108,7 +114,7 @@ def frozen_fish(life):
     ice = "M32 8H96Q120 8 120 32V90Q120 114 96 114H32Q8 114 8 90V32Q8 8 32 8Z" + hole
     return "".join([
         fish,
-        path(ice, fill=linear((0, "#e6fbff"), (1, "#9fe0f5")), fill_rule="evenodd", opacity=.25),
+        path(ice, fill=radial((0, "#c8effb", .25), (.7, "#c8effb", .25), (1, "#c8effb", 0)), fill_rule="evenodd"),
         path(hole, fill="none", stroke="#2a8fb0", stroke_width=5, stroke_linejoin="round", opacity=.5,
              transform="translate(0 3)") if hole else "",
         path(hole, fill="none", stroke="#ffffff", stroke_width=5, stroke_linejoin="round") if hole else "",
@@ -145,7 +151,7 @@ def doughnut():
     )
 
 
-ICE = "#e9fdff", "#83dcec", "#2a8fb0", frost()
+ICE = *[deepening(colour, "def3fb") for colour in ("f4ffff", "a6f2f0", "3aa3c4")], frost()
 TRAY = "#ffd894", "#c9762a", "#7a3d0f", doily()
 register_quarters("icepop", *ICE, gloss=rect(18, 14, 92, 11, 5.5, fill="#ffffff", opacity=.6))
 register_quarters("BillBoard", *TRAY)

@@ -15,17 +15,17 @@ constexpr float behindCorners = 0.00025f;  // More than the depth between two ro
 int QuarterPicture(Half half, bool side, bool upright, bool diagonal)
 {
     const bool isUpper = half == Half::Upper;
-    if (side && upright) return diagonal ? 2 : isUpper ? 1 : 0;
+    if (side && upright && diagonal) return isUpper ? 8 : 2;
+    if (side && upright) return isUpper ? 1 : 0;
     if (side) return isUpper ? 7 : 6;
-    if (upright) return 4;
+    if (upright) return isUpper ? 9 : 4;
     return isUpper ? 5 : 3;
 }
 
-void SetQuarter(SpriteRenderer& quarter, const std::string& name, int picture, Vector2 scale, Half half)
+void SetQuarter(SpriteRenderer& quarter, const std::string& name, int picture, Vector2 scale)
 {
-    const bool isTurned = half == Half::Upper && (picture == 2 || picture == 4);  // Drawn for below only.
     quarter.SetSprite(name + "_" + std::to_string(picture));
-    quarter.GetNode().SetLocalScale({scale.x, isTurned ? -scale.y : scale.y, 1});
+    quarter.GetNode().SetLocalScale({scale.x, scale.y, 1});
     const bool isInwardCorner = picture == 0 || picture == 1;  // Its curve lies over the next cells.
     SetLocalPositionZ(quarter.GetNode(), isInwardCorner ? 0 : behindCorners);
 }
@@ -44,7 +44,7 @@ void CommonWidget::SetQuarters(const InteractionInfo& info, const std::array<Spr
                                const std::string& name)
 {
     const auto set = [&](size_t index, Half half, float x, bool side, bool upright, bool diagonal) {
-        SetQuarter(*quarters[index], name, QuarterPicture(half, side, upright, diagonal), {x, scale}, half);
+        SetQuarter(*quarters[index], name, QuarterPicture(half, side, upright, diagonal), {x, scale});
     };
     set(0, Half::Upper, scale, info.l, info.u, info.lu);
     set(1, Half::Upper, -scale, info.r, info.u, info.ru);
