@@ -1,4 +1,4 @@
-// What could keep a level from ever being won: something that stays for ever, or a mission for more than can come.
+// What could keep a level from ever being won: something that stays for ever, or a mission for more than can come, or for nothing.
 #include <algorithm>
 
 #include "board/BlockKinds.h"
@@ -18,12 +18,16 @@ std::vector<std::string> LevelCheck::FindTraps() const
         for (int y = 0; y < height; ++y)
             if (const char* trap = TrapAt({x, y})) traps.push_back(Line(trap, Point{x, y}));
     FindSpawnTraps(traps);
-    for (const MissionInfo& mission : missions)
-        if (const int supply = SupplyFor(mission); supply < mission.missionCount)
-            traps.push_back(Line("a mission for " + std::to_string(mission.missionCount) + " of " +
+    for (const MissionInfo& mission : missions) {
+        const int supply = SupplyFor(mission);
+        const std::string text = "a mission for " + std::to_string(mission.missionCount) + " of " +
                                  std::to_string(int(mission.missionType)) + "." + std::to_string(mission.type) + "." +
-                                 std::to_string(mission.detailType) + ", of which there are only " +
-                                 std::to_string(supply)));
+                                 std::to_string(mission.detailType);
+        if (supply < mission.missionCount)
+            traps.push_back(Line(text + ", of which there are only " + std::to_string(supply)));
+        else if (mission.missionCount == 0 && supply < endless)  // Bubbles that are still to come are asked for so.
+            traps.push_back(Line(text + ", which is done from the start"));
+    }
     return traps;
 }
 

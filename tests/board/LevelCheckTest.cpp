@@ -101,6 +101,9 @@ TEST_CASE_FIXTURE(BoardFixture, "what could keep a level from ever being won is 
     AddMission(BlockSinker::ARRIVE, 2);
     CHECK(trap("SSG YTO") == "level 10, cell [1,1]: a sinker that cannot reach the ground");
     CHECK(trap("RSG YPO") == "level 10: a mission for 2 of 1.3.0, of which there are only 1");
+    level.missionInfo.back().missionCount = 0;
+    CHECK(trap("RSG YPO") == "level 10: a mission for 0 of 1.3.0, which is done from the start");
+    level.missionInfo.back().missionCount = 2;
     spawn(BlockSinker::ARRIVE, 2);
     CHECK(trap("RSG YPO") == "");
     spawn(BlockSinker::ARRIVE, 6);
