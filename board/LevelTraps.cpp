@@ -1,4 +1,5 @@
-// What could keep a level from ever being won: something that stays for ever, or a mission for more than can come, or for nothing.
+// What could keep a level from ever being won: something that stays for ever, or a mission for more than can come.
+// Also a mission for nothing, which only confuses.
 #include <algorithm>
 
 #include "board/BlockKinds.h"

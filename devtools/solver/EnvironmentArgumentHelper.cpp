@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <charconv>
 #include <chrono>
+#include <cmath>
 #include <filesystem>
 #include <fstream>
 
@@ -89,7 +90,8 @@ std::optional<SolverSetting> EnvironmentArgumentHelper::ReadSetting()
     const auto playCount = ReadInt(Get("playcount", "1"));
     SolverSetting setting{.sheetName = RunGroup(), .levels = Get("levels", "1"), .playCount = playCount.value_or(0)};
     const auto [read, error] = std::from_chars(multiplier.data(), end, setting.allowedMoveMultiplier);
-    return playCount && error == std::errc() && read == end ? std::optional(setting) : std::nullopt;
+    const bool isNumber = error == std::errc() && read == end && std::isfinite(setting.allowedMoveMultiplier);
+    return playCount && isNumber ? std::optional(setting) : std::nullopt;
 }
 
 void EnvironmentArgumentHelper::StartSolver(float timeScale)

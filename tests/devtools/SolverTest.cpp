@@ -242,8 +242,10 @@ TEST_CASE_FIXTURE(AssetFolder, "arguments of the command line make a run")
     CHECK(start.starts_with("StartApplication: "));
     CHECK(levels == "Parameter: levels: 7");
 
-    EnvironmentArgumentHelper::ParseArguments({"MoveMultiplier=many", "RunGroup=" + group});
-    CHECK_FALSE(EnvironmentArgumentHelper::ReadSetting());
+    for (const char* noNumber : {"MoveMultiplier=many", "MoveMultiplier=nan", "MoveMultiplier=3x"}) {
+        EnvironmentArgumentHelper::ParseArguments({noNumber, "RunGroup=" + group});
+        CHECK_FALSE(EnvironmentArgumentHelper::ReadSetting());
+    }
 }
 
 TEST_CASE_FIXTURE(AssetFolder, "the solver's weights are saved as designers know them, and read back")
