@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "editor/inspector/MobileInput.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/input/Input.h"
@@ -261,8 +262,9 @@ void EditCtrl::OnDrag(PointerEvent& event)
 
 void EditCtrl::Use(const PointerEvent& event, Point p)
 {
-    if (event.pointer > 0 || event.pointer == PointerEvent::middleButton) return;
-    event.pointer == PointerEvent::rightButton || !isDraw ? Erase(p) : Paint(p);
+    const int pointer = MobileVirtualMouseSwitcher::PointerOf(event);
+    if (pointer > 0 || pointer == PointerEvent::middleButton) return;
+    pointer == PointerEvent::rightButton || !isDraw ? Erase(p) : Paint(p);
 }
 
 void EditCtrl::OnWheel(PointerEvent& event)
