@@ -31,7 +31,7 @@ public:
         onTake = std::move(whenTaken);
         title->SetText("InboxPopup.Life");
         const std::string known = "InboxPopup.From." + post.message;  // Senders that the game itself names.
-        const bool isKnown = LocalizationHelper::Manager().Find(known);
+        const bool isKnown = LocalizationHelper::Manager().FindOrEnglish(known);
         description->SetText(isKnown ? known : "InboxPopup.From", {post.message});
         // "Happy birthday from Bruno": a title of two words, and what remains.
         std::istringstream text(post.message);

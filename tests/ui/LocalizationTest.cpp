@@ -141,6 +141,8 @@ TEST_CASE("Labels and pictures follow the language, also when they were hidden m
     CHECK(hidden.GetLabel().text == "Hello {0}\nand {1}");
     hidden.GetNode().SetActive(true);
     CHECK(hidden.GetLabel().text == "{1}, {0}");
+    LocalizationHelper::Manager().ChangeLanguage(LanguageId::Japanese);  // Has no column: as in English.
+    CHECK(image.GetSprite()->name == "baker_sad");
 }
 
 TEST_CASE("Rows turn around in Arabic and back again")

@@ -13,7 +13,7 @@ namespace {
 template <class Get>
 auto FindAsset(const std::string& key, const Get& get) -> decltype(get(key))
 {
-    const std::string* text = LocalizationHelper::Manager().Find(key);
+    const std::string* text = LocalizationHelper::Manager().FindOrEnglish(key);
     const std::string& name = text ? *text : key;
     return name.find_first_not_of(" \t\n") == name.npos ? nullptr : get(name);
 }

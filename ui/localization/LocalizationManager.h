@@ -16,6 +16,11 @@ public:
     [[nodiscard]] Subscription AddListener(Listener listener) { return changed.Subscribe(std::move(listener)); }
 
     std::string GetString(const std::string& key) const { return localizationString.GetString(currentLanguage, key); }
+    // Null when there is none, also not in English.
+    const std::string* FindOrEnglish(const std::string& key) const
+    {
+        return localizationString.FindOrEnglish(currentLanguage, key);
+    }
     const std::string* Find(const std::string& key) const { return localizationString.Find(currentLanguage, key); }
 
     std::vector<LanguageId> Languages() const { return localizationString.Languages(); }

@@ -15,10 +15,15 @@ void LocalizationStringInfo::Describe(Fields& fields)
 
 std::string LocalizationString::GetString(LanguageId language, const std::string& key) const
 {
-    for (const LanguageId tried : {language, LanguageId::English})
-        if (const std::string* text = Find(tried, key)) return *text;
+    if (const std::string* text = FindOrEnglish(language, key)) return *text;
     Debugger::Error("LocalizationString Not Found: " + key);
     return key;
+}
+
+const std::string* LocalizationString::FindOrEnglish(LanguageId language, const std::string& key) const
+{
+    const std::string* text = Find(language, key);
+    return text ? text : Find(LanguageId::English, key);
 }
 
 const std::string* LocalizationString::Find(LanguageId language, const std::string& key) const

@@ -22,8 +22,8 @@ class LocalizationString {
 public:
     // A text that is missing in the language stands in English; without that the key stands for it, with a log line.
     std::string GetString(LanguageId language, const std::string& key) const;
-    // Null when there is none in this very language.
-    const std::string* Find(LanguageId language, const std::string& key) const;
+    const std::string* FindOrEnglish(LanguageId language, const std::string& key) const;  // The same; null for none.
+    const std::string* Find(LanguageId language, const std::string& key) const;           // In this very language.
 
     // That have texts, in the order of the tables' columns.
     const std::vector<LanguageId>& Languages() const { return languages; }
