@@ -42,6 +42,7 @@
 #include "shell/Director.h"
 #include "ui/PageManager.h"
 #include "ui/QuestionBox.h"
+#include "ui/ResourceCaches.h"
 
 namespace quillow {
 namespace {
@@ -100,6 +101,7 @@ constexpr StartStep startTable[] = {
     {LoadPhase::SubsystemRegistration, GateForwardedLogs},
     {LoadPhase::SubsystemRegistration, Profile::FollowDataSet},
     {LoadPhase::BeforeSplashScreen, LogBootTime},
+    {LoadPhase::BeforeSceneLoad, FontAssetCacheHelper::InitializeOnLoad},
     {LoadPhase::BeforeSceneLoad, QuestionBox::Initialize},
     {LoadPhase::BeforeSceneLoad, ApplicationEventHelper::Initialize},
     {LoadPhase::BeforeSceneLoad, PublisherTransfer::Init},

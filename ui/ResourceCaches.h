@@ -4,6 +4,7 @@
 // The game's own are always there. A language or a module can bring more, in a file that ends with the type's name:
 // "Localization/Korean.SpriteCacheScriptable.json" is read with the language's texts.
 #pragma once
+#include <algorithm>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -20,16 +21,19 @@ class Font;
 // Known by their last name: "Korean/title" takes the place of the game's own "title".
 struct SpriteCacheScriptable {
     std::vector<std::string> sprites;
+    bool operator==(const SpriteCacheScriptable&) const = default;
     void Describe(Fields& fields) { fields("sprites", sprites); }
 };
 
 struct MaterialCacheScriptable {
     std::vector<FontMaterial> materials;
+    bool operator==(const MaterialCacheScriptable&) const = default;
     void Describe(Fields& fields) { fields("materials", materials); }
 };
 
 struct FontAssetCacheScriptable {
     std::vector<std::string> fontAssets;  // Files of `assets/fonts/`, without ".ttf".
+    bool operator==(const FontAssetCacheScriptable&) const = default;
     void Describe(Fields& fields) { fields("fontAssets", fontAssets); }
 };
 
@@ -46,13 +50,19 @@ public:
         added.push_back(scriptable);
         Helper::Register(scriptable);
     }
-    static void Remove(const Scriptable& scriptable) { Helper::Unregister(scriptable); }
+    static void Remove(const Scriptable& scriptable)  // What wasn't added stays.
+    {
+        const auto known = std::ranges::find(added, scriptable);
+        if (known == added.end()) return;
+        Helper::Unregister(scriptable);
+        added.erase(known);
+    }
 
     // In place of all that was added before. Nothing given changes nothing.
     static void InitializeManually(const std::vector<Scriptable>& scriptables)
     {
         if (scriptables.empty()) return;
-        for (const Scriptable& scriptable : std::exchange(added, {})) Remove(scriptable);
+        for (const Scriptable& scriptable : std::exchange(added, {})) Helper::Unregister(scriptable);
         for (const Scriptable& scriptable : scriptables) Add(scriptable);
     }
 

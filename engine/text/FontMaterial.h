@@ -11,6 +11,7 @@ class Fields;
 
 // Lengths are parts of the letter size.
 struct LetterLayer {
+    bool operator==(const LetterLayer&) const = default;
     void Describe(Fields& fields);
 
     Color color;
@@ -22,6 +23,7 @@ struct LetterLayer {
 
 // The front layer is tinted with the label's colour, the others only fade with it.
 struct FontMaterial {
+    bool operator==(const FontMaterial&) const = default;
     void Describe(Fields& fields);
 
     std::string name;

@@ -43,7 +43,7 @@ TEST_CASE("a language brings pictures, looks and fonts of its own, and takes the
     const MaterialCacheScriptable looks{{FontMaterial{known, std::vector<LetterLayer>(9)}}};
     MaterialCacheHelper::Add(looks);
     CHECK(MaterialCacheHelper::Get(known)->layers.size() == 9);
-    MaterialCacheHelper::Remove(looks);
+    for (int i = 0; i < 2; ++i) MaterialCacheHelper::Remove(looks);
     CHECK(MaterialCacheHelper::Get(known)->layers.size() == layers);
 
     const int version = FontSet::Shared().Version();
