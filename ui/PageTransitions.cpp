@@ -22,6 +22,20 @@ Node& AddCanvas(std::string name)
     return node;
 }
 
+// A cover is there while a half plays, also when the change is called off.
+class Covering {
+public:
+    explicit Covering(Node& canvas) : canvas(canvas) { canvas.SetActive(true); }
+    Covering(const Covering&) = delete;
+    ~Covering()
+    {
+        if (canvas) canvas->SetActive(false);
+    }
+
+private:
+    Handle<Node> canvas;
+};
+
 }  // namespace
 
 Image& FadeTransition::FadeImage()
@@ -47,13 +61,12 @@ Task<> FadeTransition::Fade(float from, float to)
 {
     const double start = gameTime.Now();
     FadeImage().color = {fadeColor.r, fadeColor.g, fadeColor.b, from};
-    FadeImage().GetNode().Parent()->SetActive(true);
+    const Covering covering(*FadeImage().GetNode().Parent());
     while (FadeImage().color.a != to) {
         const double part = (gameTime.Now() - start) / (duration / 2);
         FadeImage().color.a = Lerp(from, to, std::clamp(float(part), 0.0f, 1.0f));
         co_await NextFrame();
     }
-    FadeImage().GetNode().Parent()->SetActive(false);
 }
 
 std::shared_ptr<Texture> SpotlightTransition::GetCircleTexture(int radius)
@@ -101,11 +114,10 @@ Task<> SpotlightTransition::TransitionIn()
 
 Task<> SpotlightTransition::Resize(Vector2 from, Vector2 to, Ease ease)
 {
-    const Handle<Node> hole = MaskImage().GetNode();
-    hole->Rect()->SetSize(from);
-    hole->Parent()->SetActive(true);
-    co_await SizeTo(*hole.Get(), to, duration / 2).SetEase(ease);
-    if (hole) hole->Parent()->SetActive(false);
+    Node& hole = MaskImage().GetNode();
+    hole.Rect()->SetSize(from);
+    const Covering covering(*hole.Parent());
+    co_await SizeTo(hole, to, duration / 2).SetEase(ease);
 }
 
 }  // namespace quillow

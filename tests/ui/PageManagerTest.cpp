@@ -109,6 +109,7 @@ TEST_CASE_FIXTURE(Pages, "a fade covers the old page and uncovers the new one, h
         PageManager::Clear();
         CHECK_FALSE(ScreenLock::IsLock());
         CHECK(Shown() == "");
+        CHECK_FALSE(cover->GetNode().IsActive());
         PageManager::ChangeImmediate("Main");
         CHECK(Shown() == "Main");
     }
@@ -154,6 +155,7 @@ TEST_CASE_FIXTURE(Pages, "a scene is left when the bar is full")
     Write("templates/Bakery.json", "{}");
     EngineSceneManager::Open("Street");
     Routines routines;
+    routines.Start(EngineSceneManager::Change("Nowhere", &bar));
     routines.Start(EngineSceneManager::Change("Bakery", &bar));
     GameLoop::Steps(60);
     CHECK(bar.progress == doctest::Approx(0.5));
