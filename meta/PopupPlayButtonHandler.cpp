@@ -81,9 +81,7 @@ Task<> PopupPlayButtonHandler::ShowRewardAnim(std::string itemSpriteName)
     SwitchPlayButton(true);
     ChangeItemSprite(itemSpriteName);
     co_await NextFrame();
-    const Sequence moving = GetRewardItemMoveSequence();
-    const double end = gameTime.Now() + longestShow;
-    co_await Until([&] { return !moving.IsPlaying() || gameTime.Now() >= end; });
+    co_await Finished(GetRewardItemMoveSequence(), longestShow);
 }
 
 // The reward pops up at the button, shrinks and falls away.

@@ -12,7 +12,7 @@ using Type = RewardAnimPopup::RewardAnimType;
 
 const Registered<RewardAnimHandler> registered("RewardAnimHandler");
 
-constexpr double singleFlight = 0.5, restAfterLast = 0.3;  // Seconds.
+constexpr double singleFlight = 0.5, restAfterLast = 0.3, longestWait = 3;  // Seconds.
 constexpr double popUpSeconds = 0.3, betweenPopUps = 0.04;
 const Vector3 nowhere{100, 0, 0};
 
@@ -72,13 +72,15 @@ Task<> RewardAnimHandler::ShowRewardAnim(Type type, Handle<OverlayStatusInfo> st
     } else if (type == Type::ONEITEM) {
         flight.end = endPos;
         flight.onArrival = [=, isTime = IsUnlimitedLives()](int) {
-            if (!isTime) arriveOneMore(1);
-            if (isTime && statusInfo) {
+            if (isTime) {
+                SoundHelper::Play("all_collect");
+                if (!statusInfo) return;
                 statusInfo->IsDelayCountOnEnable = false;
                 statusInfo->GainEffect();
-                OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
+                return OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
             }
-            if (isTime || !particleSystem) return;
+            arriveOneMore(1);
+            if (!particleSystem) return;
             particleSystem->GetNode().SetActive(true);
             particleSystem->Play();
         };
@@ -92,7 +94,7 @@ Task<> RewardAnimHandler::ShowRewardAnim(Type type, Handle<OverlayStatusInfo> st
         };
     }
     Sequence all = Fly(std::move(flight));
-    co_await (type == Type::COIN ? all : Rest(all));
+    co_await Finished(type == Type::COIN ? all : Rest(all), longestWait);
 }
 
 void RewardAnimHandler::LayOut(Type type, int count)

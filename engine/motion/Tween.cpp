@@ -138,9 +138,10 @@ void Tween::Kill() const
     if (state) state->End();
 }
 
-Task<> Finished(Tween tween)
+Task<> Finished(Tween tween, double longestSeconds)
 {
-    while (tween.IsPlaying()) co_await NextFrame();
+    const double end = gameTime.Now() + longestSeconds;
+    while (tween.IsPlaying() && gameTime.Now() < end) co_await NextFrame();
 }
 
 Tween Tweens::Start(std::shared_ptr<TweenState> state)

@@ -7,6 +7,8 @@
 // quietly with its target or owner, and goes on while they are hidden. Where two move the same property, the one made
 // later wins; the other lets go of it until its next round.
 #pragma once
+#include <limits>
+
 #include "engine/motion/TweenState.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Routine.h"
@@ -55,7 +57,7 @@ protected:
     std::shared_ptr<TweenState> state;
 };
 
-Task<> Finished(Tween tween);
+Task<> Finished(Tween tween, double longestSeconds = std::numeric_limits<double>::infinity());
 inline Task<> operator co_await(Tween tween)
 {
     return Finished(std::move(tween));
