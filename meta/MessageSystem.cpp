@@ -5,6 +5,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "ui/localization/LocalizationHelper.h"
+#include "ui/widgets/InputFieldChecker.h"
 
 namespace quillow {
 
@@ -19,6 +20,7 @@ void MessageSystem::Describe(Fields& fields)
 void MessageSystem::Created()
 {
     shown = *this;
+    InputFieldChecker::showMessage = [](const std::string& text) { ShowMessage(text); };
 }
 
 void MessageSystem::ShowMessage(MessageType type, const std::string& subMessage)
