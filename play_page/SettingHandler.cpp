@@ -41,6 +41,7 @@ void SettingHandler::OnClickExit()
     Tweens::Complete(*this);
     root->SetActive(false);
     isShowing = false;
+    itemBar->ItemInfinityAnimation(true);
     playPage->OnEscape();
 }
 
