@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "engine/data/Preferences.h"
+#include "engine/data/Log.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -84,10 +84,11 @@ void SettingCheatPanel::OnClickDataSelector()
 {
     DataSetLoader::Toggle([this] {
         ShowToggles();
-        StringPref("RoriduRodedezuz.Postfix").Set(Root::GetPostfix());
-        Preferences::Flush();
         PopupManager::Close();
         PageManager::Change("MainPage");
+        const StringPref stored("RoriduRodedezuz.Postfix");
+        stored.Save(Root::GetPostfix());
+        LogInfo("Data set: " + stored.Get() + " stored, " + Root::GetPostfix() + " in force");
     });
 }
 

@@ -99,6 +99,7 @@ PopupHandler* PopupStack::Load(const std::string& name)
     if (popup) return popup.Get();
     popups.erase(name);
     memoryPolicy->DestroyPopup(name);
+    LogError("LoadOrCreatePopup: PopupHandler == null");
     LogError("POPUP NOT EXIST: " + name);
     return nullptr;
 }
