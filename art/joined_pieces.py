@@ -5,6 +5,7 @@ is shown depends on the two cells beside the corner and on the one between them.
 
 import math
 
+from look import face, gloss, raised
 from svgkit import CELL, circle, clip, ellipse, group, linear, outline, path, place, radial, rect, register
 
 OVERLAP = 4  # Units by which a quarter reaches under the next one, so that no seam shows; whole pixels at 160 a cell.
@@ -80,46 +81,49 @@ def register_quarters(name, light, main, edge, top, gloss=""):
                  margin=NOTCH if is_notched else OVERLAP)
 
 
-def gummy_fish():
-    body = "M12 66C24 38 50 30 72 38C84 42 92 50 98 58L114 40Q122 36 121 46L116 66L121 88Q122 98 114 93L98 76C92 84 84 92 72 96C50 102 24 94 12 66Z"
-    return "".join(
-        [
-            path(body, fill="#a82f00", transform="translate(0 6)"),
-            path(body, fill=linear((0, "#ffd76a"), (0.5, "#ff8a2b"), (1, "#f04a1a"))),
-            path(
-                "M52 50C62 58 62 76 52 84M70 48C80 58 80 76 70 86",
-                fill="none",
-                stroke="#d63c10",
-                stroke_width=5,
-                stroke_linecap="round",
-                opacity=0.65,
-            ),
-            circle(33, 60, 9, fill="#ffffff"),
-            circle(32, 61, 5.5, fill="#3a2450"),
-            circle(30, 58.5, 2.2, fill="#ffffff"),
-            path("M18 74Q26 82 34 76", fill="none", stroke="#a82f00", stroke_width=4, stroke_linecap="round"),
-            ellipse(58, 42, 16, 5, -4, fill="#ffffff", opacity=0.8),
-        ]
-    )
+def gummy_fish(is_awake=True):
+    """A round goldfish that looks at the player."""
+    tail = "M88 66Q98 30 116 32Q128 35 120 54Q116 63 121 74Q130 94 117 99Q98 103 86 78Z"
+    back = "M34 30Q44 4 66 8Q82 12 82 40Z"
+    body = "M52 20C82 20 100 42 100 67C100 92 80 111 52 111C24 111 6 92 6 67C6 42 24 20 52 20Z"
+    fin = "M80 74Q100 74 104 87Q105 97 92 97Q80 96 75 86Z"
+    fins = linear((0, "#ff8a3c"), (1, "#e0251c"))
+    eyes = "M22 62Q30 71 38 62M58 62Q66 71 74 62"
+    return "".join([
+        *[path(d, fill="#a82600", stroke="#a82600", stroke_width=6, stroke_linejoin="round", transform="translate(0 3)")
+          for d in (tail, back, body)],
+        path(tail, fill=fins), path(back, fill=fins),
+        path("M104 48L113 43M105 68H114M103 84L112 88", stroke="#a82600", stroke_width=5, stroke_linecap="round", opacity=.5),
+        path(body, fill=linear((0, "#ffb52e"), (.5, "#ff8412"), (1, "#f25a0c"))),
+        ellipse(48, 96, 32, 15, fill="#ffe07a"),
+        raised(fin, fins, "#a82600", 4),
+        face(48, 63, 1.12, cheeks="#ff4a52") if is_awake else "".join([
+            path(eyes, fill="none", stroke="#3a2450", stroke_width=6, stroke_linecap="round"),
+            *[ellipse(x, 76, 8, 5, fill="#ff4a52", opacity=.8) for x in (17, 79)],
+            circle(48, 78, 5, fill="#a8234f")]),
+        gloss(36, 34, 15, 6, -22)])
 
 
 def frozen_fish(life):
-    """The fish lies in clear ice, which breaks open from its head on, a third at each hit."""
-    fish = place(gummy_fish(), 14, 11, 100)
+    """The fish sleeps in its own block of clear ice. Hits crack it, break a hole that wakes the fish, and open it all."""
+    ice = "M36 4H92Q124 4 124 36V92Q124 124 92 124H36Q4 124 4 92V36Q4 4 36 4Z"
+    hole = {3: "", 2: "", 1: "M12 44L28 24L50 28L68 14L92 30L98 52L90 70L102 88L82 104L60 112L42 104L20 108L10 86L18 64Z",
+            0: "M6 36L24 21L37 8L60 14L84 6L104 19L115 24L112 45L122 62L115 83L118 102L98 109L85 121L58 115L36 121L23 107L8 98L13 72L6 55Z"}[life]
+    cracks = {3: "", 2: "M88 0L80 20L94 36L88 50M94 36L112 34L130 46M-2 92L18 90L30 104L50 103M30 104L26 130",
+              1: "M92 30L112 10M102 88L126 98", 0: ""}[life]
+    edges = group(*[path(hole + cracks, fill="none", stroke=colour, stroke_width=5, stroke_linecap="round", stroke_linejoin="round",
+                         transform=f"translate(0 {y})") for colour, y in (("#1a6fae", 3), ("#ffffff", 0))], clip_path=clip(path(ice)))
+    water = path(hole, fill=linear((0, "#2a8fd4"), (1, "#5cc4f0")))
+    fish = place(gummy_fish(is_awake=life < 2), 7, 7, 114)
     if life == 0:
-        return fish
-    hole = {3: "", 2: "M20 50L30 34L46 40L56 54L50 70L56 84L36 92L24 80L12 66Z",
-            1: "M16 46L32 26L54 32L74 26L84 48L78 66L86 84L62 98L40 94L20 84L10 66Z"}[life]
-    cracks = {3: "M86 18L78 38L90 52M28 106L44 92", 2: "M56 54L74 46L88 54M36 92L46 106", 1: "M84 48L102 40M86 84L102 92"}[life]
-    ice = "M32 8H96Q120 8 120 32V90Q120 114 96 114H32Q8 114 8 90V32Q8 8 32 8Z" + hole
+        return water + edges + fish
     return "".join([
+        path(ice, fill=linear((0, "#5cc4f0"), (1, "#1f86cc")), opacity=.75),
+        water,
         fish,
-        path(ice, fill=radial((0, "#c8effb", .25), (.7, "#c8effb", .25), (1, "#c8effb", 0)), fill_rule="evenodd"),
-        path(hole, fill="none", stroke="#2a8fb0", stroke_width=5, stroke_linejoin="round", opacity=.5,
-             transform="translate(0 3)") if hole else "",
-        path(hole, fill="none", stroke="#ffffff", stroke_width=5, stroke_linejoin="round") if hole else "",
-        path(cracks, fill="none", stroke="#ffffff", stroke_width=4, stroke_linecap="round", stroke_linejoin="round"),
-        path("M92 90L108 66", stroke="#ffffff", stroke_width=8, stroke_linecap="round", opacity=.7) if life > 1 else ""])
+        path(ice + hole, fill=linear((0, "#ffffff", .35), (.4, "#ffffff", .05), (1, "#ffffff", .15)), fill_rule="evenodd"),
+        edges,
+        path("M17 46Q17 17 46 17", fill="none", stroke="#ffffff", stroke_width=9, stroke_linecap="round") if life > 1 else ""])
 
 
 def doughnut():

@@ -9,7 +9,7 @@ namespace {
 
 enum class Half { Upper, Lower };
 
-constexpr float behindCorners = 0.00025f;  // More than the depth between two rows.
+constexpr float behindSweets = 0.00025f, behindCorners = 0.00025f;  // More than the depth between two rows.
 
 // The picture of a quarter, from its neighbours to the side, above or below, and between them.
 int QuarterPicture(Half half, bool side, bool upright, bool diagonal)
@@ -27,7 +27,7 @@ void SetQuarter(SpriteRenderer& quarter, const std::string& name, int picture, V
     quarter.SetSprite(name + "_" + std::to_string(picture));
     quarter.GetNode().SetLocalScale({scale.x, scale.y, 1});
     const bool isInwardCorner = picture == 0 || picture == 1;  // Its curve lies over the next cells.
-    SetLocalPositionZ(quarter.GetNode(), isInwardCorner ? 0 : behindCorners);
+    SetLocalPositionZ(quarter.GetNode(), isInwardCorner ? behindSweets : behindSweets + behindCorners);
 }
 
 }  // namespace
