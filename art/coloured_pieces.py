@@ -1,6 +1,6 @@
 """Chocolates, biscuits, puddings and jars: the sweets of one cell that also come in colours."""
 
-from look import COLOURS, LETTERS, cracks, face, glaze, gloss, heart, mark, raised
+from look import COLOURS, LETTERS, face, glaze, gloss, heart, mark, raised
 from svgkit import circle, clip, ellipse, group, linear, path, radial, rect, register, rounded_polygon
 
 GOLD = ((0, "#fff2a8"), (.5, "#ffc93a"), (1, "#e08a10"))
@@ -30,18 +30,20 @@ def chocoball(colour=None, iced=False):
                     path(cup, fill=linear(*GOLD)), folds])
 
 
-def biscuit(icing="", broken=False):
+BISCUIT = rect(10, 10, 108, 108, 8) + "".join(
+    circle(x, y, 9.5) for i in range(7) for x, y in
+    ((13 + i * 17, 13), (13 + i * 17, 115), (13, 13 + i * 17), (115, 13 + i * 17)))
+
+
+def biscuit(icing=""):
     """Square butter biscuit with something on it."""
-    bumps = "".join(circle(x, y, 9.5) for i in range(7) for x, y in
-                    ((13 + i * 17, 13), (13 + i * 17, 115), (13, 13 + i * 17), (115, 13 + i * 17)))
-    body = bumps + rect(10, 10, 108, 108, 8)
     holes = "".join(circle(x, y, 4, fill="#a8622a") for x, y in
                     ((28, 28), (64, 22), (100, 28), (22, 64), (106, 64), (28, 100), (64, 106), (100, 100)))
     return "".join([
-        group(body, fill="#9a4f14", transform="translate(0 5)"),
-        group(body, fill="#f0a848", transform="translate(0 1)"),
-        group(body, fill="#ffcf80", transform="translate(64 62) scale(.95) translate(-64 -64)"),
-        holes, icing, cracks(3, "#8a4512") if broken else ""])
+        group(BISCUIT, fill="#9a4f14", transform="translate(0 5)"),
+        group(BISCUIT, fill="#f0a848", transform="translate(0 1)"),
+        group(BISCUIT, fill="#ffcf80", transform="translate(64 62) scale(.95) translate(-64 -64)"),
+        holes, icing])
 
 
 def bitten_biscuit():
@@ -51,7 +53,7 @@ def bitten_biscuit():
     dent = circle(64, 64, 33, fill="#c97f33") + circle(64, 67, 31, fill="#e0983f") + crumbs
     kept = "M-4 -4H72Q70 8 82 10Q82 22 94 22Q96 34 108 34Q110 46 132 46V132H-4Z"
     edge = "M72 -4Q70 8 82 10Q82 22 94 22Q96 34 108 34Q110 46 132 46"
-    return group(biscuit(dent, broken=False), path(edge, fill="none", stroke="#9a4f14", stroke_width=8), clip_path=clip(path(kept))) + \
+    return group(biscuit(dent), path(edge, fill="none", stroke="#9a4f14", stroke_width=8, clip_path=clip(BISCUIT)), clip_path=clip(path(kept))) + \
         path("M24 92L36 84L42 92M96 96L88 88", fill="none", stroke="#8a4512", stroke_width=5, stroke_linecap="round", stroke_linejoin="round")
 
 

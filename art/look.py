@@ -103,9 +103,3 @@ def face(cx, cy, s=1, cheeks="#ff9db5"):
     smile = path(f"M{cx - 8 * s} {cy + 6 * s}Q{cx} {cy + 18 * s} {cx + 8 * s} {cy + 6 * s}Z", fill="#a8234f",
                  stroke="#3a2450", stroke_width=3 * s, stroke_linejoin="round")
     return blush + eyes + smile
-
-
-def cracks(count, colour):
-    lines = ["M64 8L58 28L70 42L60 58", "M118 74L98 70L88 82L74 78", "M22 112L34 96L30 84L44 74"]
-    return "".join(path(d, fill="none", stroke=colour, stroke_width=5, stroke_linejoin="round", stroke_linecap="round")
-                   for d in lines[:count])

@@ -41,10 +41,12 @@ def muffin_cup(filled):
         *[path(f"M{x} 64H{x + 12}L{64 + (x + 12 - 64) * .8:.0f} 126H{64 + (x - 64) * .8:.0f}Z", fill="#ff8fbe")
           for x in (20, 46, 72, 98)], clip_path=clip(path(cup)))
     if not filled:
-        dome = "M18 74Q14 40 64 36Q114 40 110 74Q64 92 18 74Z"
+        dome = "M8 68Q4 48 20 40Q26 12 64 12Q102 12 108 40Q124 48 120 68Q116 82 102 78Q64 92 26 78Q12 82 8 68Z"
+        chips = ((34, 34, 5), (66, 24, 5), (94, 36, 5), (20, 58, 4), (108, 58, 4))
         return "".join([
             paper,
-            raised(dome, linear((0, "#fff3cc"), (1, "#ffd07a")), "#c9823a", 5), face(64, 60, .85), gloss(42, 46, 11, 5, -18)])
+            raised(dome, linear((0, "#fff0bc"), (1, "#f7b85a")), "#b5651d", 5),
+            *[circle(x, y, r, fill="#6b2f10") for x, y, r in chips], face(64, 54, 1.1), gloss(44, 23, 12, 5, -22)])
     top = circle(36, 60, 25) + circle(92, 60, 25) + circle(64, 42, 34) + rect(14, 54, 100, 30, 15)
     sprinkles = ((34, 54, 30, "#ffe45a"), (62, 46, -40, "#ffffff"), (86, 36, 50, "#7fd4ff"),
                  (96, 64, -20, "#ffe45a"), (66, 72, 15, "#7fd4ff"), (44, 76, -30, "#ffffff"))
@@ -172,19 +174,25 @@ def honey_pot(covered):
 
 
 def waffle(quarters):
-    """A round waffle on a plate, eaten quarter by quarter."""
-    grid = "".join(rect(64 + i * 15 + (3 if i >= 0 else 0), 60 + j * 15 + (3 if j >= 0 else 0), 11, 11, 3, fill="#b5651d")
+    """A round waffle with butter that is eaten bite by bite, until its plate holds crumbs and the last corner."""
+    bites = [(104, 24, 30), (70, 10, 17), (122, 62, 18), (114, 92, 24), (94, 68, 19), (84, 112, 23),
+             (76, 36, 19), (44, 12, 27), (14, 30, 22), (62, 112, 13)][:{4: 0, 3: 3, 2: 6, 1: 10}[quarters]]
+    plate = "".join([circle(64, 62, 60, fill=linear((0, "#ffffff"), (1, "#ffd3e2"))),
+                     circle(64, 62, 47, fill="#ff9dbd"), circle(64, 64, 46, fill="#ffe6ee"),
+                     *[circle(x, y, r, fill="#c9762a") for x, y, r in ((98, 40, 5), (86, 28, 3), (100, 86, 4), (82, 94, 5),
+                                                                      (92, 66, 3), (52, 28, 4), (38, 20, 3))]])
+    grid = "".join(rect(66 + 18 * i, 62 + 18 * j, 14, 14, 4, fill="#b5651d") + rect(67.5 + 18 * i, 68 + 18 * j, 11, 8, 3, fill="#d98a35")
                    for i in range(-4, 4) for j in range(-4, 4))
-    piece = path("M67 57Q74 50 67 42Q74 34 67 26Q73 18 68 7A51 51 0 0 1 117 56Q106 51 98 57Q90 51 82 57Q74 51 67 57Z")
-    turned = [f"translate(64 61) scale({x} {y}) translate(-64 -60)" for x, y in ((1, 1), (1, -1), (-1, -1), (-1, 1))]
-    places = turned[4 - quarters:]
-    shown = "".join([
-        group(*[group(piece, transform=place) for place in places], fill="#8a4512", transform="translate(0 5)"),
-        group(*[group(piece, transform=place) for place in places], fill="#f7b65a"),
-        *[group(grid, clip_path=clip(path("M71 53Q76 48 71 41Q77 34 71 26Q76 19 72 12A47 47 0 0 1 112 52Q105 47 98 53Q90 47 82 53Q76 49 71 53Z")), transform=place) for place in places]])
+    syrup = "M28 62Q26 48 42 48Q60 42 70 54Q82 60 76 72Q76 82 68 80V90Q64 98 60 90V84Q50 90 42 84V96Q38 103 34 96V80Q22 74 28 62Z"
     return "".join([
-        circle(64, 68, 58, fill="#5b74c9"), circle(64, 63, 60, fill=linear((0, "#ffffff"), (1, "#cfdcff"))),
-        circle(64, 63, 50, fill="#a9bdf7"), circle(64, 65, 49, fill="#dfe8ff"), shown])
+        circle(64, 67, 59, fill="#b8326a"),
+        circle(64, 61, 57, fill="#8a4512"), circle(64, 57, 57, fill=linear((0, "#ffdf98"), (1, "#f0a040"))),
+        group(grid, clip_path=clip(circle(64, 57, 49))),
+        raised(syrup, linear((0, "#d9701c"), (1, "#9a3d0a")), "#6b2606", 3),
+        raised("M36 58L58 52L68 66L46 74Z", linear((0, "#fffbd0"), (1, "#ffe14a")), "#d99a10", 5),
+        gloss(32, 22, 14, 6, -38),
+        group(*[circle(x, y, r + 5, fill="#9a4f14") for x, y, r in bites], clip_path=clip(circle(64, 61, 57))),
+        group(plate, clip_path=clip("".join(circle(x, y, r) for x, y, r in bites))) if bites else ""])
 
 
 def butterfly(spread):
@@ -206,15 +214,18 @@ def butterfly(spread):
             face(97, 92, .75)])
     wing = "M64 62C70 20 118 4 122 30C125 50 108 64 90 66C112 70 114 100 96 108C78 114 66 90 64 70Z"
     half = group(path(wing, fill="#8a3f12", transform="translate(0 5)", stroke="#8a3f12", stroke_width=5),
-                 path(wing, fill=linear((0, "#ffd58a"), (1, "#e8993f")), stroke="#e8993f", stroke_width=5,
+                 path(wing, fill=linear((0, "#ffe6a8"), (1, "#f0a040")), stroke="#f7c070", stroke_width=5,
                       stroke_linejoin="round"),
-                 path("M76 56C82 32 108 18 111 33C112 46 98 56 76 56Z", fill=linear((0, "#8fe0ff"), (1, "#3a9cf5"))),
-                 path("M78 74C96 74 102 90 93 98C84 102 78 88 78 74Z", fill=linear((0, "#ff9ac8"), (1, "#f04f94"))),
-                 ellipse(98, 31, 7, 4, -30, fill="#ffffff", opacity=.8))
+                 path("M74 58C80 28 112 10 116 31C118 48 100 60 74 58Z", fill=linear((0, "#8fe2ff"), (1, "#1a86ee"))),
+                 path("M74 72C98 70 106 92 95 101C82 107 74 90 74 72Z", fill=linear((0, "#ff9ac8"), (1, "#f0358a"))),
+                 ellipse(102, 29, 8, 4.5, -30, fill="#ffffff", opacity=.9))
     return "".join([
         *[group(half, transform=f"translate(64 0) scale({side} 1) translate(-64 0)") for side in (1, -1)],
-        path("M60 34Q52 14 42 14M68 34Q76 14 86 14", fill="none", stroke="#6b2f10", stroke_width=5, stroke_linecap="round"),
-        rect(55, 30, 18, 76, 9, fill=linear((0, "#a8562a"), (.4, "#d98a4f"), (1, "#6b2f10"), x2=1, y2=0))])
+        path("M58 26Q52 8 40 10M70 26Q76 8 88 10", fill="none", stroke="#6b2f10", stroke_width=5, stroke_linecap="round"),
+        circle(39, 10, 5, fill="#ff7fb0"), circle(89, 10, 5, fill="#ff7fb0"),
+        rect(54, 46, 20, 66, 10, fill=linear((0, "#a8562a"), (.4, "#d98a4f"), (1, "#6b2f10"), x2=1, y2=0)),
+        circle(64, 44, 25, fill="#6b2f10"), circle(64, 41, 25, fill=radial((0, "#ffd08a"), (1, "#d98a42"), cx=.4, cy=.3, r=.75)),
+        face(64, 39, .72)])
 
 
 def trifle(layers):

@@ -3,7 +3,7 @@
 import math
 
 from look import COLOURS, LETTERS, SYMBOLS, mark
-from svgkit import circle, group, linear, mix, path, radial, rect, register
+from svgkit import circle, clip, group, linear, mix, path, radial, rect, register
 
 # Corner radius of the cushion for each of the five looks, which change from level to level.
 THEMES = {"d": 30, "j": 46, "t": 16, "f": 38, "b": 57}
@@ -79,8 +79,10 @@ def collected(colour):
     return "".join([
         path(d, fill=edge, stroke=edge, stroke_width=16, stroke_linejoin="round", transform="translate(0 5)"),
         path(d, fill="#ffffff", stroke="#ffffff", stroke_width=16, stroke_linejoin="round"),
-        path(d, fill=linear((0, light), (.45, main), (1, deep)), stroke=deep, stroke_width=3, stroke_linejoin="round"),
-        path("M44 46Q50 34 60 32", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round", opacity=.85)])
+        path(d, fill=deep, stroke=deep, stroke_width=3, stroke_linejoin="round"),
+        path(d, fill=linear((0, light), (.45, main), (1, deep))),
+        path("M44 46Q50 34 60 32", fill="none", stroke="#ffffff", stroke_width=7, stroke_linecap="round", opacity=.85,
+             clip_path=clip(path(d)))])
 
 
 def any_tile(theme):
