@@ -1,12 +1,23 @@
 // What developers can do to the level that is played.
+#include <fmt/format.h>
+
+#include "engine/device/Window.h"
+#include "engine/scene/Resources.h"
 #include "foundation/Cheat.h"
+#include "foundation/Root.h"
 #include "meta/HeartSystem.h"
 #include "meta/PlannerBuild.h"
 #include "play_page/ItemBar.h"
 #include "play_page/PlayPage.h"
 #include "puzzle/PuzzleCtrl.h"
+#include "ui/PopupManager.h"
 
 namespace quillow {
+namespace {
+
+constexpr double pictureSeconds = 0.1;  // For a level to stand there, and for its picture to be saved.
+
+}  // namespace
 
 void PlayPage::DescribeCheats(Fields& fields)
 {
@@ -23,7 +34,7 @@ void PlayPage::DescribeCheats(Fields& fields)
         progress.CheatClear(index);
         CheatOpen(index + 1);
     });
-    win("ClearWithClearPopup", [this] {
+    win("ClearWtihClearPopup", [this] {
         puzzleCtrl->isClearBlocker = true;  // Nothing more happens to the board.
         LevelClear clear{.score = {}, .before = progress.Level().Record(), .after = progress.Level().Record()};
         clear.after.isClear = true;
@@ -51,6 +62,29 @@ void PlayPage::CheatOpen(int index)
     data.currentLevel = &data.levelData[size_t(index)];
     Init(Greeting::None);
     HeartSystem::FinishLevel(data, HeartSystem::LevelEnd::KeepsLife);
+}
+
+Task<> PlayPage::CoScreenShot()
+{
+    const auto folder = Resources::DefaultFolder().parent_path() / "ScreenShot/Level";
+    std::error_code ignored;  // What is missing then is told when the picture is written.
+    std::filesystem::create_directories(folder, ignored);
+    Window::SavePicture(folder / fmt::format("Level_{}.png", progress.Level().stage + 1));
+    co_await Seconds(pictureSeconds);
+}
+
+Task<> PlayPage::CoStartScreenShot()
+{
+    const auto data = Root::Share();
+    if (!data) co_return;
+    for (LevelData& level : data->levelData) {
+        data->currentLevel = &level;
+        Init(Greeting::None);
+        co_await Seconds(pictureSeconds);
+        PopupManager::Clear();  // Some levels announce a tool or teach.
+        co_await CoScreenShot();
+    }
+    co_await Seconds(pictureSeconds);
 }
 
 }  // namespace quillow

@@ -19,13 +19,19 @@
 namespace quillow {
 namespace {
 
-void OpenLevel(LevelData& level)
+PlayPage& FreePage()
 {
     auto* page = Node::Root().FindInChildren<PlayPage>();
     if (!page) throw ScriptError("no page for levels is open");
     CloseAllPopups();
+    return *page;
+}
+
+void OpenLevel(LevelData& level)
+{
+    PlayPage& page = FreePage();
     Root::Data()->currentLevel = &level;
-    page->Init(PlayPage::Greeting::None);
+    page.Init(PlayPage::Greeting::None);
 }
 
 PuzzleCtrl& ReadPuzzle()
@@ -50,6 +56,15 @@ void OpenLevelFile(const std::string& path)
     Problems problems;
     if (!ReadData(*text, path, level, problems)) throw ScriptError(problems.front());
     OpenLevel(level);
+}
+
+void SaveAllLevels(Script& script)
+{
+    constexpr int framesForEach = 60;
+    PlayPage& page = FreePage();
+    const Routine saving = page.StartRoutine(page.CoStartScreenShot());
+    script.Until(
+        "the last picture", [&] { return !saving.IsRunning(); }, framesForEach * int(Root::Data()->levelData.size()));
 }
 
 void TapCell(Script& script, Point p)
@@ -122,6 +137,8 @@ void AddBoardCommands(Script& script)
                [](Script::Words& words) { OpenLevel(Script::Read<int>(words, "the number")); });
     script.Add("level-file PATH", "opens a level from a text file",
                [](Script::Words& words) { OpenLevelFile(Script::Read<std::string>(words, "the file")); });
+    script.Add("level-pictures", "saves pictures of all levels as ScreenShot/Level/Level_1.png... beside the program",
+               [&script](Script::Words&) { SaveAllLevels(script); });
     script.Add("cell X Y", "taps a cell of the board: column and row from the lower left, from 0",
                [&script](Script::Words& words) {
                    const int x = Script::Read<int>(words, "the column");

@@ -196,10 +196,13 @@ void Script::Step(int frames)
     for (int i = 0; i < frames && !isOver; ++i) {
         GameLoop::Step();
         if (GameLoop::IsQuitRequested()) Quit();
-        if (!isWindowWanted) continue;
-        OpenWindow().HandleEvents();
-        window->Draw();
-        window->Present();
+        if (isWindowWanted) {
+            OpenWindow().HandleEvents();
+            window->Draw();
+            window->Present();
+        } else if (Window::IsPictureWanted()) {
+            OpenWindow().Draw();
+        }
     }
 }
 

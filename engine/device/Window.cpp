@@ -7,6 +7,8 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/data/AtReset.h"
+#include "engine/data/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Renderer.h"
@@ -17,6 +19,7 @@ namespace {
 
 constexpr double maximumSteps = 4;  // In one picture; a longer pause is not caught up.
 int contextNumber = 0;
+const AtReset reset([] { Window::SavePicture({}); });
 
 // Nine to sixteen, and clear of title bar and panels.
 Vector2 FittingSize()
@@ -115,8 +118,8 @@ void Window::Advance(int steps)
 {
     GameLoop::Steps(steps);
     Renderer::DrawScene(*canvas);
-    if (canvas->HasChanged() || std::exchange(isExposed, false)) {
-        canvas->Flush();
+    if (canvas->HasChanged() || std::exchange(isExposed, false) || IsPictureWanted()) {
+        Flush();
         Present();
     }
 }
@@ -156,7 +159,15 @@ void Window::SetMinimized(bool on)
 void Window::Draw()
 {
     Renderer::DrawScene(*canvas);
+    Flush();
+}
+
+void Window::Flush()
+{
     canvas->Flush();
+    if (!IsPictureWanted()) return;
+    const std::string file = std::exchange(pictureFile, {}).string();
+    if (!Capture()->SavePng(file)) LogError("The picture could not be written: " + file);
 }
 
 void Window::Present()

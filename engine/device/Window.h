@@ -1,5 +1,6 @@
 // The game's window and its beat: takes the steps that are due, then draws once.
 #pragma once
+#include <filesystem>
 #include <functional>
 #include <memory>
 #include <string>
@@ -31,14 +32,21 @@ public:
     void Present();                            // Shows what was drawn.
     std::shared_ptr<Texture> Capture() const;  // What was drawn and not yet shown.
 
+    // The game saves the screen itself: a PNG of what this step looks like, written as soon as it is drawn.
+    static void SavePicture(std::filesystem::path file) { pictureFile = std::move(file); }
+    static bool IsPictureWanted() { return !pictureFile.empty(); }
+
     // Tells the windows of a run apart: textures belong to one.
     static int ContextNumber();
 
 private:
     void StartDrawing();
+    void Flush();
     void Resize();
     void SetMinimized(bool on);
     void Close();
+
+    static inline std::filesystem::path pictureFile;
 
     SDL_Window* window = nullptr;
     void* context = nullptr;

@@ -106,7 +106,7 @@ TEST_CASE_FIXTURE(PadFixture, "three fingers that stay open the pad, once, and o
 TEST_CASE_FIXTURE(PadFixture, "the play page offers its cheats")
 {
     OpenLevel(2);
-    CHECK(Labels() == "Clear/ClearWithClearPopup/FailWithFailPopup/AllClear/Move to 1/Window Side/");
+    CHECK(Labels() == "Clear/ClearWtihClearPopup/FailWithFailPopup/AllClear/Move to 1/Window Side/");
     const DataRoot& data = *Root::Data();
 
     SUBCASE("the next level opens, and no life is at stake")
@@ -134,7 +134,7 @@ TEST_CASE_FIXTURE(PadFixture, "the play page offers its cheats")
     }
     SUBCASE("a level is won once")
     {
-        Click("ClearWithClearPopup");
+        Click("ClearWtihClearPopup");
         CHECK(Popup() == "ClearPopup");
         Do("cheats");
         Click("Clear");
@@ -251,7 +251,7 @@ TEST_CASE_FIXTURE(PadFixture, "levels that are played by hand are recorded, each
     Do("tap Tabs/Record\nframes 2");
     Click("Start recording");
     Do("tap Tabs/Cheat\nframes 2");
-    Click("ClearWithClearPopup");
+    Click("ClearWtihClearPopup");
     OpenLevel(2);
     Do("tap Tabs/Cheat\nframes 2");
     Click("Move to 1");

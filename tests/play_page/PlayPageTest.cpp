@@ -1,13 +1,16 @@
 #include <doctest/doctest.h>
+#include <fmt/format.h>
 #include <unistd.h>
 
 #include <filesystem>
+#include <set>
 
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/SafeFile.h"
 #include "engine/scene/Node.h"
+#include "engine/scene/Resources.h"
 #include "engine/ui/Label.h"
 #include "foundation/Root.h"
 #include "meta/Wallet.h"
@@ -70,6 +73,22 @@ TEST_CASE_FIXTURE(GameFixture, "a level is played to its end, and two taps lead 
     CHECK(record.starCount > 0);
     CHECK_FALSE(told.before.isClear);  // Though it is saved by then: whoever rewards first clears must know.
     CHECK(told.after.isClear);
+}
+
+TEST_CASE_FIXTURE(GameFixture, "developers get a picture of each level, with nothing in front of it")
+{
+    constexpr int count = 10;  // The seventh announces a tool, in the tenth nothing moves by itself.
+    const auto folder = Resources::DefaultFolder().parent_path() / "ScreenShot/Level";
+    const auto picture = [&](const std::string& name) { return ReadWholeFile(folder / (name + ".png")).value_or(""); };
+    std::filesystem::remove_all(folder);
+    Root::Data()->levelData.resize(count);
+    Do("size 180 320\nlevel-pictures\nshot " + (folder / "Seen.png").string());
+    std::set<std::string> pictures;
+    for (int number = 1; number <= count; ++number) pictures.insert(picture(fmt::format("Level_{}", number)));
+    CHECK(pictures.size() == count);
+    CHECK(pictures.contains(picture("Seen")));
+    CHECK_FALSE(PopupManager::CurrentPopup());
+    std::filesystem::remove_all(folder);
 }
 
 TEST_CASE_FIXTURE(GameFixture, "who has cleared all levels plays the last one again")
