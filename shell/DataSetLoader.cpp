@@ -8,6 +8,7 @@
 #include "foundation/Debugger.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
+#include "foundation/TextExtension.h"
 
 namespace quillow {
 namespace {
@@ -74,6 +75,11 @@ void DataSetLoader::Toggle(const std::function<void()>& done)
     if (next != all.end() && ++next == all.end()) next = all.begin();
     SetPrefixAndReload(next == all.end() ? MASTER_NAME : next->dataSet);
     if (done) done();
+}
+
+std::string DataSetLoader::GetDatasetBundleName(const std::string& name)
+{
+    return "dataset/" + ToLower(name);
 }
 
 }  // namespace quillow

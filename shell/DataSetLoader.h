@@ -17,7 +17,11 @@ public:
 
     static bool IsRootLoaded() { return isRootLoaded; }  // From then on the levels may be read.
     static void SetRootLoaded(bool isLoaded) { isRootLoaded = isLoaded; }
+
     static std::string GetAssetBundleVersion() { return "0"; }  // All sets come with the game.
+    // Where one would be found that doesn't: "dataset/master", and beside the shipped one "MASTER_streaming".
+    static std::string GetDatasetBundleName(const std::string& name);
+    static std::string GetStreamingSetName(const std::string& name) { return name + "_streaming"; }
 
 private:
     static inline bool isRootLoaded = false;
