@@ -6,6 +6,7 @@
 #include "ads/update/StoreUpdateChecker.h"
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/AtReset.h"
+#include "engine/data/Log.h"
 #include "foundation/Debugger.h"
 #include "foundation/Define.h"
 #include "foundation/IndicatorWithMessage.h"
@@ -52,7 +53,10 @@ const AtReset reset([] { Director::openFirstPage = nullptr; });
 Task<> Director::CoStart()
 {
     if (!LoadingInitializer::IsAwaken()) co_await LoadingInitializer::Initialize();  // The scene was opened directly.
-    if (Define::IsDevelop() || Profile::IsLogLocal()) Debugger::SetCurrentLogLevel(LogLevel::Verbose);
+    if (Define::IsDevelop() || Profile::IsLogLocal())
+        Debugger::SetCurrentLogLevel(LogLevel::Verbose);
+    else
+        EngineLog::SetLeastKind(LogKind::Error);  // Players' logs tell only what went wrong.
     IndicatorWithMessage::Shared().Hide();
     LoadingHandler::LogLoadTime("OUT");
     GameSound::ChangeBgmAsMainTheme();

@@ -1,6 +1,7 @@
 #include "ads/update/AppUpdateHelper.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Slider.h"
+#include "foundation/Define.h"
 #include "platform/servers/MakerServers.h"
 #include "shell/DataSetLoader.h"
 #include "shell/LoadingHandler.h"
@@ -114,4 +115,17 @@ TEST_CASE_FIXTURE(SessionFixture, "the chosen set of levels stays, unless it no 
     CHECK(stored() == "MASTER");
     CHECK(Root::GetPostfix() == "MASTER");
     CHECK(Preferences::GetInt("AB_TEST_COUNT") == 9);
+}
+
+TEST_CASE_FIXTURE(SessionFixture, "the log of a player's game tells only what went wrong")
+{
+    for (const bool isDeploy : {false, true}) {
+        Define::SetDeploy(isDeploy);
+        Start();
+        const HeardLog log;
+        LogWarning("odd");
+        LogError("wrong");
+        CHECK(log.lines.size() == (isDeploy ? 1 : 2));
+    }
+    Define::SetDeploy(false);
 }
