@@ -75,7 +75,8 @@ void Convert(const std::string& key, const Json& value, int& result)
 {
     if (value.is_string() && !ReadInt(Trimmed(value.get<std::string>()))) Refuse(key, value);
     const double number = std::nearbyint(NumberOf(key, value));  // Halves go to the even number.
-    if (!(std::abs(number) <= std::numeric_limits<int>::max())) Refuse(key, value);
+    using Limits = std::numeric_limits<int>;
+    if (!(number >= Limits::min() && number <= Limits::max())) Refuse(key, value);
     result = int(number);
 }
 
@@ -92,7 +93,10 @@ void Convert(const std::string& key, const Json& value, bool& result)
 
 void Convert(const std::string&, const Json& value, std::string& result)
 {
-    result = value.is_string() ? value.get<std::string>() : value.dump();
+    if (value.is_string())
+        result = value.get<std::string>();
+    else
+        result = value.is_boolean() ? BoolText(value.get<bool>()) : value.dump();
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #pragma once
 #include <algorithm>
 #include <functional>
+#include <limits>
 #include <map>
 #include <optional>
 #include <ranges>
@@ -211,11 +212,11 @@ T Find2D(const std::vector<std::vector<T>>& grid, Test test)  // The last that f
     return found;
 }
 
-// The list over and over. `| std::views::take_while(...)` ends it.
+// The list over and over, or nothing of an empty one. `| std::views::take_while(...)` ends it.
 template <class T>
 auto RepeatInfinitely(const std::vector<T>& list)
 {
-    return std::views::iota(size_t(0)) |
+    return std::views::iota(size_t(0), list.empty() ? 0 : std::numeric_limits<size_t>::max()) |
            std::views::transform([&list](size_t i) -> const T& { return list[i % list.size()]; });
 }
 

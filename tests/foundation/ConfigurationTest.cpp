@@ -19,11 +19,14 @@ struct ConfigurationFile : AssetFolder {
 TEST_CASE("configured values are converted to what is asked for")
 {
     const ConfigurationFile file(R"({ "low": 2.5, "high": 3.5, "yes": "yes", "true": " True ", "whole": 10, "on": true,
-                                      "text": "7", "part": "7.5", "list": [1], "huge": 3000000000 })");
+                                      "text": "7", "part": "7.5", "list": [1], "huge": 3000000000,
+                                      "least": -2147483648 })");
     CHECK(Configuration::Get("low", 0) == 2);
     CHECK(Configuration::Get("high", 0) == 4);
     CHECK(Configuration::Get("whole", -1.0f) == 10);
     CHECK(Configuration::Get("text", 0) == 7);
+    CHECK(Configuration::Get("least", 0) == -2147483647 - 1);
+    CHECK(Configuration::Get<std::string>("on", "") == "True");
     CHECK(Configuration::Get("on", 0) == 1);
     CHECK(Configuration::Get("true", false));
     CHECK(Configuration::Get("low", false));

@@ -77,6 +77,7 @@ TEST_CASE("neighbours go round in a circle")
     Ints repeated;
     for (const int number : RepeatInfinitely(list) | std::views::take(5)) repeated.push_back(number);
     CHECK(repeated == Ints{4, 5, 6, 4, 5});
+    CHECK(RepeatInfinitely(Ints()).empty());
 }
 
 TEST_CASE("a shuffled list holds the same items, each order as often")
