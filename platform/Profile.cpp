@@ -118,9 +118,7 @@ void Profile::SetPrefix(const std::string& prefix)
 
 void Profile::FollowDataSet()
 {
-    const auto follow = [](const std::string& postfix) { SetPrefix("." + postfix); };
-    KeepUntilReset(Root::onSetPostfix.Subscribe(follow));
-    follow(Root::GetPostfix());
+    KeepUntilReset(Root::onSetPostfix.Subscribe([](const std::string& postfix) { SetPrefix("." + postfix); }));
 }
 
 std::string Profile::InstallPrefix()
