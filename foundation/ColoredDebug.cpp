@@ -8,8 +8,8 @@ namespace {
 
 constexpr const char* colors[] = {"00FFFF", "00FF22", "FFFF00", "FFFFFF", "FAD656", "C99BFF", "D77265"};
 
-const IntPref enablePrefix("ColoredDebug_EnablePrefix");
-const StringPref prefix("ColoredDebug_Prefix");
+const BoolPref enablePrefix("ColoredDebug_EnablePrefix");
+const StringPref prefix("ColoredDebug_Prefix", std::string(21, '#'));
 
 }  // namespace
 
@@ -21,13 +21,23 @@ void ColoredDebug::Log(const std::string& message, DebugColor color)
 void ColoredDebug::Log(const std::string& message, const std::string& htmlColorCode)
 {
     const std::string start = "<color=#" + htmlColorCode + ">";
-    if (enablePrefix.Get(0) == 1) LogInfo(start + prefix.Get(std::string(21, '#')) + "</color>");
+    if (EnablePrefix()) LogInfo(start + Prefix() + "</color>");
     LogInfo(start + message + "</color>");
+}
+
+bool ColoredDebug::EnablePrefix()
+{
+    return enablePrefix.Get(false);
 }
 
 void ColoredDebug::SetEnablePrefix(bool on)
 {
     enablePrefix.Set(on);
+}
+
+std::string ColoredDebug::Prefix()
+{
+    return prefix.Get();
 }
 
 void ColoredDebug::SetPrefix(const std::string& text)

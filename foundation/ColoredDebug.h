@@ -10,7 +10,9 @@ class ColoredDebug {
 public:
     static void Log(const std::string& message, DebugColor color);
     static void Log(const std::string& message, const std::string& htmlColorCode);  // "FFFF00".
+    static bool EnablePrefix();
     static void SetEnablePrefix(bool on);
+    static std::string Prefix();
     static void SetPrefix(const std::string& prefix);
 };
 

@@ -21,9 +21,12 @@ public:
     // Read on first use. Change it in place, then save: until then a damaged text stays as it is.
     T& Record()
     {
-        if (!record) LoadContextFromJson(LoadContext(key, T::typeName));
+        if (!record) LoadContext();
         return *record;
     }
+
+    // The record anew, as it was last saved. False: it never was.
+    bool LoadContext() { return LoadContextFromJson(quillow::LoadContext(key, T::typeName)); }
 
     // Does nothing while the record was not read: then nothing can have changed.
     void SaveContext()

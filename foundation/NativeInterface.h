@@ -13,7 +13,7 @@ public:
     static std::string VendorIdentifier();
 
     // Asks in a box of the system. While one is open, another is dropped and never answered. The answer comes on the
-    // main thread; without a negative button it is always yes.
+    // main thread; without a negative button only the back key says no.
     using AlertCallback = std::function<void(bool isPositive)>;
     static void SystemAlert(const std::string& title, const std::string& message, const std::string& positiveButton,
                             const std::string& negativeButton, AlertCallback callback);
