@@ -107,8 +107,10 @@ void ItemPool::ClearPool(Force force)
 {
     if (keepsItems && force == Force::No) return;
     for (auto& [key, pool] : Instance().poolInfos)
-        for (const auto& item : std::exchange(pool.pooledObjects, {}))
+        for (const auto& item : std::exchange(pool.pooledObjects, {})) {
+            if (!item) LogError("Object is already destroyed: " + key);
             if (item) item->GetNode().Destroy();
+        }
 }
 
 void ItemPool::Init()

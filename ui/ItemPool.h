@@ -44,6 +44,14 @@ public:
     static bool Contains(const std::string& itemName);               // Once it was asked for.
     static void WarmUpItem(const std::string& itemName, int count);  // So many exist afterwards, in use or not.
     static std::vector<Node*> GetUsingItems(const std::string& itemName = {});  // Of all kinds without a name.
+    template <class T>
+    static std::vector<T*> GetUsingItems(const std::string& itemName = {})  // Those that have the component.
+    {
+        std::vector<T*> found;
+        for (Node* item : GetUsingItems(itemName))
+            if (T* component = item->Find<T>()) found.push_back(component);
+        return found;
+    }
 
     // Both destroy all items, those in use too. `Clear` also forgets the templates.
     enum class Force { No, Yes };

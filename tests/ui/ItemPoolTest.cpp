@@ -2,6 +2,7 @@
 
 #include "engine/scene/GameLoop.h"
 #include "tests/AssetFolder.h"
+#include "tests/QuietLog.h"
 #include "ui/ItemPool.h"
 #include "ui/ObjectRecycler.h"
 #include "ui/SimplePool.h"
@@ -57,10 +58,12 @@ TEST_CASE_FIXTURE(Pool, "warming up makes what is missing, and a clear ends all"
     CHECK(ItemPool::GetUsingItems("Mark") == std::vector{used.Get()});
     CHECK(ItemPool::GetItem("Mark")->name == "Mark_0");
     CHECK(ItemPool::GetItem("Mark")->name == "Mark_1");
-    CHECK(ItemPool::GetUsingItems().size() == 3);
+    CHECK(ItemPool::GetUsingItems<ItemRecycler>().size() == 3);
     owner.DestroyNow();
     CHECK(ItemPool::GetUsingItems().size() == 2);
+    const HeardLog log;
     ItemPool::Clear();
+    CHECK(log.lines == std::vector<std::string>{"Object is already destroyed: mark"});
     GameLoop::Step();
     CHECK_FALSE(ItemPool::Contains("Mark"));
     CHECK(Node::Root().FindAllInChildren<ItemRecycler>(Inactive::Include).empty());

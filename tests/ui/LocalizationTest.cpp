@@ -136,6 +136,9 @@ TEST_CASE("Labels and pictures follow the language, also when they were hidden m
     CHECK(hello.GetLabel().text == "B, A");
     CHECK(empty.GetLabel().text == "Text");
     CHECK(free.GetLabel().text == "12");
+    free.Initialize();
+    CHECK(free.textKey == "12");
+    free.SetText(LocalizationText::none);
     CHECK(free.GetLabel().material == "HeadlineBlack-outline-grey");
     CHECK(image.GetSprite()->name == "baker_cheer");
     CHECK(hidden.GetLabel().text == "Hello {0}\nand {1}");

@@ -1,11 +1,14 @@
 #include "engine/device/RecordingDevice.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Resources.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "tests/QuietLog.h"
 #include "tests/engine/TouchFixture.h"
 #include "ui/widgets/ButtonGraphics.h"
 #include "ui/widgets/CustomRaycastImage.h"
 #include "ui/widgets/DependentAnchorInfo.h"
+#include "ui/widgets/EasyOrganizer.h"
 #include "ui/widgets/RectTransformExtension.h"
 #include "ui/widgets/SafeAreas.h"
 #include "ui/widgets/SelectableEffectShadow.h"
@@ -147,6 +150,23 @@ TEST_CASE_FIXTURE(TouchFixture, "blockers keep touches from a canvas or from all
     CHECK(taps == 1);
     Tap({0, 0});
     CHECK(taps == 2);
+}
+
+TEST_CASE_FIXTURE(TouchFixture, "an author learns how a popup is opened and closed")
+{
+    const HeardLog log;
+    const auto look = [&](const char* popup) -> const EasyOrganizer& {
+        auto& organizer = Resources::Instantiate(popup, *canvas).Add<EasyOrganizer>();
+        organizer.SerializeComponents();
+        return organizer;
+    };
+    const EasyOrganizer &exit = look("ExitPopup"), &question = look("CommonTwoButtonPopup");
+    CHECK(exit.isNonParamPopup);
+    CHECK(exit.closeButton->GetNode().name == "Close");
+    CHECK_FALSE(question.isNonParamPopup);
+    CHECK(log.lines.empty());
+    CHECK(look("RewardAnimPopup").isNonClosePopup);
+    CHECK(log.lines.size() == 1);
 }
 
 TEST_CASE_FIXTURE(TouchFixture, "a background covers the view, and a component is found by its class")

@@ -39,6 +39,15 @@ void LocalizationText::SetText(std::string key, std::vector<std::string> values)
     if (IsRunning()) ReloadAll();
 }
 
+void LocalizationText::Initialize()
+{
+    const auto* shown = GetNode().Find<Label>();
+    if (!shown) return;
+    textKey = shown->text;
+    fontKey = shown->font;
+    fontMaterialKey = shown->material;
+}
+
 void LocalizationText::ReloadAll()
 {
     if (textKey != none && !skipChangeText) {

@@ -22,6 +22,7 @@ public:
     // Shows another text from now on, with the arguments in the places of "{0}", "{1}" and so on.
     void SetText(std::string key, std::vector<std::string> arguments = {});
     Label& GetLabel() const { return *label; }
+    void Initialize();  // For authors: takes the keys from what the label shows.
 
     void Describe(Fields& fields) override;
 
