@@ -45,6 +45,9 @@ struct Notification {
     std::string picture, background;
 };
 
+// What the picture does when the player turns the phone.
+enum class ScreenTurning { Free, Stay, Upright };
+
 class Device {
 public:
     virtual ~Device() = default;
@@ -78,6 +81,7 @@ public:
     virtual float UsedMegabytes() = 0;
     virtual bool IsOtherMusicPlaying() { return false; }
     virtual bool IsRotationLocked() { return false; }  // The player wants the screen to stay upright.
+    virtual void SetTurning(ScreenTurning) {}          // Nothing to do where nobody turns the screen.
 
     // Raised when memory runs short, with how badly: 5, 10 or 15 while the game is seen, more once it is not.
     Event<int> onTrimMemory;

@@ -16,6 +16,7 @@ public:
     float usedMegabytes = 200;
     bool isOtherMusicPlaying = false;
     bool isRotationLocked = false;
+    ScreenTurning turning = ScreenTurning::Free;
 
     void Vibrate(int milliseconds) override { vibrations.push_back(milliseconds); }
     bool OpenLink(const std::string& address) override
@@ -28,6 +29,7 @@ public:
     float UsedMegabytes() override { return usedMegabytes; }
     bool IsOtherMusicPlaying() override { return isOtherMusicPlaying; }
     bool IsRotationLocked() override { return isRotationLocked; }
+    void SetTurning(ScreenTurning value) override { turning = value; }
 };
 
 }  // namespace quillow

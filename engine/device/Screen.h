@@ -1,5 +1,7 @@
 // The display as the game sees it. The window sets it; without one it is a phone of the design's size.
 #pragma once
+#include <string>
+
 #include "engine/data/AtReset.h"
 #include "engine/draw/Vector.h"
 
@@ -10,6 +12,7 @@ struct Screen {
     static inline Vector2 size = designSize;               // Pixels.
     static inline Rectangle safeArea{{0, 0}, designSize};  // Clear of notches; pixels from the lower left corner.
     static inline float dotsPerInch = 400;
+    static inline std::string graphicsDevice;  // What draws, by its own name.
 
     static void SetSize(Vector2 pixels)  // All of it safe.
     {

@@ -80,6 +80,7 @@ void Window::StartDrawing()
     context = SDL_GL_GetCurrentContext();
     ++contextNumber;
     SDL_GL_SetSwapInterval(1);
+    Screen::graphicsDevice = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     Resize();
     canvas.reset();
     canvas = std::make_unique<Canvas>();

@@ -103,11 +103,15 @@ void Canvas::Prepare(const Texture* texture, const Look& look)
     const Batch* last = frame.batches.empty() ? nullptr : &frame.batches.back();
     if (!last || last->texture != id || last->paint != paint || last->mask != mask)
         frame.batches.push_back({id, texture->Version(), paint, mask, frame.indices.size()});
-    const Color& color = look.color;
-    pattern.color = {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a * alpha)};
+    SetColor(look.color);
     pattern.glow = look.glow;
     pattern.edge = look.edge;
     pattern.softness = look.softness;
+}
+
+void Canvas::SetColor(Color color)
+{
+    pattern.color = {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a * alpha)};
 }
 
 void Canvas::Add(const Corner& corner)
@@ -125,11 +129,14 @@ void Canvas::Draw(const Texture* texture, const std::array<Corner, 4>& corners, 
 }
 
 void Canvas::Draw(const Texture* texture, std::span<const Corner> corners, std::span<const int> triangles,
-                  const Look& look)
+                  const Look& look, std::span<const Color> colors)
 {
     Prepare(texture, look);
     const uint32_t first = uint32_t(frame.vertices.size());
-    for (const Corner& corner : corners) Add(corner);
+    for (size_t i = 0; i < corners.size(); ++i) {
+        if (!colors.empty()) SetColor(look.color * colors[i]);
+        Add(corners[i]);
+    }
     for (const int index : triangles) frame.indices.push_back(first + uint32_t(index));
 }
 

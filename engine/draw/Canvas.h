@@ -39,8 +39,9 @@ public:
 
     // Corners in order around the quad. Without a texture the picture is plain white.
     void Draw(const Texture* texture, const std::array<Corner, 4>& corners, const Look& look);
-    void Draw(const Texture* texture, std::span<const Corner> corners, std::span<const int> triangles,
-              const Look& look);
+    // The look's colour tints those of the corners, if there is one for each; between them they run into each other.
+    void Draw(const Texture* texture, std::span<const Corner> corners, std::span<const int> triangles, const Look& look,
+              std::span<const Color> colors = {});
 
     bool HasChanged() const { return frame != lastFrame; }  // Since the last frame that went to OpenGL.
     void Flush();                                           // Hands the frame to OpenGL.
@@ -90,6 +91,7 @@ private:
     size_t CountSame() const;  // Indices until something is drawn otherwise than in the last frame.
     void DrawIndices(size_t from, size_t to);
     void Prepare(const Texture* texture, const Look& look);
+    void SetColor(Color color);
     void Add(const Corner& corner);
     void PrepareState() const;
     static void Apply(const MaskState& mask);

@@ -15,6 +15,7 @@ void Mesh::Append(const Mesh& other)
     const int first = int(vertices.size());
     vertices.insert(vertices.end(), other.vertices.begin(), other.vertices.end());
     uv.insert(uv.end(), other.uv.begin(), other.uv.end());
+    colors.insert(colors.end(), other.colors.begin(), other.colors.end());
     for (const int index : other.triangles) triangles.push_back(first + index);
 }
 
@@ -47,7 +48,9 @@ void MeshRenderer::Draw(Canvas& canvas)
         corners[i] = {place.Point(mesh.vertices[i]).XY(),
                       {Lerp(shown.uvMin.x, shown.uvMax.x, uv.x), Lerp(shown.uvMax.y, shown.uvMin.y, uv.y)}};
     }
-    canvas.Draw(shown.texture.get(), corners, mesh.triangles, {color, glow});
+    const bool hasColors = mesh.colors.size() == corners.size();
+    canvas.Draw(shown.texture.get(), corners, mesh.triangles, {color, glow},
+                hasColors ? std::span<const Color>(mesh.colors) : std::span<const Color>());
 }
 
 void MeshRenderer::Describe(Fields& fields)

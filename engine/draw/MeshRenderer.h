@@ -11,8 +11,9 @@ namespace quillow {
 // Texture points count from the picture's lower left corner (0, 0) to its upper right (1, 1).
 struct Mesh {
     std::vector<Vector2> vertices;
-    std::vector<Vector2> uv;     // One for each vertex, or none for a plain area.
-    std::vector<int> triangles;  // Three vertices each.
+    std::vector<Vector2> uv;      // One for each vertex, or none for a plain area.
+    std::vector<int> triangles;   // Three vertices each.
+    std::vector<Color> colors{};  // One for each vertex, or none. The object's colour tints them.
 
     void Append(const Mesh& other);
     void AddQuad(const std::array<Vector2, 4>& corners);  // Without texture points.

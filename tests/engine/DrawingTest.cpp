@@ -219,6 +219,17 @@ TEST_CASE_FIXTURE(SmallWindow, "a mesh repeats its picture, moved and scaled")
     CHECK(Draw().substr(0, 8) == "GGRRGGRR");
 }
 
+TEST_CASE_FIXTURE(SmallWindow, "the colours of a mesh's corners run into each other")
+{
+    MeshRenderer& renderer = *AddSquare({0, 0}, 8, {1, 1, 0.5f}).Find<MeshRenderer>();
+    renderer.mesh.colors = {red, red, blue, blue};  // The right side is blue.
+    window.Draw();
+    const Color left = window.Capture()->GetPixel(0, 4), right = window.Capture()->GetPixel(7, 4);
+    CHECK(left.r == doctest::Approx(0.94).epsilon(0.01));
+    CHECK(left.b == doctest::Approx(0.03).epsilon(0.2));
+    CHECK(right.b == doctest::Approx(0.47).epsilon(0.01));
+}
+
 TEST_CASE_FIXTURE(SmallWindow, "what changes is seen, however long the picture stood still")
 {
     Node& ground = AddSquare({0, 0, 5}, 2, green);
