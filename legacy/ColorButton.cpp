@@ -17,8 +17,7 @@ const Registered<ColorButton> registered("ColorButton");
 void ColorButton::Started()
 {
     if (auto* picture = targetObject->Find<Drawable>()) originalColor = picture->color;
-    if (auto* spot = targetObject->Find<PlaneRoundSpotObject>()) originalColor = spot->innerColor;
-    if (auto* plane = targetObject->Find<PlaneMeshObject>()) originalColor = plane->color;
+    if (auto* plane = targetObject->Find<PlaneObject>()) originalColor = plane->GetColor();
 }
 
 void ColorButton::OnPress(PointerEvent&)
@@ -35,8 +34,8 @@ void ColorButton::OnRelease(PointerEvent&)
 void ColorButton::ChangeColor(Color color) const
 {
     for (const auto& component : targetObject->Components()) {
-        if (auto* spot = dynamic_cast<PlaneRoundSpotObject*>(component.get()))
-            spot->SetColor(color);
+        if (auto* plane = dynamic_cast<PlaneObject*>(component.get()))
+            plane->SetColor(color);
         else if (auto* picture = dynamic_cast<Drawable*>(component.get()))
             picture->color = color;
     }

@@ -1,6 +1,6 @@
 // What screens implement so that the older scene director can lead them. The hooks with an empty body may be left out.
 #pragma once
-#include "engine/scene/Routine.h"
+#include "engine/scene/Node.h"
 #include "ui/ScreenValue.h"
 
 namespace quillow::legacy {
@@ -73,5 +73,18 @@ public:
 protected:
     ~IAnimationHandler() = default;
 };
+
+// Calls a hook of every component of the object that implements the interface. False: none does.
+template <class Handler, class Hook, class... Arguments>
+bool Tell(const Handle<Node>& root, Hook hook, const Arguments&... arguments)
+{
+    bool isHeard = false;
+    for (size_t i = 0; root && i < root->Components().size(); ++i)
+        if (auto* handler = dynamic_cast<Handler*>(root->Components()[i].get())) {
+            std::invoke(hook, handler, arguments...);
+            isHeard = true;
+        }
+    return isHeard;
+}
 
 }  // namespace quillow::legacy

@@ -10,12 +10,19 @@ const Registered<PlaneRoundSpotObject> roundSpot("PlaneRoundSpotObject");
 
 }  // namespace
 
+void PlaneMeshObject::SetColor(Color value)
+{
+    std::ranges::fill(colors, value);
+    BuildMesh();
+}
+
 void PlaneMeshObject::BuildMesh()
 {
     const Vector2 least = region.min * scale, most = region.max * scale;
-    mesh = {};
-    mesh.AddQuad({{least, {least.x, most.y}, most, {most.x, least.y}}});
-    mesh.uv = {uv.min, {uv.min.x, uv.max.y}, uv.max, {uv.max.x, uv.min.y}};
+    mesh = {.vertices = {least, {least.x, most.y}, {most.x, least.y}, most},
+            .uv = {uv.min, {uv.min.x, uv.max.y}, {uv.max.x, uv.min.y}, uv.max},
+            .triangles = {0, 1, 3, 0, 3, 2},
+            .colors = colors};
 }
 
 void PlaneMeshObject::Describe(Fields& fields)
@@ -26,6 +33,7 @@ void PlaneMeshObject::Describe(Fields& fields)
     fields("uvMin", uv.min);
     fields("uvMax", uv.max);
     fields("scale", scale);
+    fields("colors", colors);
 }
 
 void PlaneRoundSpotObject::SetColor(Color value)
@@ -45,24 +53,15 @@ void PlaneRoundSpotObject::SetColors(Color inner, Color outer)
     BuildMesh();
 }
 
-// A picture of two pixels: between their middles lies every colour on the way from one to the other.
 void PlaneRoundSpotObject::BuildMesh()
 {
-    const auto colors = std::make_shared<Texture>(2, 1);
-    colors->SetPixel(0, 0, innerColor);
-    colors->SetPixel(1, 0, outerColor);
-    SetSprite(Sprite::Of(colors));
-    constexpr Vector2 inside{0.25f, 0.5f}, outside{0.75f, 0.5f};
-
     mesh = {};
     const int count = divideCount;
     for (int i = 0; i < count; ++i) {
         const float angle = (float(i) + 0.5f) * 360 / float(count) * radiansPerDegree;
         const Vector2 direction{std::sin(angle), std::cos(angle)};
-        for (const bool isInner : {true, false}) {
-            mesh.vertices.push_back(direction * (isInner ? std::max(innerRadius, 0.0f) : outerRadius));
-            mesh.uv.push_back(isInner ? inside : outside);
-        }
+        mesh.vertices.insert(mesh.vertices.end(), {direction * std::max(innerRadius, 0.0f), direction * outerRadius});
+        mesh.colors.insert(mesh.colors.end(), {innerColor, outerColor});
         const int at = 2 * i, next = 2 * ((i + 1) % count);
         for (const int corner : {at, at + 1, next + 1, at, next + 1, next}) mesh.triangles.push_back(corner);
     }

@@ -1,36 +1,46 @@
-// Plain areas of the world in colours of their own.
+// Plain areas of the world whose corners have colours of their own.
 #pragma once
 #include "engine/draw/MeshRenderer.h"
 
 namespace quillow::legacy {
 
-class PlaneMeshObject : public MeshRenderer {
+class PlaneObject : public MeshRenderer {
 public:
-    Rectangle region{{-1, -1}, {1, 1}};
-    Rectangle uv{{0, 0}, {1, 1}};
-    Vector2 scale{1, 1};
-
-    void BuildMesh();  // After a change.
-    void Describe(Fields& fields) override;
+    virtual Color GetColor() const = 0;
+    virtual void SetColor(Color value) = 0;  // All of it.
+    virtual void BuildMesh() = 0;            // After a change.
 
 private:
     void Started() override { BuildMesh(); }
 };
 
+class PlaneMeshObject : public PlaneObject {
+public:
+    Rectangle region{{-1, -1}, {1, 1}};
+    Rectangle uv{{0, 0}, {1, 1}};
+    Vector2 scale{1, 1};
+    std::vector<Color> colors;  // Lower left, upper left, lower right, upper right; or none to change.
+
+    Color GetColor() const override { return colors.empty() ? Color{} : colors[0]; }
+    void SetColor(Color value) override;
+    void BuildMesh() override;
+    void Describe(Fields& fields) override;
+};
+
 // A disc, or a ring when it has an inner radius, that goes from one colour inside to another at its edge.
-class PlaneRoundSpotObject : public MeshRenderer {
+class PlaneRoundSpotObject : public PlaneObject {
 public:
     int divideCount = 36;  // Corners of its edge.
     float innerRadius = 0, outerRadius = 1;
     Color innerColor, outerColor{0, 0, 0, 1};
 
-    void SetColor(Color value);      // All of it.
+    Color GetColor() const override { return innerColor; }
+    void SetColor(Color value) override;
     void SetOuterBlur(Color value);  // Clear at the edge.
-    void BuildMesh();                // After a change.
+    void BuildMesh() override;
     void Describe(Fields& fields) override;
 
 private:
-    void Started() override { BuildMesh(); }
     void SetColors(Color inner, Color outer);
 };
 

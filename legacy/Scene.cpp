@@ -4,6 +4,7 @@
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -16,6 +17,7 @@
 #include "foundation/ScreenLock.h"
 #include "foundation/Singleton.h"
 #include "foundation/TaskManager.h"
+#include "foundation/TextExtension.h"
 #include "legacy/SceneState.h"
 #include "legacy/Transitions.h"
 
@@ -38,28 +40,22 @@ void Call(const std::function<void()>& callback)
     if (callback) callback();
 }
 
-IGameScene* SceneHandler()
+void FindContainers(Node& node, const std::string& name, std::vector<Node*>& found)
 {
-    return FindIn<IGameScene>(state.currentScene.Get());
-}
-
-Node* FindContainer(Node& node, const std::string& name)
-{
-    if (!node.IsActive()) return nullptr;
-    if (node.name.find(name) != std::string::npos) return &node;
-    for (const auto& child : node.Children())
-        if (Node* found = FindContainer(*child, name)) return found;
-    return nullptr;
+    if (!node.IsActiveSelf()) return;
+    if (node.name.find(name) != std::string::npos) found.push_back(&node);
+    for (const auto& child : node.Children()) FindContainers(*child, name, found);
 }
 
 template <class Handler>
 void InitCache(const char* containerName, Roots& roots)
 {
     roots.clear();
-    Node* container = FindContainer(Node::Root(), containerName);
-    Debugger::Assert(container, "Root must be one : " + std::string(containerName));
-    if (!container) return;
-    for (const auto& child : container->Children()) {
+    std::vector<Node*> containers;
+    FindContainers(Node::Root(), containerName, containers);
+    Debugger::Assert(containers.size() == 1, "Root must be one : " + std::string(containerName));
+    if (containers.empty()) return;
+    for (const auto& child : containers[0]->Children()) {
         Debugger::Assert(child->Find<Handler>(), "Cant found handler - " + child->name);
         roots[child->name] = *child;
         child->SetActive(false);
@@ -86,19 +82,16 @@ void RememberBootTime()
 
 void OnWillEnterScene(const ScreenValue& param)
 {
-    Node& scene = *state.currentScene.Get();
-    scene.SetActive(true);
-    if (IGameScene* handler = SceneHandler()) {
-        handler->DoDataExchange();
-        handler->OnEnterScene(ParamFor(scene, param));
-    }
+    state.currentScene->SetActive(true);
+    Tell<IGameScene>(state.currentScene, &IGameScene::DoDataExchange);
+    Tell<IGameScene>(state.currentScene, &IGameScene::OnEnterScene, ParamFor(state.currentScene, param));
     Preferences::Flush();
     Call(Scene::onSceneEntered);
 }
 
 void OnDidEnterScene()
 {
-    if (IGameScene* handler = SceneHandler()) handler->OnDidEnterScene();
+    Tell<IGameScene>(state.currentScene, &IGameScene::OnDidEnterScene);
     if (!Scene::IsPopupOpen()) SetCurtain(state.currentScene, false);
     if (!state.hasEnteredFirstScene) RememberBootTime();
     state.isSceneChanging = false;
@@ -134,8 +127,8 @@ class EscapeListener : public Component {
         if (state.isLocked || !Input::StateOf(Key::Back).wentUp || passTime < leastInterval) return;
         passTime = 0;
         Node* popup = state.CurrentPopup();
-        if (IRoot* target = RootOf(popup ? Handle<Node>(popup) : state.currentScene)) return target->OnEscape();
-        LogWarning("Escape : Does not response any scene or popup.");
+        if (!popup && !state.currentScene) return LogWarning("Escape : Does not response any scene or popup.");
+        Tell<IRoot>(popup ? Handle<Node>(popup) : state.currentScene, &IRoot::OnEscape);
     }
 
     float passTime = 0;
@@ -149,14 +142,9 @@ SceneState& State()
     return state;
 }
 
-IRoot* RootOf(const Handle<Node>& root)
+ScreenValue ParamFor(const Handle<Node>& root, const ScreenValue& param)
 {
-    return FindIn<IRoot>(root.Get());
-}
-
-ScreenValue ParamFor(Node& root, const ScreenValue& param)
-{
-    return param.IsEmpty() ? ScreenValue(&root) : param;
+    return param.IsEmpty() ? ScreenValue(root.Get()) : param;
 }
 
 void SetCurtain(const Handle<Node>& root, bool isOn)
@@ -168,7 +156,7 @@ void SetCurtain(const Handle<Node>& root, bool isOn)
     if (!box) return;
     const Vector2 view = Camera::ViewSize() * curtainMargin;
     if (isOn) box->size = {view.x, view.y, curtainMargin};
-    if (IRoot* handler = RootOf(root)) handler->OnCurtainActive(isOn);
+    Tell<IRoot>(root, &IRoot::OnCurtainActive, isOn);
     curtain->SetActive(isOn);
 }
 
@@ -182,10 +170,6 @@ void SetCurtainsBelowPopups(bool isOn)
 std::shared_ptr<Transition> CreateTransition(const std::string& sceneName, InterstitialZone::WHEN when)
 {
     using WHEN = InterstitialZone::WHEN;
-    if (!state.transition) {
-        state.transition = std::make_shared<FadeTransition>();
-        state.transitions = MakeTransitions();
-    }
     if (!state.currentScene) return state.transition;  // Nothing is left behind an advertisement.
     const auto interstitial = std::static_pointer_cast<InterstitialTransition>(state.transitions.at("Interstitial"));
     if (when == WHEN::IN && AdManager::IsPossibleToShowInterstitial(sceneName, WHEN::IN))
@@ -202,9 +186,9 @@ Task<> TranslateOut(std::shared_ptr<Transition> transition, float seconds, Handl
     const bool needsLock = transition->needLock;
     if (needsLock) Scene::Lock();
     SetCurtain(state.currentScene, true);
-    if (IGameScene* handler = SceneHandler()) handler->OnWillLeaveScene();
+    Tell<IGameScene>(state.currentScene, &IGameScene::OnWillLeaveScene);
     co_await transition->CoTransitionOut(seconds);
-    if (IGameScene* handler = SceneHandler()) handler->OnLeaveScene();
+    Tell<IGameScene>(state.currentScene, &IGameScene::OnLeaveScene);
     if (Node* left = state.currentScene.Get()) {
         left->SetActive(false);
         if (!state.moveBackward && (Scene::allowOverLap || left != nextScene.Get())) Scene::AddHistory(left->name);
@@ -274,13 +258,12 @@ void Scene::SetSceneChangeTime(float seconds)
 
 std::string Scene::TransitionName()
 {
-    return state.transition ? state.transition->Name() : FadeTransition().Name();
+    return state.transition->Name();
 }
 
 void Scene::SetTransitionName(const std::string& name)
 {
     if (name == TransitionName()) return;
-    if (state.transitions.empty()) state.transitions = MakeTransitions();
     const auto found = state.transitions.find(name);
     Debugger::Assert(found != state.transitions.end());
     if (found == state.transitions.end()) return;
@@ -288,30 +271,24 @@ void Scene::SetTransitionName(const std::string& name)
     LogInfo("New transition name - " + name);
 }
 
-std::vector<Node*> Scene::Receivers()
+std::vector<Handle<Node>> Scene::Receivers()
 {
-    std::vector<Node*> receivers;
+    std::vector<Handle<Node>> receivers;
     const auto add = [&](const Handle<Node>& root) {
-        if (root && root->IsActiveSelf()) receivers.push_back(root.Get());
+        if (root && root->IsActiveSelf()) receivers.push_back(root);
     };
-    if (state.currentScene) receivers.push_back(state.currentScene.Get());
+    if (state.currentScene) receivers.push_back(state.currentScene);
     for (auto item = state.popupStack.rbegin(); item != state.popupStack.rend(); ++item) add(item->popup);
     for (const auto& [_, overlay] : state.overlays) add(overlay);
     return receivers;
 }
 
-void Scene::Lock()
+void Scene::Lock(const std::optional<std::string>& message)
 {
     Node* popup = state.CurrentPopup();
     popup ? SetCurtain(popup, true) : SetCurtainsBelowPopups(true);
-    ScreenLock::Lock();
-    state.isLocked = true;
-}
-
-void Scene::Lock(const std::string& message)
-{
-    Lock();
     ScreenLock::Lock(message);
+    state.isLocked = true;
 }
 
 void Scene::Unlock()
@@ -391,6 +368,11 @@ void BlockBanner(Node& node)
     box.size = {view.x, view.y * bannerPart, 0.1f};
     box.center = {0, -view.y / 2 * (1 - bannerPart), 1};
     box.SetEnabled(true);
+}
+
+bool SupportsFastBlur()
+{
+    return ToLower(Screen::graphicsDevice).find("adreno") == std::string::npos;
 }
 
 }  // namespace quillow::legacy

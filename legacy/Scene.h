@@ -8,10 +8,10 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "ads/AdConfiguration.h"
-#include "engine/scene/Node.h"
 #include "legacy/Handlers.h"
 
 namespace quillow::legacy {
@@ -74,18 +74,12 @@ public:
     static bool SendMessage(void (T::*operation)(Arguments...), std::type_identity_t<Arguments>... arguments)
     {
         bool isFound = false;
-        for (Node* root : Receivers()) {
-            auto* receiver = FindIn<T>(root);
-            if (!receiver) continue;
-            (receiver->*operation)(arguments...);
-            isFound = true;
-        }
+        for (const Handle<Node>& root : Receivers()) isFound |= Tell<T>(root, operation, arguments...);
         return isFound;
     }
 
     // --- Touches and the back key. Locks don't count: the first `Unlock` ends all.
-    static void Lock();  // Without a sign of it.
-    static void Lock(const std::string& message);
+    static void Lock(const std::optional<std::string>& message = {});  // Without one there is no sign of it.
     static void Unlock();
     static bool IsLocked();
     static bool EnableAndroidEscapeEvent();
@@ -94,8 +88,7 @@ public:
     static inline std::function<void()> onSceneEntered, onSceneLeaved, onPopupOpened, onPopupClosed;
 
 private:
-    friend class SceneRoutines;
-    static std::vector<Node*> Receivers();
+    static std::vector<Handle<Node>> Receivers();
 };
 
 // --- Look-ups around screens
@@ -103,5 +96,6 @@ Node* FindInChildren(Node& node, const std::string& name);  // Only what is acti
 Rectangle GetRenderBound(const Node& node);                 // Of all pictures on it and below, in the world.
 Rectangle GetBound(const Node& node);                       // With all touch areas, seen from its place.
 void BlockBanner(Node& node);                               // Takes the touches of a band at the bottom of the view.
+bool SupportsFastBlur();                                    // Some graphics devices take too long for it.
 
 }  // namespace quillow::legacy

@@ -27,15 +27,13 @@ Task<> CoShowPopup(Handle<Node> popup, ScreenValue param, Handle<Node> below, An
     popup->sortingOrder = below ? below->sortingOrder + 1 : state.popupBaseDepth;
     below ? SetCurtain(below, true) : SetCurtainsBelowPopups(true);
     popup->SetActive(true);
-    if (auto* handler = popup->Find<IPopupWnd>()) {
-        handler->DoDataExchange();
-        handler->OnEnterPopup(ParamFor(*popup.Get(), param));
-    }
+    Tell<IPopupWnd>(popup, &IPopupWnd::DoDataExchange);
+    Tell<IPopupWnd>(popup, &IPopupWnd::OnEnterPopup, ParamFor(popup, param));
     auto* animated = FindIn<IAnimationHandler>(popup.Get());
     if (animated && animation == Animation::Play) co_await animated->CoShowAnimation();
     if (popup && popup.Get() == state.CurrentPopup()) SetCurtain(popup, false);
     --state.popupShowAnimationCount;
-    if (auto* handler = FindIn<IPopupWnd>(popup.Get())) handler->OnDidEnterPopup();
+    Tell<IPopupWnd>(popup, &IPopupWnd::OnDidEnterPopup);
 }
 
 Task<> CoClosePopup(Handle<Node> popup, Animation animation, std::function<void()> callback)
@@ -43,10 +41,10 @@ Task<> CoClosePopup(Handle<Node> popup, Animation animation, std::function<void(
     SceneState& state = State();
     state.isPopupClosing = true;
     SetCurtain(popup, true);
-    if (auto* handler = FindIn<IPopupWnd>(popup.Get())) handler->OnWillLeavePopup();
+    Tell<IPopupWnd>(popup, &IPopupWnd::OnWillLeavePopup);
     auto* animated = FindIn<IAnimationHandler>(popup.Get());
     if (animated && animation == Animation::Play) co_await animated->CoHideAnimation();
-    if (auto* handler = FindIn<IPopupWnd>(popup.Get())) handler->OnLeavePopup();
+    Tell<IPopupWnd>(popup, &IPopupWnd::OnLeavePopup);
     if (popup) popup->SetActive(false);
     state.popupStack.empty() ? SetCurtainsBelowPopups(false) : SetCurtain(state.popupStack.back().popup, false);
     state.isPopupClosing = false;
@@ -184,10 +182,8 @@ void Scene::ShowOverlay(const std::string& overlayName, const Param& param)
     Node* overlay = Find(State().overlays, overlayName, "overlay not found.");
     if (!overlay) return;
     overlay->SetActive(true);
-    if (auto* handler = overlay->Find<IUIOverlay>()) {
-        handler->DoDataExchange();
-        handler->OnEnterUIOveray(ParamFor(*overlay, param));
-    }
+    Tell<IUIOverlay>(overlay, &IUIOverlay::DoDataExchange);
+    Tell<IUIOverlay>(overlay, &IUIOverlay::OnEnterUIOveray, ParamFor(overlay, param));
     SetCurtain(overlay, false);
 }
 
@@ -195,7 +191,7 @@ void Scene::CloseOverlay(const std::string& overlayName)
 {
     Node* overlay = Find(State().overlays, overlayName, "overlay not found.");
     if (!overlay) return;
-    if (auto* handler = overlay->Find<IUIOverlay>()) handler->OnLeaveUIOveray();
+    Tell<IUIOverlay>(overlay, &IUIOverlay::OnLeaveUIOveray);
     overlay->SetActive(false);
     SetCurtain(overlay, true);
 }

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "foundation/CircularQuene.h"
-#include "legacy/Scene.h"
+#include "legacy/Transitions.h"
 
 namespace quillow::legacy {
 
@@ -40,17 +40,16 @@ struct SceneState {
     int popupShowAnimationCount = 0;
     float loadingProgress = 0;
 
-    std::shared_ptr<Transition> transition;
-    std::map<std::string, std::shared_ptr<Transition>> transitions;
+    std::map<std::string, std::shared_ptr<Transition>> transitions = MakeTransitions();
+    std::shared_ptr<Transition> transition = transitions.at("Fade");
 
     Node* CurrentPopup() const { return popupStack.empty() ? nullptr : popupStack.back().popup.Get(); }
 };
 SceneState& State();
 
-IRoot* RootOf(const Handle<Node>& root);
 void SetCurtain(const Handle<Node>& root, bool isOn);
 void SetCurtainsBelowPopups(bool isOn);  // Of the scene and of all overlays that are shown.
-ScreenValue ParamFor(Node& root, const ScreenValue& param);
+ScreenValue ParamFor(const Handle<Node>& root, const ScreenValue& param);  // The object itself without one.
 
 Task<> TranslateOut(std::shared_ptr<Transition> transition, float seconds, Handle<Node> nextScene);
 std::shared_ptr<Transition> CreateTransition(const std::string& sceneName, InterstitialZone::WHEN when);

@@ -77,8 +77,10 @@ void Stretcher::Describe(Fields& fields)
 void GUIAnchor2::Created()
 {
     const Vector2 view = Camera::ViewSize(), center = Camera::View().Center();
-    const float aspect = view.x / view.y, half = view.y / 2;
-    const float design = aspect > 1 ? landscapeDesign : portraitDesign;
+    const bool isUpright = OrientationObserver::IsPortrate();
+    const float design = isUpright ? portraitDesign : landscapeDesign, half = view.y / 2;
+    float aspect = view.x / view.y;
+    if ((aspect < 1) != isUpright) aspect = 1 / aspect;  // The screen is still about to turn.
     if (aspect == design || aspect <= rangeMin || aspect >= rangeMax) return;
 
     Vector3 place = GetNode().Position();
@@ -87,20 +89,16 @@ void GUIAnchor2::Created()
         place.x = center.x + (place.x - center.x) * aspect / design * rate;
     else if (left || right)
         place.x += (left ? 1.0f : -1.0f) * rate * half * (design - aspect);
-    else if (scale == eScaleType::ALL)
-        size = size * (rate * aspect / design);
-    else if (scale == eScaleType::HORIZON)
-        size.x *= rate * aspect / design;
+    if (scale == eScaleType::ALL) size = size * (rate * aspect / design);
+    if (scale == eScaleType::HORIZON) size.x *= rate * aspect / design;
 
     if (aspect < design) {
         if (top && bottom)
             place.y = center.y + rate * (place.y - center.y) * design / aspect;
         else if (top || bottom)
             place.y += (top ? 1.0f : -1.0f) * (design / aspect - 1) * half * rate;
-        else if (scale == eScaleType::ORTH_ALL)
-            size = size * (design * rate / aspect);
-        else if (scale == eScaleType::ORTH_HORIZON)
-            size.y *= design * rate / aspect;
+        if (scale == eScaleType::ORTH_ALL) size = size * (design * rate / aspect);
+        if (scale == eScaleType::ORTH_HORIZON) size.y *= design * rate / aspect;
     }
     GetNode().SetPosition(place);
     GetNode().SetLocalScale(size);
@@ -158,6 +156,25 @@ OrientationObserver::Orientation OrientationObserver::Current()
 {
     const bool isUpright = Screen::size.x <= Screen::size.y || Device::Get().IsRotationLocked();
     return isUpright ? Orientation::Portrait : Orientation::Landscape;
+}
+
+void OrientationObserver::OrientationLock(bool isLock)
+{
+    if (!Device::Get().IsRotationLocked()) Device::Get().SetTurning(isLock ? ScreenTurning::Stay : ScreenTurning::Free);
+}
+
+void OrientationObserver::Created()
+{
+    TurnTo(Current());
+    FollowRotationLock();
+}
+
+// The player may change it while the game is not seen.
+void OrientationObserver::FollowRotationLock()
+{
+    const bool isLocked = Device::Get().IsRotationLocked();
+    if (std::exchange(wasLocked, isLocked) != isLocked)
+        Device::Get().SetTurning(isLocked ? ScreenTurning::Upright : ScreenTurning::Free);
 }
 
 void OrientationObserver::Update()

@@ -73,15 +73,19 @@ public:
 
     static Orientation Current();
     static bool IsPortrate() { return Current() == Orientation::Portrait; }
+    static void OrientationLock(bool isLock);  // The player's own lock can't be undone.
     static inline Event<Orientation> onChange;
 
 private:
-    void Created() override { TurnTo(Current()); }
+    void Created() override;
     void Update() override;
+    void OnFocus(bool) override { FollowRotationLock(); }
 
+    void FollowRotationLock();
     void TurnTo(Orientation orientation);
 
     Orientation last{};
+    bool wasLocked = false;
     bool isTurning = false;  // The screen doesn't have its new shape yet.
 };
 

@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/data/Log.h"
 #include "engine/draw/Camera.h"
+#include "engine/input/TouchArea.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/GameLoop.h"
 
 namespace quillow::legacy {
 namespace {
@@ -21,31 +24,49 @@ float Dot(Vector2 a, Vector2 b)
 
 }  // namespace
 
-void ScrollView::Notify(const std::function<void(ScrollView&)>& listener)
+void ScrollView::Created()
 {
+    if (itemRoot->Parent() != &GetNode()) LogWarning("Item Root's Parent must be ScrollView!!!");
+    if (!(itemRoot->LocalScale() == Vector3{1, 1, 1})) LogWarning("Item Root's LocalScale must be Vector3.one!!!");
+    for (const Node* item : items)
+        if (item->Parent() != itemRoot) LogWarning("Scroll Items Root's Parent must be ItemRoot!!!");
+    initPosition = itemRoot->LocalPosition();
+}
+
+void ScrollView::Notify(const ActionName& message, const Listener& listener)
+{
+    if (targetObject && !message.name.empty()) targetObject->CallInParents(message);
     if (listener) listener(*this);
+}
+
+// Beyond its edges, and while time stands still, the view doesn't follow the finger.
+bool ScrollView::IsTouchedBy(const PointerEvent& event) const
+{
+    const Node* touched = TouchArea::FindNode(event.position);
+    return event.pointer == 0 && GameLoop::TimeScale() > 0 && touched && touched->FindInParents<ScrollView>() == this;
 }
 
 void ScrollView::OnPress(PointerEvent& event)
 {
+    if (!IsTouchedBy(event)) return;
+    buttonDown = true;
     Tweens::Complete(*itemRoot, Callbacks::Skip);
     marginLock = true;
     downPosition = currentPosition = Camera::PixelToWorld(event.position);
     rootPosition = itemRoot->LocalPosition();
-    Notify(onScrollBegin);
+    Notify(messageScrollBegin, onScrollBegin);
 }
 
 void ScrollView::OnDrag(PointerEvent& event)
 {
+    if (!buttonDown || !IsTouchedBy(event)) return;
     currentPosition = Camera::PixelToWorld(event.position);
     const Vector2 dragged = Dragged();
     const float length = Length(dragged);
+    if (length == 0 || (length <= margin && marginLock)) return;
+    if (std::exchange(marginLock, false)) Notify(messageScroll, onScroll);
+    if (items.empty()) return;
     KeepIndices();
-    if (length == 0 || items.empty() || (length <= margin && marginLock)) return;
-    if (length > margin && marginLock) {
-        Notify(onScroll);
-        marginLock = false;
-    }
     targetIndex = ChooseTarget(dragged);
     Vector2 axis = Dot(defaultDirection, dragged) > 0 ? defaultDirection * -1 : defaultDirection;
     if (targetIndex != currentIndex) axis = ItemPlace(currentIndex) - ItemPlace(targetIndex);
@@ -81,9 +102,9 @@ int ScrollView::ChooseTarget(Vector2 dragged) const
     return pull(i + 1) > pull(i - 1) ? i - 1 : i + 1;
 }
 
-void ScrollView::OnRelease(PointerEvent&)
+void ScrollView::OnRelease(PointerEvent& event)
 {
-    if (items.empty()) return;
+    if (event.pointer != 0 || !std::exchange(buttonDown, false) || items.empty()) return;
     KeepIndices();
     const Vector2 way = ItemPlace(currentIndex) - ItemPlace(targetIndex), dragged = Dragged();
     const bool isFar = Dot(way, dragged) > 0 && Length(dragged) > Length(way) * bounceBackRate;
@@ -95,8 +116,8 @@ void ScrollView::OnRelease(PointerEvent&)
 void ScrollView::SetScrollIndex(int index, float seconds)
 {
     Tweens::Complete(*itemRoot, Callbacks::Skip);
-    const int reached = std::min(int(items.size()) - 1, index);
-    if (reached != currentIndex) Notify(onScroll);
+    const int reached = std::min(int(items.size()) - 1, std::max(index, 0));
+    if (reached != currentIndex) Notify(messageScroll, onScroll);
     currentIndex = targetIndex = reached;
     if (items.empty()) return;
     Vector3 place = itemRoot->Position() - items[size_t(reached)]->Position() + initPosition;
@@ -104,22 +125,27 @@ void ScrollView::SetScrollIndex(int index, float seconds)
     if (place.x >= 0 && (reached >= 1 || place.y > 10)) place.y += 1;
     if (seconds <= 0) {
         itemRoot->SetLocalPosition(place);
-        return Notify(onScrollEnd);
+        return Notify(messageScrollEnd, onScrollEnd);
     }
     LocalMoveTo(*itemRoot, place, seconds).SetEase(Ease::InOutCubic).SetOwner(*this).OnComplete([this] {
-        Notify(onScrollEnd);
+        Notify(messageScrollEnd, onScrollEnd);
     });
 }
 
 void ScrollView::Describe(Fields& fields)
 {
     fields("itemRoot", itemRoot);
+    fields("items", items);
     fields("margin", margin);
     fields("scrollSensitivity", scrollSensitivity);
     fields("bounceBackSpeed", bounceBackSpeed);
     fields("bounceBackRate", bounceBackRate);
     fields("defaultDirection", defaultDirection);
     fields("haveExpendSlot", haveExpendSlot);
+    fields("targetObject", targetObject);
+    fields("messageScrollBegin", messageScrollBegin);
+    fields("messageScroll", messageScroll);
+    fields("messageScrollEnd", messageScrollEnd);
 }
 
 }  // namespace quillow::legacy

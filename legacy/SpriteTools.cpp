@@ -1,7 +1,7 @@
 #include "legacy/SpriteTools.h"
 
 #include "engine/draw/Camera.h"
-#include "engine/input/BoxCollider.h"
+#include "engine/input/TouchArea.h"
 #include "engine/scene/Node.h"
 
 namespace quillow::legacy {
@@ -92,13 +92,10 @@ SpriteButton* SpriteButton::HitTest(Vector2 pixel)
 
 std::vector<SpriteButton*> SpriteButton::HitTestAll(Vector2 pixel)
 {
-    const Vector3 world = Camera::PixelToWorld(pixel);
     auto buttons = Node::Root().FindAllInChildren<SpriteButton>();
-    std::erase_if(buttons, [&](const SpriteButton* button) {
-        const auto* box = button->GetNode().Find<BoxCollider>();
-        if (!box || !box->IsRunning()) return true;
-        const Vector2 half = box->size.XY() * 0.5f, fromCenter = (button->GetNode().ToLocal(world) - box->center).XY();
-        return std::abs(fromCenter.x) > half.x || std::abs(fromCenter.y) > half.y;
+    std::erase_if(buttons, [world = Camera::PixelToWorld(pixel)](const SpriteButton* button) {
+        const auto* area = button->GetNode().Find<TouchArea>();
+        return !area || !area->IsTouchedAt(world);
     });
     return buttons;
 }

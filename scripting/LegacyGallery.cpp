@@ -103,7 +103,7 @@ void FillTools(Node& scene)
         list.GetNode().Add<BoxCollider>().size = {4, 2, 1};
         list.itemRoot = &list.GetNode().AddChild("Items");
         for (const char* item : {"macaron_r", "macaron_y", "macaron_p"})
-            list.items.push_back(AddPicture(*list.itemRoot, item, {1.3f * float(list.items.size()), 0}).GetNode());
+            list.items.push_back(&AddPicture(*list.itemRoot, item, {1.3f * float(list.items.size()), 0}).GetNode());
     });
     AddTool<PlaneRoundSpotObject>(scene, "Disc", {-3.5f, -4}, [](PlaneRoundSpotObject& spot) {
         spot.SetOuterBlur({1, 0.3f, 0.6f});

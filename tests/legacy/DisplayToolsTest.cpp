@@ -188,7 +188,12 @@ TEST_CASE("the view turns with the screen, which may be locked upright")
     CHECK(Camera::ViewSize() == Vector2{20, 10});
     CHECK(turns == 1);
 
+    OrientationObserver::OrientationLock(true);
+    CHECK(device.turning == ScreenTurning::Stay);
     device.isRotationLocked = true;
+    GameLoop::RaiseFocus(true);
+    OrientationObserver::OrientationLock(false);
+    CHECK(device.turning == ScreenTurning::Upright);
     GameLoop::Step();
     CHECK(OrientationObserver::IsPortrate());
     CHECK(turns == 1);  // The screen hasn't turned yet.
@@ -256,7 +261,7 @@ TEST_CASE("a row of pages snaps to the neighbour after a quarter of the way")
     auto& view = node.Add<legacy::ScrollView>();
     view.itemRoot = &node.AddChild("Items");
     for (int i = 0; i < 3; ++i) {
-        view.items.push_back(view.itemRoot->AddChild("Item"));
+        view.items.push_back(&view.itemRoot->AddChild("Item"));
         view.items.back()->SetLocalPosition({float(10 * i), 0, 0});
     }
     node.SetActive(true);
@@ -303,7 +308,8 @@ TEST_CASE("a disc goes from one colour to another, and a ring leaves its middle 
     CHECK(spot.mesh.triangles.size() == 216);
     CHECK(Length(spot.mesh.vertices[0]) == Approx(0.5));
     spot.SetOuterBlur({1, 0, 0, 1});
-    CHECK(spot.GetSprite()->texture->GetPixel(1, 0).a == 0);
+    CHECK(spot.mesh.colors[0] == Color{1, 0, 0, 1});
+    CHECK(spot.mesh.colors[71] == Color{1, 0, 0, 0});
 }
 
 TEST_CASE("a picture of the scene is made in the size that is asked for")
