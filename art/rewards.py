@@ -4,7 +4,7 @@ from icons import coin, gold_star, life_heart, moves_sign
 from items import bomb, pop, rocket
 from look import COLOURS
 from svgkit import circle, ellipse, linear, mix, path, place, radial, rect, register
-from tools import hammer, rolling, shuffle
+from tools import column, hammer, row, shuffle
 
 REWARD = 200  # Width of the large pictures; popups show most of them at 0.4 to 0.55.
 
@@ -99,8 +99,8 @@ PRIZES = {
     "reward_bomb": bomb(),
     "reward_rainbow": pop(None),
     "reward_hammer": hammer(),
-    "reward_cast": rolling(0),
-    "reward_dart": rolling(90),
+    "reward_cast": column(),
+    "reward_dart": row(),
     "reward_magicwand": shuffle(),
     "reward_coin": coin_pile(),
     "reward_coin_single": coin(),

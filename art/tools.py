@@ -20,45 +20,73 @@ def hammer():
     )
 
 
-def rolling(turn):
-    """The pin between two arrows that tell where it rolls: along a row (turn 90) or a column (turn 0)."""
+def row():
+    return group(
+        group(dart_shape(), fill="#ffffff", stroke="#ffffff", stroke_width=22, stroke_linejoin="round"),
+        dart(),
+        transform="translate(3 20) scale(.38 .7)",
+    )
+
+
+def column():
+    """The barrel between two arrows that tell where it rolls."""
     arrow = "M44 18L64 5L84 18Z"
     arrows = group(path(arrow), path(arrow, transform="rotate(180 64 64)"), stroke_linejoin="round")
     return group(
         group(arrows, fill="#0d4fb5", stroke="#0d4fb5", stroke_width=11),
         group(arrows, fill="#ffffff", stroke="#ffffff", stroke_width=4),
-        group(rect(-1, 48, 130, 32, 14), rect(14, 26, 100, 76, 18), fill="#ffffff"),
-        group(rolling_pin(), transform="translate(0 27) scale(.4 .62)"),
-        transform=f"rotate({turn} 64 64)",
+        group(barrel(), transform="translate(4 26) scale(.5 .5)"),
     )
 
 
 def shuffle():
-    small = []
-    for name, x, y, turn in (("red", 6, 8, -14), ("green", 62, 2, 12), ("yellow", 4, 62, 10), ("blue", 62, 62, -10)):
-        small.append(place(tile(name), x, y, 62, turn))
-    return "".join(small)
-
-
-def rolling_pin():
-    """Lies across two and a half cells; rolls along a row, or turned along a column."""
-    handle = linear((0, "#ff9ab8"), (0.4, "#ff4f7d"), (1, "#a31f52"))
     return "".join(
         [
-            rect(4, 46, 312, 36, 18, fill="#7a1030"),
-            rect(4, 42, 312, 36, 18, fill=handle),
-            rect(48, 14, 224, 100, 26, fill="#7a3d0f"),
-            rect(48, 8, 224, 100, 26, fill=WOOD),
-            rect(48, 8, 22, 100, 11, fill="#c9762a", opacity=0.5),
-            rect(250, 8, 22, 100, 11, fill="#c9762a", opacity=0.5),
-            rect(78, 20, 160, 12, 6, fill="#ffffff", opacity=0.65),
-            path("M84 62H170M130 82H236", stroke="#c9762a", stroke_width=5, stroke_linecap="round", opacity=0.5),
+            place(tile("red"), 2, 4, 62, -14),
+            place(tile("blue"), 64, 62, 62, -10),
+            group(wand(), transform="translate(64 62) rotate(42) scale(.56) translate(-128 -134)"),
+        ]
+    )
+
+
+def dart_shape():
+    return path("M10 10H66L112 46H226L314 60L226 74H112L66 110H10L40 60Z")
+
+
+def dart():
+    """Flies to the right, along a row; two and a half cells long."""
+    steel = linear((0, "#ffffff"), (0.5, "#c3cbe6"), (1, "#7a84ad"))
+    gold = linear((0, "#fff3a0"), (0.4, "#ffc92e"), (1, "#d07a08"))
+    return "".join(
+        [
+            group(dart_shape(), fill="#7a1030", stroke="#7a1030", stroke_width=8, stroke_linejoin="round"),
+            path("M220 50L312 60L220 70Z", fill=steel),
+            path("M10 10H66L112 58H40Z", fill=linear((0, "#ffc2d3"), (1, "#ff6f98"))),
+            path("M10 110H66L112 62H40Z", fill=linear((0, "#ff4f7d"), (1, "#c92a5c"))),
+            rect(96, 42, 132, 36, 14, fill=gold),
+            path("M134 44V76M156 44V76M178 44V76", stroke="#b0620a", stroke_width=6, opacity=0.6),
+            rect(108, 47, 108, 8, 4, fill="#ffffff", opacity=0.7),
+        ]
+    )
+
+
+def barrel():
+    """Lies on its side and rolls down a column; not quite two cells wide."""
+    body = "M30 14Q120 -6 210 14Q232 76 210 138Q120 158 30 138Q8 76 30 14Z"
+    return "".join(
+        [
+            path(body, fill="#6a300a", stroke="#6a300a", stroke_width=10, stroke_linejoin="round"),
+            path(body, fill=WOOD),
+            path("M22 46Q120 32 218 46M20 76H220M22 106Q120 120 218 106", fill="none", stroke="#a85c1e", stroke_width=5, opacity=0.6),
+            path("M62 7Q48 76 62 145M178 7Q192 76 178 145", fill="none", stroke="#7a1030", stroke_width=26),
+            path("M62 7Q48 76 62 145M178 7Q192 76 178 145", fill="none", stroke="#ff4f7d", stroke_width=18),
+            path("M82 22Q120 16 158 22", fill="none", stroke="#ffffff", stroke_width=11, stroke_linecap="round", opacity=0.65),
         ]
     )
 
 
 def whisk():
-    """Mixes the board's tiles."""
+    """The baker's."""
     wires = "M128 124C60 100 40 40 76 16C100 0 156 0 180 16C216 40 196 100 128 124ZM128 124C92 96 88 40 108 8M128 124C164 96 168 40 148 8"
     return "".join(
         [
@@ -72,12 +100,29 @@ def whisk():
     )
 
 
+def wand():
+    """Shuffles the board's tiles."""
+    tip = star(128, 74, 62)
+    return "".join(
+        [
+            rect(110, 104, 36, 148, 18, fill="#ffffff"),
+            path(tip, fill="#ffffff", stroke="#ffffff", stroke_width=26, stroke_linejoin="round"),
+            rect(115, 108, 26, 138, 13, fill=linear((0, "#8f35dc"), (0.35, "#e3a6ff"), (1, "#8f35dc"), x2=1, y2=0)),
+            rect(112, 206, 32, 16, 8, fill="#ffc93a"),
+            path(tip, fill="#e08a10", stroke="#e08a10", stroke_width=14, stroke_linejoin="round"),
+            path(tip, fill=linear((0, "#fff3a0"), (1, "#ffc92e")), transform="translate(0 -4)"),
+        ]
+    )
+
+
 register("hammer", hammer())
-register("ns_arrow_row", rolling(90))
-register("ns_arrow_col", rolling(0))
+register("ns_arrow_row", row())
+register("ns_arrow_col", column())
 register("ns_cube", shuffle())
-register("rolling_pin", rolling_pin(), width=320)
+register("dart", dart(), width=320)
+register("barrel", barrel(), width=240, height=152)
 register("whisk", whisk(), width=256, height=256)
+register("wand", wand(), width=256, height=256)
 
 
 def airplane():
