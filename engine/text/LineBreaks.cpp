@@ -13,6 +13,7 @@ static constexpr std::u32string_view neverFirst =  // No line starts with these.
     U"!%),.:;?]}¢°’”‰′″℃、。々〉》」』】〕〗〞〟ぁぃぅぇぉっゃゅょゎゕゖ゛゜ゝゞァィゥェォッャュョヮヵヶ・ーヽヾ…‥"
     U"！％），．：；？］｝～｡｣､･";
 static constexpr std::u32string_view neverLast = U"$([{£¥‘“〈《「『【〔〖〝（［｛｢￥＄";  // No line ends with these.
+static constexpr std::u32string_view spacedSigns = U"!?:;%»";  // French puts a space before them, and no line break.
 
 static bool IsBetween(char32_t letter, char32_t first, char32_t last)
 {
@@ -52,7 +53,7 @@ bool IsSpace(char32_t letter)
 static bool MayBreak(char32_t before, char32_t after)
 {
     if (IsSpace(after) || IsGlue(before) || IsGlue(after)) return false;
-    if (IsSpace(before)) return true;
+    if (IsSpace(before)) return spacedSigns.find(after) == spacedSigns.npos;
     if (neverFirst.find(after) != neverFirst.npos || neverLast.find(before) != neverLast.npos) return false;
     return IsIdeograph(before) || IsIdeograph(after);
 }

@@ -11,6 +11,7 @@ TEST_CASE("Lines may end where readers of the script expect it")
         "one |two  |three",
         "well-|known |-5 |5-3",
         "10\u00a0000 |coins",  // A space that does not break.
+        "Du |gâteau ! |Encore ?",
         "「今|日|は」|と|言っ|た。|次",
         "获|得|25|枚|金|币！",
         "《游|戏》|好",
