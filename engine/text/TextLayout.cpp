@@ -13,6 +13,7 @@ namespace quillow {
 static constexpr float capitalMiddle = 0.365f;  // Above the base line, as all lengths here in parts of the letter size.
 static constexpr float missingAdvance = 0.72f;
 static constexpr float spriteAdvance = 1.1f;
+static constexpr float balance = 0.01f;  // Of the width: how exactly centred lines share a text.
 static constexpr float underline = -0.16f, linkTop = 0.9f;
 
 namespace {
@@ -43,10 +44,11 @@ public:
 
     void AddLines(TextLayout& layout) const
     {
-        const std::vector<bool> breaks = FindLineBreaks(letters);
+        std::vector<bool> breaks = FindLineBreaks(letters);
+        const float width = format.align == TextAlign::Center ? Balance(breaks) : format.width;
         size_t lineStart = 0;
         do {
-            const size_t lineEnd = FindLineEnd(lineStart, breaks);
+            const size_t lineEnd = FindLineEnd(lineStart, breaks, width);
             if (lineEnd < letters.size() && !breaks[lineEnd - 1]) layout.hasCutWords = true;
             AddLine(lineStart, lineEnd, layout);
             lineStart = lineEnd;
@@ -123,11 +125,39 @@ private:
         }
     }
 
-    // A word that is too long for a line of its own is cut between letters.
-    size_t FindLineEnd(size_t lineStart, const std::vector<bool>& breaks) const
+    // Centred lines are about as long as each other, so that no lonely word stands below. They end between phrases
+    // where that takes no more lines: Japanese may break anywhere, but reads better so. Returns how wide they may be.
+    float Balance(std::vector<bool>& breaks) const
     {
-        if (format.width <= 0) return letters.size();
-        const float limit = format.width * 1.0001f;  // A text fits the width that was measured for it.
+        const size_t count = CountLines(breaks, format.width);
+        if (count <= 1) return format.width;
+        std::vector<bool> phrases = breaks;
+        for (size_t i = 0; i < letters.size(); ++i) phrases[i] = phrases[i] && IsSpace(letters[i]);
+        if (CountLines(phrases, format.width) == count) breaks = std::move(phrases);
+        float tooNarrow = 0, width = format.width;
+        while (width - tooNarrow > format.width * balance) {
+            const float middle = (tooNarrow + width) / 2;
+            (CountLines(breaks, middle) == count ? width : tooNarrow) = middle;
+        }
+        return width;
+    }
+
+    // 0: a word would be cut.
+    size_t CountLines(const std::vector<bool>& breaks, float width) const
+    {
+        size_t count = 0;
+        for (size_t lineStart = 0; lineStart < letters.size(); ++count) {
+            lineStart = FindLineEnd(lineStart, breaks, width);
+            if (lineStart < letters.size() && !breaks[lineStart - 1]) return 0;
+        }
+        return count;
+    }
+
+    // A word that is too long for a line of its own is cut between letters.
+    size_t FindLineEnd(size_t lineStart, const std::vector<bool>& breaks, float lineWidth) const
+    {
+        if (lineWidth <= 0) return letters.size();
+        const float limit = lineWidth * 1.0001f;  // A text fits the width that was measured for it.
         float width = 0;
         size_t lastBreak = lineStart;
         for (size_t i = lineStart; i < letters.size(); ++i) {

@@ -78,6 +78,29 @@ TEST_CASE("Text wraps to a width and fits the width that was measured for it")
     }
 }
 
+TEST_CASE("Centred lines share a text fairly, and end between phrases where they can")
+{
+    const struct {
+        std::string lines;
+        TextAlign align = TextAlign::Center;
+    } cases[]{
+        {"Touch any tile|to remove it!"},
+        {"Touch any tile to remove|it!", TextAlign::Left},
+        {"パン屋さんに入る前に|読んで えらんでください。"},
+        {"消除任意方|块或装置！"},
+    };
+    for (const auto& [lines, align] : cases) {
+        std::string source = lines;
+        const bool hasSpaces = lines.find(' ') != lines.npos;
+        source.replace(source.find('|'), 1, hasSpaces ? " " : "");
+        const RichText text = ParseRichText(source, 10);
+        std::u32string seen;
+        for (const TextLine& line : LayOut(source, {.width = LayOut(source).size.x * 0.92f, .align = align}).lines)
+            seen += (seen.empty() ? U"" : U"|") + text.letters.substr(line.start, line.end - line.start);
+        CHECK(EncodeUtf8(seen) == lines);
+    }
+}
+
 TEST_CASE("Lines stand on their side of the edge and around the middle")
 {
     const auto left = LayOut("Hi\n\nyou", {.align = TextAlign::Left});
