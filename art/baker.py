@@ -9,7 +9,7 @@ FUR_EDGE = "#8a4512"
 
 
 def hat():
-    puffs = circle(92, 42, 30) + circle(128, 32, 34) + circle(164, 42, 30) + rect(84, 40, 88, 50, 8)
+    puffs = circle(92, 42, 30) + circle(128, 37, 34) + circle(164, 42, 30) + rect(84, 40, 88, 50, 8)
     return "".join(
         [
             group(puffs, fill="#c9b4dc", transform="translate(0 6)"),

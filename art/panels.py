@@ -149,7 +149,7 @@ register("ribbon_yellow", ribbon("yellow"), 320, 132, border=(100, 0, 100, 0))
 register("ribbon_pink_star", ribbon("red", stars=True), 320, 132, border=(100, 0, 100, 0))
 register("ribbon_purple", ribbon("purple"), 320, 132, border=(100, 0, 100, 0))
 
-register("clear_ribbon", group(ribbon("red"), transform="scale(2)"), 640, 264, border=(200, 0, 200, 0))
+register("clear_ribbon", group(ribbon("yellow"), transform="scale(2)"), 640, 264, border=(200, 0, 200, 0))
 
 register("bar", bar("#33207a"), 96, 44, border=(24, 0, 24, 0))
 register("bar_yellow", bar_filling("#fff08a", "#ffc426", "#ff8f12"), 64, 34, border=(18, 0, 18, 0))
