@@ -16,7 +16,7 @@ def hammer():
         rect(12, 5, 24, 50, 11, fill=linear((0, "#fff3a0"), (0.5, "#ffc92e"), (1, "#e08a10"))),
         rect(94, 5, 24, 50, 11, fill=linear((0, "#fff3a0"), (0.5, "#ffc92e"), (1, "#e08a10"))),
         rect(42, 12, 46, 9, 4.5, fill="#ffffff", opacity=0.65),
-        transform="translate(-7 3) rotate(32 64 64) translate(14 12) scale(.8)",
+        transform="translate(48 72) rotate(32) scale(.94) translate(-64 -64)",
     )
 
 

@@ -47,7 +47,7 @@ FAMILIES = [
         "box": wood("C4+G4 C5 E5 G5", .4),
         "donutboard": [tick(.7, 0, 1500, 6000), glass(760, .12, .6), Notes("wood block", "G4", gain=.6)],
         "acorn": [sweep(500, 1500, .06), tick(1.2, .05, 3000, 9000), Notes("pizzicato", "G5", gain=.8, at=.02)],
-        "apple": [Notes("wood block", "A5 E5", .04), burst(2500, 9000, .1, 1, .02, grains=55)],
+        "apple": [tick(1.2, 0, 3000, 9000), glass(1320, .07, .7), *squeak(700, 1250, .08, .5), burst(2500, 9000, .1, .6, .02, grains=55)],
         "fish_create": [burst(1500, 6000, .2, 1.5, grains=30), *bubbles(420)],
         "fishbowl_earn": [*puff(900, 5000, .16, .7), Notes("kalimba", "E5 A5", .07, .9), Notes("celesta", "E6", gain=.4, at=.14)],
         "gingerbread": [Notes("wood block", "C4 C4 G4", .1), burst(500, 2500, .25, .8, .2, grains=16),
@@ -82,7 +82,7 @@ FAMILIES = [
         "handwasher_make": bubbles(700),
         "handwasher_off": [sweep(900, 350, .1), sweep(600, 230, .12, .9, .09)],
         "smoke_create": [air(300, 1600, .5, .7), Notes("clarinet", "E5 C5:.3", .12)],
-        "smoke_destroy": [*puff(500, 3500, .35), Notes("marimba", "G5", gain=.4)],
+        "smoke_destroy": [*puff(400, 1600, .2, .6), Notes("clarinet", "C5 G5:.2", .07, .6), *bubbles(520)],
         "accordion_match": squeak(330, 520, .12) + squeak(520, 300, .14, 1, .12),
         "accordian_break": [*squeak(260, 780, .16), Notes("marimba", "C5 G5", .07, .8, .1)],
 
@@ -120,7 +120,7 @@ FAMILIES = [
     # Buttons, coins and small gifts
     Family(-21, 1.2, {
         "mission_arrive": [tick(1.5), Notes("celesta", "C6", gain=.8), sweep(700, 1500, .05, .6)],
-        "button_click": [sweep(900, 500, .05), Notes("wood block", "C6", gain=.4)],
+        "button_click": [sweep(900, 500, .05), tick(.8), Notes("wood block", "C6", gain=.4)],
         "wrong": [*squeak(430, 330, .09), *squeak(330, 240, .12, 1, .1)],
         "coin": [glass(2350, .12, .4), *reward("A5 E6", .06)],
         "coin_get": [glass(2640, .08, .4), *reward("E6")],
