@@ -15,6 +15,7 @@ struct ItemUnlockLevel {
     int row = 13;
     int col = 15;
     int shuffle = 18;
+    OtherMembers others{};
 };
 
 struct OptionsRecord {
@@ -77,6 +78,7 @@ public:
     ContextHolder<OptionsRecord> options;
     ContextHolder<TutorialRecord> tutorialdata;
     ContextHolder<GameRecord> gamedata;
+    OtherMembers others{};
 
     LevelData* currentLevel = nullptr;  // Being played or edited: one of these, or one that the editor keeps.
 };

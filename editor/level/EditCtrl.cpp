@@ -40,6 +40,8 @@ void EditCtrl::LevelLoad(const LevelCheck& level)
     for (size_t i = 0; i < cells.size(); ++i) {
         PlaceLayer(cells[i], level.layers[i]);
         Place(cells[i], level.blocks[i]);
+        if (!grid->Layer(cells[i])) emptyCells[i].layer.others = level.layers[i].others;
+        if (!grid->Block(cells[i])) emptyCells[i].block.others = level.blocks[i].others;
     }
 }
 
@@ -49,6 +51,7 @@ void EditCtrl::Init(int width, int height)
     grid->width = width;
     grid->height = height;
     grid->Init(BlockGrid::Items::None, BlockGrid::Use::Edit);
+    emptyCells.assign(size_t(width * height), {});
     areLayersStale = true;
     CreateEditLine();
     ReturnPoints();
@@ -77,8 +80,9 @@ void EditCtrl::GetCells(LevelData& level, Point shift) const
             const Point p = Point{x, y} - shift;
             const LayerHandler* layer = grid->Layer(p);
             const BlockHandler* block = grid->Block(p);
-            level.layerInfo.push_back(layer ? layer->info : LayerInfo{.layerType = LayerType::EMPTY});
-            level.blockInfo.push_back(block ? block->info : BlockInfo());
+            const EmptyCell empty = grid->Contains(p) ? emptyCells[size_t(p.y + p.x * grid->height)] : EmptyCell();
+            level.layerInfo.push_back(layer ? layer->info : empty.layer);
+            level.blockInfo.push_back(block ? block->info : empty.block);
         }
 }
 

@@ -60,6 +60,13 @@ private:
     MeshRenderer* lines = nullptr;
     Node* labels = nullptr;  // Of the cells, while they are shown.
 
+    // What stands in a file for cells on which nothing is shown: no kind, but perhaps the words of other tools.
+    struct EmptyCell {
+        LayerInfo layer{.layerType = LayerType::EMPTY};
+        BlockInfo block;
+    };
+    std::vector<EmptyCell> emptyCells;  // Of cell (x, y) at y + x * height.
+
     BlockInfo currentBlockInfo;
     LayerInfo currentLayerInfo;
     EditType editType = EditType::LAYER;

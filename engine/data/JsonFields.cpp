@@ -113,16 +113,14 @@ const JsonReader::Json* JsonReader::Take(const char* name)
     if (group.json->is_array()) return &(*group.json)[std::stoul(name)];
     const auto found = group.json->find(name);
     if (found == group.json->end()) return nullptr;
-    if (origin == JsonOrigin::Exchanged) return found->is_null() ? nullptr : &*found;
     group.used.emplace_back(name);
-    return &*found;
+    return found->is_null() && origin == JsonOrigin::Exchanged ? nullptr : &*found;
 }
 
 bool JsonReader::IsGiven(const char* name, bool)
 {
-    const Json& group = *groups.back().json;
-    const auto found = group.find(name);
-    return found != group.end() && !found->is_null();
+    const Json* json = Take(name);
+    return json && !json->is_null();
 }
 
 void JsonReader::Report(const std::string& name, const std::string& fault)
@@ -135,12 +133,25 @@ void JsonReader::AddProblem(const std::string& path, const std::string& fault)
     problems.push_back(place + ": " + (path.empty() ? "" : path + " ") + fault);
 }
 
+bool JsonReader::IsUsed(const std::string& name) const
+{
+    return std::ranges::find(groups.back().used, name) != groups.back().used.end();
+}
+
 void JsonReader::ReportUnused()
 {
-    const Group& group = groups.back();
-    if (!group.json->is_object() || origin == JsonOrigin::Exchanged) return;
-    for (const auto& [name, value] : group.json->items())
-        if (std::find(group.used.begin(), group.used.end(), name) == group.used.end()) Report(name, "is unknown");
+    const Json& json = *groups.back().json;
+    if (!json.is_object() || origin == JsonOrigin::Exchanged) return;
+    for (const auto& [name, value] : json.items())
+        if (!IsUsed(name)) Report(name, "is unknown");
+}
+
+void JsonReader::Others(OtherMembers& others)
+{
+    auto rest = Json::object();
+    for (const auto& [name, value] : groups.back().json->items())
+        if (!IsUsed(name)) rest[name] = value;
+    others = rest.empty() ? nullptr : std::make_shared<const Json>(std::move(rest));
 }
 
 template <class T>

@@ -28,6 +28,7 @@ private:
     void BreakLine();
     void Open(const char* name, bool isList);
     void AddText(std::string_view value);
+    void Copy(const char* name, const nlohmann::ordered_json& value);
 
     using RecordFields::Value;
     void Value(const char* name, bool& value) override;
@@ -42,6 +43,7 @@ private:
     bool BeginGroup(const char* name) override;
     bool BeginList(const char* name, size_t&, bool) override;
     void EndGroup() override;
+    void Others(OtherMembers& others) override;
 
     bool isPretty;
     std::string text;

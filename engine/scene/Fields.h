@@ -17,6 +17,7 @@
 
 #include "engine/draw/Vector.h"
 #include "engine/scene/OptionalList.h"
+#include "engine/scene/OtherMembers.h"
 
 namespace quillow {
 
@@ -64,6 +65,7 @@ public:
         } else if constexpr (requires { value.Describe(*this); }) {
             if (BeginGroup(name)) {
                 value.Describe(*this);
+                if constexpr (requires { value.others; }) Others(value.others);
                 EndGroup();
             }
         } else {
@@ -129,6 +131,8 @@ protected:
     {
         visit(*this, name);
     }
+
+    virtual void Others(OtherMembers&) {}  // Comes after all fields of a record.
 
     virtual void Value(const char* name, bool& value) = 0;
     virtual void Value(const char* name, int& value) = 0;

@@ -67,6 +67,20 @@ struct EditorFixture : PlayedGame {
     const fs::path levels = project / "levels/MASTER/000_NORMAL/000_NORMAL";
 };
 
+// As a tool writes it that has a word of its own for each record.
+std::string WithNotes(const std::string& text)
+{
+    std::string noted;
+    int notes = 0;
+    std::istringstream lines(text);
+    for (std::string line; std::getline(lines, line);) {
+        const size_t tabs = line.find_first_not_of('\t');
+        if (line[tabs] == '}') noted += fmt::format(",\n{}\t\"note\": {}", std::string(tabs, '\t'), ++notes);
+        noted += (noted.empty() ? "" : "\n") + line;
+    }
+    return noted;
+}
+
 std::string Sha256(const std::string& text)
 {
     std::array<unsigned char, SHA256_DIGEST_LENGTH> digest;
@@ -177,7 +191,7 @@ TEST_CASE_FIXTURE(EditorFixture, "unsaved work goes only when the designer says 
 TEST_CASE_FIXTURE(EditorFixture, "the levels of the game come out of the editor as they went in")
 {
     for (LevelData level : Root::Data()->levelData)
-        std::ofstream(PathOf(level.stage), std::ios::binary) << WriteData(level);
+        std::ofstream(PathOf(level.stage), std::ios::binary) << WithNotes(WriteData(level));
     Open(1);
     for (int number = 1; number <= Page().Conditions().levelLength; ++number) {
         Page().Conditions().onLevelLoad.Raise(number);
@@ -185,6 +199,32 @@ TEST_CASE_FIXTURE(EditorFixture, "the levels of the game come out of the editor 
         LevelData shown = Page().GetLevel();
         REQUIRE(WriteData(shown) == File(number - 1));
     }
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "what other tools wrote into a level stays beside what it tells of")
+{
+    const auto count = [this](const std::string& part) {
+        const std::string text = File(0);
+        int found = 0;
+        for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + 1)) ++found;
+        return found;
+    };
+    Open(1);
+    MakeSound();
+    Do("paint BlockRed 2 3\ntap Bar/Save\nuntil edited");
+    const std::string noted = WithNotes(File(0));
+    std::ofstream(PathOf(0), std::ios::binary) << noted;
+    const int notes = count("note");
+    CHECK(notes == 9 * 9 * 2 + 2);
+    Do("edit 1\nframes 7\nkey leftshift left\nuntil edited\npaint BlockBlue 5 5\ntap Bar/Save\nuntil edited");
+    CHECK(count("note") == notes - 1);  // Of the block that went.
+    LevelData saved;
+    Problems problems;
+    ReadData(File(0), "0.txt", saved, problems);
+    std::string red;
+    for (BlockInfo& block : saved.blockInfo)
+        if (block.blockColor == BlockColor::RED) red = WriteJson(block, JsonForm::Compact);
+    CHECK(red == R"({"blockType":1,"blockColor":2,"detailType":0,"blockLife":0,"note":103})");
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "any file can be opened, and stays as it is")

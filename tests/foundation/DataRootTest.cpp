@@ -259,6 +259,20 @@ TEST_CASE("a slip in a level text is named with its place")
         CHECK(ReadData("{\"other\": " + list + "}", "0.txt", level, problems) == (depth < 100));
         CHECK(std::exchange(problems, {}).size() == (depth < 100 ? 0 : 1));
     }
-    CHECK(ReadData(R"({"from": "another version", "spawnInfo": null, "stage": 2})", "0.txt", level, problems));
+    level = {};
+    CHECK(ReadData(R"({"from": {"tool": "<b>", "version": [1, 2.50, null, {}]}, "spawnInfo": null, "stage": 2})",
+                   "0.txt", level, problems));
     CHECK(level.stage == 2);
+    level.spawnInfo.resize(1);
+    CHECK(WriteData(level).ends_with(R"(	"cascade": 0,
+	"from": {
+		"tool": "\u003Cb>",
+		"version": [
+			1,
+			2.5,
+			null,
+			{}
+		]
+	}
+})"));
 }

@@ -1,0 +1,11 @@
+#pragma once
+#include <memory>
+#include <nlohmann/json_fwd.hpp>
+
+namespace quillow {
+
+// What other tools wrote into a text beside the fields that a record describes. A record that has a member
+// `OtherMembers others{}` carries it along, and gives it back at its end when it is written as a text.
+using OtherMembers = std::shared_ptr<const nlohmann::ordered_json>;
+
+}  // namespace quillow
