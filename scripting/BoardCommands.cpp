@@ -76,8 +76,8 @@ void TapCell(Script& script, Point p)
 
 bool IsSettled()
 {
-    const PuzzleCtrl& puzzle = ReadPuzzle();
-    return puzzle.IsWaitingForTap() || puzzle.GetOutcome() != PuzzleCtrl::Outcome::Playing;
+    const PuzzleCtrl* puzzle = Node::Root().FindInChildren<PuzzleCtrl>();
+    return puzzle && (puzzle->IsWaitingForTap() || puzzle->GetOutcome() != PuzzleCtrl::Outcome::Playing);
 }
 
 void Play(Script& script, int taps)
@@ -153,7 +153,7 @@ void AddBoardCommands(Script& script)
     });
     script.Add("state", "prints the level's numbers and its board as text",
                [&script](Script::Words&) { PrintState(script.Out()); });
-    script.AddCondition("settled", IsSettled);
+    script.AddCondition("settled", "waits until a level takes the next tap, or has ended", IsSettled);
 }
 
 }  // namespace quillow

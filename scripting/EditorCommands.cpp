@@ -72,7 +72,7 @@ void AddEditorCommands(Script& script)
                });
     script.Add("paint NAME X Y [X2 Y2]", "chooses something in the editor's palette and draws a line with it",
                [&script](Script::Words& words) { Paint(script, words); });
-    script.AddCondition("edited", IsReady);
+    script.AddCondition("edited", "waits until the level editor takes the next tap", IsReady);
 }
 
 }  // namespace quillow

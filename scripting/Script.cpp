@@ -16,10 +16,13 @@
 #include "engine/draw/Texture.h"
 #include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 #include "platform/Platform.h"
 #include "platform/Profile.h"
 #include "scripting/SceneView.h"
 #include "shell/LoadingHandler.h"
+#include "ui/PopupHandler.h"
+#include "ui/PopupManager.h"
 
 namespace quillow {
 namespace {
@@ -41,6 +44,13 @@ Key ReadKey(const std::string& name)
     const auto found = keys.find(name);
     if (found == keys.end()) throw ScriptError("there is no key " + name);
     return found->second;
+}
+
+// It may be what took the taps.
+std::string OpenPopup()
+{
+    const PopupHandler* popup = PopupManager::CurrentPopup();
+    return popup ? "; " + popup->GetNode().name + " is open" : "";
 }
 
 }  // namespace
@@ -148,9 +158,10 @@ void Script::AddSetting(std::string usage, std::string purpose, std::function<vo
     commands.back().isSetting = true;
 }
 
-void Script::AddCondition(std::string name, std::function<bool()> isMet)
+void Script::AddCondition(std::string name, std::string purpose, std::function<bool()> isMet)
 {
-    conditions.emplace_back(std::move(name), std::move(isMet));
+    Add("until " + name, std::move(purpose), [this](Words& words) { UntilCommand(words); });
+    conditions[std::move(name)] = std::move(isMet);
 }
 
 bool Script::Run(std::istream& lines, std::ostream& errors)
@@ -229,7 +240,8 @@ void Script::SetScreen(Vector2 pixels)
 void Script::Until(const std::string& what, const std::function<bool()>& isMet, int limit)
 {
     for (int i = 0; !isMet(); ++i) {
-        if (i >= limit) throw ScriptError(what + " did not come within " + std::to_string(limit) + " frames");
+        if (i >= limit)
+            throw ScriptError(what + " did not come within " + std::to_string(limit) + " frames" + OpenPopup());
         Step();
     }
 }
@@ -240,23 +252,22 @@ void Script::UntilCommand(Words& words)
     const bool isGone = name == "gone";
     if (isGone) name = Read<std::string>(words, "the name");
     const int limit = ReadOr(words, defaultLimit);
-    for (const auto& [known, isMet] : conditions)
-        if (known == name)
-            return Until(
-                name, [&, isMet = isMet] { return isMet() != isGone; }, limit);
-    Until((isGone ? "the end of " : "") + name, [&] { return bool(SceneView::Find(name)) != isGone; }, limit);
+    const auto known = conditions.find(name);
+    const auto isThere = [&] { return known != conditions.end() ? known->second() : bool(SceneView::Find(name)); };
+    Until((isGone ? "the end of " : "") + name, [&] { return isThere() != isGone; }, limit);
 }
 
 Vector2 Script::ReadPlace(Words& words)
 {
-    const std::string first = Read<std::string>(words, "the place");
+    std::string name = Read<std::string>(words, "the place");
     char* end = nullptr;
-    const float x = std::strtof(first.c_str(), &end);
+    const float x = std::strtof(name.c_str(), &end);
     if (*end == 0) return {x, Read<float>(words, "the second coordinate")};
-    const Node* node = SceneView::Find(first);
-    if (!node) throw ScriptError("no visible object is called " + first);
+    for (std::string word; words >> word;) name += ' ' + word;
+    const Node* node = SceneView::Find(name);
+    if (!node) throw ScriptError("no visible object is called " + name);
     const auto area = SceneView::Bounds(*node);
-    if (!area) throw ScriptError(first + " has no place on the screen");
+    if (!area) throw ScriptError(name + " has no place on the screen");
     return area->Center();
 }
 

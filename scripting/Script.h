@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <functional>
 #include <iosfwd>
+#include <map>
 #include <memory>
 #include <optional>
 #include <sstream>
@@ -40,7 +41,7 @@ public:
     // Areas of the game add commands of their own.
     void Add(std::string usage, std::string purpose, std::function<void(Words&)> run);
     void AddSetting(std::string usage, std::string purpose, std::function<void(Words&)> run);  // Opens no game.
-    void AddCondition(std::string name, std::function<bool()> isMet);                          // For `until NAME`.
+    void AddCondition(std::string name, std::string purpose, std::function<bool()> isMet);     // For `until NAME`.
 
     void Step(int frames = 1);
     void Tap(Vector2 pixel);
@@ -86,7 +87,7 @@ private:
     std::ostream& out;
     std::function<void()> start;
     std::vector<Command> commands;
-    std::vector<std::pair<std::string, std::function<bool()>>> conditions;
+    std::map<std::string, std::function<bool()>> conditions;
     Subscription hearingEvents;
     std::unique_ptr<Window> window;
     bool isWindowWanted = false;

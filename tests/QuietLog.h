@@ -7,11 +7,13 @@
 
 namespace quillow {
 
+constexpr LogKind leastPrintedInTests = LogKind::Warning;  // Else what a failed test says would drown.
+
 // Keeps the output clean as long as it stands.
 struct QuietLog {
-    QuietLog() { EngineLog::SetPrinting(false); }
+    QuietLog() { EngineLog::SetPrinting({}); }
     QuietLog(const QuietLog&) = delete;
-    ~QuietLog() { EngineLog::SetPrinting(true); }
+    ~QuietLog() { EngineLog::SetPrinting(leastPrintedInTests); }
 };
 
 // Keeps the lines for the test.

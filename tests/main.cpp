@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "engine/data/AtReset.h"
+#include "tests/QuietLog.h"
 
 #ifdef __SANITIZE_ADDRESS__
 #define SANITIZED
@@ -46,5 +47,6 @@ int main(int argumentCount, char** arguments)
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
+    quillow::EngineLog::SetPrinting(quillow::leastPrintedInTests);
     return doctest::Context(argumentCount, arguments).run();
 }

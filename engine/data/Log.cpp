@@ -20,7 +20,7 @@ using Hook = std::function<void(LogKind, const std::string&, const std::string&)
 
 std::mutex mutex;
 std::shared_ptr<const Hook> hook;
-std::atomic<bool> isPrinting = true;
+std::atomic<int> leastPrinted = 0;  // Of the kinds, or one past them.
 std::atomic<LogKind> leastKind = LogKind::Info;
 thread_local bool isInsideHook = false;
 const AtReset reset([] { leastKind = LogKind::Info; });
@@ -31,7 +31,7 @@ void EngineLog::Write(LogKind kind, const std::string& text, const std::string& 
 {
     if (kind < leastKind) return;
     static constexpr const char* names[] = {"info", "warning", "error", "exception"};
-    if (isPrinting) std::fprintf(stderr, "%s: %s\n", names[int(kind)], text.c_str());
+    if (int(kind) >= leastPrinted) std::fprintf(stderr, "%s: %s\n", names[int(kind)], text.c_str());
     if (isInsideHook) return;
     std::shared_ptr<const Hook> called;
     {
@@ -84,9 +84,9 @@ std::string EngineLog::StackTrace()
     return trace;
 }
 
-void EngineLog::SetPrinting(bool on)
+void EngineLog::SetPrinting(std::optional<LogKind> least)
 {
-    isPrinting = on;
+    leastPrinted = least ? int(*least) : int(LogKind::Exception) + 1;
 }
 
 void ReportLostError(std::exception_ptr error)

@@ -1,6 +1,7 @@
 // The engine's log: a line on the error output, and a hook that is offered every line.
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 
 namespace quillow {
@@ -20,7 +21,8 @@ public:
 
     static std::string StackTrace();  // One line a call, the caller's own first.
 
-    static void SetPrinting(bool on);  // Tests that provoke errors keep the output clean.
+    // What is less severe is offered, but not printed; without a kind nothing is. Tests keep their output clean.
+    static void SetPrinting(std::optional<LogKind> least);
 };
 
 inline void LogInfo(const std::string& text)

@@ -60,13 +60,21 @@ TEST_CASE_FIXTURE(RulesFixture, "every blocker wears down, scores and counts")
         {BlockBlocker::CHANGE_LIFE2_AROUND, 1, 2, 1, 1},
         {BlockBlocker::ICEPOP, 4, 5, 0, 1},
         {BlockBlocker::AROUND_SPAWNMULTILAYER, 0, 1, 0, 1},
+        {BlockBlocker::COOKIE_HOUSE, 2, 3, 1, 0},
         {BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 7, 8, 8, 8},
         {BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND, 3, 4, 4, 4},
         {BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND, 4, 5, 5, 5},
         {BlockBlocker::FIX_LIFE3_SQUARE_ITEMMATCH, 2, 3, 1, 1},
     };
+    for (const KindRow& row : BlockKinds::All()) {
+        // The others have tests of their own.
+        const bool isOneThing = !row.growsTogether && row.shape != PieceShape::Rect;
+        if (row.kind.type == BlockType::BLOCKER && row.takesItems && !row.isSpawner && !row.isNeighbor && isOneThing)
+            CHECK_MESSAGE(std::ranges::any_of(cases, [&](const Case& one) { return row.kind == one.kind; }),
+                          BlockKinds::DetailName(row.kind), " is missing in this table");
+    }
     for (const Case& one : cases) {
-        CAPTURE(int(one.kind));
+        CAPTURE(BlockKinds::DetailName(one.kind));
         LoadPiece(one.kind, one.life);
         int hits = 0;
         for (; hits < 20 && Grid().GetBlockTypeCount(one.kind) > 0; ++hits) puzzle->DestroyBlock(At(0, 0));

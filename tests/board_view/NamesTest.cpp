@@ -55,8 +55,11 @@ std::string Missing(const std::set<std::string>& names)
 
 TEST_CASE("every picture and sound that a kind can ask for exists")
 {
-    for (int stage = 0; stage < 5; ++stage)
-        for (const KindRow& kind : BlockKinds::All()) CHECK(Missing(NamesOf(kind.kind, stage)) == "");
+    for (const KindRow& kind : BlockKinds::All()) {
+        std::set<std::string> names;
+        for (int stage = 0; stage < 5; ++stage) names.merge(NamesOf(kind.kind, stage));
+        CHECK_MESSAGE(Missing(names) == "", "To be drawn in art/: ", Missing(names));
+    }
     for (const LayerRow& layer : LayerKinds::All()) CHECK(Missing({layer.sprite, layer.missionSprite}) == "");
     for (const char* item : {"infinity_heart", "heart", "coin", "booster_colrow", "booster_bomb", "booster_pop",
                              "item_drill", "item_col", "item_row", "item_shuffle"})
@@ -66,7 +69,7 @@ TEST_CASE("every picture and sound that a kind can ask for exists")
         return !clip || Resources::Has("sounds/" + std::string(clip) + ".ogg");
     };
     for (const KindRow& kind : BlockKinds::All()) {
-        for (const char* clip : kind.sounds) CHECK_MESSAGE(hasSound(clip), clip);
+        for (const char* clip : kind.sounds) CHECK_MESSAGE(hasSound(clip), "To be made in audio/: ", clip);
         if (kind.flight.sound >= 0) CHECK(kind.sounds.at(size_t(kind.flight.sound)));
     }
     for (const LayerRow& layer : LayerKinds::All()) CHECK_MESSAGE(hasSound(layer.sound), layer.sound);

@@ -462,7 +462,8 @@ TEST_CASE("all that a level may hold can be painted")
 {
     for (const KindRow& kind : BlockKinds::All()) {
         const bool isMade = kind.kind.type == BlockType::BLOCKER || kind.kind.type == BlockType::SINKER;
-        INFO(BlockKinds::DetailName(kind.kind));
-        if (isMade && !kind.isNeighbor) CHECK(EditPalette::LabelOf(kind.kind) != BlockKinds::DetailName(kind.kind));
+        const std::string name = BlockKinds::DetailName(kind.kind);
+        if (isMade && !kind.isNeighbor)
+            CHECK_MESSAGE(EditPalette::LabelOf(kind.kind) != name, name, " is missing in EditPalette.cpp");
     }
 }

@@ -45,9 +45,11 @@ TEST_CASE("a script ends with a reason at what it cannot do")
         const char *commands, *reason;
     } cases[]{
         {"frames 2\ndance\n", "line 2, \"dance\": there is no command dance; drive --help lists them\n"},
-        {"tap Nobody\n", "line 1, \"tap Nobody\": no visible object is called Nobody\n"},
-        {"until Nobody 5\n", "line 1, \"until Nobody 5\": Nobody did not come within 5 frames\n"},
-        {"until gone Sign 5\n", "line 1, \"until gone Sign 5\": the end of Sign did not come within 5 frames\n"},
+        {"tap Nobody here\n", "line 1, \"tap Nobody here\": no visible object is called Nobody here\n"},
+        {"until Nobody 5\n",
+         "line 1, \"until Nobody 5\": Nobody did not come within 5 frames; ReadyRibbonPopup is open\n"},
+        {"until gone Sign 5\n",
+         "line 1, \"until gone Sign 5\": the end of Sign did not come within 5 frames; ReadyRibbonPopup is open\n"},
         {"frames\n", "line 1, \"frames\": the number is missing\n"},
         {"frames -1\n", "line 1, \"frames -1\": time does not run backwards\n"},
         {"frames 1 2\n", "line 1, \"frames 1 2\": too many words: 2\n"},
