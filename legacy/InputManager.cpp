@@ -3,6 +3,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
+#include "foundation/Debugger.h"
 
 namespace quillow::legacy {
 
@@ -42,7 +43,9 @@ void InputManager::UpdatePointer()
 
 bool InputPatternManager::RegisterPattern(const std::string& pattern, Action action)
 {
-    return !pattern.empty() && action && OnlyOne<InputPatternManager>().map.try_emplace(pattern, action).second;
+    const bool isComplete = !pattern.empty() && action;
+    Debugger::Assert(isComplete);
+    return isComplete && OnlyOne<InputPatternManager>().map.try_emplace(pattern, action).second;
 }
 
 void InputPatternManager::UnRegisterPattern(const std::string& pattern)

@@ -4,10 +4,7 @@
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
-#include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/MeshRenderer.h"
-#include "engine/draw/SpriteRenderer.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
@@ -17,15 +14,12 @@
 #include "foundation/ScreenLock.h"
 #include "foundation/Singleton.h"
 #include "foundation/TaskManager.h"
-#include "foundation/TextExtension.h"
 #include "legacy/SceneState.h"
-#include "legacy/Transitions.h"
 
 namespace quillow::legacy {
 namespace {
 
-constexpr float curtainMargin = 1.2f;    // Times the view.
-constexpr float bannerPart = 5 / 64.0f;  // Of the view's height.
+constexpr float curtainMargin = 1.2f;  // Times the view.
 
 const FloatPref bootTime("boottime");
 SceneState state;
@@ -313,66 +307,6 @@ void Scene::SetEnableAndroidEscapeEvent(bool on)
 {
     if (on || escapeListener) OnlyOne<EscapeListener>().SetEnabled(on);
     if (on) escapeListener = OnlyOne<EscapeListener>();
-}
-
-Node* FindInChildren(Node& node, const std::string& name)
-{
-    if (node.name == name) return &node;
-    for (const auto& child : node.Children())
-        if (Node* found = child->IsActiveSelf() ? FindInChildren(*child, name) : nullptr) return found;
-    return nullptr;
-}
-
-namespace {
-
-void Include(Rectangle& bounds, const Node& node, Rectangle own)
-{
-    for (const Vector2 corner : {own.min, own.max, Vector2{own.min.x, own.max.y}, Vector2{own.max.x, own.min.y}}) {
-        const Vector3 at = node.ToWorld({corner.x, corner.y});
-        bounds.min = {std::min(bounds.min.x, at.x), std::min(bounds.min.y, at.y)};
-        bounds.max = {std::max(bounds.max.x, at.x), std::max(bounds.max.y, at.y)};
-    }
-}
-
-}  // namespace
-
-Rectangle GetRenderBound(const Node& node)
-{
-    Rectangle bounds{node.Position().XY(), node.Position().XY()};
-    for (const auto* renderer : node.FindAllInChildren<SpriteRenderer>())
-        if (const SpriteRef& sprite = renderer->GetSprite()) {
-            const Vector2 corner = sprite->pivot * renderer->Size() * -1;
-            Include(bounds, renderer->GetNode(), {corner, corner + renderer->Size()});
-        }
-    for (const auto* renderer : node.FindAllInChildren<MeshRenderer>())
-        Include(bounds, renderer->GetNode(), renderer->mesh.Bounds());
-    return bounds;
-}
-
-Rectangle GetBound(const Node& node)
-{
-    Rectangle bounds = GetRenderBound(node);
-    for (const auto* box : node.FindAllInChildren<BoxCollider>()) {
-        const Vector2 half = box->size.XY() * 0.5f;
-        Include(bounds, box->GetNode(), {box->center.XY() - half, box->center.XY() + half});
-    }
-    const Vector2 place = node.Position().XY();
-    return {bounds.min - place, bounds.max - place};
-}
-
-void BlockBanner(Node& node)
-{
-    auto* found = node.Find<BoxCollider>();
-    BoxCollider& box = found ? *found : node.Add<BoxCollider>();
-    const Vector2 view = Camera::ViewSize();
-    box.size = {view.x, view.y * bannerPart, 0.1f};
-    box.center = {0, -view.y / 2 * (1 - bannerPart), 1};
-    box.SetEnabled(true);
-}
-
-bool SupportsFastBlur()
-{
-    return ToLower(Screen::graphicsDevice).find("adreno") == std::string::npos;
 }
 
 }  // namespace quillow::legacy

@@ -86,15 +86,6 @@ Node* FindPopup(const std::string& name)
 
 }  // namespace
 
-void PopupItem::Next()
-{
-    if (!HasNext()) return;
-    PopupItem next = std::move(queue.front());
-    queue.pop_front();
-    next.queue = std::move(queue);
-    *this = std::move(next);
-}
-
 bool Scene::RegistPopup(Node& popup)
 {
     const bool isNew = State().popups.try_emplace(popup.name, popup).second;
@@ -121,7 +112,7 @@ void Scene::QueuePopup(const std::string& popupName, const Param& param, OnClose
     if (State().popupStack.empty()) {
         ShowPopup(popupName, param, std::move(onClose));
     } else if (Node* popup = FindPopup(popupName)) {
-        State().popupStack.back().Append({.popup = popup, .param = param, .callback = std::move(onClose)});
+        State().popupStack.back().queue.push_back({.popup = popup, .param = param, .callback = std::move(onClose)});
     }
 }
 
@@ -137,14 +128,14 @@ bool Scene::ClosePopup(const std::string& popupName, const Param& param)
 
     PopupItem item = std::move(state.popupStack.back());
     state.popupStack.pop_back();
-    const Handle<Node> below = TopPopup();
-    const Handle<Node> closed = item.popup;
-    const OnClose callback = item.callback;
-    if (item.HasNext()) {
-        item.Next();
-        state.popupStack.push_back(std::move(item));
+    const Handle<Node> below = TopPopup(), closed = item.popup;
+    if (!item.queue.empty()) {  // The first that waits takes its place, and the others wait on.
+        PopupItem next = std::move(item.queue.front());
+        item.queue.pop_front();
+        next.queue = std::move(item.queue);
+        state.popupStack.push_back(std::move(next));
     }
-    const auto onClosed = [callback, param, below] {
+    const auto onClosed = [callback = item.callback, param, below] {
         if (callback) callback(param);
         auto& stack = State().popupStack;
         if (!stack.empty() && !stack.back().hasShown) Show(stack.back(), below);

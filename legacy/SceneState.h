@@ -17,10 +17,6 @@ struct PopupItem {
     ScreenValue param;
     Scene::OnClose callback;
     std::deque<PopupItem> queue{};
-
-    bool HasNext() const { return !queue.empty(); }
-    void Append(PopupItem item) { queue.push_back(std::move(item)); }
-    void Next();  // It becomes the first that waits; the others wait on.
 };
 
 using Roots = std::map<std::string, Handle<Node>>;

@@ -204,13 +204,15 @@ TEST_CASE("the view turns with the screen, which may be locked upright")
     Screen::SetSize({1080, 1920});
 }
 
-TEST_CASE("anchors of both directions move an object together")
+TEST_CASE("anchors of both directions move an object together, and scale it")
 {
     LookAt({5.625f, 10});
     Node& node = Node::Root().AddChild("Button");
     auto anchor = std::make_unique<GUIAnchor2>();
     anchor->left = anchor->top = true;
+    anchor->scale = GUIAnchor2::eScaleType::HORIZON;
     node.Add(std::move(anchor));
+    CHECK(node.LocalScale().x == Approx(0.84375));
     CHECK(node.Position().x == Approx(0.5208).epsilon(0.001));
     CHECK(node.Position().y == Approx(0.9259).epsilon(0.001));
     Screen::SetSize({1080, 1920});
@@ -252,6 +254,15 @@ TEST_CASE("a way over the grid of nine calls what is registered for it")
     Screen::SetSize({1080, 1920});
 }
 
+// Hears of a scroll view by the name of its operation.
+struct ScrollListener : Component {
+    int calls = 0;
+    void Describe(Fields& fields) override
+    {
+        fields.Action("OnPage", [this] { ++calls; });
+    }
+};
+
 TEST_CASE("a row of pages snaps to the neighbour after a quarter of the way")
 {
     LookAt({20, 20});
@@ -264,6 +275,9 @@ TEST_CASE("a row of pages snaps to the neighbour after a quarter of the way")
         view.items.push_back(&view.itemRoot->AddChild("Item"));
         view.items.back()->SetLocalPosition({float(10 * i), 0, 0});
     }
+    auto& listener = node.Add<ScrollListener>();
+    view.targetObject = &node;
+    view.messageScrollEnd = {"OnPage"};
     node.SetActive(true);
     GameLoop::Steps(2);
 
@@ -287,6 +301,15 @@ TEST_CASE("a row of pages snaps to the neighbour after a quarter of the way")
         GameLoop::Steps(6);
         CHECK(view.itemRoot->LocalPosition().x == Approx(end));
     }
+
+    CHECK(listener.calls == 3);
+
+    Input::Press(PixelAt({0, 0}));
+    Input::Move(PixelAt({11, 0}));  // Beyond the view.
+    GameLoop::Steps(2);
+    CHECK(view.itemRoot->LocalPosition().x == Approx(-10));
+    Input::Release(PixelAt({11, 0}));
+    GameLoop::Step();
 
     view.SetScrollIndex(2, 0);
     view.items.resize(1);  // The shown one is gone.

@@ -9,6 +9,7 @@
 #include "legacy/ChainPopBuilder.h"
 #include "legacy/Fades.h"
 #include "legacy/GUISceneSpotlight.h"
+#include "legacy/Lookups.h"
 #include "legacy/PopupAnimation.h"
 #include "legacy/Scene.h"
 #include "legacy/SceneGraph.h"
@@ -203,7 +204,8 @@ TEST_CASE("the back key goes to what is on top, once a second at most")
         return Stage::Told();
     };
     Scene::SetEnableAndroidEscapeEvent(true);
-    CHECK(pressBack(1) == "A.Escape ");
+    Scene::CurrentScene()->Add<BackKey>();  // Both hear of it.
+    CHECK(pressBack(1) == "A.Escape A.Escape ");
     CHECK(pressBack(0.5) == "");
     Scene::ShowPopup("B");
     Stage::Wait(0.3);
@@ -351,6 +353,25 @@ TEST_CASE("what fades in again while it fades out stays")
     Stage::Wait(0.4);
     CHECK(node.IsActive());
     CHECK_FALSE(plane.IsEnabled());
+}
+
+TEST_CASE("an object's bounds hold all that is seen or touched below it")
+{
+    Node& node = Node::Root().AddChild("Group");
+    node.SetLocalPosition({5, 1});
+    Node& turned = node.AddChild("Turned");
+    turned.SetLocalRotation({0, 0, 90});
+    turned.Add<MeshRenderer>().mesh.vertices = {{0, 0}, {3, 1}};
+    Node& area = node.AddChild("Area");
+    area.Add<BoxCollider>().center = {0, -2, 0};
+    const auto check = [](Rectangle bounds, Rectangle expected) {
+        CHECK(Length(bounds.min - expected.min) < 0.001f);
+        CHECK(Length(bounds.max - expected.max) < 0.001f);
+    };
+    check(GetRenderBound(node), {{4, 1}, {5, 4}});
+    check(GetBound(node), {{-1, -2.5f}, {0.5f, 3}});
+    area.SetActive(false);
+    check(GetBound(node), {{-1, 0}, {0, 3}});
 }
 
 struct CoinHandlerHandler : Component {};
