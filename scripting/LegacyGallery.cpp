@@ -1,13 +1,21 @@
 #include "scripting/LegacyGallery.h"
 
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/BoxCollider.h"
+#include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
+#include "engine/scene/Resources.h"
 #include "engine/ui/Label.h"
 #include "foundation/TextureTool.h"
 #include "legacy/ChainPopBuilder.h"
 #include "legacy/ColorButton.h"
+#include "legacy/InputManager.h"
 #include "legacy/MessageBlock.h"
 #include "legacy/PackagePage.h"
 #include "legacy/PlaneMeshes.h"
@@ -15,6 +23,7 @@
 #include "legacy/PuddingAnimation.h"
 #include "legacy/RenderTextureCamera.h"
 #include "legacy/Scene.h"
+#include "legacy/SceneGraph.h"
 #include "legacy/ScreenFit.h"
 #include "legacy/ScrollView.h"
 #include "legacy/SpriteTools.h"
@@ -27,7 +36,8 @@ using namespace legacy;
 
 constexpr Vector2 momentSize{540, 960};  // Pixels
 constexpr Vector2 view{10.8f, 19.2f};
-constexpr int columns = 4;
+constexpr int columns = 3;
+constexpr const char* swipe = "7415963";
 
 SpriteRenderer& AddPicture(Node& parent, const char* sprite, Vector2 place, Vector2 size = {})
 {
@@ -113,7 +123,9 @@ void FillTools(Node& scene)
         spot.innerColor = {1, 0.8f, 0.2f};
         spot.outerColor = {0.3f, 0.6f, 1};
     });
-    Node& plane = AddTool<PlaneMeshObject>(scene, "ColorButton", {3.5f, -4}, [](PlaneMeshObject&) {}).GetNode();
+    Node& plane = AddTool<PlaneMeshObject>(scene, "ColorButton", {3.5f, -4}, [](PlaneMeshObject& area) {
+                      area.colors.resize(4);
+                  }).GetNode();
     AddTool<ColorButton>(scene, "", {3.5f, -4}, [&](ColorButton& button) {
         PointerEvent press;
         button.targetObject = &plane;
@@ -131,6 +143,72 @@ void FillTools(Node& scene)
                 .Add<BoxCollider>();
         chain.popIntervalSec = 0.2f;
     });
+}
+
+Vector2 CellMiddle(char digit)  // Of the grid in which swipes are read.
+{
+    const int cell = digit - '1';
+    return Vector2{float(cell % 3 - 1), float(cell / 3 - 1)} * view * (1 / 3.0f);
+}
+
+// The game has none of its own: these are read from files made for the picture.
+void AddWidget(Node& parent)
+{
+    const auto folder = std::filesystem::temp_directory_path() / ("widgets" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder / "templates/widgets");
+    std::ofstream(folder / "SceneGraph.txt") << R"({"uScenes": [{"name": "Gallery", "scenes": ["Tools", "Other"]}]})";
+    std::ofstream(folder / "templates/widgets/PuddingAnimation.json")
+        << R"({"name": "Widget", "components": [{"type": "SpriteRenderer", "sprite": "macaron_y"},
+                                                {"type": "PuddingAnimation"}]})";
+    Resources::SetFolder(folder);
+    CreateWidget<PuddingAnimation>(parent)->GetNode().SetLocalPosition({2.7f, 2.6f});
+    AddTitle(parent, "Widget", {2.7f, 3.8f});
+    const SceneGraph::EngineScene graph = SceneGraph::Get().value().uScenes.at(0);
+    AddTitle(parent, "SceneGraph", {-2.7f, 3.8f});
+    AddTitle(parent, graph.scenes[0] + ", " + graph.scenes[1], {-2.7f, 2.6f});
+    Resources::SetFolder(Resources::DefaultFolder());
+    std::filesystem::remove_all(folder);
+}
+
+void FillNextScene(Node& scene)
+{
+    AddTool<PlaneMeshObject>(scene, "", {}, [](PlaneMeshObject& ground) {
+        ground.region = {view * -0.5f, view * 0.5f};
+        ground.colors = {{1, 0.8f, 0.8f}, {1, 1, 0.8f}, {0.8f, 0.8f, 1}, {0.8f, 1, 0.8f}};
+    });
+    AddWidget(scene);
+    AddTitle(scene, "InputPatternManager", {0, 8.5f});
+    for (char digit = '1'; digit <= '9'; ++digit) {
+        Node& disc = scene.AddChild({digit});
+        disc.SetLocalPosition(CellMiddle(digit));
+        auto& spot = disc.Add<PlaneRoundSpotObject>();
+        spot.outerRadius = (view.x + view.y) / 20;
+        spot.SetOuterBlur({0.8f, 0.8f, 0.9f});
+    }
+    InputPatternManager::RegisterPattern(swipe, [&scene] {
+        for (const char* digit = swipe; *digit; ++digit)
+            scene.FindNode({digit, 1})->Find<PlaneRoundSpotObject>()->SetColor({0.3f, 0.7f, 1});
+    });
+    AddTitle(scene, "GUIAnchor2", {0, -2.6f});
+    for (const bool isLeft : {true, false}) {  // As if on a screen of 2:3, which is wider.
+        Node& node = AddPicture(scene, "macaron_g", {isLeft ? -5.6f : 5.6f, -2.6f}).GetNode();
+        auto anchor = std::make_unique<GUIAnchor2>();
+        (isLeft ? anchor->left : anchor->right) = true;
+        node.Add(std::move(anchor));
+    }
+    AddTitle(scene, "BannerAnchor", {0, -3.8f});
+    AddPicture(scene, "macaron_p", {}).GetNode().Add<BannerAnchor>().offsetMilli = 3;
+}
+
+void Swipe(Script& script)
+{
+    Input::Press(Camera::WorldToPixel(CellMiddle(*swipe)));
+    for (const char* digit = swipe; *digit; ++digit) {
+        Input::Move(Camera::WorldToPixel(CellMiddle(*digit)));
+        script.Step();
+    }
+    Input::Release(Input::Position());
+    script.Step();
 }
 
 struct GalleryScreen : Component, IGameScene, IPopupWnd, IUIOverlay {
@@ -154,9 +232,7 @@ void BuildScenes(Node& gallery)
 {
     Node& scenes = gallery.AddChild("GameScene");
     FillTools(AddRoot(scenes, "Tools"));
-    Node& other = AddRoot(scenes, "Other");
-    AddPicture(other, "card_white", {}, view);
-    AddTitle(other, "The next scene", {});
+    FillNextScene(AddRoot(scenes, "Other"));
     Node& bar = AddRoot(gallery.AddChild("UIOverlay"), "Bar");
     AddPicture(bar, "button_green", {0, -9}, {5, 0.8f}).shape.stretch = Stretch::Sliced;
     bar.sortingOrder = 5;
@@ -228,6 +304,12 @@ void Show(Script& script, const std::string& file)
         Scene::ClosePopup(popup);
         script.Step(40);
     }
+    Scene::ChangeTo("Other");
+    script.Step(90);
+    Swipe(script);
+    take(1);
+    Scene::ChangeTo("Tools");
+    script.Step(90);
     for (const char* transition : {"Spotlight", "StarSpotlight", "HexagonSpotlight", "Fade"}) {
         Scene::SetTransitionName(transition);
         Scene::ChangeTo("Other");
@@ -244,6 +326,8 @@ void Show(Script& script, const std::string& file)
     if (!sheet.SavePng(file)) throw ScriptError("cannot write " + file);
 
     RenderTextureCamera::drawScene = nullptr;
+    InputPatternManager::UnRegisterPattern(swipe);
+    OnlyOne<OrientationObserver>().GetNode().DestroyNow();
     gallery.DestroyNow();
     for (const auto& [node, wasActive] : hidden) node->SetActive(wasActive);
     script.SetScreen(oldSize);
