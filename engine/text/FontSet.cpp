@@ -60,7 +60,11 @@ void FontSet::SetLanguage(const std::string& code)
 
 void FontSet::AddFont(const std::string& name)
 {
-    if (HasFont(name)) return;
+    const auto known = std::ranges::find(entries, name, &Entry::name);
+    if (known != entries.end()) {
+        ++known->owners;
+        return;
+    }
     entries.emplace_back().name = name;
     SetLanguage(std::string(language));
 }
@@ -68,7 +72,7 @@ void FontSet::AddFont(const std::string& name)
 void FontSet::RemoveFont(const std::string& name)
 {
     const auto entry = std::ranges::find(entries, name, &Entry::name);
-    if (entry == entries.end()) return;
+    if (entry == entries.end() || --entry->owners > 0) return;
     removedFonts.push_back(entry->font);
     entries.erase(entry);
     SetLanguage(std::string(language));

@@ -53,6 +53,7 @@ private:
         float scale = 1;
         std::shared_ptr<const Font> font;  // Read when first needed.
         bool wasOpened = false;
+        int owners = 1;  // How many brought it; the game itself counts.
     };
 
     std::vector<Entry> entries;

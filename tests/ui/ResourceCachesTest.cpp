@@ -52,6 +52,9 @@ TEST_CASE("a language brings pictures, looks and fonts of its own, and takes the
     CHECK(FontSet::Shared().Version() > version);
     FontAssetCacheHelper::Remove({{"Brought"}});
     CHECK_FALSE(FontAssetCacheHelper::Get("Brought"));
+    FontAssetCacheHelper::Add({{"Jua-Regular"}});
+    FontAssetCacheHelper::Remove({{"Jua-Regular"}});
+    CHECK(FontAssetCacheHelper::Get("Jua-Regular"));
 }
 
 TEST_CASE("files bring them by the type that their names end with, also the older ones")
