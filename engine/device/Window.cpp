@@ -18,6 +18,7 @@ namespace quillow {
 namespace {
 
 constexpr double maximumSteps = 4;  // In one picture; a longer pause is not caught up.
+constexpr int patience = 12;        // Steps without a change until two at a time are enough.
 int contextNumber = 0;
 const AtReset reset([] { Window::SavePicture({}); });
 
@@ -104,8 +105,9 @@ void Window::Run()
         if (isClosed) return;
         const uint64_t now = SDL_GetPerformanceCounter();
         const double passed = StepsIn(double(now - last) / ticksPerSecond);
-        if (due + passed < 1) {
-            std::this_thread::sleep_for(std::chrono::duration<double>((1 - due - passed) * GameLoop::stepSeconds));
+        const double missing = (stillSteps < patience ? 1 : 2) - due - passed;
+        if (missing > 0) {
+            std::this_thread::sleep_for(std::chrono::duration<double>(std::min(missing, 1.0) * GameLoop::stepSeconds));
             continue;
         }
         last = now;
@@ -119,7 +121,9 @@ void Window::Advance(int steps)
 {
     GameLoop::Steps(steps);
     Renderer::DrawScene(*canvas);
+    stillSteps += steps;
     if (canvas->HasChanged() || std::exchange(isExposed, false) || IsPictureWanted()) {
+        stillSteps = 0;
         Flush();
         Present();
     }
@@ -138,6 +142,7 @@ void Window::HandleEvents()
     input.FollowTyping(Screen::size.x / float(width));
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
+        stillSteps = 0;  // It is answered at once.
         input.Report(event, Screen::size.x / float(width));
         if (event.type == SDL_QUIT && (!mayClose || mayClose())) Close();
         if (event.type == SDL_RENDER_DEVICE_RESET) StartDrawing();  // A phone took all from it in the background.

@@ -52,6 +52,7 @@ private:
     void* context = nullptr;
     std::unique_ptr<Canvas> canvas;
     WindowInput input;
+    int stillSteps = 0;      // Since the picture or the player last moved.
     bool isExposed = false;  // What it showed may be gone.
     bool isClosed = false;
     bool isMinimized = false;

@@ -5,11 +5,13 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/scene/GameLoop.h"
+
 namespace quillow {
 namespace {
 
 constexpr GLenum blueFirst = 0x80e1;  // BGRA, as most windows keep their pixels. Not every device has it.
-constexpr int patience = 16;          // Frames until the picture takes in what came to rest.
+constexpr int patience = 16;          // Steps until the picture takes in what came to rest.
 
 // Rows stand as in a window, from the top, so that both ways are plain copies.
 void CopyUpsideDown(Vector2 size)
@@ -38,10 +40,10 @@ size_t StillPicture::Show(size_t same)
 
 size_t StillPicture::ChooseEnd(size_t same)
 {
-    steady = frameCount++ == 0 ? same : std::min(steady, same);
-    if (end > 0 && frameCount < patience) return end;
-    frameCount = 0;
-    return steady;
+    steady = std::min(steady, same);
+    if (end > 0 && GameLoop::FrameCount() - choiceFrame < patience) return end;
+    choiceFrame = GameLoop::FrameCount();
+    return std::exchange(steady, all);
 }
 
 void StillPicture::Take(size_t newEnd, Vector2 windowSize)

@@ -21,9 +21,11 @@ public:
 private:
     void MakeRoom(Vector2 windowSize);
 
+    static constexpr size_t all = ~size_t(0);
+
     size_t end = 0;
-    size_t steady = 0;   // How far all of the last frames were the same,
-    int frameCount = 0;  // and how many these are.
+    int choiceFrame = 0;  // When it was chosen,
+    size_t steady = all;  // and how far all frames since then were the same.
     unsigned texture = 0, framebuffer = 0;
     Vector2 size;
 };

@@ -10,6 +10,7 @@
 #include "engine/draw/Mask.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -51,6 +52,15 @@ struct SmallWindow {
             rows += y > 0 ? "/" : "";
         }
         return rows;
+    }
+
+    // Long enough for the canvas to keep all of it as one picture.
+    void StandStill()
+    {
+        for (int frame = 0; frame < 40; ++frame) {
+            GameLoop::Step();
+            window.Draw();
+        }
     }
 
     static Image& AddImage(Node& parent, Rectangle area, Color color)
@@ -266,7 +276,7 @@ TEST_CASE_FIXTURE(SmallWindow, "what changes is seen, however long the picture s
     };
     for (const auto& [change, make, lowestRows] : cases) {
         CAPTURE(change);
-        for (int frame = 0; frame < 40; ++frame) window.Draw();
+        StandStill();
         make();
         for (int frame = 0; frame < 3; ++frame) CHECK(Draw().substr(54) == lowestRows);
     }
@@ -294,7 +304,7 @@ TEST_CASE_FIXTURE(SmallWindow, "all is drawn again after the graphics card lost 
     CHECK(expected.substr(54) == "GG..RR../GG..RR..");
     tile.SetActive(false);
     CHECK(Draw() != expected);
-    for (int frame = 0; frame < 40; ++frame) window.Draw();
+    StandStill();
 
     // As SDL does it when a phone shows the game again.
     SDL_Window* shown = SDL_GL_GetCurrentWindow();
