@@ -7,7 +7,7 @@ namespace quillow {
 enum class Fit { None, Minimum, Preferred };
 std::span<const ChoiceName> NamesOf(Fit);
 
-class ContentFitter : public LayoutController {
+class ContentFitter final : public LayoutController {
 public:
     Fit width = Fit::None;
     Fit height = Fit::None;

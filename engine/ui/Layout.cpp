@@ -1,7 +1,7 @@
 #include "engine/ui/Layout.h"
 
 #include <algorithm>
-#include <map>
+#include <utility>
 #include <vector>
 
 #include "engine/scene/Node.h"
@@ -25,14 +25,20 @@ int DepthBelow(const Node* node, const Node& top)  // -1: somewhere else.
     return node ? depth : -1;
 }
 
+struct Turn {
+    std::pair<int, bool> order;
+    LayoutController* controller;
+};
+
 // The running controllers, the outermost first.
-std::multimap<std::pair<int, bool>, LayoutController*> FindBelow(const Node& top)
+std::vector<Turn> FindBelow(const Node& top)
 {
-    std::multimap<std::pair<int, bool>, LayoutController*> found;
+    std::vector<Turn> found;
     for (LayoutController* controller : Controllers()) {
         const int depth = controller->IsRunning() ? DepthBelow(&controller->GetNode(), top) : -1;
-        if (depth >= 0) found.insert({{depth, !controller->SizesItself()}, controller});
+        if (depth >= 0) found.push_back({{depth, !controller->SizesItself()}, controller});
     }
+    std::ranges::stable_sort(found, {}, &Turn::order);
     return found;
 }
 

@@ -4,7 +4,7 @@
 
 namespace quillow {
 
-class LayoutElement : public Component, public LayoutSource {
+class LayoutElement final : public Component, public LayoutSource {
 public:
     Vector2 minimum{-1, -1};
     Vector2 preferred{-1, -1};
