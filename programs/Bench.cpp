@@ -14,6 +14,7 @@
 
 #include "board/Coordinate.h"
 #include "board_view/BlockAnimation.h"
+#include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/data/WireReader.h"
 #include "engine/data/WireWriter.h"
@@ -84,6 +85,13 @@ Window& GetWindow()
 {
     static Window window("Bench", screenSize);
     return window;
+}
+
+void BeginAnew()
+{
+    ResetAll();
+    EngineLog::SetLeastKind(LogKind::Error);
+    Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);  // Else the game would ask first.
 }
 
 void WaitForOneFrame()
@@ -185,6 +193,22 @@ Comparison OpenLevel()
                 GetWindow().Draw();
             },
             nullptr};
+}
+
+// Baker and clouds rest, too.
+Comparison StepMainPage()
+{
+    StartGame();
+    while (!LoadingHandler::IsOver()) GameLoop::Step();
+    PageManager::ChangeImmediate("MainPage");
+    GameLoop::Steps(15 * 60);
+    return {GameLoop::Step, nullptr};
+}
+
+Comparison DrawMainPage()
+{
+    StepMainPage();
+    return {[] { GetWindow().Draw(); }, nullptr};
 }
 
 Comparison StepSettledBoard()
@@ -361,6 +385,8 @@ constexpr Measurement measurements[] = {
     {"a frame of 1,500 turned, tinted sprites", nullptr, 40, DrawSprites},
     {"the same, half of them moved by tweens", nullptr, 40, DrawMovingSprites},
     {"24 frames with 81 bursting tiles", nullptr, 20, DrawBursts},
+    {"a step of the main page at rest", nullptr, 40, StepMainPage},
+    {"drawing it", nullptr, 40, DrawMainPage},
     {"a step of the play page at rest", nullptr, 40, StepSettledBoard},
     {"drawing it", nullptr, 40, DrawSettledBoard},
     {"the first frame of a popup", nullptr, 1, OpenPopup},
@@ -429,8 +455,7 @@ int main(int count, char** arguments)
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);              // No display is needed, and none slows the picture down.
     setenv("GLIBC_TUNABLES", "glibc.malloc.hugetlb=1", 0);  // For the programs that it starts, as ./play does it.
-    EngineLog::SetLeastKind(LogKind::Error);
-    Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);  // Else the game would ask first.
+    BeginAnew();
     const std::string_view option = count > 1 ? arguments[1] : "";
     if (option == "--first-frame") ShowFirstFrame();
     if (option == "--first-page") ShowFirstPage();
@@ -440,7 +465,7 @@ int main(int count, char** arguments)
     GetWindow();
     OpenGlProbe::isSilent = true;
     for (const Measurement& measurement : measurements) {
-        GameLoop::Reset();
+        BeginAnew();
         Print(measurement, ProcessorTime);
     }
     GameLoop::Reset();
