@@ -53,8 +53,7 @@ def bitten_biscuit():
     dent = circle(64, 64, 33, fill="#c97f33") + circle(64, 67, 31, fill="#e0983f") + crumbs
     kept = "M-4 -4H72Q70 8 82 10Q82 22 94 22Q96 34 108 34Q110 46 132 46V132H-4Z"
     edge = "M72 -4Q70 8 82 10Q82 22 94 22Q96 34 108 34Q110 46 132 46"
-    return group(biscuit(dent), path(edge, fill="none", stroke="#9a4f14", stroke_width=8, clip_path=clip(BISCUIT)), clip_path=clip(path(kept))) + \
-        path("M24 92L36 84L42 92M96 96L88 88", fill="none", stroke="#8a4512", stroke_width=5, stroke_linecap="round", stroke_linejoin="round")
+    return group(biscuit(dent), path(edge, fill="none", stroke="#9a4f14", stroke_width=8, clip_path=clip(BISCUIT)), clip_path=clip(path(kept)))
 
 
 def icing_square(colour, size=58):

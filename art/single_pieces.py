@@ -87,13 +87,13 @@ def egg(life):
 
 def strawberry():
     seeds = "".join(ellipse(x, y, 2.6, 4, fill="#ffe08a") for x, y in
-                    ((42, 52), (64, 48), (86, 52), (30, 70), (98, 70), (34, 88), (94, 88), (48, 104), (80, 104), (64, 112)))
+                    ((38, 52), (64, 49), (90, 52), (24, 62), (104, 62), (26, 84), (102, 84), (44, 103), (84, 103), (64, 111)))
     leaves = "M64 40L44 46L46 32L26 30L44 18L60 20L62 4H70L70 20L86 18L102 30L82 32L84 46Z"
-    body = "M64 124C40 118 14 76 22 48C28 30 48 32 64 36C80 32 100 30 106 48C114 76 88 118 64 124Z"
+    body = "M64 125C34 118 4 76 13 47C21 26 46 30 64 35C82 30 107 26 115 47C124 76 94 118 64 125Z"
     return "".join([
         path(body, fill="#9c0c3a", transform="translate(0 3)"),
         path(body, fill=radial((0, "#ff9a94"), (.45, "#ff4a54"), (1, "#d01a44"), cx=.36, cy=.25, r=.85)), seeds,
-        raised(leaves, linear((0, "#b6f27a"), (1, "#3cb832")), "#177a2b", 3), face(64, 74, .85)])
+        raised(leaves, linear((0, "#b6f27a"), (1, "#3cb832")), "#177a2b", 3), face(64, 74, 1)])
 
 
 def leaf_bud():
@@ -144,7 +144,7 @@ def cherry_ice():
         rect(5, 14, 118, 112, 20, fill="#2a7fc9"),
         rect(5, 4, 118, 114, 20, fill=linear((0, "#e9fcff"), (1, "#8fdcff"))),
         rect(16, 15, 96, 92, 12, fill="#b8ecff"),
-        place(cherries(), 17, 14, 94),
+        place(cherries(), 10, 8, 108),
         rect(16, 15, 96, 92, 12, fill=linear((0, "#ffffff", 0), (1, "#6fc8fa", .2))),
         path("M24 54L60 16H78L24 74Z", fill="#ffffff", opacity=.5),
         path("M12 34V22Q12 11 24 11H42", fill="none", stroke="#ffffff", stroke_width=5, stroke_linecap="round")])
@@ -230,19 +230,19 @@ def butterfly(spread):
 
 def trifle(layers):
     """A glass of fruit, custard and cream, eaten layer by layer from the top."""
-    glass = "M18 10H110L102 84Q98 100 64 100Q30 100 26 84Z"
+    glass = "M8 8H120L110 84Q105 102 64 102Q23 102 18 84Z"
     levels = [(78, "#f5304f", "#c4143f"), (62, "#ffd23a", "#f09a12"), (46, "#7fdc4a", "#3cab32"), (30, "#ff8fbe", "#f0559a")]
     filled = "".join(path(f"M0 {y}Q32 {y + 7} 64 {y}T128 {y}V104H0Z", fill=linear((0, top), (1, low))) for y, top,
                      low in reversed(levels[:layers]))
     surface = levels[layers - 1][0]
-    cream = f"M34 {surface}Q32 {surface - 12} 46 {surface - 10}Q52 {surface - 20} 64 {surface - 16}Q76 {surface - 20} 82 {surface - 10}Q96 {surface - 12} 94 {surface}Q64 {surface + 12} 34 {surface}Z"
+    cream = f"M28 {surface}Q26 {surface - 14} 43 {surface - 11}Q50 {surface - 23} 64 {surface - 18}Q78 {surface - 23} 85 {surface - 11}Q102 {surface - 14} 100 {surface}Q64 {surface + 13} 28 {surface}Z"
     return "".join([
         ellipse(64, 119, 36, 8, fill="#3f6fb8"), ellipse(64, 116, 36, 8, fill="#dff4ff"), rect(56, 96, 16, 20, 6,
                                                                                                fill="#a8dcfa"),
         path(glass, fill="#6fa8dc", transform="translate(0 4)"), path(glass, fill="#cfeeff", opacity=.95),
-        group(filled, clip_path=clip(path("M23 10H105L97 82Q94 95 64 95Q34 95 31 82Z"))),
-        raised(cream, "#ffffff", "#e0b0d0", 3), cherry(64, surface - 20, 9),
-        path("M30 22L36 82", stroke="#ffffff", stroke_width=7, stroke_linecap="round", opacity=.75),
+        group(filled, clip_path=clip(path("M14 10H114L104 82Q100 96 64 96Q28 96 24 82Z"))),
+        raised(cream, "#ffffff", "#e0b0d0", 3), cherry(64, surface - 17, 11),
+        path("M22 22L29 80", stroke="#ffffff", stroke_width=7, stroke_linecap="round", opacity=.75),
         path(glass, fill="none", stroke="#ffffff", stroke_width=4, opacity=.9)])
 
 

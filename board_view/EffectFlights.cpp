@@ -115,7 +115,9 @@ class IcePopFishHandler : public Flight {
     Task<> CoFly(BlockEffect) override
     {
         Node& fish = picture->GetNode();
-        GetNode().SetLocalRotation({0, 0, 45 * float(looksRandom.Below(8))});
+        const float way = 45 * float(looksRandom.Below(8));
+        GetNode().SetLocalRotation({0, 0, way});
+        fish.SetLocalRotation({0, 0, -way});  // It goes on looking at the player.
         fish.SetLocalPosition({});
         picture->color.a = 1;
         LocalMoveTo(fish, Vector2{0, 3}, 1).SetEase(Ease::OutSine);

@@ -41,6 +41,7 @@ constexpr Special specials[] = {
     {.name = "BombRocketCrash", .cells = 4, .seconds = 1.5f},
     {.name = "BombxBombCrash", .cells = 4, .seconds = 2},
     {.name = "CubeDoubleCrash", .cells = 4, .seconds = 2.6f},
+    {.name = "PopGathering", .cells = 4, .seconds = 1.2f},
     {.name = "DrillCrash", .cells = 1.6f, .seconds = 0.9f},
     {.name = "RollerCrash", .cells = 4, .seconds = 1},
     {.name = "ToolboxCrash", .cells = 4, .seconds = 1.5f},
