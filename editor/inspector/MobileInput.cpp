@@ -50,7 +50,10 @@ void MobileInputButton::Enabled()
 
 void MobileInputButton::Update()
 {
-    if (isPressed && actionType == ActionType::CONSUME && --lifeFrame < 0) Press(false);
+    if (!isPressed) return;
+    if (actionType == ActionType::CONSUME && --lifeFrame < 0) return Press(false);
+    for (const Key key : keyCodeList)  // All keys are let go while the player looks at another program.
+        if (!Input::StateOf(key).isHeld) Input::Press(key);
 }
 
 void MobileInputButton::Disabled()
@@ -76,6 +79,7 @@ int MobileVirtualMouseSwitcher::PointerOf(const PointerEvent& event)
 void MobileVirtualMouseSwitcher::Describe(Fields& fields)
 {
     fields("covers", covers);
+    fields("keyboardHelp", keyboardHelp);
     fields.Action("ActiveLeft", [this] { Choose(MouseButton::LEFT); });
     fields.Action("ActiveRight", [this] { Choose(MouseButton::RIGHT); });
     fields.Action("ActiveWheel", [this] { Choose(MouseButton::WHEEL); });
@@ -85,6 +89,7 @@ void MobileVirtualMouseSwitcher::Created()
 {
     const std::string& platform = Device::Get().facts.platform;
     if (platform != "Android" && platform != "iOS") return GetNode().SetActive(false);
+    if (keyboardHelp) keyboardHelp->SetActive(false);
     Choose(active);
 }
 

@@ -35,7 +35,8 @@ private:
 std::span<const ChoiceName> NamesOf(MobileInputButton::ActionType);
 std::span<const ChoiceName> NamesOf(Key);  // Those that the editor listens to.
 
-// Chooses which button of a mouse a touch counts as. It is there on phones only, with all that hangs below it.
+// Chooses which button of a mouse a touch counts as. It is there on phones only, with all that hangs below it, and in
+// the place of what is told of keyboards.
 class MobileVirtualMouseSwitcher : public Component {
 public:
     enum class MouseButton { LEFT, RIGHT, WHEEL };
@@ -50,6 +51,7 @@ private:
     void Choose(MouseButton button);
 
     std::vector<Node*> covers;  // By MouseButton: that of the chosen one is seen.
+    Node* keyboardHelp = nullptr;
     static inline MouseButton active = MouseButton::LEFT;
 };
 

@@ -19,6 +19,7 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
+#include "foundation/Define.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/NativeInterface.h"
 #include "foundation/Root.h"
@@ -34,6 +35,12 @@ constexpr double repeatSeconds = 0.1;  // Of a key that is held.
 constexpr double stateSeconds = 0.2;
 constexpr Color calm{1, 1, 1}, notice{0.93f, 0.83f, 0.42f};
 constexpr float rim = 0.6f;  // Around the board, both sides together, in cells.
+
+// Phones and upright screens have no room for both: there the level panel covers the page.
+bool IsPanelBesidePage()
+{
+    return Define::isStandalone && Screen::size.x > Screen::size.y;
+}
 
 std::string TextOf(LevelData level)
 {
@@ -112,7 +119,7 @@ void EditPage::OnWillEnter(const ScreenValue& param)
     setName.clear();
     DudeDadovEnvironmentInspector::Activate();
     DudeDadovRoriduRodedezuz::Activate(*conditions);
-    if (Screen::size.x > Screen::size.y) DudeDadovRoriduRodedezuz::Instance().Open();  // Else it would cover the board.
+    if (IsPanelBesidePage()) DudeDadovRoriduRodedezuz::Instance().Open();
     ShowNothing();
     LevelProgress::GoOn();  // The level that was tried is none of the game's.
     Do(CoEnter());
@@ -234,6 +241,10 @@ Task<> EditPage::CoShow(int index)
     if (std::ranges::any_of(data.missionInfo | std::views::drop(missions),
                             [](const MissionInfo& mission) { return mission.missionType != MissionType::NONE; }))
         faults.push_back(fmt::format("missionInfo: only the first {} count", missions));
+    for (const auto& [name, all, room] :
+         {std::tuple("rate", data.rate.size(), conditions->level.rate.size()),
+          {"starCondition", data.starCondition.size(), conditions->level.starCondition.size()}})
+        if (all > room) faults.push_back(fmt::format("{}: only the first {} count", name, room));
     isWholeShown = faults.empty();
     if (!isWholeShown) co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", faults);
 }
@@ -312,16 +323,21 @@ void EditPage::LateUpdate()
     ShowState();
 }
 
-// Up to where the level panel stands, or soon will. On an upright screen the panel covers the page.
+// Up to where the level panel stands, or soon will; else above the button that opens it.
 void EditPage::FitMiddle()
 {
     const Node& canvas = *middle->Parent();
-    RectTransform& rect = *middle->Rect();
-    float width = canvas.Rect()->Size().x - rect.AnchoredPosition().x;
+    const auto sizeOf = [&](const Node& node) {
+        return node.Rect()->Size() * (node.World().right.x / canvas.World().right.x);
+    };
     const auto& panel = DudeDadovRoriduRodedezuz::Instance();
-    if (const Node& room = *panel.Bridge().rtfmDirection; panel.IsShowing() && Screen::size.x > Screen::size.y)
-        width -= room.Rect()->Size().x * room.World().right.x / canvas.World().right.x;
-    rect.SetSizeDelta({width, 0});
+    const bool isBeside = panel.IsShowing() && IsPanelBesidePage();
+    const float taken = isBeside ? sizeOf(*panel.Bridge().rtfmDirection).x : 0;
+    const float below = isBeside ? 0 : sizeOf(*panel.Bridge().btnShow).y;
+    RectTransform& rect = *middle->Rect();
+    const float left = rect.AnchoredPosition().x;
+    rect.SetSizeDelta({canvas.Rect()->Size().x - left - taken, -below});
+    rect.SetAnchoredPosition({left, below / 2});
 }
 
 // All of it, in the room that is left for it.

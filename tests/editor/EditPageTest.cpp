@@ -332,6 +332,14 @@ TEST_CASE_FIXTURE(EditorFixture, "what a file holds beside the shown level goes 
         Do("edit 1");
         CHECK(Answer({true}) == "레벨 오류");
     }
+    SUBCASE("of a colour that the game has not")
+    {
+        strange = sound;
+        strange.replace(strange.find("\"rate\": [") + 9, 1, "\n10,");
+        std::ofstream(PathOf(0)) << strange;
+        Do("edit 1");
+        CHECK(Answer({true}) == "레벨 오류");
+    }
     SUBCASE("written by others in the meantime")
     {
         std::ofstream(PathOf(0)) << strange;

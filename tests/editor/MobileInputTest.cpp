@@ -18,6 +18,8 @@ TEST_CASE("a button on the screen holds its key until the next tap, or for two f
         return Input::StateOf(Key::Up).isHeld;
     };
     CHECK(heldAfter(1, 60));
+    Input::LetGo();  // The player looked at another program.
+    CHECK(heldAfter(0, 3));
     CHECK_FALSE(heldAfter(1, 1));
     key.actionType = CONSUME;
     CHECK(heldAfter(1, 1));
