@@ -7,7 +7,6 @@
 #include <mutex>
 
 #include "engine/data/AtReset.h"
-#include "engine/data/Log.h"
 #include "engine/scene/GameLoop.h"
 
 namespace quillow {
@@ -116,6 +115,11 @@ LogLevel Debugger::CurrentLogLevel()
 void Debugger::SetCurrentLogLevel(LogLevel level)
 {
     currentLogLevel = level;
+}
+
+void Debugger::SetStackTraceLogType(LogLevel level, StackTraces traces)
+{
+    EngineLog::SetStackTraces(ToLogKind(level), traces);
 }
 
 bool Debugger::EnableLocalLog()

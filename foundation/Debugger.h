@@ -5,6 +5,7 @@
 #include <set>
 #include <string>
 
+#include "engine/data/Log.h"
 #include "engine/scene/Event.h"
 
 namespace quillow {
@@ -32,6 +33,7 @@ public:
 
     static LogLevel CurrentLogLevel();
     static void SetCurrentLogLevel(LogLevel level);
+    static void SetStackTraceLogType(LogLevel level, StackTraces traces);  // Of printed lines.
     static bool EnableLocalLog();
     static void SetEnableLocalLog(bool on);  // Also sets the level: everything when on, else from Info.
 

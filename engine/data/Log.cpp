@@ -4,6 +4,7 @@
 #include <dlfcn.h>
 #include <unwind.h>
 
+#include <array>
 #include <atomic>
 #include <cstdio>
 #include <cstdlib>
@@ -22,16 +23,21 @@ std::mutex mutex;
 std::shared_ptr<const Hook> hook;
 std::atomic<int> leastPrinted = 0;  // Of the kinds, or one past them.
 std::atomic<LogKind> leastKind = LogKind::Info;
+std::array<std::atomic<StackTraces>, 4> stackTraces;  // By kind.
 thread_local bool isInsideHook = false;
-const AtReset reset([] { leastKind = LogKind::Info; });
+const AtReset reset([] {
+    leastKind = LogKind::Info;
+    for (auto& traces : stackTraces) traces = StackTraces::None;
+});
 
 }  // namespace
 
-void EngineLog::Write(LogKind kind, const std::string& text, const std::string& trace)
+void EngineLog::Write(LogKind kind, const std::string& text)
 {
     if (kind < leastKind) return;
     static constexpr const char* names[] = {"info", "warning", "error", "exception"};
-    if (int(kind) >= leastPrinted) std::fprintf(stderr, "%s: %s\n", names[int(kind)], text.c_str());
+    const std::string trace = stackTraces[size_t(kind)] == StackTraces::Full ? StackTrace() : "";
+    if (int(kind) >= leastPrinted) std::fprintf(stderr, "%s: %s\n%s", names[int(kind)], text.c_str(), trace.c_str());
     if (isInsideHook) return;
     std::shared_ptr<const Hook> called;
     {
@@ -82,6 +88,11 @@ std::string EngineLog::StackTrace()
         trace += (name ? name.get() : symbol) + std::string("\n");
     }
     return trace;
+}
+
+void EngineLog::SetStackTraces(LogKind kind, StackTraces traces)
+{
+    stackTraces[size_t(kind)] = traces;
 }
 
 void EngineLog::SetPrinting(std::optional<LogKind> least)

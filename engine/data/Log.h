@@ -7,11 +7,12 @@
 namespace quillow {
 
 enum class LogKind { Info, Warning, Error, Exception };  // From harmless to severe.
+enum class StackTraces { None, Full };
 
 class EngineLog {
 public:
     // May be called from any thread.
-    static void Write(LogKind kind, const std::string& text, const std::string& trace = {});
+    static void Write(LogKind kind, const std::string& text);
 
     // Called on the writing thread. A line that is written inside the hook is printed, not offered again.
     static void SetHook(std::function<void(LogKind, const std::string& text, const std::string& trace)> hook);
@@ -20,6 +21,8 @@ public:
     static void SetLeastKind(LogKind kind);
 
     static std::string StackTrace();  // One line a call, the caller's own first.
+    // For lines of that kind: printed below them, and offered beside them. None at start.
+    static void SetStackTraces(LogKind kind, StackTraces traces);
 
     // What is less severe is offered, but not printed; without a kind nothing is. Tests keep their output clean.
     static void SetPrinting(std::optional<LogKind> least);

@@ -98,6 +98,21 @@ TEST_CASE_FIXTURE(Forwarder, "a failed assert is marked, traced and offered as s
     CHECK(Heard() == "5 [ASSERT]_bad_index; ");
 }
 
+TEST_CASE_FIXTURE(Forwarder, "lines tell where they come from when they are asked to")
+{
+    std::string traces;
+    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string& trace) {
+        traces += text.back() + std::string(trace.empty() ? "- " : "+ ");
+    });
+    Debugger::Warning("a");
+    Debugger::SetStackTraceLogType(LogLevel::Warning, StackTraces::Full);
+    Debugger::Warning("b");
+    Debugger::Error("c");
+    Debugger::SetStackTraceLogType(LogLevel::Warning, StackTraces::None);
+    Debugger::Warning("d");
+    CHECK(traces == "a- b+ c- d- ");
+}
+
 TEST_CASE_FIXTURE(Forwarder, "nothing leaves without consent, nor what the engine's filter drops")
 {
     EngineLog::SetLeastKind(LogKind::Error);
