@@ -42,6 +42,9 @@ bool WireReader::ReadItem(std::string_view& in, Item& item)
         case Kind::Varint:
             item.bytes = in;
             return ReadVarint(in, item.value);
+        case Kind::GroupStart:
+        case Kind::GroupEnd:
+            break;
         case Kind::Fixed32:
             size = 4;
             break;
@@ -62,7 +65,13 @@ bool WireReader::ReadItem(std::string_view& in, Item& item)
 
 void WireReader::ReadMessage(std::string_view message)
 {
-    for (Item item; !message.empty() && ReadItem(message, item);) items.push_back(item);
+    int openGroups = 0;
+    for (Item item; !message.empty() && ReadItem(message, item);) {
+        if (openGroups == 0) items.push_back(item);
+        openGroups += (item.kind == Kind::GroupStart) - (item.kind == Kind::GroupEnd);
+        if (openGroups < 0) break;
+    }
+    if (openGroups != 0) Fail("has half a group");
 }
 
 void WireReader::BeginMessage(size_t first)

@@ -22,7 +22,14 @@ public:
     const std::string& Fault() const { return fault; }
 
 private:
-    enum class Kind : uint8_t { Varint = 0, Fixed64 = 1, Bytes = 2, Fixed32 = 5 };
+    enum class Kind : uint8_t {
+        Varint = 0,
+        Fixed64 = 1,
+        Bytes = 2,
+        GroupStart = 3,  // An old kind of record: all up to its end is passed by.
+        GroupEnd = 4,
+        Fixed32 = 5,
+    };
 
     // One field as it stands in a message.
     struct Item {

@@ -105,8 +105,9 @@ TEST_CASE("a lean set of another encoder is read")
 {
     DataRoot root;
     const char* const set =
-        "0a1d1005420301020340041a0408023809a2060b6c6576656c446174612e30"  // Packed and single numbers, an unknown
-                                                                          // field.
+        "0a231005"
+        "2b30012b2c2c"                                            // Groups, which are unknown,
+        "420301020340041a0408023809a2060b6c6576656c446174612e30"  // packed and single numbers, an unknown field.
         "12020809"
         "0a1208015000a2060b6c6576656c446174612e31";
     REQUIRE(ReadWire(Bytes(set), root) == "");
@@ -152,7 +153,10 @@ TEST_CASE("a damaged set is refused")
         "0a021505",                      // A number that is something else.
         "0a0410ffffff",                  // A number without an end.
         "0a0c10ffffffffffffffffffff01",  // A number that is too long.
-        "0a0413000000",                  // A field of a kind that is not in use.
+        "0a0416000000",                  // A field of a kind that is not in use.
+        "0a032b3001",                    // A group without an end,
+        "0a012c",                        // without a start,
+        "0a021314",                      // and in the place of a number.
         "0a0400000000",                  // A field without a number.
         "0a047a022002",                  // A choice that does not exist.
     };
