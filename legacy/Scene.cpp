@@ -111,12 +111,12 @@ Task<> ChangeSceneRoutine(Handle<Node> next, ScreenValue param)
     state.isSceneChanging = false;
 }
 
-// Hears the back key while it is wanted.
 class EscapeListener : public Component {
     static constexpr float leastInterval = 1;  // Seconds between two keys that count.
 
     void Update() override
     {
+        if (!state.hearsBackKey) return;
         passTime += GameLoop::DeltaTime();
         if (state.isLocked || !Input::StateOf(Key::Back).wentUp || passTime < leastInterval) return;
         passTime = 0;
@@ -127,7 +127,6 @@ class EscapeListener : public Component {
 
     float passTime = 0;
 };
-Handle<EscapeListener> escapeListener;
 
 }  // namespace
 
@@ -300,13 +299,13 @@ bool Scene::IsLocked()
 
 bool Scene::EnableAndroidEscapeEvent()
 {
-    return escapeListener && escapeListener->IsEnabled();
+    return state.hearsBackKey;
 }
 
 void Scene::SetEnableAndroidEscapeEvent(bool on)
 {
-    if (on || escapeListener) OnlyOne<EscapeListener>().SetEnabled(on);
-    if (on) escapeListener = OnlyOne<EscapeListener>();
+    state.hearsBackKey = on;
+    if (on) OnlyOne<EscapeListener>();
 }
 
 }  // namespace quillow::legacy

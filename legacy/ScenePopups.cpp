@@ -109,7 +109,7 @@ bool Scene::ShowPopup(const std::string& popupName, const Param& param, OnClose 
 
 void Scene::QueuePopup(const std::string& popupName, const Param& param, OnClose onClose)
 {
-    if (State().popupStack.empty()) {
+    if (!IsPopupOpen()) {
         ShowPopup(popupName, param, std::move(onClose));
     } else if (Node* popup = FindPopup(popupName)) {
         State().popupStack.back().queue.push_back({.popup = popup, .param = param, .callback = std::move(onClose)});

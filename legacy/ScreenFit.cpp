@@ -2,13 +2,13 @@
 
 #include "ads/AdManager.h"
 #include "engine/data/AtReset.h"
-#include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/GameLoop.h"
 #include "foundation/Singleton.h"
+#include "legacy/OrientationObserver.h"
 
 namespace quillow::legacy {
 namespace {
@@ -48,24 +48,28 @@ float ScreenMetrics::ConvertMillimeterToWorldLength(float millimeter)
 
 void Stretcher::Started()
 {
+    auto* picture = GetNode().Find<SpriteRenderer>();
+    if (picture && picture->shape.stretch != Stretch::Plain) return StretchDimensions(*picture);
+    if (picture) return StretchScale(picture->Size());
+    if (const auto* area = GetNode().Find<MeshRenderer>()) StretchScale(area->mesh.Bounds().Size());
+}
+
+void Stretcher::StretchScale(Vector2 size)
+{
     Node& node = GetNode();
-    const Vector2 view = Camera::ViewSize();
-    auto* picture = node.Find<SpriteRenderer>();
-    if (!picture || picture->shape.stretch == Stretch::Plain) {
-        const auto* area = node.Find<MeshRenderer>();
-        if (!picture && !area) return;
-        node.SetLocalScale({1, 1, 1});
-        const Vector2 size =
-            (node.ToWorld(picture ? picture->Size() : area->mesh.Bounds().Size()) - node.Position()).XY();
-        if (size.x > 0 && size.y > 0) node.SetLocalScale({view.x / size.x, view.y / size.y, 1});
-        return;
-    }
-    const Vector2 old = picture->Size();
+    node.SetLocalScale({1, 1, 1});
+    const Vector2 view = Camera::ViewSize(), seen = (node.ToWorld(size) - node.Position()).XY();
+    if (seen.x > 0 && seen.y > 0) node.SetLocalScale({view.x / seen.x, view.y / seen.y, 1});
+}
+
+void Stretcher::StretchDimensions(SpriteRenderer& picture) const
+{
+    const Vector2 view = Camera::ViewSize(), old = picture.Size();
     Vector2 size = old;
     if (side != STRETCH_SIDE::VIRTICAL) size.x = view.x;
     if (side != STRETCH_SIDE::HORIZONTAL) size.y = view.y;
     if (rateMaintain && side == STRETCH_SIDE::HORIZONTAL) size.y = old.y * size.x / old.x;
-    picture->SetSize(size);
+    picture.SetSize(size);
 }
 
 void Stretcher::Describe(Fields& fields)
@@ -150,52 +154,6 @@ void BannerAnchor::UpdatePosition()
 void BannerAnchor::Describe(Fields& fields)
 {
     fields("offsetMilli", offsetMilli);
-}
-
-OrientationObserver::Orientation OrientationObserver::Current()
-{
-    const bool isUpright = Screen::size.x <= Screen::size.y || Device::Get().IsRotationLocked();
-    return isUpright ? Orientation::Portrait : Orientation::Landscape;
-}
-
-void OrientationObserver::OrientationLock(bool isLock)
-{
-    if (!Device::Get().IsRotationLocked()) Device::Get().SetTurning(isLock ? ScreenTurning::Stay : ScreenTurning::Free);
-}
-
-void OrientationObserver::Created()
-{
-    TurnTo(Current());
-    FollowRotationLock();
-}
-
-// The player may change it while the game is not seen.
-void OrientationObserver::FollowRotationLock()
-{
-    const bool isLocked = Device::Get().IsRotationLocked();
-    if (std::exchange(wasLocked, isLocked) != isLocked)
-        Device::Get().SetTurning(isLocked ? ScreenTurning::Upright : ScreenTurning::Free);
-}
-
-void OrientationObserver::Update()
-{
-    if (last != Current()) {
-        TurnTo(Current());
-        isTurning = true;
-    }
-    const bool isUpright = Screen::size.x <= Screen::size.y;
-    if (!isTurning || isUpright != (last == Orientation::Portrait)) return;
-    isTurning = false;
-    onChange.Raise(last);
-}
-
-void OrientationObserver::TurnTo(Orientation orientation)
-{
-    last = orientation;
-    Camera* camera = Camera::Main();
-    if (!camera) return;
-    Vector2& view = camera->minimumView;
-    if ((view.x > view.y) != (last == Orientation::Landscape)) std::swap(view.x, view.y);
 }
 
 }  // namespace quillow::legacy

@@ -5,6 +5,10 @@
 #include "engine/scene/Event.h"
 #include "engine/scene/Node.h"
 
+namespace quillow {
+class SpriteRenderer;
+}  // namespace quillow
+
 namespace quillow::legacy {
 
 // Lengths on the glass, in the world.
@@ -27,6 +31,8 @@ public:
 
 private:
     void Started() override;
+    void StretchScale(Vector2 size);
+    void StretchDimensions(SpriteRenderer& picture) const;
 };
 
 // Keeps the place of an object that was laid out for a 2:3 or 3:2 screen against the edges of another one.
@@ -64,29 +70,6 @@ private:
     Subscription turning;
     float checkerTick = 0;
     std::optional<bool> wasRunning;
-};
-
-// Says when the screen has been turned, and lays the view of the main camera on its side with it.
-class OrientationObserver : public Component {
-public:
-    enum class Orientation { Portrait, Landscape };
-
-    static Orientation Current();
-    static bool IsPortrate() { return Current() == Orientation::Portrait; }
-    static void OrientationLock(bool isLock);  // The player's own lock can't be undone.
-    static inline Event<Orientation> onChange;
-
-private:
-    void Created() override;
-    void Update() override;
-    void OnFocus(bool) override { FollowRotationLock(); }
-
-    void FollowRotationLock();
-    void TurnTo(Orientation orientation);
-
-    Orientation last{};
-    bool wasLocked = false;
-    bool isTurning = false;  // The screen doesn't have its new shape yet.
 };
 
 }  // namespace quillow::legacy

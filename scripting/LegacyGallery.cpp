@@ -17,6 +17,7 @@
 #include "legacy/ColorButton.h"
 #include "legacy/InputManager.h"
 #include "legacy/MessageBlock.h"
+#include "legacy/OrientationObserver.h"
 #include "legacy/PackagePage.h"
 #include "legacy/PlaneMeshes.h"
 #include "legacy/PopupAnimation.h"

@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
 #include "legacy/InputManager.h"
+#include "legacy/OrientationObserver.h"
 #include "legacy/PackagePage.h"
 #include "legacy/PlaneMeshes.h"
 #include "legacy/RenderTextureCamera.h"

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "engine/scene/Event.h"
+
+namespace quillow::legacy {
+
+// Says when the screen has been turned, and lays the view of the main camera on its side with it.
+class OrientationObserver : public Component {
+public:
+    enum class Orientation { Portrait, Landscape };
+
+    static Orientation Current();
+    static bool IsPortrate() { return Current() == Orientation::Portrait; }
+    static void OrientationLock(bool isLock);  // The player's own lock can't be undone.
+    static inline Event<Orientation> onChange;
+
+private:
+    void Created() override;
+    void Update() override;
+    void OnFocus(bool) override { FollowRotationLock(); }
+
+    void FollowRotationLock();
+    void TurnTo(Orientation orientation);
+
+    Orientation last{};
+    bool wasLocked = false;
+    bool isTurning = false;  // The screen doesn't have its new shape yet.
+};
+
+}  // namespace quillow::legacy
