@@ -82,6 +82,13 @@ Node* SceneView::Find(std::string_view nameOrPath)
     return FindBelow(root, nameOrPath);
 }
 
+std::string SceneView::TextOf(std::string_view nameOrPath)
+{
+    const Node* node = Find(nameOrPath);
+    const Label* label = node ? node->FindInChildren<Label>() : nullptr;
+    return label ? label->text : "";
+}
+
 std::optional<Rectangle> SceneView::Bounds(const Node& node)
 {
     std::optional<Rectangle> area;

@@ -18,6 +18,9 @@ public:
     // The first visible object of that name, or at that path: "Close" or "ClearPopup/Panel/Close".
     static Node* Find(std::string_view nameOrPath);
 
+    // The first text of that object. Empty when there is none.
+    static std::string TextOf(std::string_view nameOrPath);
+
     // In pixels from the upper left corner of the screen; `min` is the upper left corner.
     static std::optional<Rectangle> Bounds(const Node& node);
 

@@ -6,6 +6,7 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "foundation/TaskManager.h"

@@ -2,7 +2,6 @@
 
 #include "board/BlockTypes.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/Label.h"
 #include "meta/HeartStorePopup.h"
 #include "meta/HeartSystem.h"
 #include "meta/PostSystem.h"
@@ -28,7 +27,7 @@ struct Session : PlayedGame {
         PopupManager::Show("HeartStorePopup", HeartStorePopup::Param{free});
         Do("frames 60");
     }
-    static std::string Text(const char* label) { return SceneView::Find(label)->Find<Label>()->text; }
+    static constexpr auto Text = SceneView::TextOf;
 };
 
 }  // namespace

@@ -1,7 +1,6 @@
 // How levels end: the popups after a clear and without moves, and what they leave behind.
 #include "engine/data/Preferences.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/Label.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
 #include "meta/daily/DailyMission.h"
@@ -168,7 +167,7 @@ TEST_CASE_FIXTURE(EndsFixture, "nobody leaves the clear popup before all was sho
     Do("frames 30\nkey back\ntap 950 1100\ntap 540 900\nframes 30");
     CHECK(Popup() == "ClearPopup");
     Do("until Next");
-    CHECK(SceneView::Find("ClearPopup/Body/Content/Score")->Find<Label>()->text ==
+    CHECK(SceneView::TextOf("ClearPopup/Body/Content/Score") ==
           std::to_string(Root::Data()->levelData[1].Record().bestScore));
     Do("key back\nuntil MainPage");
 }

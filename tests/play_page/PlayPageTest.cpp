@@ -11,7 +11,6 @@
 #include "engine/data/SafeFile.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
-#include "engine/ui/Label.h"
 #include "foundation/Root.h"
 #include "meta/Wallet.h"
 #include "play_page/LevelProgress.h"
@@ -146,7 +145,7 @@ TEST_CASE_FIXTURE(GameFixture, "after the show no move is left, also when a tap 
     Do("level 2\nuntil settled");
     Do("fulfil\nuntil TapToSkip\nframes 30\ntap 540 900\nframes 5");
     CHECK(Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Clear);
-    CHECK(SceneView::Find("Moves/Count")->Find<Label>()->text == "0");
+    CHECK(SceneView::TextOf("Moves/Count") == "0");
 }
 
 TEST_CASE_FIXTURE(GameFixture, "a level goes on when another set is loaded, and is saved in its own")
@@ -216,7 +215,7 @@ TEST_CASE_FIXTURE(GameFixture, "who gives up a level finds the main page, and fr
 TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, and more of it from the store")
 {
     Do("tap Drill\nframes 30");
-    CHECK(SceneView::Find("Messages/Text")->Find<Label>()->text == "It will open at level 7");
+    CHECK(SceneView::TextOf("Messages/Text") == "It will open at level 7");
 
     Root::Data()->levelData[6].tutorial.clear();  // Else it gives the tool.
     Do("level 7\nuntil ItemUnlockPopup\nframes 30\ntap ItemUnlockPopup/Body/Content/Ok\nuntil gone ItemUnlockPopup");
@@ -224,7 +223,7 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
     Wallet::Gain("item_drill", 3, "test");
     Do("level 7\nuntil settled");
     for (int left = 3; left > 0; --left) {
-        CHECK(SceneView::Find("Drill/Item/Badge/Count")->Find<Label>()->text == std::to_string(left));
+        CHECK(SceneView::TextOf("Drill/Item/Badge/Count") == std::to_string(left));
         Do("tap Drill");
         CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
         Do("cell 4 4\nuntil settled");

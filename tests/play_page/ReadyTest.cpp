@@ -2,7 +2,6 @@
 #include "engine/data/Preferences.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/Label.h"
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
@@ -26,12 +25,7 @@ constexpr const char* reward = "FreeBooster_Given";
 struct ReadyFixture : PlayedGame {
     PuzzleCtrl& Puzzle() const { return *Node::Root().FindInChildren<PuzzleCtrl>(); }
     static TutorialRecord& Tutorial() { return Root::Data()->tutorialdata.Record(); }
-    static std::string TextOf(const std::string& path)
-    {
-        const Node* node = SceneView::Find(path);
-        const Label* label = node ? node->FindInChildren<Label>() : nullptr;
-        return label ? label->text : "";
-    }
+    static constexpr auto TextOf = SceneView::TextOf;
     static std::string Popup()
     {
         return PopupManager::CurrentPopup() ? PopupManager::CurrentPopup()->GetNode().name : "";

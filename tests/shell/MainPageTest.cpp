@@ -1,6 +1,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/RecordingDevice.h"
 #include "engine/scene/GameLoop.h"
+#include "engine/ui/Label.h"
 #include "foundation/Define.h"
 #include "meta/AutomaticPopups.h"
 #include "meta/PopupPlayButtonHandler.h"

@@ -8,7 +8,6 @@
 
 #include "engine/data/AtReset.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/Label.h"
 #include "foundation/Root.h"
 #include "game/Game.h"
 #include "meta/Wallet.h"
@@ -52,12 +51,7 @@ struct SessionFixture {
     }
 
     static std::string Page() { return PageManager::CurrentPage() ? PageManager::CurrentPage()->GetNode().name : ""; }
-    static std::string TextOf(const char* path)
-    {
-        const Node* node = SceneView::Find(path);
-        const Label* label = node ? node->FindInChildren<Label>() : nullptr;
-        return label ? label->text : "";
-    }
+    static constexpr auto TextOf = SceneView::TextOf;
 
     const std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("session" + std::to_string(getpid()));
