@@ -173,7 +173,9 @@ Task<> EditPage::CoTell(std::string title, std::string message, std::vector<std:
 
 Task<bool> EditPage::CoMayDiscard()
 {
-    co_return IsSaved() || co_await CoAsk("저장되지 않은 레벨", "저장하지 않은 내용이 사라집니다. 계속할까요?");
+    co_return IsSaved() ||
+        co_await CoAsk("저장되지 않은 레벨",
+                       "저장하지 않은 내용이 사라집니다. 계속할까요?\nWhat is not saved will be lost. Go on?");
 }
 
 LevelData EditPage::GetLevel() const

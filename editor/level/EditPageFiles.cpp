@@ -34,7 +34,7 @@ Task<bool> EditPage::CoWrite(std::function<bool()> change)
     const bool isDone = change();
     listening = {};
     conditions->levelLength = files->Count();
-    if (!isDone) co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.", errors);
+    if (!isDone) co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.\nNot saved.", errors);
     co_return isDone;
 }
 
@@ -42,7 +42,8 @@ Task<bool> EditPage::CoWrite(std::function<bool()> change)
 Task<bool> EditPage::CoCheck(LevelData data)
 {
     if (data.author.empty() && !needsNoAuthor) {
-        needsNoAuthor = co_await CoAsk("저자 오류", "저자가 기록되지 않습니다. 그래도 실행하시겠습니까?");
+        needsNoAuthor =
+            co_await CoAsk("저자 오류", "저자가 기록되지 않습니다. 그래도 실행하시겠습니까?\nIt has no author. Go on?");
         if (!needsNoAuthor) co_return false;
     }
     auto faults = LevelRules::CheckVaild(data);
@@ -54,11 +55,12 @@ Task<bool> EditPage::CoCheck(LevelData data)
         co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", faults);
         co_return false;
     }
-    if (LevelRules::IsBeyondStandard(data)) co_await CoTell("맵버그", "맵의 기준치를 초과하는 레벨입니다.");
+    if (LevelRules::IsBeyondStandard(data))
+        co_await CoTell("맵버그", "맵의 기준치를 초과하는 레벨입니다.\nLarger than phones show well.");
     faults = LevelRules::LevelCheckMission(data);
     if (faults.empty()) co_return true;
     co_await CoTell("미션버그", "미션버그", faults);
-    co_await CoTell("미션 오류", "미션에 오류가 존재합니다.");
+    co_await CoTell("미션 오류", "미션에 오류가 존재합니다.\nNot saved: change the missions or the board.");
     co_return false;
 }
 
@@ -67,7 +69,9 @@ Task<bool> EditPage::CoMayReplace(int index)
 {
     const auto text = ReadWholeFile(files->PathOf(index));
     if (!text || (*text == fileText && isWholeShown)) co_return true;
-    co_return co_await CoAsk("레벨 저장", "파일에 여기 보이지 않는 내용이 있습니다. 저장하면 사라집니다. 저장할까요?");
+    co_return co_await CoAsk("레벨 저장",
+                             "파일에 여기 보이지 않는 내용이 있습니다. 저장하면 사라집니다. 저장할까요?\nThe file "
+                             "holds more than is seen here, which will be lost. Save?");
 }
 
 // Of a set without levels the first one is shown before it has a file. A damaged file is left alone.
@@ -93,7 +97,8 @@ Task<> EditPage::CoNew(int index, Write how)
 
 Task<> EditPage::CoDelete(int index)
 {
-    if (index < 0 || !co_await CoAsk("레벨 삭제", "삭제하면 복구 안되는데 삭제할꺼야?")) co_return;
+    if (index < 0 || !co_await CoAsk("레벨 삭제", "삭제하면 복구 안되는데 삭제할꺼야?\nDelete this level for good?"))
+        co_return;
     if (!co_await CoWrite([&] { return files->Delete(index); })) co_return;
     ShowNothing();
     if (conditions->levelLength > 0) co_await CoShow(std::min(index, conditions->levelLength - 1));
@@ -102,15 +107,21 @@ Task<> EditPage::CoDelete(int index)
 Task<> EditPage::CoChange(int index, int index2)
 {
     if (index < 0 || index2 < 0) co_return;
-    if (index == index2) co_return co_await CoTell("레벨 체인지", "같은 레벨은 변경할 수 없습니다..");
-    if (!co_await CoAsk("레벨 체인지", "레벨을 서로 바꾸겠습니까?") || !co_await CoMayDiscard()) co_return;
+    if (index == index2)
+        co_return co_await CoTell("레벨 체인지",
+                                  "같은 레벨은 변경할 수 없습니다..\nChoose another level to swap with.");
+    if (!co_await CoAsk("레벨 체인지", "레벨을 서로 바꾸겠습니까?\nSwap the two levels?") || !co_await CoMayDiscard())
+        co_return;
     LogInfo("OnChangeLevel");
     if (co_await CoWrite([&] { return files->Swap(index, index2); })) co_await CoShow(index);
 }
 
 Task<> EditPage::CoSplit()
 {
-    if (!co_await CoAsk("레벨 Split", "레벨 Split을 하게 되면 현재 작업중인 데이터가 삭제됩니다?")) co_return;
+    if (!co_await CoAsk("레벨 Split",
+                        "레벨 Split을 하게 되면 현재 작업중인 데이터가 삭제됩니다?\nReplace the levels by those of the "
+                        "merged list?"))
+        co_return;
     if (co_await CoWrite([&] { return files->Split(); }) && conditions->levelLength > 0)
         co_await CoShow(std::max(shown, 0));
 }
@@ -125,7 +136,7 @@ Task<> EditPage::CoPlay()
 {
     const auto& missions = conditions->level.missionInfo;
     if (std::ranges::all_of(missions, [](const MissionInfo& mission) { return mission.type == 0; }))
-        co_return co_await CoTell("미션버그", "아무 미션이 없으므로 Play할 수 없습니다.");
+        co_return co_await CoTell("미션버그", "아무 미션이 없으므로 Play할 수 없습니다.\nA level needs a mission.");
     DataRoot* data = Root::Data();
     if (!data || !co_await CoSaveShown()) co_return;
     if (const LevelCheck check(fromFile, LevelCheck::Purpose::Play); !check.problems.empty())

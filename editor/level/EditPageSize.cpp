@@ -16,7 +16,9 @@ Task<> EditPage::CoChangeMapLength(EditDirection side, int difference)
     const int height = editCtrl->Grid().height + (isWidth ? 0 : difference);
     if (shown < 0 || std::min(width, height) < 1 || std::max(width, height) > LevelCheck::maxSide) co_return;
     if ((width == warnedWidth || height == warnedHeight) &&
-        !co_await CoAsk("맵오류", "맵의 크기가 기준치를 초과합니다. 그래도 실행하시겠습니까?"))
+        !co_await CoAsk(
+            "맵오류",
+            "맵의 크기가 기준치를 초과합니다. 그래도 실행하시겠습니까?\nLarger than phones show well. Go on?"))
         co_return;
     if (FieldsAsText() != savedFields && !co_await CoMayDiscard()) co_return;
     // Only these two sides move the cells.
