@@ -14,15 +14,20 @@
 
 #include "board/Coordinate.h"
 #include "board_view/BlockAnimation.h"
+#include "devtools/solver/SolverManager.h"
 #include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/data/WireReader.h"
 #include "engine/data/WireWriter.h"
 #include "engine/device/Screen.h"
 #include "engine/device/Window.h"
+#include "engine/draw/Drawable.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/GameLoop.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/UiCanvas.h"
 #include "foundation/DataRoot.h"
 #include "foundation/Root.h"
 #include "game/Game.h"
@@ -92,13 +97,6 @@ void BeginAnew()
     ResetAll();
     EngineLog::SetLeastKind(LogKind::Error);
     Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);  // Else the game would ask first.
-}
-
-void WaitForOneFrame()
-{
-    static const auto frame = std::chrono::duration<double>(GameLoop::stepSeconds);
-    const auto end = std::chrono::steady_clock::now() + frame;
-    while (std::chrono::steady_clock::now() < end) {}
 }
 
 // --- Sprites
@@ -183,58 +181,57 @@ void OpenBoard()
     GameLoop::Step();
 }
 
-Comparison OpenLevel()
+void OpenPage(const char* name)
 {
     StartGame();
     while (!LoadingHandler::IsOver()) GameLoop::Step();
-    PageManager::ChangeImmediate("PlayPage");
+    PageManager::ChangeImmediate(name);
+}
+
+// Whoever shows a page has to know where its objects are.
+void VisitObjects()
+{
+    static volatile float sum = 0;
+    for (const UiCanvas* canvas : Node::Root().FindAllInChildren<UiCanvas>())
+        for (const Drawable* drawable : canvas->GetNode().FindAllInChildren<Drawable>())
+            sum = sum + drawable->GetNode().Position().x;
+}
+
+Comparison ShowRestingMainPage()
+{
+    OpenPage("MainPage");
+    GameLoop::Steps(15 * 60);  // Baker and clouds rest, too.
+    return {StepAndDraw, VisitObjects};
+}
+
+Comparison OpenLevel()
+{
+    OpenPage("PlayPage");
     return {[] {
                 OpenBoard();
                 GetWindow().Draw();
             },
-            nullptr};
+            [] { Node::Root().FindInChildren<PuzzleCtrl>()->LoadLevel(BoardComparisons::Level()); }};
 }
 
-// Baker and clouds rest, too.
-Comparison StepMainPage()
-{
-    StartGame();
-    while (!LoadingHandler::IsOver()) GameLoop::Step();
-    PageManager::ChangeImmediate("MainPage");
-    GameLoop::Steps(15 * 60);
-    return {GameLoop::Step, nullptr};
-}
-
-Comparison DrawMainPage()
-{
-    StepMainPage();
-    return {[] { GetWindow().Draw(); }, nullptr};
-}
-
-Comparison StepSettledBoard()
+Comparison ShowRestingBoard()
 {
     OpenLevel().work();
     GameLoop::Steps(300);
-    return {GameLoop::Step, nullptr};
-}
-
-Comparison DrawSettledBoard()
-{
-    StepSettledBoard();
-    return {[] { GetWindow().Draw(); }, nullptr};
+    return {StepAndDraw, VisitObjects};
 }
 
 // From the tap to the picture. The first time, the popup's template is read and its letters are drawn as well.
 Comparison OpenPopup()
 {
-    StepSettledBoard();
+    ShowRestingBoard();
     while (!Sprites::PrepareForPlay())  // The loading screen sees to it before a player comes here.
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     return {[] {
                 PopupManager::Show("ExitPopup");
                 StepAndDraw();
             },
-            nullptr};
+            [] { Resources::GetTemplate("ExitPopup").Copy(); }};
 }
 
 Comparison OpenPopupAgain()
@@ -250,7 +247,7 @@ Comparison OpenPopupAgain()
 // A second of a game by the automatic player.
 Comparison PlayBoard()
 {
-    StepSettledBoard();
+    ShowRestingBoard();
     return {[] {
                 auto& puzzle = *Node::Root().FindInChildren<PuzzleCtrl>();
                 if (puzzle.GetOutcome() != PuzzleCtrl::Outcome::Playing) OpenBoard();
@@ -260,6 +257,19 @@ Comparison PlayBoard()
                 }
             },
             nullptr};
+}
+
+Comparison SolveLevel()
+{
+    OpenPage("PlayPage");
+    static int steps = 0;
+    const auto solve = [] {
+        const int start = GameLoop::FrameCount();
+        SolverManager::StartSolver({.levels = "6", .playCount = 10});
+        while (SolverManager::IsActive()) GameLoop::Step();
+        steps = GameLoop::FrameCount() - start;
+    };
+    return {solve, [] { Wait(steps * GameLoop::stepSeconds / 1000); }};
 }
 
 // --- Routines
@@ -273,7 +283,7 @@ Comparison CompareRoutines()
 {
     Waiter& waiter = Node::Root().AddChild("Waiter").Add<Waiter>();
     for (int i = 0; i < routineCount; ++i) waiter.StartRoutine(Waiter::Wait());
-    return {GameLoop::Step, WaitForOneFrame};
+    return {GameLoop::Step, [] { Wait(GameLoop::stepSeconds); }};
 }
 
 // --- Level data
@@ -385,14 +395,13 @@ constexpr Measurement measurements[] = {
     {"a frame of 1,500 turned, tinted sprites", nullptr, 40, DrawSprites},
     {"the same, half of them moved by tweens", nullptr, 40, DrawMovingSprites},
     {"24 frames with 81 bursting tiles", nullptr, 20, DrawBursts},
-    {"a step of the main page at rest", nullptr, 40, StepMainPage},
-    {"drawing it", nullptr, 40, DrawMainPage},
-    {"a step of the play page at rest", nullptr, 40, StepSettledBoard},
-    {"drawing it", nullptr, 40, DrawSettledBoard},
-    {"the first frame of a popup", nullptr, 1, OpenPopup},
-    {"the same when it opens again", nullptr, 1, OpenPopupAgain},
+    {"a frame of the main page at rest", "finding its objects", 40, ShowRestingMainPage},
+    {"a frame of the play page at rest", "finding its objects", 40, ShowRestingBoard},
+    {"the first frame of a popup", "copying its objects", 1, OpenPopup},
+    {"the same when it opens again", "copying its objects", 1, OpenPopupAgain},
     {"60 frames of a played board of 9 x 9", nullptr, 20, PlayBoard},
-    {"opening its level", nullptr, 20, OpenLevel},
+    {"opening its level", "its board alone", 20, OpenLevel},
+    {"10 plays of a level by the solver", "a thousandth of what they take to watch", 5, SolveLevel},
     {"a step with 10,000 waiting routines", "1/60 s", 40, CompareRoutines},
     {"decoding 1,000 levels", "reading the same bytes once", 20, CompareLevels},
     {"100 boards of 9 x 9 built from their level", "100 arrays filled", 20, BoardComparisons::Build},

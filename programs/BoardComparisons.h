@@ -1,7 +1,6 @@
 // What the board costs, each time beside plain arrays that do the same.
 #pragma once
 #include <array>
-#include <chrono>
 
 #include "engine/data/Random.h"
 #include "engine/scene/GameLoop.h"
@@ -142,11 +141,7 @@ public:
             }
             watched = gameTime.Now() - start;
         };
-        const auto wait = [] {
-            const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(watched / 1000);
-            while (std::chrono::steady_clock::now() < end) {}
-        };
-        return {play, wait};
+        return {play, [] { Wait(watched / 1000); }};
     }
 
 private:
