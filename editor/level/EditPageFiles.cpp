@@ -50,7 +50,8 @@ Task<bool> EditPage::CoCheck(LevelData data)
     const LevelCheck check(data, LevelCheck::Purpose::Edit);  // A size that was written may cut pieces in two.
     faults.insert(faults.end(), check.problems.begin(), check.problems.end());
     if (const LevelData& asked = conditions->level; data.width != asked.width || data.height != asked.height)
-        faults.push_back(fmt::format("{} x {}: 1 - {}", asked.width, asked.height, LevelCheck::maxSide));
+        faults.push_back(
+            fmt::format("{} x {} cells: a side has 1 to {}", asked.width, asked.height, LevelCheck::maxSide));
     if (!faults.empty()) {
         co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", faults);
         co_return false;
@@ -170,7 +171,7 @@ Task<> EditPage::CoCheckAll(int first, int last)
         if (!faults.empty()) failed += fmt::format(", {}", number);
         co_await NextFrame(realTime);
     }
-    co_await CoTell("미션버그", failed);
+    co_await CoTell("미션버그", failed, {failed.empty() ? "No level has a fault." : "The log tells what is wrong."});
 }
 
 }  // namespace quillow
