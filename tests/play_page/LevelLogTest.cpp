@@ -15,6 +15,7 @@ struct LogFixture : PhoneWithAnalytics {
     LogFixture()
     {
         TessorEvent::isEnable = [] { return true; };
+        DeviceClock::StopUptime(100);
         for (size_t i = 0; i < 2; ++i)
             missions[i].Init({.missionType = MissionType::PIECE,
                               .type = int(i == 0 ? BlockType::NORMAL : BlockType::SINKER),
@@ -93,6 +94,7 @@ TEST_CASE_FIXTURE(LogFixture, "a play is told once, with its moves, its missions
     LevelLog::OnContinueGame(5);
     ClearInfoLogHelper::AddUsedItem("continue_1");
     missions[0].SetCount(0);
+    DeviceClock::StopUptime(102.5);
     SUBCASE("a clear")
     {
         missions[1].SetCount(0);
@@ -100,13 +102,13 @@ TEST_CASE_FIXTURE(LogFixture, "a play is told once, with its moves, its missions
         ClearInfoLogHelper::OnEndGame(missions, score, GameOver::CLEAR);
         ClearInfoLogHelper::OnEndGame(missions, score, GameOver::CLEAR);
         CHECK(Find("Clearinfo") ==
-              "1, 0.00, 7, -1_3, 0.81, 20_5_21_4, NORMAL_PIECE_5_0/ARRIVE_SINKER_PIECE_5_0, 1, , 900, 0, 3, next");
+              "1, 2.50, 7, -1_3, 0.81, 20_5_21_4, NORMAL_PIECE_5_0/ARRIVE_SINKER_PIECE_5_0, 1, , 900, 0, 3, next");
     }
     SUBCASE("a fail")
     {
         ClearInfoLogHelper::OnEndGame(missions, {.score = 900, .remainCount = 2}, GameOver::EXITGAME);
         CHECK(Find("Clearinfo") ==
-              "-1, 0.00, 7, -1_0, 0.50, 20_5_25_0, NORMAL_PIECE_5_0/ARRIVE_SINKER_PIECE_5_5, 1, use_all_moves, 0, 0, "
+              "-1, 2.50, 7, -1_0, 0.50, 20_5_25_0, NORMAL_PIECE_5_0/ARRIVE_SINKER_PIECE_5_5, 1, use_all_moves, 0, 0, "
               "3, next");
     }
     CHECK(Find("Clearinfo_usedItems") == "7, continue_1");  // Longer lists are told in pieces.
