@@ -42,7 +42,7 @@ public:
 
     double lastAct = 0;           // A move or a tool, in game time.
     int cloudCount = 1;           // Clouds that went in this turn; with none, one spreads.
-    bool isClearBlocker = false;  // The level is cleared; the show runs.
+    bool isClearBlocker = false;  // The level is over: cleared, with its show still to come, or given up.
 
     // --- Hits: PuzzleDestroy.cpp
     enum class Crush { Shown, Unseen };

@@ -108,6 +108,7 @@ Task<> PlayPage::CoAskForMoves()
 
 void PlayPage::GiveUp(GameOver reason)
 {
+    puzzleCtrl->isClearBlocker = true;  // What still falls wins nothing, and nobody gives up twice.
     progress.Lose();
     const LevelData& level = progress.Level();
     using End = HeartSystem::LevelEnd;
@@ -125,13 +126,11 @@ void PlayPage::GiveUp(GameOver reason)
 Task<> PlayPage::CoShowFailPopup(bool hasCostLife)
 {
     GameSound::BGMStop();
-    TurnLock::Hold over = puzzleCtrl->tapLock.Take();  // Nobody gives up twice.
     co_await Seconds(failDelay);
     const ScreenValue answer = co_await PopupManager::QueueAsync(
         "FailPopup",
         FailParams{{.level = &progress.Level()}, true, hasCostLife, PuzzleMission::CountsOf(puzzleCtrl->Missions())});
     const auto result = answer.Or(ReadyResult());
-    over = nullptr;
     if (!result.isPlay) co_return ChangeToMainPage();
     boosters = result.boosters;
     Init();

@@ -89,6 +89,7 @@ Task<> PuzzleCtrl::CoFail(GameOver reason)
 {
     events->onPuzzlePrevFail.Raise();
     co_await Seconds(failDelay);
+    if (isClearBlocker) co_return;  // The player has given up meanwhile.
     play.outcome = Outcome::Fail;
     events->onPuzzleFail.Raise(reason);
 }

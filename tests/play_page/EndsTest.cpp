@@ -132,6 +132,23 @@ TEST_CASE_FIXTURE(EndsFixture, "a level is given up once, however fast the finge
     CHECK(Popup() == "");
 }
 
+TEST_CASE_FIXTURE(EndsFixture, "who is asked whether to quit while the last pieces fall may have won meanwhile")
+{
+    Open(2);
+    Do("key back\nuntil QuitPopup\nframes 30\nfulfil\nframes 1\ntap Quit\nframes 60");
+    CHECK(Popup() == "");
+    CHECK(Root::Data()->gamedata.Record().hardStep == 1);
+    Do("until ClearPopup");
+}
+
+TEST_CASE_FIXTURE(EndsFixture, "who has quit no longer wins by what still falls")
+{
+    Open(2);
+    Do("key back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil gone QuitPopup\nfulfil\nuntil FailPopup\nframes 600");
+    CHECK(Popup() == "FailPopup");
+    CHECK_FALSE(Root::Data()->levelData[1].Record().isClear);
+}
+
 TEST_CASE_FIXTURE(EndsFixture, "losing makes the next boards easier, winning harder, up to a limit")
 {
     GameRecord& game = Root::Data()->gamedata.Record();
