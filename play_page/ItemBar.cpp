@@ -1,6 +1,8 @@
 #include "play_page/ItemBar.h"
 
 #include "board/PuzzleCtrlEventHandler.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "foundation/DataRoot.h"
 #include "meta/MessageSystem.h"
@@ -36,6 +38,7 @@ constexpr Slot slots[] = {
     {UseItem::SHUFFLE, &PuzzleCtrl::UseItemShuffle, "item_shuffle", &TutorialRecord::isUnlockShuffle,
      &ItemUnlockLevel::shuffle, "ns_cube", "Item.Shuffle", "PlayPage.Shuffle"},
 };
+constexpr double curtainSeconds = 0.15;
 constexpr size_t announcing[] = {0, 2, 1, 3};  // Of those that one level unlocks, the first.
 
 int UnlockLevel(const DataRoot& data, const Slot& slot)
@@ -154,11 +157,13 @@ void ItemBar::ItemInfinityAnimation(bool isActive)
 void ItemBar::SetItemCheck(UseItem item)
 {
     bottomUI->SetSelectedItemInUseActivate(item);
-    itemCurtain->SetActive(item != UseItem::NONE);
+    itemCurtain->GetNode().SetActive(item != UseItem::NONE);
     itemInfo->SetActive(item != UseItem::NONE);
     ItemInfinityAnimation(item == UseItem::NONE);
     const auto slot = std::ranges::find(slots, item, &Slot::item);
     if (slot == std::end(slots)) return;
+    itemCurtain->color.a = 0;
+    FadeTo(*itemCurtain, 1, curtainSeconds).SetEase(Ease::Linear);
     itemInfoIcon->SetSprite(slot->icon);
     itemInfoTitle->SetText(slot->name);
     itemInfoDesc->SetText(slot->description);
@@ -183,6 +188,11 @@ void ItemBar::ToggleItem(size_t slot)
 {
     (puzzleCtrl->*slots[slot].choose)();
     SetItemCheck(puzzleCtrl->CurrentUseItem());
+}
+
+void ItemBar::PutBack()
+{
+    if (puzzleCtrl->CurrentUseItem() != UseItem::NONE) ToggleItem(0);  // Any button does.
 }
 
 Task<> ItemBar::CoBuy(size_t slot)

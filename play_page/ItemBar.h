@@ -14,6 +14,7 @@ class Image;
 class ItemSlot;
 class LocalizationText;
 class PuzzleCtrl;
+class SpriteRenderer;
 
 // The tools that the player can use in a level. Each is locked until its level is reached; then it comes from the
 // wallet, and the level that teaches it gives it for nothing.
@@ -23,6 +24,7 @@ public:
     Task<> CoCloseRibbonPopup();  // Announces a tool that this level unlocks.
     bool CanUse(UseItem item) const;
     void OnClickItem(size_t slot);
+    void PutBack();  // The chosen tool, if there is one.
     static void SetUnlocked(DataRoot& data, int firstLevel, bool isUnlocked);  // For developers: from that level on.
     void ItemInfinityAnimation(bool isActive);  // Only while nothing else asks for attention.
 
@@ -46,8 +48,8 @@ private:
 
     BottomUIHandler* bottomUI = nullptr;
     std::vector<ItemSlot*> gameItems;
-    Node* itemCurtain = nullptr;  // Darkens what is behind the board.
-    Node* itemInfo = nullptr;     // Says what the chosen tool does.
+    SpriteRenderer* itemCurtain = nullptr;  // Darkens what is behind the board.
+    Node* itemInfo = nullptr;               // Says what the chosen tool does.
     Image* itemInfoIcon = nullptr;
     LocalizationText* itemInfoTitle = nullptr;
     LocalizationText* itemInfoDesc = nullptr;

@@ -25,7 +25,7 @@ bool LevelProgress::Open()
     auto loaded = Root::Share();
     if (!loaded || loaded->levelData.empty()) return false;
     data = std::move(loaded);
-    if (!data->currentLevel) data->currentLevel = &data->levelData[size_t(data->LastLevel())];
+    if (!data->currentLevel) data->currentLevel = &data->levelData.front();
     level = data->currentLevel;
     return true;
 }

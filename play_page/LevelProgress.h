@@ -14,7 +14,7 @@ struct PlayerSteps;
 // how well the player fares, by which the next boards are made easier or harder.
 class LevelProgress {
 public:
-    bool Open();  // The data's current level, or the first that is not cleared. False: there are no levels.
+    bool Open();  // The data's current level, or its first. False: there are no levels.
     DataRoot& Data() const { return *data; }
     LevelData& Level() const { return *level; }
     LevelStart Start();  // The next play.

@@ -95,6 +95,9 @@ TutorialParam LevelTutorial::ParamOf(const TutorialModel& step) const
             break;
         case Shown::BLOCKTYPE:
             for (const BlockInfo& block : step.blockInfoArray) add(grid.GetBlockTypePoints(block));
+            // The hand points at the first; in that step of level 4 it is the second.
+            if (currentLevel->stage == 3 && step.turn == 1 && param.cells.size() > 1)
+                std::swap(param.cells[0], param.cells[1]);
             break;
         case Shown::LAYERTYPE:
         case Shown::LAYERTYPE2:

@@ -1,6 +1,6 @@
 #include "play_page/PlayPage.h"
 
-#include <fmt/format.h>
+#include <fmt/chrono.h>
 
 #include <chrono>
 
@@ -67,6 +67,7 @@ void PlayPage::Created()
         events.onMissionSuccess.Subscribe([this](const LevelClear& clear) { OnMissionSuccess(clear); }),
         events.onPuzzlePrevClear.Subscribe([this](const LevelClear& clear, auto...) {
             GameSound::BGMStop();
+            itemBar->ItemInfinityAnimation(false);
             progress.SaveRecord(clear);
         }),
         events.onPuzzleClear.Subscribe([this](const LevelClear& clear, int) { OnClear(clear); }),
@@ -85,8 +86,8 @@ void PlayPage::OnWillEnter(const ScreenValue& param)
     const auto* solver = param.As<SolverMoves>();
     solver ? Solve(solver->count) : Init(IsTrial() ? Greeting::None : Greeting::Ribbon);
     PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);
-    const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
-    Debugger::Log(fmt::format("PlayPage.OnWillEnter: {:.3f} s", passed.count()));
+    const auto passed = std::chrono::duration_cast<std::chrono::microseconds>(std::chrono::steady_clock::now() - start);
+    Debugger::Log(fmt::format("<color=cyan>PlayPage.OnWillEnter: {:%T}</color>", passed));
 }
 
 void PlayPage::LateUpdate()
@@ -214,13 +215,15 @@ void PlayPage::OnClickSetting()
 {
     if (!puzzleCtrl->IsWaitingForTap() && !settings->IsShowing()) return;
     SoundHelper::Play("button_click");
+    itemBar->PutBack();
     settings->IsShowing() ? settings->Hide() : settings->Show();
 }
 
 Task<> PlayPage::CoAskToQuit()
 {
     const ScreenValue answer = co_await PopupManager::QueueAsync("QuitPopup");
-    if (!answer.Or(true)) IsTrial() ? LeaveTrial() : GiveUp(GameOver::EXITGAME);
+    const bool isOver = puzzleCtrl->isClearBlocker;  // By what still fell while he was asked.
+    if (!isOver && !answer.Or(true)) IsTrial() ? LeaveTrial() : GiveUp(GameOver::EXITGAME);
 }
 
 }  // namespace quillow

@@ -29,7 +29,7 @@ struct LevelTrial {
 class PlayPage : public PageHandler {
 public:
     enum class Greeting { Ribbon, None };
-    void Init(Greeting greeting = Greeting::Ribbon);  // Opens the data's current level, or the first not cleared.
+    void Init(Greeting greeting = Greeting::Ribbon);  // Opens the data's current level, or its first.
 
     // Opens the data's current level for the solver, with that many moves. Nobody is greeted, taught or asked, the
     // player's taps don't count, and nothing stays of it.

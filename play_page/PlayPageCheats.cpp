@@ -79,7 +79,10 @@ Task<> PlayPage::CoStartScreenShot()
     if (!data) co_return;
     for (LevelData& level : data->levelData) {
         data->currentLevel = &level;
+        const LevelRecord before = level.Record();
         Init(Greeting::None);
+        level.Record() = before;  // A level that teaches once has not done it by this.
+        level.SaveContext();
         co_await Seconds(pictureSeconds);
         PopupManager::Clear();  // Some levels announce a tool or teach.
         co_await CoScreenShot();

@@ -1,9 +1,13 @@
 #include "play_page/TutorialPopup.h"
 
+#include <fmt/format.h>
+
 #include "board_view/DashBound.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Label.h"
+#include "foundation/Debugger.h"
 #include "play_page/UIMaskWidgetHandler.h"
 #include "ui/localization/LocalizationText.h"
 
@@ -22,10 +26,18 @@ constexpr float itemScale = 1.25f;     // Of the light around a button, compared
 constexpr float arrowDistance = 0.8f;  // From the edge of what it points at, in cells.
 
 // Any tap leads on where there is something to read, and nothing certain to tap.
-bool LeadsOnAnywhere(const Step& step)
+bool LeadsOnAnywhere(const TutorialParam& param)
 {
-    return step.touchType == Step::TutorialTouchType::BUTTON || step.tutorialType == Shown::MISSION ||
+    const Step& step = param.step;
+    return !param.board || step.touchType == Step::TutorialTouchType::BUTTON || step.tutorialType == Shown::MISSION ||
            step.tutorialType == Shown::LAYERTYPE || step.tutorialType == Shown::LAYERTYPE2;
+}
+
+// The editor's button that adds what such a step marks; none where the page has it.
+const char* ButtonFor(Shown shown)
+{
+    if (shown == Shown::ITEM || shown == Shown::MISSION) return nullptr;
+    return shown == Shown::POINT ? "Add Point" : shown == Shown::BLOCKTYPE ? "Add Block" : "Add Layer";
 }
 
 }  // namespace
@@ -48,14 +60,19 @@ void TutorialPopup::OnWillEnter(const ScreenValue& given)
     BasePopup::OnWillEnter(given);
     canvasGroup->alpha = 0;
     FadeTo(*canvasGroup, 1, fadeSeconds);
+    Debugger::Log("tutorialPopup before : " + param.step.message);
     message->SetText(param.step.message);
+    Debugger::Log("tutorialPopup after : " + message->GetLabel().text);
     RectTransform& place = *form->Rect();
     place.SetAnchoredPosition(place.AnchoredPosition() + Vector2{0, param.step.position * formStep});
     bound->AnimateTex();
-    skip->SetActive(!LeadsOnAnywhere(param.step));
+    skip->SetActive(!LeadsOnAnywhere(param));
     Follow();
     if (param.element) LightElement();
-    if (!param.cells.empty()) LightCells();
+    if (!param.cells.empty())
+        LightCells();
+    else if (const char* button = ButtonFor(param.step.tutorialType))
+        Debugger::Error(fmt::format("point를 지정해야 합니다. ('{}' 버튼 사용)", button));
     hole->mesh = bound->Inside();
     hole->GetNode().SetLocalPosition(bound->GetNode().LocalPosition());
 }
@@ -79,7 +96,7 @@ void TutorialPopup::LightCells()
     bound->GetNode().SetLocalPosition(centerOf({0, 0}));
     for (const Point cell : param.cells) AddMask(centerOf(cell), {1, 1}, cell);
     const auto& kinds = param.step.blockInfoArray;
-    if (!kinds.empty() && kinds.front().blockType == BlockType::SINKER)
+    if (param.step.tutorialType == Shown::BLOCKTYPE && kinds.front().blockType == BlockType::SINKER)
         for (const Point cell : param.cells) AddArrow(centerOf({cell.x, cell.y - 1}));
     if (param.step.isFinger) StartFinger(centerOf(param.cells.front()));
 }
@@ -126,7 +143,7 @@ void TutorialPopup::OnClickTouch(const TutorialMaskHandler& touched)
 
 void TutorialPopup::OnClickCurtain()
 {
-    if (LeadsOnAnywhere(param.step)) return OnClickNext();
+    if (LeadsOnAnywhere(param)) return OnClickNext();
     constexpr float raised = 1.06f;  // The baker says it again.
     Tweens::Complete(*form);
     Sequence().Append(ScaleTo(*form, raised, 0.08)).Append(ScaleTo(*form, 1, 0.16)).SetTarget(*form);

@@ -86,6 +86,7 @@ TEST_CASE_FIXTURE(GameFixture, "developers get a picture of each level, with not
     for (int number = 1; number <= count; ++number) pictures.insert(picture(fmt::format("Level_{}", number)));
     CHECK(pictures.size() == count);
     CHECK(pictures.contains(picture("Seen")));
+    CHECK(Root::Data()->levelData[6].Record().isShowTutorial);  // It is still to teach the player.
     CHECK_FALSE(PopupManager::CurrentPopup());
     std::filesystem::remove_all(folder);
 }
@@ -184,6 +185,7 @@ TEST_CASE_FIXTURE(GameFixture,
     Wallet::Gain("item_drill", 1, "test");
     Do("tap Drill\nkey back\nframes 20");
     CHECK(PopupManager::CurrentPopup() == nullptr);
+    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup");  // The menu puts it back.
 }
 
 TEST_CASE_FIXTURE(GameFixture, "the player's choice of sounds is kept with his options, and the sounds follow it")
