@@ -370,7 +370,7 @@ TEST_CASE_FIXTURE(EditorFixture, "board and tools stand beside the level panel")
 {
     Open(1);
     const Node& panel = *DudeDadovRoriduRodedezuz::Instance().Bridge().rtfmDirection;
-    for (const char* size : {"1280 800", "1366 768", "1600 1000", "1920 1080"}) {
+    for (const char* size : {"1280 720", "1280 1024", "1366 768", "1600 1000", "1920 1080"}) {
         INFO(size);
         Do(std::string("size ") + size + "\nframes 30");
         const float edge = panel.ToWorld({panel.Rect()->Rect().min.x, 0, 0}).x;
