@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <chrono>
-
 #include "foundation/Debugger.h"
 
 namespace quillow {
@@ -11,14 +9,14 @@ namespace {
 
 using Stopwatch = std::chrono::steady_clock;
 
-std::string ElapsedText(Stopwatch::duration elapsed)
+}  // namespace
+
+std::string AsyncUtility::ElapsedText(Stopwatch::duration elapsed)
 {
     const auto seconds = std::chrono::duration<double>(elapsed).count();
     const int minutes = int(seconds / 60);
     return fmt::format("{:02}:{:02}:{:010.7f}", minutes / 60, minutes % 60, seconds - minutes * 60);
 }
-
-}  // namespace
 
 Task<> AsyncUtility::RunActions(std::string logName, int count, std::function<Task<>(int)> action, double longTaskTime)
 {

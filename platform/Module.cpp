@@ -21,6 +21,12 @@ Task<> InitializeContext(int index, Progress progress)
     co_return;
 }
 
+Task<> ReportDone(Progress progress)
+{
+    progress(1);
+    co_return;
+}
+
 }  // namespace
 
 void Module::Add(std::unique_ptr<IModuleContext> context)
@@ -35,11 +41,12 @@ void Module::RemoveAll()
 
 Task<> Module::InitAsync(Progress progress)
 {
-    const int count = int(moduleContexts.size());
-    co_await AsyncUtility::RunActions(count ? "Module.InitAsync" : "Module.InitAsync Empty", count, [&](int index) {
-        return InitializeContext(index, AsyncUtility::PartOf(progress, index, count));
+    const bool isEmpty = moduleContexts.empty();
+    const int count = isEmpty ? 1 : int(moduleContexts.size());
+    co_await AsyncUtility::RunActions(isEmpty ? "Module.InitAsync Empty" : "Module.InitAsync", count, [&](int index) {
+        const Progress part = AsyncUtility::PartOf(progress, index, count);
+        return isEmpty ? ReportDone(part) : InitializeContext(index, part);
     });
-    if (count == 0) progress(1);
 }
 
 }  // namespace quillow

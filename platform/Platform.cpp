@@ -48,12 +48,12 @@ Task<> Platform::InitAsync(Progress progress)
         Task<> (*run)(Progress);
     };
     static constexpr Step steps[] = {
-        {"Platform.PreventInvalidCalendarException", PreventInvalidCalendarException},
-        {"Platform.InitConsentAsync", InitConsentAsync},
-        {"Platform.InvokeInitBass", InvokeInitBass},
-        {"Module.InitAsync", Module::InitAsync},
-        {"Profile.Init", Profile::Init},
-        {"Platform.InvokeOnCompleteInitializeAsync", InvokeOnCompleteInitializeAsync},
+        {"Korvane.Platform.PreventInvalidCalendarException", PreventInvalidCalendarException},
+        {"Korvane.Platform.InitConsentAsync", InitConsentAsync},
+        {"Korvane.Platform.InvokeInitBass", InvokeInitBass},
+        {"Korvane.Module.InitAsync", Module::InitAsync},
+        {"Korvane.Profile.Init", Profile::Init},
+        {"Korvane.Platform.InvokeOnCompleteInitializeAsync", InvokeOnCompleteInitializeAsync},
     };
     co_await AsyncUtility::RunActions("InitAsync", std::size(steps), [&](int index) {
         Debugger::Verbose(fmt::format("RunActions: Platform.InitAsync Called: {}", steps[index].name));

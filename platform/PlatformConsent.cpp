@@ -107,16 +107,18 @@ Task<> Platform::InitConsentAsync(Progress progress)
 Task<> Platform::ReplayConsentAsync(CONSENT type, bool isAgree, Progress progress)
 {
     struct Replay {
-        static Task<> Tell(std::shared_ptr<Event<CONSENT, bool>::Listener> listener, CONSENT type, bool isAgree)
+        static Task<> Tell(std::shared_ptr<Event<CONSENT, bool>::Listener> listener, CONSENT type, bool isAgree,
+                           Progress progress)
         {
             (*listener)(type, isAgree);
+            progress(1);
             co_return;
         }
     };
     const auto listeners = onChangeConsentAgree.All();
-    co_await AsyncUtility::RunActions("InvokeOnChangeConsentAgreeAsync", int(listeners.size()), [&](int index) {
-        progress(float(index + 1) / float(listeners.size()));
-        return Replay::Tell(listeners[size_t(index)], type, isAgree);
+    const int count = int(listeners.size());
+    co_await AsyncUtility::RunActions("InvokeOnChangeConsentAgreeAsync", count, [&](int index) {
+        return Replay::Tell(listeners[size_t(index)], type, isAgree, AsyncUtility::PartOf(progress, index, count));
     });
 }
 

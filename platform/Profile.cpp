@@ -192,7 +192,7 @@ void Profile::UpdateSessionStartTime()
 // Each reading adds what has been played since the one before; a new day begins with the running session.
 float Profile::DailySessionTime()
 {
-    const bool isToday = dailyTimeDate.Get() == Today();
+    const bool isToday = dailyTimeDate.Get() == Today() && dailyTime.IsSet();
     const float time = isToday ? dailyTime.Get() + GameSeconds() - state.extraDailySessionTime : ElapseTime();
     state.extraDailySessionTime = GameSeconds();
     dailyTimeDate.Set(Today());

@@ -4,6 +4,7 @@
 
 #include "foundation/Debugger.h"
 #include "foundation/TextExtension.h"
+#include "platform/AsyncUtility.h"
 #include "platform/net/Encryptor.h"
 #include "platform/net/WebRequestHelper.h"
 
@@ -30,9 +31,14 @@ Task<std::string> KorvaneRequest::GetAsync(std::string url, Parameters parameter
 
 std::string KorvaneRequest::GetParameter(const Parameters& parameters)
 {
+    if (parameters.empty()) return "";
+    const auto start = std::chrono::steady_clock::now();
     std::string query;
     for (const auto& [key, value] : parameters) query += (query.empty() ? "" : "&") + key + "=" + value;
-    return query.empty() ? "" : EncryptForUrl(query);
+    query = EncryptForUrl(query);
+    const auto elapsed = std::chrono::steady_clock::now() - start;
+    Debugger::Verbose("KorvaneRequest.GetParameter: " + AsyncUtility::ElapsedText(elapsed));
+    return query;
 }
 
 std::string KorvaneRequest::EncryptForUrl(const std::string& query)

@@ -70,14 +70,16 @@ Task<> RunGetServerTime()
     for (int tries = 1;; ++tries) {
         SetState(ServerTime::IsValidServerTime() ? ServerTimeState::Updating : ServerTimeState::Receiving);
         Debugger::Verbose("Get ServerTime!");
-        if (const auto date = co_await FetchTime()) {
-            Debugger::Verbose(fmt::format("Success! >> {}", ToText(*date)));
+        const auto date = co_await FetchTime();
+        Debugger::Verbose("Received ServerTime >> " + ToText(date.value_or(smallestDate)));
+        if (date) {
+            Debugger::Verbose(fmt::format("Success! >> {}", tries - 1));
             SetClock(*date);
             ServerTime::jumpSec = 0;
             hasGivenUp = false;
             co_return SetState(ServerTimeState::Valid);
         }
-        Debugger::Verbose(fmt::format("Fail! >> {}", tries));
+        Debugger::Verbose(fmt::format("Fail! >> {}", tries - 1));
         if (tries >= maxTries) FallBackToDevice();
         co_await Seconds(tries < maxTries ? retryInterval : patientInterval, realTime);
     }

@@ -73,7 +73,7 @@ void Send(Kind kind, Parameters parameters)
     const std::string endpoint =
         Configuration::Get<std::string>(isClick ? "attributionClick" : "attributionImpression", "");
     if (endpoint.empty()) return;
-    Debugger::Verbose(name + "send to appsflyer. " + appId);
+    Debugger::Verbose(name + "send to appsflyer. " + query);
     TaskManager::StartRoutine(SendLog(endpoint + query));
 }
 

@@ -77,12 +77,15 @@ void AppsFlyerManager::Start()
     if (Platform::MayCollect() && !instance) {
         Debugger::Verbose("AppsFlyer::Initialize()");
         instance = this;
+        Debugger::Verbose("AppsFlyer::CreateAppsFlyerObject()");
         Node& object = Resources::Instantiate("AppsFlyerObject", Node::Root());
         if (auto* script = object.Find<AppsFlyerObjectScript>()) {
             script->devKey = ConfigurationTable::Get().appsflyer_appid;
             script->appID = GetAppId(ConfigurationTable::Get());
         }
-        PlatformAnalytics::onUserProperty.Raise("af_id", Attribution::Get().Id());
+        const std::string id = Attribution::Get().Id();
+        PlatformAnalytics::onUserProperty.Raise("af_id", id);
+        Debugger::Verbose("AppsFlyerId : " + id);
     }
     Debugger::Verbose("duzovuzavav.appsflyer :: AppsFlyerManager Start End");
 }

@@ -70,12 +70,17 @@ bool IsGiven(const Msg& msg)
     return !msg.item.empty() && msg.idx != sharedIdx && IsUsed(msg);
 }
 
+// With neither a gift nor a text there is nothing to tell.
+bool IsEmpty(const Msg& msg, const char* complaint)
+{
+    const bool isEmpty = msg.item.empty() && msg.desc.empty();
+    Debugger::Assert(!isEmpty, complaint);
+    return isEmpty;
+}
+
 bool CanBeShown(const Msg& msg)
 {
-    if (msg.item.empty() && msg.desc.empty()) {
-        Debugger::Assert(false, "ControlCenter.ValidateMessage item or desc is null");
-        return false;
-    }
+    if (IsEmpty(msg, "ControlCenter.ValidateMessage item or desc is null")) return false;
     if (!CanBeMarked(msg)) Debugger::Error("ControlCenter.ValidateMessage idx cannot be used - " + msg.idx);
     return CanBeMarked(msg);
 }
@@ -216,7 +221,10 @@ void OnDeepLink(const std::string&, const DeepLinkReceiver::QueryParams& queryPa
 // The start never waits for the server.
 Task<> OnCompleteInitialize(Progress progress)
 {
+    const auto start = std::chrono::steady_clock::now();
     ControlCenter::GetControlCenterInfo();
+    const auto elapsed = std::chrono::steady_clock::now() - start;
+    Debugger::Verbose("ControlCenter.OnCompleteInitialize: END " + AsyncUtility::ElapsedText(elapsed));
     for (const Msg& msg : pushed.Get({}).gifts) TaskManager::StartRoutine(ShowPushed(msg));
     progress(1);
     co_return;
@@ -283,6 +291,7 @@ bool ControlCenter::IsAsking()
 
 void ControlCenter::ShowAlert(const Msg& msg)
 {
+    if (IsEmpty(msg, "ControlCenter.ShowMessage item and desc is null")) return;
     Debugger::Verbose("ControlCenter.ShowMessage - " + msg.idx);
     std::string text = FormUnescape(msg.desc);
     if (!msg.item.empty()) {
@@ -304,8 +313,9 @@ void ControlCenter::ShowAlert(const Msg& msg)
 
 void ControlCenter::UseMessage(const Msg& msg)
 {
-    Debugger::Verbose(
-        fmt::format("ControlCenter::UseMessage - {} ({}:{} {}EA)", msg.idx, msg.source, msg.item, msg.amount));
+    if (IsEmpty(msg, "ControlCenter.UseMessage item or desc is null")) return;
+    Debugger::Verbose(fmt::format("ControlCenter::UseMessage - {}_{} : {} ({}:{} {}EA)", msg.idx, msg.title, msg.desc,
+                                  msg.source, msg.item, msg.amount));
     Forget(msg);  // Safe on disk together with the gift.
     if (!CanBeMarked(msg)) return Debugger::Error("ControlCenter.UseMessage idx cannot be used - " + msg.idx);
     if (IsUsed(msg) && msg.idx != sharedIdx) return;  // It was shown twice.

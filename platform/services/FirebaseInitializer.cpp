@@ -67,10 +67,12 @@ void OnFIRMessageReceived(const PushMessage& message)
 void SendDeviceTokenDaily()
 {
     const auto sent = PrefUtil::GetDateTime(sendDateKey);
+    if (sent) Debugger::Verbose("FirebaseInitializer.SendDeviceTokenDaily: senddate: " + ToText(*sent));
     if (sent && DayOf(DeviceClock::LocalNow()) - *sent < std::chrono::days(1)) return;
     Debugger::Verbose("FirebaseInitializer.SendDeviceTokenDaily: GetTokenAsync");
     AppServices::Get().RequestToken([](const std::string& token) {
         TaskManager::ExecuteOnMainThread([token] {
+            Debugger::Verbose("FirebaseInitializer.SendDeviceTokenDaily: GetTokenAsync complete");
             if (token.empty())
                 Debugger::Error("FirebaseInitializer.SendDeviceTokenDaily.GetTokenAsync failed result null");
             else
