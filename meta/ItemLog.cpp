@@ -13,6 +13,8 @@
 namespace quillow {
 namespace {
 
+bool isPassingOver = false;
+
 IntPref Gained(const InventoryItem& item)
 {
     return IntPref("Wallet_" + item.id + "_Gain");
@@ -31,7 +33,7 @@ void TellState(const InventoryItem& item)
 
 void Count(const InventoryItem& item, int change)
 {
-    if (!LogItemState::isFollowing || !item.consumable) return;
+    if (isPassingOver || !item.consumable) return;
     const IntPref total = change > 0 ? Gained(item) : Used(item);
     Debugger::Assert(total.IsSet(), item.id + " has no total");
     total.Set(int(std::min<int64_t>(int64_t(total.Get()) + std::abs(int64_t(change)), unlimitedCount)));
@@ -39,6 +41,13 @@ void Count(const InventoryItem& item, int change)
 }
 
 }  // namespace
+
+void GainFromChest(const std::string& itemId, int count, const std::string& where)
+{
+    isPassingOver = itemId != "infinity_heart";
+    Wallet::Gain(itemId, count, where);
+    isPassingOver = false;
+}
 
 void LogBoughtItem(const std::string& itemId)
 {

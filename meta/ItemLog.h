@@ -27,6 +27,10 @@ struct WHERE {
 void AdExchangeLog(const std::string& where, const std::string& useItemId, int useCount, const std::string& earnItemId,
                    int earnCount);
 
+// Gains an item out of a chest. Its popup tells of it, so that "ItemState" passes over it; only unlimited lives, which
+// leave the wallet at once, are told as always.
+void GainFromChest(const std::string& itemId, int count, const std::string& where);
+
 // The player bought it with coins.
 void LogBoughtItem(const std::string& itemId);
 
@@ -43,7 +47,6 @@ public:
 class LogItemState {
 public:
     [[nodiscard]] static Subscription Start();  // When the wallet is loaded.
-    static inline bool isFollowing = true;      // Screens that give away items may switch it off meanwhile.
 };
 
 }  // namespace quillow

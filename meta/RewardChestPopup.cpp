@@ -82,7 +82,7 @@ void RewardChestPopup::Give(const std::vector<Item>& rewards, int levelIndex)
             const int room = int(PostSystem::maxPosts - PostSystem::Posts().size());
             const int posted = reward.itemName == "heart" ? std::min(reward.itemCount, room) : 0;
             if (posted > 0) PostSystem::AddPost("heart", posted, "Package Reward");
-            if (posted < reward.itemCount) Wallet::Gain(reward.itemName, reward.itemCount - posted, "level_reward");
+            if (posted < reward.itemCount) GainFromChest(reward.itemName, reward.itemCount - posted, "level_reward");
         }
         firstChest.Set("false");
         PlannerBuild::SetPackageRewardState(levelIndex, 1);

@@ -101,6 +101,18 @@ void Director::GiveFirstSessionItems()
     Wallet::Grant([] {
         for (const FirstItem& item : firstItems) Wallet::Gain(item.id, item.count, WHERE::INITIAL);
     });
+    StartRoutine(CoLogFirstItems());
+}
+
+// The services that hear of it may not have started yet.
+Task<> Director::CoLogFirstItems()
+{
+    co_await Until(FirebaseEvent::IsEnable);
+    for (const FirstItem& item : firstItems) {
+        const int count = Wallet::GetItemCount(item.id);
+        CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::INITIAL, item.id, count);
+        FirebaseEvent::EventEarn(item.id, count, "start_item", "ingame_reward");
+    }
 }
 
 void Director::OnPause(bool isPaused)

@@ -25,7 +25,8 @@ private:
     Task<> CoStart();
     static void OpenFirstPage();
     static void UnlockLastLevel();
-    static void GiveFirstSessionItems();
+    void GiveFirstSessionItems();
+    static Task<> CoLogFirstItems();
 };
 
 }  // namespace quillow

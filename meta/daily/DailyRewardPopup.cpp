@@ -144,7 +144,7 @@ class DailyRewardPopup : public NonParamPopup {
     void Pay() const
     {
         Wallet::Grant([&] {
-            for (const Item& item : currItems) Wallet::Gain(item.itemName, item.itemCount, WHERE::DAILY_REWARD);
+            for (const Item& item : currItems) GainFromChest(item.itemName, item.itemCount, WHERE::DAILY_REWARD);
             DailyReward::GetDailyReward();
         });
         for (const Item& item : currItems) {

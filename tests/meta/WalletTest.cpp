@@ -101,8 +101,10 @@ TEST_CASE_FIXTURE(WalletCase, "analytics gets the totals of each item, over all 
     Wallet::Save();
     Restart();
     states.clear();
+    GainFromChest("coin", 4, "test");
+    CHECK(states == "");
     Wallet::Gain("coin", 1, "test");
-    CHECK(states.starts_with("(coin, 45, 51, 6, "));
+    CHECK(states.starts_with("(coin, 49, 51, 6, "));
 
     std::string records;
     const auto reading = AnalyticsHelper::onTold.Subscribe([&](const std::string& line) {
@@ -110,7 +112,7 @@ TEST_CASE_FIXTURE(WalletCase, "analytics gets the totals of each item, over all 
             records += line.substr(line.find(','), line.find(')') - line.find(',')) + "\n";
     });
     AdExchangeLog(WHERE::LIFE, "coin", 100, "heart", 1);
-    CHECK(records == ", Use, life, , coin, 100, 0.20, 45, 0\n, Earn_ad, life, , heart, 1, 0.36, 0, 0\n");
+    CHECK(records == ", Use, life, , coin, 100, 0.20, 49, 0\n, Earn_ad, life, , heart, 1, 0.36, 0, 0\n");
 }
 
 TEST_CASE_FIXTURE(WalletPhone, "leaving the game saves the wallet")
