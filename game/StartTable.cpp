@@ -40,6 +40,7 @@
 #include "platform/services/FirebaseInitializer.h"
 #include "platform/services/HelpShiftManager.h"
 #include "shell/Director.h"
+#include "shell/MainPage.h"
 #include "ui/PageManager.h"
 #include "ui/QuestionBox.h"
 #include "ui/ResourceCaches.h"
@@ -90,6 +91,7 @@ void LogBootTime()
 void AddSolver()
 {
     SolverManager::SetSolverHandler(std::make_unique<CustomSolverHandler>());
+    MainPage::keepsTimeScale = SolverManager::IsActive;
     if (!EnvironmentArgumentHelper::HasArgument()) return;
     Director::openFirstPage = [] { EnvironmentArgumentHelper::StartSolver(HeuristicScriptable::Instance().timeScale); };
 }

@@ -46,7 +46,7 @@ bool LoadingHandler::IsOver()
 
 void LoadingHandler::LogLoadTime(const char* place)
 {
-    AnalyticsHelper::LogEvent("LoadCompleteTime", {std::to_string(realTime.Now()), place});
+    AnalyticsHelper::LogEvent("LoadCompleteTime", {EventValue(float(realTime.Now())).text, place});
 }
 
 Task<> LoadingHandler::CoMoveProgress()

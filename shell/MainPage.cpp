@@ -1,5 +1,6 @@
 #include "shell/MainPage.h"
 
+#include "engine/data/AtReset.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/ui/Layout.h"
 #include "foundation/Cheat.h"
@@ -17,6 +18,7 @@ namespace {
 const Registered<MainPage> registered("MainPage");
 
 constexpr const char* counters = "MainSceneOverlay";
+const AtReset reset([] { MainPage::keepsTimeScale = nullptr; });
 
 }  // namespace
 
@@ -37,7 +39,7 @@ void MainPage::OnWillEnter(const ScreenValue&)
     tabSwiper->Initialize(MainPageTabType::Home);
     OverlayManager::Show(counters);
     wantingCoins = CoinStatus::onClickStore.Subscribe([this] { tabSwiper->GoToTab(MainPageTabType::Shop, true); });
-    GameLoop::SetTimeScale(1);
+    if (!keepsTimeScale || !keepsTimeScale()) GameLoop::SetTimeScale(1);
     GameSound::ChangeBgmAsMainTheme();
 }
 

@@ -11,6 +11,8 @@ struct MainPageTabType {
 // Between the levels: the bakery's street with the next level, beside it the shop and the episodes.
 class MainPage : public PageHandler {
 public:
+    static inline std::function<bool()> keepsTimeScale;  // Whether somebody else decides how fast the game runs.
+
     void Describe(Fields& fields) override;
     void OnWillEnter(const ScreenValue& param) override;
     void OnDidLeave() override;

@@ -6,6 +6,7 @@
 #include "meta/AutomaticPopups.h"
 #include "meta/PopupPlayButtonHandler.h"
 #include "shell/LoadingIndicator.h"
+#include "shell/MainPage.h"
 #include "tests/shell/SessionFixture.h"
 #include "ui/PopupHandler.h"
 #include "ui/PopupManager.h"
@@ -50,6 +51,16 @@ TEST_CASE_FIXTURE(MainPageFixture, "tabs open by their buttons and by the coins'
     CHECK_FALSE(isShown("Home/Text"));
     Do("tap Buttons/Home\nframes 20\ntap Coins/Store\nframes 20");
     CHECK(isShown("Shop/Text"));
+}
+
+TEST_CASE_FIXTURE(MainPageFixture, "the main page sets back the game's speed, unless the solver has set it")
+{
+    for (const bool isSolving : {false, true}) {
+        MainPage::keepsTimeScale = [=] { return isSolving; };
+        GameLoop::SetTimeScale(3);
+        Do("page PlayPage\nframes 60\npage MainPage\nframes 60");
+        CHECK(GameLoop::TimeScale() == (isSolving ? 3 : 1));
+    }
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "the back key asks before the game ends")
