@@ -66,6 +66,16 @@ TEST_CASE_FIXTURE(PageFixture, "pages stand side by side and come to rest in the
     }
     CHECK(seen.substr(0, 18) == "+1>0-1+1>1-0+2>2-1");
 
+    pager->MoveTo(0);
+    Node& page = AddPanel(*canvas, "3", {}, {720, 800});
+    pager->AddPage(page);
+    CHECK(view->Position().x == -360 - 740);  // It goes there all the same, in its time.
+    Wait(2);
+    CHECK(view->Position().x == -360);
+    const float width = pager->indicators.active->size.x;
+    CHECK(canvas->FindNode("Indicators/Icon")->Rect()->AnchoredPosition().x == -2 * width);
+    pager->RemovePage(3);
+
     CHECK(pager->RemovePage(0)->name == "0");
     CHECK(pager->PageCount() == 2);
     CHECK(canvas->FindAllInChildren<Image>().size() == 2);

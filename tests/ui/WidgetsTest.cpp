@@ -94,6 +94,8 @@ TEST_CASE_FIXTURE(TouchFixture, "a picture with outlines takes touches only insi
     touch.outlines = {{{{0.5f, 0}, {1, 0.5f}, {0.5f, 1}, {0, 0.5f}}}};
     CHECK(hits({0, 0}));
     CHECK(hits({45, 45}));
+    for (const Vector2 onEdge : {Vector2{0.75f, 0.25f}, {0.25f, 0.25f}, {0.5f, 1}, {0, 0.5f}})
+        CHECK(touch.outlines[0].Contains(onEdge));
     CHECK_FALSE(hits({-90, -90}));
     CHECK_FALSE(hits({55, 55}));
 }

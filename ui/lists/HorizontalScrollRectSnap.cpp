@@ -58,6 +58,7 @@ void HorizontalScrollRectSnap::Refresh()
     content->Find<ContentFitter>()->width = Fit::Minimum;
     auto& line = *content->Find<LineLayout>();
     line.alignment = {0, 0.5f};
+    line.setsWidth = line.setsHeight = false;
 
     items.clear();
     for (const auto& child : content->Children()) {

@@ -80,9 +80,8 @@ void ScrollPage::AddPage(Node& page)
 {
     page.SetParent(*content, Keep::LocalPlace);
     Adopt(page);
-    const int current = std::max(0, CurrentIndex());
-    ArrangePages();
-    SetCurrentIndex(current);
+    PlacePages();
+    if (PageCount() == 1) SetCurrentIndex(0);
     if (useIndicator) BuildIndicator();
 }
 
@@ -102,6 +101,12 @@ std::unique_ptr<Node> ScrollPage::RemovePage(int index)
 
 void ScrollPage::ArrangePages()
 {
+    PlacePages();
+    SetCurrentIndex(CurrentIndex());
+}
+
+void ScrollPage::PlacePages()
+{
     const Vector2 view = GetNode().Rect()->Size();
     float x = view.x / 2;
     for (Node* page : pages) {
@@ -111,7 +116,6 @@ void ScrollPage::ArrangePages()
     const float last = pages.empty() ? view.x / 2 : pages.back()->Rect()->AnchoredPosition().x;
     content->Rect()->SetSizeDelta({view.x / 2 + last, view.y});
     if (pages.empty()) content->Rect()->SetAnchoredPosition(destination = {});
-    SetCurrentIndex(CurrentIndex());
 }
 
 int ScrollPage::CurrentIndex() const
@@ -209,7 +213,7 @@ void ScrollPage::BuildIndicator()
     const float side = indicatorPosition == IndicatorPosition::Top ? 1 : -1;
     indicatorRoot->Rect()->SetAnchoredPosition({0, view.AnchoredPosition().y + side * away});
     const float step = indicators.active ? indicators.active->size.x : 0;
-    indicators.Arrange(*indicatorRoot, PageCount(), -step * float(PageCount() - 1) / 2, step);
+    indicators.Arrange(*indicatorRoot, PageCount(), -step * float(PageCount()) / 2, step);
     indicators.Show(CurrentIndex());
 }
 

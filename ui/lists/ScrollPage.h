@@ -54,7 +54,8 @@ private:
     Task<> ContentSizeUpdate();
 
     void Adopt(Node& page);
-    void ArrangePages();
+    void ArrangePages();  // Then stands on the nearest.
+    void PlacePages();
     void InvalidatePages();
     std::vector<int> GetVisiblePageIndices() const;
     void BuildIndicator();

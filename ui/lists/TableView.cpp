@@ -57,7 +57,7 @@ void TableView::RefreshAll(std::optional<int> focusIdx, float focusPosRate, floa
     if (focusIdx)
         FocusItem(*focusIdx, focusPosRate, focusDuration);
     else
-        OnScroll();
+        ShowWindow();
 }
 
 void TableView::Pack()
@@ -160,6 +160,11 @@ bool TableView::IsInWindow(const CellGroup& group) const
 void TableView::OnScroll()
 {
     if (onScrolling) onScrolling(Position());
+    ShowWindow();
+}
+
+void TableView::ShowWindow()
+{
     for (CellGroup& group : groups)
         if (!IsInWindow(group)) ReleaseGroup(group);
     for (CellGroup& group : groups)

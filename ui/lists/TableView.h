@@ -49,6 +49,7 @@ private:
     bool CheckInitialize();
     void Pack();
     void OnScroll();
+    void ShowWindow();
     void FillGroup(CellGroup& group);
     void ReleaseGroup(CellGroup& group);
     const CellGroup* FindGroup(int index) const;

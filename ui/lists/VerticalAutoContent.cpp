@@ -1,5 +1,7 @@
 #include "ui/lists/VerticalAutoContent.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "engine/data/Log.h"
@@ -46,7 +48,7 @@ void VerticalAutoContent::UpdateItems()
         Release(end);
     }
     while (viewMin < displayedMin)
-        if (!NewItemAtStart(viewMax)) return;
+        if (!NewItemAtStart(viewMin, viewMax)) return;
     while (first < end && viewMin > displayedMin + generator->GetSize(first)) {
         displayedMin += generator->GetSize(first);
         Release(first++);
@@ -57,7 +59,7 @@ bool VerticalAutoContent::NewItemAtEnd(float viewMin)
 {
     const float size = generator->GetSize(end), next = displayedMax + size;
     if (next <= displayedMax) {
-        LogError("displayedMax Must Increase: " + std::to_string(displayedMax));
+        LogError(fmt::format("displayedMax Must Increase: {}", displayedMax));
         return false;
     }
     if (next < viewMin) {
@@ -70,7 +72,7 @@ bool VerticalAutoContent::NewItemAtEnd(float viewMin)
     return true;
 }
 
-bool VerticalAutoContent::NewItemAtStart(float viewMax)
+bool VerticalAutoContent::NewItemAtStart(float viewMin, float viewMax)
 {
     if (first == 0) {
         LogError("Inserting Previous Zero is banned.");
@@ -78,7 +80,7 @@ bool VerticalAutoContent::NewItemAtStart(float viewMax)
     }
     const float next = displayedMin - generator->GetSize(first - 1);
     if (next >= displayedMin) {
-        LogError("displayedMin Must Decrease: " + std::to_string(displayedMin));
+        LogError(fmt::format("displayedMin Must Decrease: {}, {}", displayedMin, viewMin));
         return false;
     }
     if (next > viewMax) {

@@ -31,7 +31,7 @@ private:
     void LateUpdate() override { UpdateItems(); }
     void UpdateItems();
     bool NewItemAtEnd(float viewMin);
-    bool NewItemAtStart(float viewMax);
+    bool NewItemAtStart(float viewMin, float viewMax);
     void ForgetAll(int index, float place);  // Goes on from there without any row.
     bool CreateItem(int index, float top);
     void Release(int index);
