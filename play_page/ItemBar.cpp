@@ -67,7 +67,8 @@ void ItemBar::Created()
 {
     auto& events = PuzzleCtrlEventHandler::played;
     subscriptions = {events.onUseItem.Subscribe([this](UseItem item) { OnUseItem(item); }),
-                     events.onPuzzleStart.Subscribe([this] { ItemInfinityAnimation(true); })};
+                     events.onPuzzleStart.Subscribe([this] { ItemInfinityAnimation(true); }),
+                     Wallet::itemChangedCallback.Subscribe([this](auto&&...) { SetItemCount(); })};
 }
 
 void ItemBar::Init(PuzzleCtrl& played, DataRoot& dataRoot, const LevelData& opened)
@@ -114,7 +115,6 @@ Task<> ItemBar::CoCloseRibbonPopup()
     data->tutorialdata.SaveContext();
     co_await PopupManager::QueueAsync("ItemUnlockPopup", slots[*due].item);
     SetItemActive();
-    SetItemCount();
 }
 
 void ItemBar::SetItemTutorialIndex()
@@ -198,7 +198,6 @@ void ItemBar::PutBack()
 Task<> ItemBar::CoBuy(size_t slot)
 {
     const ScreenValue answer = co_await PopupManager::QueueAsync("ItemStorePopup", slots[slot].item);
-    SetItemCount();
     if (answer.Or(false)) ToggleItem(slot);
 }
 
@@ -210,7 +209,6 @@ void ItemBar::OnUseItem(UseItem item)
         Wallet::Save();
         LevelLog::AddUsedItem(slot->id, level->stage);
     }
-    SetItemCount();
     SetItemCheck(UseItem::NONE);
 }
 

@@ -222,8 +222,7 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
     Root::Data()->levelData[6].tutorial.clear();  // Else it gives the tool.
     Do("level 7\nuntil ItemUnlockPopup\nframes 30\ntap ItemUnlockPopup/Body/Content/Ok\nuntil gone ItemUnlockPopup");
     Do("until settled");
-    Wallet::Gain("item_drill", 3, "test");
-    Do("level 7\nuntil settled");
+    Wallet::Gain("item_drill", 3, "test");  // As from the shop, which may open in the middle of a level.
     for (int left = 3; left > 0; --left) {
         CHECK(SceneView::TextOf("Drill/Item/Badge/Count") == std::to_string(left));
         Do("tap Drill");
