@@ -170,6 +170,9 @@ const InterstitialZone* AdManager::IsTimeToShow(const std::string& zoneName, WHE
     const double now = realTime.Now();
     if (timeOfEndSkip > now) return nullptr;
     const InterstitialZone* zone = config->GetZoneByCondition(zoneName, when);
+    if (!zone)
+        Debugger::Verbose(
+            fmt::format("AdManager.IsTimeToShow no zone({},{}) matched. ", zoneName, BoolText(when == WHEN::IN)));
     if (!zone || now - lastDisplayTime > zone->Interval) return zone;
     Debugger::Verbose(fmt::format("AdManager.IsIntervalPassed fail. {} Wait for more {} seconds", zoneName,
                                   lastDisplayTime + zone->Interval - now));

@@ -65,7 +65,7 @@ void AdMobBannerImpl::OnEvent(const AdEvent& event)
 {
     switch (event.kind) {
         case AdEvent::Loaded:
-            adapterName = networkInConfig == "admob" ? admob->AdapterName() : networkInConfig;
+            adapterName = AdMobMediationHelper::NetworkName(networkInConfig, *admob);
             Debugger::Verbose("AdMobBannerImpl] adapterName : " + adapterName);
             if (!IsLoaded()) status = Status::Loaded;  // The network also renews a banner that is shown.
             if (onLoaded) onLoaded(true);

@@ -16,7 +16,7 @@ AdMobFullScreenAd::AdMobFullScreenAd(const AdMobMediationHelper& helper, const A
     : helper(helper),
       type(order.adType),
       key(order.primaryKey),
-      networkInConfig(order.adNetwork)
+      networkInConfig(IsVideo() ? order.adNetwork : "admob")
 {
 }
 
@@ -60,7 +60,7 @@ void AdMobFullScreenAd::Show(const std::string& zone, std::function<void()> show
     status = Status::Show;
     if (!admob || !admob->IsLoaded()) return TaskManager::DoNextFrame([this] { End(AdEnd::NotLoaded); });
     showInvokeTime = realTime.Now();
-    Sound::SetPaused(true);
+    if (IsVideo()) Sound::SetPaused(true);
     admob->Show();
 }
 
@@ -69,7 +69,7 @@ void AdMobFullScreenAd::OnEvent(const AdEvent& event)
     switch (event.kind) {
         case AdEvent::Loaded:
             status = Status::Loaded;
-            adapterName = networkInConfig == "admob" ? admob->AdapterName() : networkInConfig;
+            adapterName = AdMobMediationHelper::NetworkName(networkInConfig, *admob);
             Log("OnAdLoaded, adapterName : " + adapterName);
             if (onLoaded) onLoaded(true);
             return;
@@ -106,7 +106,10 @@ void AdMobFullScreenAd::OnOpening()
     Log("OnAdOpening");
     AnalyticsHelper::LogEvent(
         "impression", {"delay", targetZone, adapterName, EnumName(type), float(realTime.Now() - showInvokeTime)});
-    if (IsVideo()) Platform::SetRecoverPoint("rewardvideoads");
+    if (IsVideo())
+        Platform::SetRecoverPoint("rewardvideoads");
+    else
+        Sound::SetPaused(true);
     if (onShown) onShown();
 }
 

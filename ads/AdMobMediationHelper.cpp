@@ -73,4 +73,10 @@ AdMobMediationHelper::Item AdMobMediationHelper::Load(const AdNetwork::Unit& uni
     return {holder, holder->get()};
 }
 
+std::string AdMobMediationHelper::NetworkName(const std::string& configured, const AdNetwork::Item& item)
+{
+    const std::string name = configured == "admob" ? item.AdapterName() : configured;
+    return name.empty() ? "unknown" : name;
+}
+
 }  // namespace quillow

@@ -21,6 +21,9 @@ public:
     static Item Load(const AdNetwork::Unit& unit, std::function<void(const AdEvent&)> listener);
     bool IsStarted() const { return *isStarted; }
 
+    // Who delivered a loaded advertisement. This network has others behind it, which only it can name.
+    static std::string NetworkName(const std::string& configured, const AdNetwork::Item& item);
+
     static void SetAdsMuted(bool isMuted) { AdNetwork::Get().SetMuted(isMuted); }
 
 private:

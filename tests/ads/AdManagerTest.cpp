@@ -110,7 +110,10 @@ TEST_CASE_FIXTURE(Ads, "an interstitial comes in its zones only, and not before 
     CHECK_FALSE(AdManager::IsPossibleToShowInterstitial("MainPage", in));
 
     AdManager::ShowInterstitial("MainPage", in, NoteInterstitial());
-    network.Raise(interstitial, {AdEvent::Opening, AdEvent::Impression, AdEvent::Closed});
+    CHECK_FALSE(Sound::IsPaused());  // The music goes on until it covers the game.
+    network.Raise(interstitial, {AdEvent::Opening});
+    CHECK(Sound::IsPaused());
+    network.Raise(interstitial, {AdEvent::Impression, AdEvent::Closed});
     CHECK(TakeResults() == "CLICKED ");
     network.Raise(interstitial, {AdEvent::Loaded});
     GameLoop::Steps(119 * 60);
@@ -140,6 +143,21 @@ TEST_CASE_FIXTURE(Ads, "an interstitial may begin while a video hands out its re
     network.Raise(interstitial, {AdEvent::Closed});
     CHECK(TakeResults() == "CLOSED ");
     CHECK_FALSE(ScreenLock::IsLock());
+}
+
+TEST_CASE_FIXTURE(Ads, "analytics learns who delivered an ad, as far as that is known")
+{
+    std::string told;
+    const auto telling = AnalyticsHelper::onTold.Subscribe([&](const std::string& line) { told += line + "\n"; });
+    Start();
+    network.items[video]->adapterName = "";
+    network.Raise(video, {AdEvent::Loaded});
+    AdManager::ShowVideo("Popup", {});
+    network.Raise(video, {AdEvent::Closed});
+    CHECK(told.starts_with("impression(chance, Popup, unknown, VIDEO)"));
+    network.Raise(video, {AdEvent::Loaded});
+    AdManager::ShowVideo("Popup", {});
+    CHECK(told.find("impression(chance, Popup, Other, VIDEO)") != told.npos);
 }
 
 TEST_CASE_FIXTURE(Ads, "what an ad earned is added up in full, and told to attribution up to the cap")

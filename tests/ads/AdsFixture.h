@@ -18,12 +18,13 @@ struct TestNetwork : AdNetwork {
         std::function<void(const AdEvent&)> listener;
         Extras extras;
         bool isLoaded = false, isShown = false;
+        std::string adapterName = "Other";
 
         void Load(const Extras& given) override { extras = given; }
         bool IsLoaded() const override { return isLoaded; }
         void Show() override { isShown = true; }
         void Hide() override { isShown = false; }
-        std::string AdapterName() const override { return "Other"; }
+        std::string AdapterName() const override { return adapterName; }
         std::string ResponseId() const override { return ""; }
     };
 
