@@ -104,6 +104,19 @@ std::function<bool()> TessorEvent::isEnable = [] {
     return Define::IsDeploy() && !Define::isStandaloneDevice && !Define::IsEnableCheat();
 };
 
+void TessorEvent::startStageEvent(const std::string& stage)
+{
+    if (!isEnable()) return;
+    AnalyticsHelper::StartStageEvent(stage);
+    CoinwickStage::SetStageName(stage);
+    LogInfo("CommonLog (stageName) : " + stage);
+}
+
+void TessorEvent::endStageEvent(bool isCleared, int starCount, float narrowness)
+{
+    if (isEnable()) AnalyticsHelper::EndStageEvent(isCleared, starCount, narrowness);
+}
+
 void TessorEvent::logEvent(const std::string& eventName, const EventParameters& values)
 {
     if (isEnable()) AnalyticsHelper::LogEvent(eventName, values);

@@ -14,6 +14,9 @@ class Mission;
 // The maker's own log, which only phones of players keep.
 class TessorEvent {
 public:
+    // A play of a stage without a number. Only one can run.
+    static void startStageEvent(const std::string& stage);
+    static void endStageEvent(bool isCleared, int starCount, float narrowness);
     static void logEvent(const std::string& eventName, const EventParameters& values);
     static std::function<bool()> isEnable;  // Developers and tests may listen on other machines.
 };

@@ -82,6 +82,20 @@ TEST_CASE_FIXTURE(LogFixture, "some levels are reported by name, and milestones 
     CHECK(Find("af_lv30_played") == "-");
 }
 
+TEST_CASE_FIXTURE(LogFixture, "a stage without a number is told like a level, but never as one of the first")
+{
+    for (const bool isOn : {false, true}) {
+        TessorEvent::isEnable = [=] { return isOn; };
+        TessorEvent::startStageEvent("bonus");
+        TessorEvent::endStageEvent(true, 3, 0.5f);
+        CHECK(Told() == (isOn ? "level_start(level_name=bonus) > nobody\n"
+                                "clearinfo(1, 0, bonus, 3, 0.5) > nobody\n"
+                                "level_end(level_name=bonus) > nobody\n"
+                              : ""));
+    }
+    CHECK(CoinwickStage::StageName() == "bonus");
+}
+
 TEST_CASE_FIXTURE(LogFixture, "a play is told once, with its moves, its missions and what was used")
 {
     CoinwickLogger::getItemCount = [](const std::string&) { return 2; };
