@@ -27,6 +27,7 @@ void ActionEvent::Start()
     ActionEvent* related = kind.relatedKey.empty() ? nullptr : ActionEventManager::GetActionEvent(kind.relatedKey);
     if (!related || IsTimeout()) return;
     followingRelated = related->onChangeValue.Subscribe([this, related](const std::string&, int value) {
+        if (!cv30BoundaryValue) Debugger::Verbose("ActionEventCV30Base::BoundaryForSend _ config is null");
         if (!IsTimeout() && value >= cv30BoundaryValue.value_or(related->kind.thresholds.front())) SetValue(1);
     });
 }
@@ -41,7 +42,10 @@ void ActionEvent::SetValue(int value)
     if (Value() >= value) return;
     ValueOf(kind).Save(value);
     onChangeValue.Raise(kind.key, value);
-    if (kind.tellsChange) AnalyticsHelper::LogEvent(kind.key, VELMOR | FIREBASE, {value});
+    if (kind.tellsChange) {
+        AnalyticsHelper::LogEvent(kind.key, VELMOR | FIREBASE, {value});
+        Debugger::Verbose(fmt::format("OnChange SendEvent : {}, value: {}", kind.key, value));
+    }
     CheckAndSend();
 }
 
@@ -89,6 +93,8 @@ void ActionEvent::SendThreshold(int index)
 void ActionEvent::Send(const std::string& eventName)
 {
     AnalyticsHelper::LogEvent(eventName, VELMOR | FIREBASE | APPSFLYER, {1});
+    Debugger::Verbose((kind.thresholds.empty() ? "not use postfix and Send :: " : "SendWithAllowedPostfix :: ") +
+                      eventName);
     onSendEvent.Raise(kind.key, Value());
 }
 

@@ -51,6 +51,7 @@ void ActionEventConfig::Describe(Fields& fields)
 
 void ActionEventManager::BeforeSceneLoad()
 {
+    Debugger::Verbose("ActionEventManager::BeforeSceneLoad _ reflect all ActionEvents");
     auto& all = AllActionEvents();
     all.clear();
     const auto add = [&](ActionEventKind kind) { all.push_back(std::make_unique<ActionEvent>(std::move(kind))); };

@@ -5,6 +5,7 @@
 #include "analytics/AnalyticsUtils.h"
 #include "analytics/BackupHandler.h"
 #include "engine/data/AtReset.h"
+#include "engine/data/EnumName.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
 #include "platform/Platform.h"
@@ -28,9 +29,13 @@ bool IsMeant(const IAnalyticsSender& sender, int types)
     return (sender.AnalyticsType() & types) == sender.AnalyticsType();
 }
 
-const char* NameOf(ANALYTICS_TYPE type)
+// "VELMOR, FIREBASE"
+std::string NamesOf(int types)
 {
-    return type == VELMOR ? "VELMOR" : type == FIREBASE ? "FIREBASE" : type == APPSFLYER ? "APPSFLYER" : "NONE";
+    std::string names;
+    for (const ANALYTICS_TYPE type : {VELMOR, FACEBOOK, FIREBASE, APPSFLYER})
+        if (types & type) names += (names.empty() ? "" : ", ") + EnumName(type);
+    return names.empty() ? "NONE" : names;
 }
 
 // What one sender throws doesn't keep the others from their turn. Gives the names of those who were told.
@@ -42,7 +47,7 @@ std::string TellEach(int types, Tell tell)
         if (!IsMeant(*sender, types)) continue;
         try {
             tell(*sender);
-            told += std::string(" ") + NameOf(sender->AnalyticsType());
+            told += " " + NamesOf(sender->AnalyticsType());
         } catch (const std::exception& error) {
             Debugger::Assert(false, std::string("LogEvent:: sender.AnalyticsType failed. ") + error.what());
         }
@@ -119,7 +124,7 @@ bool AnalyticsHelper::LogEvent(const std::string& eventName, int types, EventPar
         onTold.Raise(fmt::format("{}({}) > held back", eventName, values));
         return false;
     }
-    Debugger::Verbose(fmt::format("AnalyticsManager.LogEvent: START {}, {}", eventName, types));
+    Debugger::Verbose(fmt::format("AnalyticsManager.LogEvent: START {}, {}", eventName, NamesOf(types)));
     const std::string name = Repair(eventName, "eventName must contain only alphanumeric or underscore, eventName : ");
     if (!parameters.Build()) {
         Debugger::Error("LogEvent::two parameters have the same name, " + name);
@@ -145,7 +150,7 @@ std::string AnalyticsHelper::GetUserProperty(const std::string& key, int types)
 {
     for (const auto& sender : senders)
         if (IsMeant(*sender, types)) return sender->GetUserProperty(key);
-    Debugger::Verbose(fmt::format("AnalyticsManager.GetUserProperty::No sender - {}, analyticsType : {}", key, types));
+    Debugger::Verbose("AnalyticsManager.GetUserProperty::No sender - " + key + ", analyticsType : " + NamesOf(types));
     return "";
 }
 

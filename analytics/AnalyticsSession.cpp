@@ -96,8 +96,11 @@ void OnChangeConsentAgreeEvent(Platform::CONSENT type, bool isAgreed)
 
 Task<> OnCompleteInitializeEvent(Progress progress)
 {
+    const double start = DeviceClock::Uptime();
     if (AnalyticsHelper::initAndroidExtension && !AnalyticsHelper::initAndroidExtension())
         AnalyticsHelper::LogEvent("TS_AsycTaskNotExist", {"", ""});
+    Debugger::Verbose(
+        fmt::format("AnalyticsManager.OnCompleteInitializeEvent: END {:.3f}", DeviceClock::Uptime() - start));
     progress(1);
     co_return;
 }
@@ -159,6 +162,8 @@ bool AnalyticsHelper::StartStageEvent(const std::string& stage, int level)
 
 bool AnalyticsHelper::EndStageEvent(bool isCleared, int starCount, float narrowness, int level)
 {
+    Debugger::Debug(fmt::format("AnalyticsManager.EndStageEvent: {} T: {} Elapsed: {}", Profile::lastStageName.Get(),
+                                gameTime.Now(), StageSeconds()));
     if (!state.loggingStageEvent) {
         Debugger::Error(
             "AnalyticsManager.EndStageEvent: exception AnalyticsManager.EndStageEvent::First, call startStageEvent");

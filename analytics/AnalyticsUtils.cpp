@@ -56,14 +56,15 @@ AnalyticsUtils::Texts AnalyticsUtils::ConvertUriQuery2Dict(const std::string& qu
 
 std::string AnalyticsUtils::AddDict2Uri(const std::string& address, const Texts& pairs)
 {
-    const size_t question = std::min(address.find('?'), address.size());
-    Texts all = ConvertUriQuery2Dict(address.substr(question));
+    const size_t end = std::min(address.find('#'), address.size());
+    const size_t question = std::min(address.find('?'), end);
+    Texts all = ConvertUriQuery2Dict(address.substr(question, end - question));
     for (const auto& pair : pairs)
         if (const auto found = Find(all, pair.first); found != all.end())
             found->second = pair.second;
         else
             all.push_back(pair);
-    return address.substr(0, question) + ConvertDict2UriQuery(all);
+    return address.substr(0, question) + ConvertDict2UriQuery(all) + address.substr(end);
 }
 
 std::string AnalyticsUtils::ToUpperFirstLetter(const std::string& text)

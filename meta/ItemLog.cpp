@@ -27,15 +27,15 @@ IntPref Used(const InventoryItem& item)
 void TellState(const InventoryItem& item)
 {
     DataRoot* data = Root::Data();
-    AnalyticsHelper::LogEvent("ItemState", {item.id, item.count, Gained(item).Get(),
-                                            Used(item).Get(), data ? data->LastLevel() + 1 : 0});
+    AnalyticsHelper::LogEvent(
+        "ItemState", {item.id, item.count, Gained(item).Get(), Used(item).Get(), data ? data->LastLevel() + 1 : 0});
 }
 
 void Count(const InventoryItem& item, int change)
 {
     if (isPassingOver || !item.consumable) return;
+    for (const IntPref& each : {Gained(item), Used(item)}) Debugger::Assert(each.IsSet(), each.Name() + " key null");
     const IntPref total = change > 0 ? Gained(item) : Used(item);
-    Debugger::Assert(total.IsSet(), item.id + " has no total");
     total.Set(int(std::min<int64_t>(int64_t(total.Get()) + std::abs(int64_t(change)), unlimitedCount)));
     TellState(item);
 }

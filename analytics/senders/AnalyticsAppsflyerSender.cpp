@@ -1,5 +1,6 @@
 #include "analytics/senders/AnalyticsAppsflyerSender.h"
 
+#include "foundation/Debugger.h"
 #include "platform/services/AppsFlyerManager.h"
 #include "platform/services/Attribution.h"
 
@@ -18,7 +19,10 @@ void AnalyticsAppsflyerSender::SendLog(const std::string& eventName, const Event
     const EventParameters::Texts texts = all.ToTexts();
     waiting.emplace_back(eventName, Texts(texts.begin(), texts.end()));
     if (!AppsFlyerManager::IsInitialized()) return;
-    for (const auto& [name, values] : std::exchange(waiting, {})) Attribution::Get().SendEvent(name, values);
+    for (const auto& [name, values] : std::exchange(waiting, {})) {
+        Attribution::Get().SendEvent(name, values);
+        Debugger::Verbose("AnalyticsAppsflyerSender.SendLogInternal::eventName:" + name);
+    }
 }
 
 }  // namespace quillow

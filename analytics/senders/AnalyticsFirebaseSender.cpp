@@ -45,7 +45,10 @@ void AnalyticsFirebaseSender::SendLog(const std::string& eventName, const EventP
 {
     std::vector<AppServices::Parameter> sent;
     for (const auto& [key, value] : parameters.named) sent.push_back(ToParameter(eventName, key, value));
-    FirebaseInitializer::InvokeWithInitSafety([eventName, sent] { AppServices::Get().LogEvent(eventName, sent); });
+    FirebaseInitializer::InvokeWithInitSafety([eventName, sent] {
+        Debugger::Verbose("AnalyticsFirebaseSender.SendLog::eventName: " + eventName);
+        AppServices::Get().LogEvent(eventName, sent);
+    });
 }
 
 void AnalyticsFirebaseSender::OnAppQuit()

@@ -98,7 +98,9 @@ void AnalyticsVelmorSender::SendLog(const std::string& eventName, const EventPar
     for (const auto& parameter : parameters.ToTexts()) {
         const bool isTaken = std::any_of(fields.begin(), fields.begin() + commonCount,
                                          [&](const auto& field) { return field.first == parameter.first; });
-        if (isTaken) throw std::invalid_argument("the collector knows " + parameter.first + " as something else");
+        if (isTaken)
+            throw std::invalid_argument("AnalyticsVelmorSender.SendLog: exception the collector knows " +
+                                        parameter.first + " as something else");
         fields.push_back(parameter);
     }
     for (auto& [key, value] : fields) value = FormEscape(value);
@@ -114,6 +116,7 @@ int AnalyticsVelmorSender::CallbackOrder() const
 
 void AnalyticsVelmorSender::OnAppQuit()
 {
+    Debugger::Verbose("-------- AnalyticsVelmorSender :: WantsToQuit");
     std::erase_if(requests, [](const Routine& request) { return !request.IsRunning(); });
     for (const Routine& request : requests) request.Stop();
     Debugger::Verbose(fmt::format("AnalyticsVelmorSender Abort count: {}", requests.size()));

@@ -2,9 +2,9 @@
 
 #include "analytics/ActionEventManager.h"
 #include "foundation/Debugger.h"
+#include "foundation/Prefs.h"
 #include "foundation/SimpleJsonConverter.h"
 #include "foundation/TaskManager.h"
-#include "foundation/Prefs.h"
 #include "platform/services/AppServices.h"
 #include "platform/services/FirebaseInitializer.h"
 
@@ -19,7 +19,10 @@ void OnFetched(AppServices::Fetch fetch)
     const bool isFetched = fetch == AppServices::Fetch::Success;
     const Pref<std::string> last(settingKey, "[]");
     const std::string text = isFetched ? AppServices::Get().GetSetting(settingKey) : last.Get();
-    Debugger::Verbose((isFetched ? "Remote data loaded : " : "Fetch encountered an error. Stored data : ") + text);
+    Debugger::Verbose((isFetched                                ? "Remote data loaded : "
+                       : fetch == AppServices::Fetch::Throttled ? "Fetch throttled. Stored data : "
+                                                                : "Fetch encountered an error. Stored data : ") +
+                      text);
     const auto configs = SimpleJsonConverter::Deserialize<std::vector<ActionEventConfig>>(text);
     if (!configs) return Debugger::Error("fail deserialize config : " + text);
     if (isFetched) last.Save(text);
@@ -30,6 +33,7 @@ void OnFetched(AppServices::Fetch fetch)
 
 void FirebaseActionEventConfigHelper::Init()
 {
+    Debugger::Verbose("FirebaseActionEventConfigHelper Init!");
     FirebaseInitializer::InvokeWithInitSafety([] {
         Debugger::Verbose("Fetching data...");
         AppServices::Get().FetchSettings({{settingKey, "[]"}}, [](AppServices::Fetch fetch) {

@@ -9,7 +9,7 @@
 namespace quillow {
 
 // Who gets an event; they may be added up.
-enum ANALYTICS_TYPE { NONE = 0, VELMOR = 1, FACEBOOK = 2, FIREBASE = 4, APPSFLYER = 8, ALL = 15 };
+enum ANALYTICS_TYPE : int { NONE = 0, VELMOR = 1, FACEBOOK = 2, FIREBASE = 4, APPSFLYER = 8, ALL = 15 };
 
 class PlatformAnalytics {
 public:

@@ -168,6 +168,7 @@ TEST_CASE("addresses take parameters in place of those of the same name")
     CHECK(AnalyticsUtils::AddDict2Uri("https://a.example/?a=1", {{"a", "2"}, {"b", "3"}}) ==
           "https://a.example/?a=2&b=3");
     CHECK(AnalyticsUtils::AddDict2Uri("https://a.example/", {}) == "https://a.example/");
+    CHECK(AnalyticsUtils::AddDict2Uri("https://a.example/?a=1#top", {{"b", "3"}}) == "https://a.example/?a=1&b=3#top");
     CHECK(AnalyticsUtils::ConvertUriQuery2Dict("?a").empty());
     CHECK(AnalyticsUtils::ConvertUriQuery2Dict("?a=1&a=2").empty());
 }
