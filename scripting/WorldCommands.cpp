@@ -105,7 +105,7 @@ void AddWorldCommands(Script& script)
             data->levelData[i].Record().isClear = i < count;
             data->levelData[i].Record().locked = i > count;
         }
-        data->currentLevel = nullptr;
+        data->currentLevel = &data->levelData[count];
     });
     script.Add("pref KEY NUMBER", "changes a saved number, such as DAILY_SPIN_STEP", [](Script::Words& words) {
         const auto key = Script::Read<std::string>(words, "the key");
