@@ -1,5 +1,7 @@
 #include "play_page/MissionRootPartsHandler.h"
 
+#include <span>
+
 #include "engine/scene/Node.h"
 #include "foundation/LevelData.h"
 #include "play_page/PuzzleMission.h"
@@ -25,10 +27,11 @@ void MissionRootPartsHandler::SetMission(const LevelData& level)
 void MissionRootPartsHandler::SetMissionBy(const LevelData& level, const std::vector<int>& missionsLeft)
 {
     SetMission(level);
-    for (size_t i = 0; i < std::min(missions.size(), missionsLeft.size()); ++i) {
-        missions[i]->SetCountChange(missionsLeft[i]);
-        if (missions[i]->popupType == PuzzleMission::PopupType::FAIL) missions[i]->UpdateFailAndCheckIcon();
-    }
+    const std::span shown = std::span(missions).first(std::min(missions.size(), missionsLeft.size()));
+    for (size_t i = 0; i < shown.size(); ++i) shown[i]->SetCountChange(missionsLeft[i]);
+    PuzzleMission::PairBath(shown);  // By what the bath has left.
+    for (PuzzleMission* slot : shown)
+        if (slot->popupType == PuzzleMission::PopupType::FAIL) slot->UpdateFailAndCheckIcon();
 }
 
 }  // namespace quillow

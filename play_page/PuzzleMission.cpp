@@ -49,6 +49,7 @@ void PuzzleMission::Init(Mission& followed, int levelStage)
     mission = &followed;
     stage = levelStage;
     bathMission = nullptr;
+    emptyingBath = {};
     collecting = followed.onCollect.Subscribe(
         [this](const MissionInfo& collected, const IconStart& start) { StartRoutine(CoSetMission(collected, start)); });
     counting = followed.onSetCount.Subscribe([this] { ShowCount(); });
@@ -59,7 +60,7 @@ void PuzzleMission::Init(Mission& followed, int levelStage)
 void PuzzleMission::Hide()
 {
     GetNode().SetActive(false);
-    collecting = counting = {};
+    collecting = counting = emptyingBath = {};
     ++generation;
 }
 
@@ -82,9 +83,10 @@ std::vector<int> PuzzleMission::CountsOf(std::span<const Mission> missions)
     return counts;
 }
 
-void PuzzleMission::SetBathMission(const Mission& makesMore)
+void PuzzleMission::SetBathMission(Mission& makesMore)
 {
     bathMission = &makesMore;
+    emptyingBath = makesMore.onCollect.Subscribe([this](auto&&...) { ShowMarks(); });
     ShowMarks();
 }
 

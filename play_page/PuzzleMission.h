@@ -32,7 +32,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void SetBathMission(const Mission& makesMore);
+    void SetBathMission(Mission& makesMore);
     void ShowCount();
     void ShowMarks();
     Task<> CoSetMission(MissionInfo collected, IconStart start);
@@ -42,10 +42,10 @@ private:
     void AnimateScaleMission();
 
     Mission own;  // Of a popup.
-    const Mission* mission = nullptr;
+    Mission* mission = nullptr;
     const Mission* bathMission = nullptr;
     int stage = 0;
-    Subscription collecting, counting;
+    Subscription collecting, counting, emptyingBath;
     int arrivedCount = 0;  // What the arrived icons leave to collect.
     Routine countingDown;
     int shownCount = 0;        // The number follows one by one.

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/UiCanvas.h"
+#include "play_page/MissionRootPartsHandler.h"
 #include "play_page/PuzzleMission.h"
 #include "play_page/PuzzleProgress.h"
 #include "play_page/TopUIHandler.h"
@@ -171,8 +172,11 @@ TEST_CASE_FIXTURE(HudFixture, "bubbles have no tick while the bath can make more
     Open();
     puzzle->Missions()[0].UpdateMission(MakeLayer(LayerType::FIX_MATCH_COVER), {});
     CHECK(Shown() == "0");
-    puzzle->Missions()[0].IncreaseBubbleMission(2);
-    CHECK(Shown() == "2");
+    puzzle->Missions()[0].IncreaseBubbleMission(1);
+    CHECK(Shown() == "1");
+    puzzle->Missions()[0].UpdateMission(MakeLayer(LayerType::FIX_MATCH_COVER), {});
+    puzzle->Missions()[1].UpdateMission(MakeBlock(BlockBlocker::AROUND_SPAWNMULTILAYER), {});
+    CHECK(Shown() == "done");
 }
 
 TEST_CASE("a popup shows what a play has left of a mission")
@@ -195,4 +199,24 @@ TEST_CASE("a popup shows what a play has left of a mission")
             CHECK(shows("Check") == (type == Type::FAIL && left == 0));
             CHECK(shows("Fail") == (type == Type::FAIL && left > 0));
         }
+}
+
+TEST_CASE("after a clear all missions are ticked, whichever comes first")
+{
+    Node& canvas = Node::Root().AddChild("Popup");
+    canvas.Add<UiCanvas>();
+    auto& row = *Resources::Instantiate("MissionRow", canvas).Find<MissionRootPartsHandler>();
+    const MissionInfo bubbles{
+        .missionType = MissionType::LAYER, .type = int(LayerType::FIX_MATCH_COVER), .missionCount = 5};
+    const MissionInfo bath{.missionType = MissionType::PIECE,
+                           .type = int(BlockType::BLOCKER),
+                           .detailType = int(BlockBlocker::AROUND_SPAWNMULTILAYER),
+                           .missionCount = 2};
+    LevelData level;
+    for (const auto& missions : {std::vector{bubbles, bath}, std::vector{bath, bubbles}}) {
+        level.missionInfo.assign(missions.begin(), missions.end());
+        row.SetMissionBy(level, {0, 0});
+        for (size_t i = 0; i < missions.size(); ++i)
+            CHECK(row.GetNode().FindAllInChildren<PuzzleMission>()[i]->GetNode().FindNode("Check")->IsActive());
+    }
 }
