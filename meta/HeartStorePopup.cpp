@@ -42,6 +42,10 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         fields.Action("OnClickItem", [this] { OnClickItem(); });
         fields.Action("OnClickFree", [this] { OnClickFree(); });
         fields.Action("OnClickInbox", [this] { OnClickInbox(); });
+        fields.Action("OnClickUseInbox", [] {  // For a layout with a way there.
+            SoundHelper::Play("button_click");
+            PopupManager::Show("InboxPopup");
+        });
     }
 
     void OnWillEnter(const ScreenValue& given) override

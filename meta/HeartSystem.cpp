@@ -79,6 +79,16 @@ void MoveWithClock()
     infinityStart.Set(now);
 }
 
+void UseMinutes(int minutes)
+{
+    if (minutes < 1) return;
+    Wallet::Grant([&] {
+        HeartSystem::AddInfinityHeart(minutes);
+        Wallet::Use(infinityHeart, minutes, "");
+    });
+    CoinwickLogger::InventoryLog(CoinwickStatus::USE, WHERE::MAINSCENE, infinityHeart, minutes);
+}
+
 // The game ended while a life was at stake. The next one comes as if it had been lost when the level began.
 void ChargeForLeftLevel(DataRoot& data)
 {
@@ -100,12 +110,7 @@ void HeartSystem::Init()
     isAtStake = false;
     subscriptions = {
         Wallet::itemChangedCallback.Subscribe([](const InventoryItem& item, int change) {
-            if (item.id != infinityHeart || change < 1 || !Wallet::IsValid()) return;
-            Wallet::Grant([&] {
-                AddInfinityHeart(change);
-                Wallet::Use(infinityHeart, change, "");
-            });
-            CoinwickLogger::InventoryLog(CoinwickStatus::USE, WHERE::MAINSCENE, infinityHeart, change);
+            if (item.id == infinityHeart && Wallet::IsValid()) UseMinutes(change);
         }),
         Wallet::loadingDoneCallback.Subscribe([this] { Begin(); }),
     };
@@ -129,6 +134,7 @@ Task<> HeartSystem::CoRefill()
 {
     while (!Platform::IsInitialized()) co_await NextFrame();
     co_await ServerTime::WaitUntilSettled();
+    UseMinutes(Wallet::GetItemCount(infinityHeart));  // A gift that was taken while the game was loading.
     while (true) {
         Refill();
         co_await Seconds(1, realTime);
@@ -228,8 +234,9 @@ bool HeartSystem::IsAlarmMax()
 
 DateTime HeartSystem::GetHeartFullTime()
 {
-    const int target = IsPlaying() ? MaxHeartCount : MaxHeartCount - 1;  // The one that comes next has a clock.
-    return ServerTime::GetServerTime() + (target - HeartCount()) * chargeTime + std::chrono::seconds(remainSecond);
+    const int target = IsPlaying() ? MaxHeartCount : MaxHeartCount - 1;  // The one that comes next has a clock,
+    const TimeSpan next = IsMax() ? chargeTime : std::chrono::seconds(remainSecond);  // but not while all are there.
+    return ServerTime::GetServerTime() + (target - HeartCount()) * chargeTime + next;
 }
 
 void HeartSystem::CheckInfinityHeartCount(bool isSyncReady)

@@ -89,11 +89,16 @@ class ItemStorePopupHandler : public ToolPopup {
         ToolPopup::OnWillEnter(given);
         price->text = std::to_string(tool->price);
         isSold = false;
+        hadCounters = PlayPopupOverlay::Instance();
         OverlayManager::Show("PlayPopupOverlay",
                              PlayPopupOverlay::Param{.IsHeartInfoActive = false, .IsCoinInfoActive = true});
         if (auto* counters = PlayPopupOverlay::Instance()) counters->coinStatus->SetWillBlockStoreButton(true);
     }
-    void OnWillLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore); }
+    void OnWillLeave() override
+    {
+        PlayPopupOverlay::CloseWhenPopupDidLeave(hadCounters ? PlayPopupOverlay::OtherPopups::Keep
+                                                             : PlayPopupOverlay::OtherPopups::Ignore);
+    }
     void OnClickBuy()
     {
         SoundHelper::Play("button_click");
@@ -114,6 +119,7 @@ class ItemStorePopupHandler : public ToolPopup {
 
     Label* price = nullptr;
     bool isSold = false;
+    bool hadCounters = false;  // The popup below shows them, too.
 };
 const Registered<ItemStorePopupHandler> store("ItemStorePopup");
 

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
+#include "foundation/Debugger.h"
 #include "foundation/Root.h"
 #include "meta/Wallet.h"
 #include "ui/PopupManager.h"
@@ -15,8 +16,10 @@ void PostSystem::Init()
 {
     DataRoot* data = Root::Data();
     if (!data) return;
+    Debugger::Debug("----- PostSystem Init");
     data->gamedata.Record().postSystem.isGiven = true;
     data->gamedata.SaveContext();
+    Debugger::Debug("----- PostSystem Init Complete!");
 }
 
 const std::vector<Post>& PostSystem::Posts()

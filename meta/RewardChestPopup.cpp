@@ -7,6 +7,7 @@
 #include "engine/data/Random.h"
 #include "engine/draw/Particles.h"
 #include "engine/motion/Tween.h"
+#include "foundation/CommonFunc.h"
 #include "foundation/Item.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
@@ -73,6 +74,11 @@ std::vector<Item> RewardChestPopup::ChooseRewardItems(int levelIndex)
     if (Wallet::GetItemCount("heart") + int(PostSystem::Posts().size()) < fewHearts)
         return {item, coins, {"infinity_heart", unlimitedMinutes}};
     return {item, PickItem(laterRates, {item}), coins};
+}
+
+int RewardChestPopup::GetCoinAmount()
+{
+    return 20 * (1 + CommonFunc::GetChanceIndex({24, 22, 20, 18, 16}));  // Percent.
 }
 
 void RewardChestPopup::Give(const std::vector<Item>& rewards, int levelIndex)

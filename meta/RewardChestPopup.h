@@ -12,6 +12,7 @@ struct RewardChestPopup {
         int LevelIndex = 0;  // The last level of the episode.
     };
     static std::vector<Item> ChooseRewardItems(int levelIndex);
+    static int GetCoinAmount();  // For a chest without an episode: 20 to 100, less is likelier.
     static void Give(const std::vector<Item>& rewards, int levelIndex);
 };
 

@@ -175,6 +175,7 @@ bool Wallet::LoadFromJson(const std::string& json, Changes changes)
     if (state == State::None) return HasWallet();
     state = State::Loaded;
     bool isWhole = true;
+    std::vector<const InventoryItem*> changed;
     const Json stored = ParseJson(json, [](size_t) {});
     for (size_t i = 0; stored.is_array() && i < stored.size(); i += 2) {
         const std::string id = stored[i].is_string() ? stored[i].get<std::string>() : "";
@@ -188,9 +189,11 @@ bool Wallet::LoadFromJson(const std::string& json, Changes changes)
         }
         InventoryItem& item = FindOrAdd(id);
         item.count = ReadCount(stored[i + 1]);
-        if (changes == Changes::Raise) itemChangedCallback.Raise(item, item.count);
+        changed.push_back(&item);
     }
     if (!json.empty() && (!stored.is_array() || !isWhole)) LogWarning("Error loading wallet_inventory");
+    if (changes == Changes::Raise)  // Not before all are read: a listener may save.
+        for (const InventoryItem* item : changed) itemChangedCallback.Raise(*item, item->count);
     loadingDoneCallback.Raise();
     return stored.is_array();
 }

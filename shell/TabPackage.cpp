@@ -58,7 +58,10 @@ class TabPackage : public Tab {
         openPackages = {current};
         levelScrollRect->StopMovement();
         levelScrollRect->totalCount = count;
-        if (count > 0) levelScrollRect->RefillCells(current);
+        if (current + 1 < count)
+            levelScrollRect->RefillCells(current);
+        else
+            levelScrollRect->RefillCellsFromEnd();  // No empty room below the last one.
     }
 
     void OnClickOpen(PackageWidget& row)

@@ -1,6 +1,7 @@
 #include "meta/banners/MainPageBannerHandler.h"
 
 #include "meta/banners/EventIcon.h"
+#include "platform/Platform.h"
 #include "ui/PopupManager.h"
 
 namespace quillow {
@@ -13,12 +14,26 @@ void BannerIconHandler::SetBannersActive()
 {
     int count = 0;
     for (IBannerIcon* icon : icons) {
+        icon->GetNode().SetActive(false);  // Its countdown begins anew.
         const bool isShown = icon->IsShowTime() && count < MAX_VISIBLE_BANNER_COUNT;
         icon->GetNode().SetActive(isShown);
         if (!isShown) continue;
         ++count;
         icon->RefreshUI();
     }
+}
+
+// Away from the game, the countdowns stood still.
+void MainPageBannerHandler::Enabled()
+{
+    current = *this;
+    resuming = Platform::onEnterFromApplicationPause.Subscribe([this] { SetAllBannersActive(); });
+}
+
+void MainPageBannerHandler::Disabled()
+{
+    current = nullptr;
+    resuming.reset();
 }
 
 void MainPageBannerHandler::Describe(Fields& fields)

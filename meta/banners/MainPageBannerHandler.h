@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/scene/Event.h"
 #include "engine/scene/Handle.h"
 #include "engine/scene/Node.h"
 #include "meta/banners/BannerIcon.h"
@@ -42,8 +43,8 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void Enabled() override { current = *this; }
-    void Disabled() override { current = nullptr; }
+    void Enabled() override;
+    void Disabled() override;
     void Check(bool (*isMeant)(IBannerIcon&));
     std::vector<IBannerIcon*> Banners() const;
     Task<> CoAnimateBanners();
@@ -51,6 +52,7 @@ private:
     static inline Handle<MainPageBannerHandler> current;
     BannerIconHandler* leftBanner = nullptr;   // Events,
     BannerIconHandler* rightBanner = nullptr;  // and offers.
+    Subscription resuming;
 };
 
 }  // namespace quillow

@@ -73,7 +73,7 @@ void DailyMissionIcon::SetUpUI()
     EventIcon::SetUpUI();
     icon->SetSprite(mission->Icon());
     gainIcon->SetSprite(mission->Icon());
-    gainText->text = "+" + std::to_string(DailyMission::Count() - DailyMission::PrevCount());
+    gainText->text = "+" + std::to_string(DailyMission::CurrentCount());
     goAlarm->SetActive(MainPageBannerHandler::Current() && DailyMission::IsAlarm());
 }
 

@@ -22,12 +22,17 @@ void OpenOffer(const char* popupName)
     PopupManager::Queue(popupName, BundlePopup::From::ByClick, [](const ScreenValue& answer) {
         if (answer.IsEmpty()) return;
         Offer::SetResult(answer.Or(false));
-        MainPageBannerHandler::CheckToSetActive<LuckyBundleIcon>();
-        MainPageBannerHandler::CheckToSetActive<BeginnersBundleIcon>();
+        LuckyBundleIcon::CheckOffers();
     });
 }
 
 }  // namespace
+
+void LuckyBundleIcon::CheckOffers()
+{
+    MainPageBannerHandler::CheckToSetActive<LuckyBundleIcon>();
+    MainPageBannerHandler::CheckToSetActive<BeginnersBundleIcon>();
+}
 
 bool BeginnersBundleIcon::IsShowTime()
 {
@@ -59,7 +64,7 @@ void LuckyBundleIcon::Describe(Fields& fields)
 void LuckyBundleIcon::Enabled()
 {
     const double seconds = std::chrono::duration<double>(LuckyBundle::GetLeftTime()).count();
-    StartRoutine(CommonFunc::CoTimer(seconds, textTime, [this] { GetNode().SetActive(false); }));
+    StartRoutine(CommonFunc::CoTimer(seconds, textTime, CheckOffers));
 }
 
 }  // namespace quillow

@@ -16,6 +16,7 @@ class LuckyBundleIcon : public IBannerIcon {
 public:
     bool IsShowTime() override;
     void Describe(Fields& fields) override;
+    static void CheckOffers();  // Of both icons: the other one hides while this is there.
 
 private:
     void Enabled() override;

@@ -10,7 +10,6 @@
 #include "meta/AutomaticPopups.h"
 #include "meta/CoinwickInstance.h"
 #include "meta/ItemLog.h"
-#include "meta/banners/MainPageBannerHandler.h"
 #include "meta/offers/BeginnersBundle.h"
 #include "meta/offers/BundleIcon.h"
 #include "meta/offers/BundlePopupBase.h"
@@ -117,8 +116,7 @@ AutomaticPopup Automatic()
             .onClose =
                 [](const ScreenValue& answer) {
                     Offer::SetResult(answer.Or(false));
-                    MainPageBannerHandler::CheckToSetActive<LuckyBundleIcon>();
-                    MainPageBannerHandler::CheckToSetActive<BeginnersBundleIcon>();
+                    LuckyBundleIcon::CheckOffers();
                 }};
 }
 

@@ -62,6 +62,26 @@ TEST_CASE_FIXTURE(DailyPopups, "a popup that is open at midnight shows the new d
     CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("0/"));
 }
 
+TEST_CASE_FIXTURE(DailyPopups, "the icons follow the clock while the game is away, and the offers take turns")
+{
+    const auto comeBack = [&](const std::string& hoursLater) {
+        GameLoop::RaisePause(true);
+        Do("later " + hoursLater);
+        GameLoop::RaisePause(false);
+        Do("frames 1");
+    };
+    comeBack("0");
+    CHECK(SceneView::Find("Offers/BeginnersBundle"));
+    comeBack("168");
+    CHECK_FALSE(SceneView::Find("Offers/BeginnersBundle"));
+    CHECK(TextOf("Offers/LuckyBundle/Look/Time/Text") == "23:59:59");
+    comeBack("23.999");  // A few seconds are left.
+    CHECK(TextOf("Offers/LuckyBundle/Look/Time/Text").starts_with("00:0"));
+    Do("frames 300");
+    CHECK_FALSE(SceneView::Find("Offers/LuckyBundle"));
+    CHECK(SceneView::Find("Offers/BeginnersBundle"));
+}
+
 TEST_CASE_FIXTURE(DailyPopups, "a gift is there once, whenever the program dies")
 {
     const int coins = Wallet::GetItemCount("coin");

@@ -42,6 +42,11 @@ TEST_CASE_FIXTURE(Away, "the phone calls players back on the next days, as long 
     GameAlarm::RegisterAlarm();
     CHECK(Calls() == days);
 
+    HeartSystem::StartLevel(*Root::Data());  // Who never comes back to it loses the life.
+    GameAlarm::RegisterAlarm();
+    CHECK(Calls() == std::string("01-00:29 ") + days);
+    HeartSystem::FinishLevel(*Root::Data(), HeartSystem::LevelEnd::KeepsLife);
+
     Wallet::Use("heart", 2, "test");
     GameAlarm::RegisterAlarm();
     CHECK(device.Notifications().size() == 8);

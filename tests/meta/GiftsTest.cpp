@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include <map>
+
 #include "engine/data/Random.h"
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
@@ -50,6 +52,11 @@ TEST_CASE_FIXTURE(Player, "what is in a chest depends on how many there were, on
         for (size_t tool = 0; tool < 2; ++tool)
             CHECK((items[tool].itemName.starts_with("booster_") || (i >= 150 && items[tool].itemName == "item_drill")));
     }
+    std::map<int, int> coins;
+    for (int i = 0; i < 10000; ++i) ++coins[RewardChestPopup::GetCoinAmount()];
+    for (const auto& [amount, percent] : {std::pair(20, 24), {40, 22}, {60, 20}, {80, 18}, {100, 16}})
+        CHECK(std::abs(coins[amount] - percent * 100) < 200);
+
     PostSystem::AddPost("heart", 14, "Full");
     const int hearts = Wallet::GetItemCount("heart");
     RewardChestPopup::Give({{"heart", 5}}, 19);

@@ -72,13 +72,15 @@ TEST_CASE_FIXTURE(Session, "the heart store gives a life for a video that was wa
 TEST_CASE_FIXTURE(Session, "the item store sells three for their price, and closes")
 {
     Own("coin", 2599);
+    OpenStore(2);
     PopupManager::Show("ItemStorePopup", UseItem::ROW);
-    Do("frames 60\ntap Buy\nframes 30");
+    Do("frames 60\ntap ItemStorePopup/Body/Content/Buy\nframes 30");
     CHECK(Wallet::GetItemCount("item_row") == 0);
     Own("coin", 5200);
-    Do("tap Buy\nuntil gone ItemStorePopup");
+    Do("tap ItemStorePopup/Body/Content/Buy\nuntil gone ItemStorePopup");
     CHECK(Wallet::GetItemCount("item_row") == 3);
     CHECK(Wallet::GetItemCount("coin") == 2600);
+    CHECK(SceneView::Find("PlayPopupOverlay"));  // The popup below has counters, too.
 }
 
 TEST_CASE_FIXTURE(Session, "the inbox holds so many posts and gives one at a time, while there is room for lives")

@@ -133,6 +133,28 @@ TEST_CASE_FIXTURE(Lives, "a clock that ran ahead leaves no year of unlimited liv
     CHECK(HeartSystem::GetHeartTime() == "01:00:00");
 }
 
+TEST_CASE_FIXTURE(Lives, "minutes that came before the game's scene are not lost")
+{
+    Preferences::SetText("wallet_inventory", R"(["infinity_heart", 30, "heart", 2, "coin", 7])");
+    Preferences::Flush();
+    StartAgain(0);
+    CHECK(HeartSystem::GetHeartTime() == "30:00");
+    StartAgain(1);
+    CHECK(HeartSystem::GetHeartTime() == "29:00");
+    CHECK(Wallet::GetItemCount("infinity_heart") == 0);
+
+    // Taken while the wallet is read, they are saved with all that is in it.
+    Wallet::Forget();
+    Preferences::SetText("wallet_inventory", R"(["infinity_heart", 10, "heart", 2, "coin", 7])");
+    std::string saved;
+    const Subscription listening = Wallet::itemChangedCallback.Subscribe([&](const InventoryItem&, int change) {
+        if (change < 0) saved = Wallet::ToJson();
+    });
+    Wallet::Open();
+    CHECK(HeartSystem::GetHeartTime() == "39:00");
+    CHECK(saved.find("\"coin\", 7") != std::string::npos);
+}
+
 TEST_CASE_FIXTURE(Lives, "unlimited lives are added up and show their time")
 {
     CHECK(HeartSystem::GetHeartCount() == "2");

@@ -208,9 +208,9 @@ void OptimizedScrollRect::Refill(int first, LineStep add, bool isFromEnd)
     const float height = ViewBounds().Size().y;
     float filled = 0;
     for (float line = 1; line > 0 && height > filled; filled += line) line = (this->*add)();
-    const float beyond = isFromEnd ? std::max(0.0f, filled - height) : 0;
-    content->Rect()->SetAnchoredPosition({Position().x, reverseDirection ? -beyond : beyond});
     Layout::Resolve(*content);
+    const float beyond = isFromEnd ? std::max(0.0f, content->Rect()->Size().y - height) : 0;  // With its margins.
+    content->Rect()->SetAnchoredPosition({Position().x, reverseDirection ? -beyond : beyond});
 }
 
 void OptimizedScrollRect::RefreshCells()
