@@ -1,9 +1,11 @@
 #include "ads/update/StoreUpdateChecker.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <charconv>
+#include <ranges>
 
 #include "ads/update/AppUpdateHelper.h"
 #include "ads/update/VersionSources.h"
@@ -83,7 +85,10 @@ Task<> StoreUpdateChecker::Check(double timeout)
         co_await NextFrame();
     }
     const TovVersion store = asking.Result();
-    state.suggestion = Choose(fetching.Result(), local, store);
+    const std::vector<VersionSuggestion> offered = fetching.Result();
+    const auto texts = offered | std::views::transform(&VersionSuggestion::ToString);
+    Debugger::Verbose(fmt::format("StoreUpdateChecker.Initialize After: request: {}", fmt::join(texts, " | ")));
+    state.suggestion = Choose(offered, local, store);
     Debugger::Verbose(
         fmt::format("StoreUpdateChecker.Initialize After: localVersion: {}, storeVersion: {}, "
                     "VersionSuggestion: {}",
