@@ -84,7 +84,9 @@ void AddAnalyticsSenders()
 // Only in a run that begins with the player's consent.
 void LogBootTime()
 {
-    if (Platform::IsTOSAgreed()) KeepUntilReset(GameSceneEvent::onDidEnter.Subscribe(BootTimeLogger::OnDidEnter));
+    if (!Platform::IsTOSAgreed()) return;
+    Debugger::Verbose("BootTimeLogger.RegisterEvent");
+    KeepUntilReset(GameSceneEvent::onDidEnter.Subscribe(BootTimeLogger::OnDidEnter));
 }
 
 // With arguments of the command line the solver plays in place of a player.

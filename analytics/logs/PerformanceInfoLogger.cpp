@@ -2,6 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <chrono>
+
+#include "analytics/AnalyticsHelper.h"
 #include "engine/data/AtReset.h"
 #include "engine/scene/GameLoop.h"
 #include "foundation/Debugger.h"
@@ -11,7 +14,8 @@
 namespace quillow {
 namespace {
 
-const double processStart = DeviceClock::Uptime();
+using RealClock = std::chrono::steady_clock;  // Which no script or test can set.
+const RealClock::time_point processStart = RealClock::now();
 
 const IntPref connectionOrder("PERFORMANCE_INFO_LOGGER_CONNECTION_ORDER");
 const DateTimePref connectionOrderDate("PERFORMANCE_INFO_LOGGER_CONNECTION_ORDER_DATE", smallestDate);
@@ -68,9 +72,10 @@ void PerformanceInfoLogger::Send(const char* movement, const std::string& second
 void BootTimeLogger::OnDidEnter()
 {
     if (std::exchange(hasEnteredFirstScene, true)) return;
-    const float sinceStart = float(DeviceClock::Uptime() - processStart), sinceFirstFrame = float(realTime.Now());
+    const float sinceStart = std::chrono::duration<float>(RealClock::now() - processStart).count();
+    const float sinceFirstFrame = float(realTime.Now());
     Debugger::Verbose(fmt::format("BootTimeLogger.OnDidEnter: {}, {}", sinceStart, sinceFirstFrame));
-    LogHelper::Log("BootTime", {fmt::format("{:.7g}", sinceStart), fmt::format("{:.7g}", sinceFirstFrame)});
+    AnalyticsHelper::LogEvent("BootTime", {sinceStart, sinceFirstFrame});
     FloatPref("boottime").Set(sinceStart);
 }
 
