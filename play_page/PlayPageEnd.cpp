@@ -102,6 +102,7 @@ Task<> PlayPage::CoAskForMoves()
     SoundHelper::Play("continue");
     LevelLog::OnContinueGame(moves);
     puzzleCtrl->AddMove(retryCount, moves);
+    itemBar->ItemInfinityAnimation(true);
     co_await Seconds(musicDelay);
     GameSound::BGMSetting();
 }
