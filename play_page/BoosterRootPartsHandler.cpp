@@ -48,8 +48,8 @@ void BoosterRootPartsHandler::Open(const ReadyParams& opened)
     boosters = {};
     const auto won = size_t(FreeBoosterPopup::waitingBooster.Get(-1));
     if (won < boosters.chosen.size()) boosters.chosen[won] = BoosterType::VIDEO;
-    selectBoosterDesc->SetActive(!param.Level().isHardLevel);
-    hardDesc->SetActive(param.Level().isHardLevel);
+    selectBoosterDesc->SetActive(!param.level->isHardLevel);
+    hardDesc->SetActive(param.level->isHardLevel);
     ShowBoosters();
 }
 
@@ -104,7 +104,7 @@ Task<std::optional<ReadyResult>> BoosterRootPartsHandler::CoPlay(std::string whe
     }
     ReadyResult result = GetResult(true);
     const bool isOffered =
-        param.Level().stage + 1 >= BOOSTER_UNLOCK_LEVEL && FreeBoosterPopup::IsShowTime() && !param.isNext;
+        param.level->stage + 1 >= BOOSTER_UNLOCK_LEVEL && FreeBoosterPopup::IsShowTime() && !param.isNext;
     if (isOffered && (co_await PopupManager::ShowAsync("FreeBoosterPopup")).Or(false)) {
         result.boosters.free = gameRandom.Below(int(ids.size()));
         FreeBoosterPopup::waitingBooster.Save(result.boosters.free);  // Until the level has begun with it.

@@ -1,14 +1,13 @@
 #pragma once
+#include "play_page/LevelParam.h"
 
 namespace quillow {
-
-class LevelData;
 
 // The popup "ClearPopup" celebrates a cleared level and leads through all that has come with it. It answers "next" when
 // the player goes on, and nothing when he goes home. All that it shows is saved already.
 struct ClearPopup {
     struct Param {
-        const LevelData* level = nullptr;
+        LevelParam level{};
         int prevStarCount = 0;        // Before this play,
         int addStarCount = 0;         // and what it has added; below 0 when the player was better before.
         int score = 0;                // Of this play.

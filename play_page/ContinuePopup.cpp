@@ -84,7 +84,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
         BasePopup::OnWillEnter(given);
         retryCount = std::clamp(param.retryCount, 0, int(std::size(retryCoin)) - 1);
         ShowCounters();
-        if (param.level) missionRootHandler->SetMissionBy(*param.level, param.missionsLeft);
+        missionRootHandler->SetMissionBy(*param.level, param.missionsLeft);
         penalty->GetNode().SetActive(false);
         SoundHelper::Play("outofmoves");
         isValidFree = !firstContinue.IsSet();

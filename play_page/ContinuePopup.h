@@ -1,9 +1,9 @@
 #pragma once
 #include <vector>
 
-namespace quillow {
+#include "play_page/LevelParam.h"
 
-class LevelData;
+namespace quillow {
 
 // How the player goes on without moves.
 enum class ContinueType {
@@ -17,7 +17,7 @@ enum class ContinueType {
 struct ContinuePopup {
     struct Param {
         int retryCount = 0;  // How often the player paid for more in this play.
-        const LevelData* level = nullptr;
+        LevelParam level{};
         std::vector<int> missionsLeft{};  // See PuzzleMission::CountsOf.
     };
 };

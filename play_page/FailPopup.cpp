@@ -38,13 +38,13 @@ class FailPopup : public BasePopup<FailParams> {
     {
         BasePopup::OnWillEnter(given);
         OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
-        lastLost.Set(param.Level().stage);
+        lastLost.Set(param.level->stage);
         Preferences::Flush();
         goHeartIcon->SetActive(param.hasCostLife);
         if (!param.hasCostLife) goFail->Rect()->SetAnchoredPosition({0, goFail->Rect()->AnchoredPosition().y});
         boosterRootHandler->Open(param);
-        missionRootHandler->SetMissionBy(param.Level(), param.missionsLeft);
-        levelNumber->SetText("Common.Level", {std::to_string(param.Level().stage + 1)});
+        missionRootHandler->SetMissionBy(*param.level, param.missionsLeft);
+        levelNumber->SetText("Common.Level", {std::to_string(param.level->stage + 1)});
         if (param.isTryAgain) {
             SoundHelper::Play("fail");
             FreeBoosterPopup::SetFirstFailOnToday(true);

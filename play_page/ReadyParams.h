@@ -2,16 +2,15 @@
 #pragma once
 #include <vector>
 
-#include "foundation/Root.h"
+#include "play_page/LevelParam.h"
 #include "puzzle/PuzzleCtrl.h"
 
 namespace quillow {
 
 // "ReadyPopup" and "ReadyRibbonPopup"
 struct ReadyParams {
-    const LevelData* level = nullptr;  // None: the data's current one.
-    bool isNext = false;               // Opened for the next level in a row.
-    const LevelData& Level() const { return level ? *level : *Root::Data()->currentLevel; }
+    LevelParam level{};
+    bool isNext = false;  // Opened for the next level in a row.
 };
 
 // "FailPopup"

@@ -25,8 +25,8 @@ class ReadyPopup : public BasePopup<ReadyParams> {
         BasePopup::OnWillEnter(given);
         const bool isFirst = GiveFirstBoosterItems();
         boosterRootHandler->Open(param);
-        missionRootHandler->SetMission(param.Level());
-        levelNumber->SetText("Common.Level", {std::to_string(param.Level().stage + 1)});
+        missionRootHandler->SetMission(*param.level);
+        levelNumber->SetText("Common.Level", {std::to_string(param.level->stage + 1)});
         if (isFirst)
             StartRoutine(CoExplainBoosters());
         else
@@ -40,7 +40,7 @@ class ReadyPopup : public BasePopup<ReadyParams> {
     bool GiveFirstBoosterItems() const
     {
         DataRoot* data = Root::Data();
-        if (!data || param.Level().stage + 1 < BoosterRootPartsHandler::BOOSTER_UNLOCK_LEVEL ||
+        if (!data || param.level->stage + 1 < BoosterRootPartsHandler::BOOSTER_UNLOCK_LEVEL ||
             BoosterRootPartsHandler::IsUnlocked())
             return false;
         Wallet::Grant([&] {

@@ -26,8 +26,8 @@ class ReadyRibbonPopup : public BasePopup<ReadyParams> {
     {
         BasePopup::OnWillEnter(given);
         isHurried = isLeaving = false;
-        missionRootHandler->SetMission(param.Level());
-        levelNumber->SetText("Common.Level", {std::to_string(param.Level().stage + 1)});
+        missionRootHandler->SetMission(*param.level);
+        levelNumber->SetText("Common.Level", {std::to_string(param.level->stage + 1)});
     }
     void OnDidEnter(const ScreenValue&) override { StartRoutine(CoStartPopup()); }
     void Disabled() override { Hurry(false); }
