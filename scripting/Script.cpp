@@ -15,6 +15,7 @@
 #include "engine/device/Window.h"
 #include "engine/draw/Texture.h"
 #include "engine/input/Input.h"
+#include "engine/input/TouchArea.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "platform/Platform.h"
@@ -26,6 +27,12 @@
 
 namespace quillow {
 namespace {
+
+// The same object, or one further up.
+bool HasAbove(const Node& node, const Node& above)
+{
+    return &node == &above || (node.Parent() && HasAbove(*node.Parent(), above));
+}
 
 Key ReadKey(const std::string& name)
 {
@@ -103,7 +110,8 @@ void Script::AddBasicCommands()
         if (count < 0) throw ScriptError("time does not run backwards");
         Step(count);
     });
-    Add("tap X Y | tap NAME", "taps a pixel, from the top left, or a visible object by name or path",
+    Add("tap X Y | tap NAME",
+        "taps a pixel, from the top left, or a visible object by name or path, and tells what covers it",
         [this](Words& words) { Tap(ReadPlace(words)); });
     Add("press X Y", "puts the finger down there", [this](Words& words) {
         Input::Press(ReadPlace(words));
@@ -268,6 +276,9 @@ Vector2 Script::ReadPlace(Words& words)
     if (!node) throw ScriptError("no visible object is called " + name);
     const auto area = SceneView::Bounds(*node);
     if (!area) throw ScriptError(name + " has no place on the screen");
+    const Node* touched = TouchArea::FindNode(area->Center());
+    if (touched && !HasAbove(*touched, *node) && !HasAbove(*node, *touched))
+        out << name << " is covered by " << touched->PathFrom(Node::Root()) << "\n";
     return area->Center();
 }
 

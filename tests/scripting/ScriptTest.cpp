@@ -39,6 +39,12 @@ TEST_CASE("two runs of a script give the same output")
     CHECK(first.out == second.out);
 }
 
+TEST_CASE("a script tells when something covers what it taps")
+{
+    CHECK(Play("until settled\ntap Settings\n").out == "");
+    CHECK(Play("frames 3\ntap Settings\n").out.starts_with("Settings is covered by Popup Parent/ReadyRibbonPopup/"));
+}
+
 TEST_CASE("a script ends with a reason at what it cannot do")
 {
     const struct {
