@@ -58,7 +58,7 @@ int main(int count, char** words)
 {
     // A terminal that closes ends the game like a closed window: all is saved. Whoever asks to outlive it does.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
-    const std::vector<std::string> arguments(words, words + count);
+    const std::vector<std::string> arguments(words + 1, words + count);
     const auto isAsked = [&](const char* option) { return std::ranges::count(arguments, option) > 0; };
     Subscription printing;
     if (isAsked("--edit")) {
