@@ -2,6 +2,7 @@
 
 #include "devtools/cheatpad/CheatPadView.h"
 #include "engine/data/AtReset.h"
+#include "engine/data/Log.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/GameLoop.h"
@@ -25,7 +26,10 @@ constexpr double gestureSecond = 0.5;
 constexpr int gestureTouchCount = 3;
 
 const Registered<CheatPadManager> registered("CheatPadManager");
-const AtReset reset([] { CheatPadManager::side = SIDE::RIGHT; });
+const AtReset reset([] {
+    CheatPadManager::side = SIDE::RIGHT;
+    CheatPadManager::isGestureActive = true;
+});
 
 Handle<CheatPadManager> pad;
 
@@ -73,7 +77,8 @@ void CheatPadManager::Created()
 
 void CheatPadManager::OpenCheatPad()
 {
-    if (!pad || pad->isOpen || !Profile::IsEnableCheat()) return;
+    if (!pad) return LogWarning("CheatPadObject is null");
+    if (pad->isOpen || !Profile::IsEnableCheat()) return;
     Input::LetGo();  // The fingers that have opened it mean nothing else.
     EscapeButtonHandler::PushListener(*pad.Get());
     pad->isOpen = true;
@@ -109,7 +114,7 @@ void CheatPadManager::Dock()
 void CheatPadManager::Update()
 {
     const bool wasLongEnough = gestureElapsed > gestureSecond;
-    gestureElapsed = HasGestureInput() ? gestureElapsed + GameLoop::stepSeconds : 0;
+    gestureElapsed = isGestureActive && HasGestureInput() ? gestureElapsed + GameLoop::stepSeconds : 0;
     if (!wasLongEnough && gestureElapsed > gestureSecond && !IsEditing()) OpenCheatPad();
     canvas->SetActive(isOpen && !IsEditing());
     if (canvas->IsActive()) ShowTabs();

@@ -17,6 +17,7 @@ public:
     static void OpenCheatPad();
     static void CloseCheatPad();
     static bool IsActive();
+    static inline bool isGestureActive = true;  // Else only `OpenCheatPad` opens it.
 
     enum class SIDE { LEFT, RIGHT };  // Where a wide window leaves the game to be seen. The pad stands opposite.
     static inline SIDE side = SIDE::RIGHT;

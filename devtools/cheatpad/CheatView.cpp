@@ -1,4 +1,5 @@
 #include "devtools/cheatpad/CheatPadView.h"
+#include "engine/data/Log.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Button.h"
@@ -28,6 +29,7 @@ class CheatView : public CheatPadView {
             child->Destroy();  // One of them may be at work.
         }
         for (const Cheat& cheat : Cheat::FindAll()) {
+            LogInfo("attribute: " + cheat.Label());
             Node& key = Resources::Instantiate("CheatPad/Key", *cheatParent);
             key.name = cheat.Label();
             key.FindInChildren<Label>()->text = cheat.Label();

@@ -41,9 +41,9 @@ void SendLog(bool isCleared)
 
 }  // namespace
 
-void PlayRecordManager::StartRecord(const std::string& sheetName)
+void PlayRecordManager::StartRecord(const std::string& sheetName, const SheetCells& header)
 {
-    recording.emplace(Recording{.sheet = {CustomSolverHandler().GetGoogleSheetId(), sheetName},
+    recording.emplace(Recording{.sheet = {CustomSolverHandler().GetGoogleSheetId(), sheetName, header},
                                 .playCounts = {},
                                 .subscriptions = {ContentManager::onClearLevel.Subscribe([] { SendLog(true); }),
                                                   ContentManager::onFailLevel.Subscribe([] { SendLog(false); })}});

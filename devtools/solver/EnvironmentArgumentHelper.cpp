@@ -94,10 +94,16 @@ std::optional<SolverSetting> EnvironmentArgumentHelper::ReadSetting()
     return playCount && isNumber ? std::optional(setting) : std::nullopt;
 }
 
-void EnvironmentArgumentHelper::StartSolver(float timeScale)
+std::string EnvironmentArgumentHelper::ExtraParameter()
 {
-    const auto setting = ReadSetting();
+    return Get("extraparameter", "");
+}
+
+void EnvironmentArgumentHelper::StartSolver(float timeScale, const SheetCells& sheetHeader)
+{
+    auto setting = ReadSetting();
     if (!setting) return;
+    setting->sheetHeader = sheetHeader;
     playStart = RealClock::now();
     GameLoop::SetTimeScale(timeScale);
     SolverManager::StartSolver(*setting);

@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "devtools/sheets/GoogleSheetManager.h"
+
 namespace quillow {
 
 struct IBaseSheetData;
@@ -17,7 +19,8 @@ public:
     static void ParseArguments(const std::vector<std::string>& arguments);
     static bool HasArgument();
     static std::optional<SolverSetting> ReadSetting();  // None: a number isn't one.
-    static void StartSolver(float timeScale);
+    static std::string ExtraParameter();                // Free text for the game. Empty without one.
+    static void StartSolver(float timeScale, const SheetCells& sheetHeader = {});
 
     // --- Called by the harness
     static void OnEndGame(const IBaseSheetData& result);

@@ -100,7 +100,7 @@ void SolverManager::StartSolver(const SolverSetting& setting)
     if (setting.sheetName.find_first_not_of(' ') == std::string::npos)
         Debugger::Log("시트 이름을 적지 않으면 로그를 보내지 않습니다.");
     else
-        run->sheet.emplace(solverHandler->GetGoogleSheetId(), setting.sheetName);
+        run->sheet.emplace(solverHandler->GetGoogleSheetId(), setting.sheetName, setting.sheetHeader);
     StartPlay();
 }
 
@@ -147,7 +147,7 @@ int SolverManager::CurrentLevelIndex()
 
 int SolverManager::CurrentPlayCount()
 {
-    return run->playCount;
+    return run ? run->playCount : 0;
 }
 
 int SolverManager::GetLastLevelIndex()

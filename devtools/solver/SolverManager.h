@@ -7,6 +7,7 @@ namespace quillow {
 
 struct SolverSetting {
     std::string sheetName{};           // Of the sheet that gets the rows. Blank: none.
+    SheetCells sheetHeader{};          // The titles above them, if any.
     std::string levels = "1";          // "1,5,10-20"; ranges may be open.
     bool randomMode = false;           // Only some of the levels, in any order:
     int randomModeCount = 0;           // so many.
@@ -37,7 +38,7 @@ public:
     // --- For the player, while it is active
     static const SolverSetting& Setting();
     static int CurrentLevelIndex();  // Counted from 1.
-    static int CurrentPlayCount();   // Plays of this level before.
+    static int CurrentPlayCount();   // Plays of this level before. 0 while the solver rests.
     static void OnLevelFinished(bool isCleared, const IBaseSheetData& result);
 
     static void SetSolverHandler(std::unique_ptr<ISolverHandler> handler);

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "devtools/solver/SolverManager.h"
 #include "engine/data/EnumName.h"
 #include "engine/device/Device.h"
 #include "foundation/TextExtension.h"
@@ -39,9 +40,9 @@ SheetCells Match3SolverResult::GetValue() const
 {
     std::string moves;
     for (const Point cell : moveCoordinates) moves += fmt::format("{}{}:{}", moves.empty() ? "" : ",", cell.x, cell.y);
-    return Cells(repoId, Device::Get().facts.appVersion, levelIndex, tryNumber, endResult, initialMoveCount,
-                 usedMoveCount, shuffleCount, TextOf(leftMissions), TextOf(leftEntities), moves, cascadeCount,
-                 maxCascadeCount, starCount, dynamicDifficulty);
+    return Cells(repoId, Device::Get().facts.appVersion, levelIndex, SolverManager::CurrentPlayCount() + 1, endResult,
+                 initialMoveCount, usedMoveCount, shuffleCount, TextOf(leftMissions), TextOf(leftEntities), moves,
+                 cascadeCount, maxCascadeCount, starCount, dynamicDifficulty);
 }
 
 void Match3SolverResult::SetEnd(Match3GameEndReason reason)

@@ -46,7 +46,6 @@ struct Match3SolverResult : IBaseSheetData {
 
     using Counts = std::vector<std::pair<std::string, int>>;
     std::string repoId;
-    int tryNumber = 1;
     int shuffleCount = 0;
     Counts leftMissions, leftEntities;
     std::vector<Point> moveCoordinates;

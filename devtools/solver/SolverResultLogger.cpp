@@ -5,10 +5,10 @@
 
 namespace quillow {
 
-SolverResultLogger::SolverResultLogger(std::string sheetId, std::string sheetName, const IBaseSheetData* header)
+SolverResultLogger::SolverResultLogger(std::string sheetId, std::string sheetName, SheetCells header)
     : sheet(std::make_shared<Sheet>(GoogleSheetManager(std::move(sheetId)), std::move(sheetName)))
 {
-    TaskManager::StartRoutine(CoOpen(sheet, header ? header->GetValue() : SheetCells()));
+    TaskManager::StartRoutine(CoOpen(sheet, std::move(header)));
 }
 
 Task<> SolverResultLogger::CoOpen(std::shared_ptr<Sheet> sheet, SheetCells header)

@@ -10,8 +10,8 @@ namespace quillow {
 // when it cannot be opened, they are dropped with one log line. What is on its way arrives, also without the logger.
 class SolverResultLogger {
 public:
-    // Makes the sheet if there is none. The header goes into its first row.
-    SolverResultLogger(std::string sheetId, std::string sheetName, const IBaseSheetData* header = nullptr);
+    // Makes the sheet if there is none. The header goes into its first row, also of one with rows.
+    SolverResultLogger(std::string sheetId, std::string sheetName, SheetCells header = {});
 
     // Rows are counted as on a new sheet: 1 is the header's.
     void SetRow(int row, int col, SheetCells cells);

@@ -87,6 +87,11 @@ TEST_CASE_FIXTURE(PadFixture, "three fingers that stay open the pad, once, and o
     Hold(3, 0.4);
     LetGo();
     CHECK_FALSE(CheatPadManager::IsActive());
+    CheatPadManager::isGestureActive = false;
+    Hold(3, 0.6);
+    LetGo();
+    CHECK_FALSE(CheatPadManager::IsActive());
+    CheatPadManager::isGestureActive = true;
     Hold(3, 0.6);
     CHECK(CheatPadManager::IsActive());
     CheatPadManager::CloseCheatPad();

@@ -131,10 +131,16 @@ TEST_CASE_FIXTURE(SolverFixture, "rows go below those of the runs before")
     CHECK(rows[2].starts_with(start + "4&"));
     CHECK(rows[3].starts_with(start + "5&"));
 
-    SolverManager::sendLogLevelCount = 2;
-    Play({.sheetName = "together", .levels = "1-3"});
+    Play({.sheetName = setting.sheetName, .sheetHeader = {"Level"}, .levels = "1"});
     rows = Written(6);
     REQUIRE(rows.size() == 6);
+    CHECK(rows[0] == start + "1&col=1&value=%5B%22Level%22%5D");
+    CHECK(rows[5].starts_with(start + "6&"));
+
+    SolverManager::sendLogLevelCount = 2;
+    Play({.sheetName = "together", .levels = "1-3"});
+    rows = Written(8);
+    REQUIRE(rows.size() == 8);
     CHECK(rows[0].starts_with("order=setRange&sheetId=S1&sheetName=together&row=2&col=1&value=%5B%5B%221%22"));
     CHECK(rows[1].starts_with("order=setRange&sheetId=S1&sheetName=together&row=4&col=1&value=%5B%5B%223%22"));
 }
@@ -190,6 +196,7 @@ TEST_CASE("rows tell a play cell by cell")
     detailed.leftMissions = {{"red", 3}, {"cage", 0}};
     detailed.moveCoordinates = {{4, 0}, {8, 7}};
     const SheetCells cells = detailed.GetValue();
+    CHECK(cells[3] == "1");
     CHECK(cells.size() == Match3SolverHeader().GetValue().size());
     CHECK(cells[4] == "TIME_BOMB");
     CHECK(cells[8] == "red:3,cage:0");
@@ -226,12 +233,14 @@ TEST_CASE_FIXTURE(AssetFolder, "arguments of the command line make a run")
     const std::string group = (folder / "night").string();
     EnvironmentArgumentHelper::ParseArguments({"quillow", "--no-window"});
     CHECK_FALSE(EnvironmentArgumentHelper::HasArgument());
-    EnvironmentArgumentHelper::ParseArguments({"LEVELS=7", "a=b=c", "x", "PlayCount=5", "RunGroup=" + group});
+    EnvironmentArgumentHelper::ParseArguments(
+        {"LEVELS=7", "a=b=c", "x", "PlayCount=5", "RunGroup=" + group, "ExtraParameter=Mix"});
     const auto setting = EnvironmentArgumentHelper::ReadSetting();
     REQUIRE(setting);
     CHECK(setting->levels == "7");
     CHECK(setting->playCount == 5);
     CHECK(setting->allowedMoveMultiplier == 3);
+    CHECK(EnvironmentArgumentHelper::ExtraParameter() == "Mix");
 
     const std::filesystem::directory_iterator files(group);
     CHECK(files->path().stem().string().size() == 36);
