@@ -78,7 +78,10 @@ void AdManager::Initialize()
     stopping = Profile::onSetEduUserCode.Subscribe([this] { Stop(); });
     if (mediationInitTiming == MediationInitTiming::AtOnce) mediationHelper->Initialize();
     CreateAdsInstance();
-    if (video) video->Load();
+    if (video) {
+        Debugger::Verbose("AdManager.RunVideoAds");
+        video->Load();
+    }
     ApplicationEventHelper::AddListener(*this);
     ApplicationEventHelper::AddGuiListener(*this);
     if (mediationInitTiming == MediationInitTiming::NextFrame)
@@ -117,7 +120,10 @@ void AdManager::Run(int mode)
                                   BoolText(usesInterstitial), BoolText(usesBanner)));
     if (!usesVideo && video) video->Destroy();
     if (usesBanner && banner) RunBannerAds();
-    if (usesInterstitial && interstitial && interstitial->IsLoadable()) interstitial->Load();
+    if (usesInterstitial && interstitial) {
+        Debugger::Verbose("AdManager.RunInterstitialAds");
+        if (interstitial->IsLoadable()) interstitial->Load();
+    }
 }
 
 void AdManager::RunBannerAds()
@@ -221,6 +227,8 @@ void AdManager::Show(FullScreenAd& ad, AdType type, const std::string& zone, std
         onEnd(end);
         ++impressionCount;
         lastDisplayTime = realTime.Now();
+        Debugger::Verbose(fmt::format("AdManager.ImpressionCount : {}", impressionCount));
+        Debugger::Verbose(fmt::format("AdManager.LastDisplayTime : {}", lastDisplayTime));
         onClosed.Raise(type);
     };
     if (useAdsKiller)

@@ -82,9 +82,11 @@ void AdMobFullScreenAd::OnEvent(const AdEvent& event)
         case AdEvent::Opening:
             return OnOpening();
         case AdEvent::Impression:
+            Log("OnAdDidRecordImpression");
             isEarned |= !IsVideo();
             return;
         case AdEvent::Rewarded:
+            Log("OnAdRewarded");
             isEarned = true;
             return;
         case AdEvent::Closed:
