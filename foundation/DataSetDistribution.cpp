@@ -46,7 +46,8 @@ void DataSetDistribution::ClearInstance()
 
 bool DataSetDistribution::Save(const std::filesystem::path& assetFolder)
 {
-    return !isDamaged && ReplaceFile(assetFolder / fileName, WriteJson(*this, JsonForm::Compact));
+    return !isDamaged && !assetFolder.empty() &&
+           ReplaceFile(assetFolder / fileName, WriteJson(*this, JsonForm::Compact));
 }
 
 bool DataSetDistribution::Validate(const std::filesystem::path& textFolder) const

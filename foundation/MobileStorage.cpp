@@ -161,8 +161,13 @@ bool MobileDirectory::Exists(const fs::path& shortPath)
 
 bool MobileDirectory::CreateDirectory(const fs::path& shortPath)
 {
+    fs::path made;
+    for (const fs::path& part : shortPath) {
+        made /= part;
+        LogInfo("fullPath:" + MobileFile::GetFullPath(made).string());
+    }
     std::error_code error;
-    fs::create_directories(MobileFile::GetFullPath(shortPath), error);
+    fs::create_directories(MobileFile::GetFullPath(made), error);
     if (error) LogError("No folder: " + shortPath.string() + ": " + error.message());
     return !error;
 }

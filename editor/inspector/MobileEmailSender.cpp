@@ -9,6 +9,7 @@
 
 #include "editor/inspector/MobileConfirmPopup.h"
 #include "engine/data/JsonFields.h"
+#include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/SafeFile.h"
 #include "engine/device/Device.h"
@@ -95,7 +96,9 @@ std::string SendNow(const MailAccount& account, const Mail& mail, const std::str
 
 Task<> CoSend(MailAccount account, Mail mail)
 {
+    LogInfo("Email sent async...");
     const std::string fault = co_await MobileEmailSender::Send(std::move(account), std::move(mail));
+    LogInfo(fault.empty() ? "Email sent successfully." : "Error: " + fault);
     if (fault.empty())
         ShowResult("Email sent successfully", "GOOD");
     else
@@ -143,6 +146,7 @@ std::vector<Mail::Attachment> MobileEmailSender::CollectTexts(const std::filesys
     std::error_code error;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, error)) {
         if (!entry.is_regular_file(error) || entry.path().extension() != ".txt") continue;
+        LogInfo("path:" + entry.path().string());
         std::string name = entry.path().lexically_relative(folder).generic_string();
         std::ranges::replace(name, '/', '@');
         if (auto content = ReadWholeFile(entry.path())) texts.push_back({std::move(name), std::move(*content)});

@@ -7,6 +7,7 @@
 #include "editor/inspector/RoriduRodedezuzBridge.h"
 #include "editor/inspector/RoriduRodedezuzConfig.h"
 #include "engine/data/Log.h"
+#include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Resources.h"
@@ -182,10 +183,16 @@ void RoriduRodedezuzBase::OnClickSendEmail()
 {
     const std::string name = Postfix();
     if (name != "MASTER") return MobileEmailSender::SendEmail(name);
-    MobileConfirmPopup::ShowAlert("Email Result", "Postfix가 MASTER입니다. 진행하겠습니까?", "YES", "NO",
-                                  [name](bool isYes) {
+    MobileConfirmPopup::ShowAlert("Email Result", "Postfix가 MASTER입니다. 진행하겠습니까?\nSend the levels of MASTER?",
+                                  "YES", "NO", [name](bool isYes) {
                                       if (isYes) MobileEmailSender::SendEmail(name);
                                   });
+}
+
+void RoriduRodedezuzBase::OpenPath(const std::filesystem::path& folder)
+{
+    Device::Get().SetClipboard(folder.string());
+    MobileConfirmPopup::ShowAlert("알림", folder.string() + "\nIt is in the clipboard.", "확인 OK");
 }
 
 void RoriduRodedezuzBase::SetPostfix(const std::string& name)
@@ -193,7 +200,7 @@ void RoriduRodedezuzBase::SetPostfix(const std::string& name)
     if (name.empty() || name == postfix.Get()) return;
     if (!IsPlainName(name))
         return MobileConfirmPopup::ShowAlert(
-            "알림", "A data set has the name of one folder, which \"" + name + "\" cannot be.", "확인");
+            "알림", "A data set has the name of one folder, which \"" + name + "\" cannot be.", "확인 OK");
     Root::SetPostfix(name);
     postfix.Save(name);
     bridge->postfixField->SetText(name);

@@ -1,6 +1,7 @@
 // A panel for developers: slides in at one side of the screen and shows what its `OnInspectorGUI` draws, with the calls
 // of MobileGUILayout. See RoriduRodedezuzImpl.h for how a panel is made. Players never see one.
 #pragma once
+#include <filesystem>
 #include <functional>
 #include <set>
 #include <string>
@@ -46,6 +47,8 @@ protected:
         DefaultInspector fields(unfolded);
         object->Describe(fields);
     }
+
+    static void OpenPath(const std::filesystem::path& folder);  // Tells where it is, for the desktop's own browser.
 
     void Update() override;
 

@@ -3,7 +3,6 @@
 #include "editor/inspector/LogConsole.h"
 #include "editor/inspector/MobileGUILayout.h"
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
-#include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Resources.h"
 #include "foundation/DataSetDistribution.h"
@@ -18,9 +17,14 @@ namespace {
 
 using Gui = MobileGUILayout;
 
+const char* const saved = "저장 완료\nSaved.";
+const char* const notSaved = "제대로 저장되지 않았습니다.\nNot saved.";
+constexpr int mostSounds = 50;  // Aliases, and what one may stand for.
+constexpr int mostLevels = 9999;
+
 void Tell(const std::string& message)
 {
-    MobileConfirmPopup::ShowAlert("알림", message, "확인");
+    MobileConfirmPopup::ShowAlert("알림", message, "확인 OK");
 }
 
 // Does the work, and tells that it is done or the first thing that went wrong.
@@ -57,9 +61,13 @@ void DudeDadovEnvironmentInspector::OnChangedPostfix()
 
 void DudeDadovEnvironmentInspector::OnInspectorGUI()
 {
-    Gui::LabelField("<color=#ff8a80>출시전 필수!</color>");
+    Gui::LabelField("<color=#ff8a80>출시전 필수! Before a release</color>");
     Gui::LabelField("1.DataSet Config");
-    if (Gui::Foldout("DataSet Configuration", isShowingDataset)) DrawDataSets();
+    const bool wasFolded = !isShowingDataset;
+    if (Gui::Foldout("DataSet Configuration", isShowingDataset)) {
+        if (wasFolded) BeginDataSets();
+        DrawDataSets();
+    }
     Gui::LabelField("2.Unlock Level");
     if (Gui::Foldout("UnlockLevel", isShowingUnlockedLevel)) DrawUnlockLevel();
     Gui::LabelField("3.Merge, Csv, Json, Bin");
@@ -70,32 +78,33 @@ void DudeDadovEnvironmentInspector::OnInspectorGUI()
     Gui::LabelField("Tuning");
     if (Gui::Foldout("Const", isShowingConstant)) DrawConstants();
     if (Gui::Foldout("Sound", isShowingSound)) DrawSounds();
-    if (Gui::Foldout("AuthorMgr", isShowingAuthorManager) && Gui::Button("개발 예정"))
-        Tell("아직 개발 안했지만 에디터에는 있으니 요청하세요.");
+    if (Gui::Foldout("AuthorMgr", isShowingAuthorManager) && Gui::Button("개발 예정 Planned"))
+        Tell("아직 개발 안했지만 에디터에는 있으니 요청하세요.\nNot here yet. Ask for it.");
     if (Gui::Foldout("SuperStar", isShowingSuperAutoStarCount)) {
         autoCountStartIndex = Gui::IntField("Start Index", autoCountStartIndex);
         autoCountEndIndex = Gui::IntField("End Index", autoCountEndIndex);
-        if (Gui::Button("All Level Auto Count")) Tell("개발 예정이지만 현재 딴거하느라 바빠서..");
+        if (Gui::Button("All Level Auto Count"))
+            Tell("개발 예정이지만 현재 딴거하느라 바빠서..\nPlanned, after other work.");
     }
     Gui::LabelField("Tools");
     LogConsole::showsErrors = Gui::Toggle("Error Console", LogConsole::showsErrors);
-    if (Gui::Button("Open Project Foler")) {
-        const std::string folder = MobileStorage::GetProjectRootPath().string();
-        Device::Get().SetClipboard(folder);
-        Tell(folder + "\nIt is in the clipboard.");
-    }
+    if (Gui::Button("Open Project Foler")) OpenPath(MobileStorage::GetProjectRootPath());
 }
 
 // --- What a release needs
+
+void DudeDadovEnvironmentInspector::BeginDataSets()
+{
+    DataSetDistribution& sets = DataSetDistribution::Instance();
+    if (!sets.probList.empty()) return;
+    sets.probList = {{"MASTER", 100}};
+    sets.Save(MobileStorage::GetAssetFolder());
+}
 
 void DudeDadovEnvironmentInspector::DrawDataSets()
 {
     DataSetDistribution& sets = DataSetDistribution::Instance();
     const auto save = [&] { return sets.Save(MobileStorage::GetAssetFolder()); };
-    if (sets.probList.empty()) {
-        sets.probList = {{"MASTER", 100}};
-        save();
-    }
     if (Gui::Button("Add DataSet")) sets.probList.push_back({"DataSetName", 0});
     int deleted = -1, sum = 0;
     for (int i = 0; i < std::ssize(sets.probList); ++i) {
@@ -111,8 +120,11 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
     if (sets.probList.empty() || !Gui::Button("Save DataSets")) return;
     for (const auto& [name, prob] : sets.probList)
         if (!IsPlainName(name)) return Tell("A data set has the name of one folder, which \"" + name + "\" cannot be.");
-    if (sum != 100) LogError("sum of prob != 100");
-    Report(save, sum == 100 ? "저장 완료" : "저장 완료\nsum of prob != 100", "제대로 저장되지 않았습니다.");
+    const auto warnAndSave = [&] {
+        if (sum != 100) LogError("sum of prob != 100");
+        return save();
+    };
+    Report(warnAndSave, sum == 100 ? saved : saved + std::string("\nsum of prob != 100"), notSaved);
 }
 
 void DudeDadovEnvironmentInspector::DrawUnlockLevel()
@@ -120,20 +132,18 @@ void DudeDadovEnvironmentInspector::DrawUnlockLevel()
     const LevelFiles files(MobileStorage::GetBasePath());
     if (std::exchange(unlockSet, Postfix()) != Postfix()) itemUnlockLevel = files.ReadOrMakeUnlockLevel();
     if (!itemUnlockLevel) return Gui::LabelField("The set's itemUnlockLevel.txt cannot be read: see the log.");
-    itemUnlockLevel->drill = Gui::IntField("drill", itemUnlockLevel->drill);
-    itemUnlockLevel->row = Gui::IntField("row", itemUnlockLevel->row);
-    itemUnlockLevel->col = Gui::IntField("col", itemUnlockLevel->col);
-    itemUnlockLevel->shuffle = Gui::IntField("shuffle", itemUnlockLevel->shuffle);
+    itemUnlockLevel->drill = Gui::IntField("drill", itemUnlockLevel->drill, {0, mostLevels});
+    itemUnlockLevel->row = Gui::IntField("row", itemUnlockLevel->row, {0, mostLevels});
+    itemUnlockLevel->col = Gui::IntField("col", itemUnlockLevel->col, {0, mostLevels});
+    itemUnlockLevel->shuffle = Gui::IntField("shuffle", itemUnlockLevel->shuffle, {0, mostLevels});
     if (Gui::Button("Save UnlockLevel"))
-        Report([&] { return files.WriteUnlockLevel(*itemUnlockLevel); }, "저장되었습니다.",
-               "제대로 저장되지 않았습니다.");
+        Report([&] { return files.WriteUnlockLevel(*itemUnlockLevel); }, "저장되었습니다.\nSaved.", notSaved);
 }
 
 void DudeDadovEnvironmentInspector::DrawMake()
 {
     if (Gui::Button("Make"))
-        Report([] { return DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder()); }, "완료",
-               "제대로 저장되지 않았습니다.");
+        Report([] { return DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder()); }, "완료\nDone.", notSaved);
 }
 
 void DudeDadovEnvironmentInspector::DrawVersion()
@@ -142,8 +152,9 @@ void DudeDadovEnvironmentInspector::DrawVersion()
     version.versionCode = Gui::IntField("versionCode", version.versionCode, {0, std::numeric_limits<int>::max() - 1});
     if (Gui::Button("Set Version"))
         Report([&] { return VersioningByCSharp::Set(VersioningByCSharp::SettingsFile(), version); },
-               "버전 변경 성공 - " + version.bundleVersion + "," + std::to_string(version.versionCode),
-               "버전 변경 실패");
+               "버전 변경 성공 - " + version.bundleVersion + "," + std::to_string(version.versionCode) +
+                   "\nThe version is set.",
+               "버전 변경 실패\nThe version is not set.");
 }
 
 // Gives the levels of another set the tutorials of this one, number by number.
@@ -165,8 +176,7 @@ void DudeDadovEnvironmentInspector::DrawTransfer()
         }
         return true;
     };
-    Report(transfer, std::to_string(count) + " levels of " + transferDataset + " have the tutorials now.",
-           "제대로 저장되지 않았습니다.");
+    Report(transfer, std::to_string(count) + " levels of " + transferDataset + " have the tutorials now.", notSaved);
 }
 
 // --- What all levels share
@@ -174,16 +184,40 @@ void DudeDadovEnvironmentInspector::DrawTransfer()
 void DudeDadovEnvironmentInspector::DrawConstants()
 {
     DrawDefaultInspector();
-    if (Gui::Button("Save Const")) Report([&] { return target->Save(); }, "저장 완료", "제대로 저장되지 않았습니다.");
+    if (Gui::Button("Save Const")) Report([&] { return target->Save(); }, saved, notSaved);
 }
 
 void DudeDadovEnvironmentInspector::DrawSounds()
 {
+    using Kind = SoundAdjustment::AdjType;
     SoundSelector& sounds = SoundSelector::Instance();
-    DrawFields(&sounds);
-    for (SerializedSoundInfo& info : sounds.soundPairList)
-        info.selected = std::clamp(info.selected, 0, std::max(0, int(info.adjustmentList.size()) - 1));
-    if (Gui::Button("Save Sound")) Report([&] { return sounds.Save(); }, "저장 완료", "제대로 저장되지 않았습니다.");
+    auto& aliases = sounds.soundPairList;
+    if (aliases.empty()) {
+        aliases = {{.alias = "testAlias",
+                    .adjustmentList = {{Kind::MODULE_SOUND, "all_collect", "", 0.1f, 1},
+                                       {Kind::RUNTIME, "", "test_sound.wav", 0.3f, 1.5f}}}};
+        sounds.Save();
+    }
+    aliases.resize(size_t(Gui::IntField("Aliases", int(aliases.size()), {1, mostSounds})));
+    for (SerializedSoundInfo& info : aliases) {
+        info.alias = Gui::TextField("<color=#00ff00>alias</color>", info.alias);
+        auto& choices = info.adjustmentList;
+        choices.resize(size_t(Gui::IntField("Sounds", int(choices.size()), {1, mostSounds})));
+        int selected = std::clamp(info.selected, 0, int(choices.size()) - 1);
+        for (int i = 0; i < std::ssize(choices); ++i) {
+            SoundAdjustment& sound = choices[size_t(i)];
+            if (Gui::Toggle("<color=yellow>check</color>", i == selected)) selected = i;
+            sound.adjType = Kind(Gui::Popup("type", int(sound.adjType), {"MODULE_SOUND", "RUNTIME"}));
+            if (sound.adjType == Kind::RUNTIME)
+                sound.runtimeSoundNameWithExtension = Gui::TextField("fileName", sound.runtimeSoundNameWithExtension);
+            else
+                sound.moduleSoundName = Gui::TextField("soundName", sound.moduleSoundName);
+            sound.delay = Gui::FloatField("delay", sound.delay);
+            sound.speed = Gui::FloatField("speed", sound.speed);
+        }
+        info.selected = selected;
+    }
+    if (Gui::Button("Save Sound")) Report([&] { return sounds.Save(); }, saved, notSaved);
 }
 
 }  // namespace quillow

@@ -20,6 +20,7 @@ public:
     void OnInspectorGUI() override;
 
 private:
+    void BeginDataSets();
     void DrawDataSets();
     void DrawUnlockLevel();
     void DrawMake();
@@ -30,7 +31,7 @@ private:
 
     std::optional<ItemUnlockLevel> itemUnlockLevel;
     std::string unlockSet;  // Whose it is.
-    BundleVersion version;
+    BundleVersion version{"1.0.19", 35};  // Without a project, as on phones.
     std::string transferDataset;
     int autoCountStartIndex = 0, autoCountEndIndex = 0;
     bool isShowingDataset = false, isShowingUnlockedLevel = false, isShowingVersion = false, isShowingConstant = false,

@@ -22,7 +22,10 @@ Lines ReadLines(const std::filesystem::path& file)
 {
     Lines lines;
     std::istringstream text(ReadWholeFile(file).value_or(""));
-    for (std::string line; std::getline(text, line);) lines.push_back(line);
+    for (std::string line; std::getline(text, line);) {
+        if (line.ends_with('\r')) line.pop_back();
+        lines.push_back(line);
+    }
     return lines;
 }
 
@@ -34,7 +37,7 @@ Lines::iterator FindLine(Lines& lines, std::string_view key)
 std::string ValueIn(const std::string& line, std::string_view key)
 {
     const std::string value = line.substr(line.find(key) + key.size());
-    const size_t start = value.find_first_not_of(" \t\r"), end = value.find_last_not_of(" \t\r");
+    const size_t start = value.find_first_not_of(" \t"), end = value.find_last_not_of(" \t");
     return start == value.npos ? "" : value.substr(start, end - start + 1);
 }
 

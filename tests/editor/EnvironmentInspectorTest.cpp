@@ -1,10 +1,13 @@
+#include "editor/inspector/Elements.h"
 #include "editor/release/DudeDadovEnvironmentInspector.h"
 #include "engine/data/SafeFile.h"
+#include "engine/ui/Toggle.h"
 #include "foundation/DataSetDistribution.h"
 #include "foundation/MobileStorage.h"
 #include "level_data/LevelFiles.h"
 #include "tests/AssetFolder.h"
 #include "tests/editor/PanelScene.h"
+#include "ui/SoundSelector.h"
 
 using namespace quillow;
 namespace fs = std::filesystem;
@@ -41,7 +44,7 @@ struct Project : PanelScene {
     {
         if (!MobileConfirmPopup::IsShowing()) return "none";
         const std::string text = Node::Root().FindNode("ConfirmPopup/Box/Text")->Find<Label>()->text;
-        Push("확인");
+        Push("확인 OK");
         return text;
     }
 
@@ -74,7 +77,7 @@ TEST_CASE_FIXTURE(Project, "unlock levels are saved to the set from which they c
     Push("Expand UnlockLevel");
     Write("drill", "9");
     Push("Save UnlockLevel");
-    CHECK(Message() == "저장되었습니다.");
+    CHECK(Message() == "저장되었습니다.\nSaved.");
     CHECK(Set("MASTER").ReadOrMakeUnlockLevel()->drill == 9);
     DudeDadovEnvironmentInspector::Instance().SetPostfix("B");
     GameLoop::Steps(2);
@@ -91,6 +94,40 @@ TEST_CASE_FIXTURE(Project, "a version is only set where the project has one")
     Write("bundleVersion", "1.2.0");
     Write("versionCode", "3");
     Push("Set Version");
-    CHECK(Message() == "버전 변경 성공 - 1.2.0,3");
+    CHECK(Message().starts_with("버전 변경 성공 - 1.2.0,3\n"));
     CHECK(VersioningByCSharp::Read(VersioningByCSharp::SettingsFile())->versionCode == 3);
+}
+
+TEST_CASE_FIXTURE(Project, "the list of data sets changes on the disk only when it is saved")
+{
+    const fs::path file = folder / "assets/DataSetDistribution.json";
+    auto& sets = DataSetDistribution::Instance().probList;
+    sets.clear();
+    Push("Expand DataSet Configuration");
+    const std::string first = R"({"probList":[{"dataSet":"MASTER","prob":100}]})";
+    CHECK(ReadWholeFile(file) == first);
+    Push("Delete");
+    CHECK(sets.empty());
+    Push("Add DataSet");
+    Push("Save DataSets");
+    CHECK(Message().ends_with("sum of prob != 100"));
+    CHECK(ReadWholeFile(file) == R"({"probList":[{"dataSet":"DataSetName","prob":0}]})");
+}
+
+TEST_CASE_FIXTURE(Project, "an alias stands for the one sound that is checked")
+{
+    Push("Expand Sound");
+    std::vector<Toggle*> checks;
+    for (Toggle* toggle : Node::Root().FindAllInChildren<Toggle>())
+        if (toggle->GetNode().FindInParents<RoriduRodedezuzElementBase>()->lblText->text.ends_with("check</color>"))
+            checks.push_back(toggle);
+    REQUIRE(checks.size() == 2);
+    const int& selected = SoundSelector::Instance().soundPairList.at(0).selected;
+    for (const int wanted : {1, 1, 0, 0}) {  // What is on cannot be turned off.
+        Click(checks[size_t(wanted)]->GetNode());
+        GameLoop::Steps(2);
+        CHECK(selected == wanted);
+        CHECK(checks[size_t(wanted)]->IsOn());
+        CHECK(!checks[size_t(1 - wanted)]->IsOn());
+    }
 }

@@ -229,7 +229,7 @@ TEST_CASE_FIXTURE(PanelFixture, "the name of a data set is that of a folder")
         CHECK(panel.Postfix() == "MASTER");
         CHECK(MobileConfirmPopup::IsShowing());
         GameLoop::Step();
-        Click(Row("확인"));
+        Click(Row("확인 OK"));
         CHECK(!MobileConfirmPopup::IsShowing());
     }
     panel.SetPostfix("TEST");
