@@ -4,6 +4,7 @@
 
 #include "devtools/solver/HeuristicAcademy.h"
 #include "editor/inspector/MobileGUILayout.h"
+#include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/EditPage.h"
 #include "engine/input/Input.h"
 #include "foundation/Root.h"
@@ -40,6 +41,9 @@ class HeuristicKey : public Component {
 
 void HeuristicRoriduRodedezuz::Start()
 {
+    DudeDadovRoriduRodedezuz::countHeuristicChoices = [] {
+        return int(HeuristicScriptable::Instance().heuristicChoice.size());
+    };
     if (Define::IsDevelop()) OnlyOne<HeuristicKey>();
 }
 

@@ -7,6 +7,7 @@
 #include "editor/inspector/MobileGUILayout.h"
 #include "editor/level/EditPalette.h"
 #include "engine/input/Input.h"
+#include "foundation/MobileStorage.h"
 
 namespace quillow {
 namespace {
@@ -36,7 +37,7 @@ void Choose(const char* label, T& value, const std::vector<Option>& options)
 const std::vector<Option> missionTypes{{"NONE", 0}, {"BLOCK", 1}, {"LAYER", 2}};
 const std::vector<Option> blockTypes{{"NONE", 0},    {"NORMAL", 1}, {"ITEM", 2},      {"SINKER", 3},
                                      {"BLOCKER", 4}, {"WATER", 5},  {"EMPTYWATER", 6}};
-const std::vector<Option> colors{{"RANDOM", 0}, {"BLUE", 1},  {"RED", 2},   {"PINK", 3},
+const std::vector<Option> colors{{"RANDOM", 0}, {"BLUE", 1},  {"RED", 2},   {"PURPLE", 3},
                                  {"YELLOW", 4}, {"GREEN", 5}, {"ORANGE", 6}};
 const std::vector<Option> layerTypes{{"NONE", 0}, {"BUBBLE", 1}, {"CAGEAROUND", 7}, {"FOODCOVER", 8}};
 const std::vector<Option> spawnColors{{"DEFAULT", 0}, {"BY_RATE", 1}};
@@ -112,6 +113,8 @@ void DudeDadovRoriduRodedezuz::OnChangedPostfix()
 void DudeDadovRoriduRodedezuz::OnInspectorGUI()
 {
     if (!target) return;
+    int& weights = target->level.hueristicType;
+    weights = GUI::IntSlider("HueristicType", weights, 0, std::max(weights, countHeuristicChoices() - 1));
     DrawLevels();
     target->level.touchLimit = GUI::IntField("<color=yellow>Move</color>", target->level.touchLimit, {0, most});
     DrawMissions();
@@ -224,7 +227,9 @@ void DudeDadovRoriduRodedezuz::DrawMissions()
             mission.detailType = mission.blockLife = 0;
         }
         if (mission.missionType == MissionType::PIECE) {
+            const auto before = std::pair(mission.type, mission.detailType);
             DrawKind(mission.type, mission.detailType, mission.blockColor);
+            if (before != std::pair(mission.type, mission.detailType)) mission.blockLife = 0;  // It was that kind's.
         }
         mission.missionCount = GUI::IntField("Count", mission.missionCount, {0, most});
     }
@@ -243,6 +248,8 @@ void DudeDadovRoriduRodedezuz::DrawSet()
     GUI::EndHorizontal();
     if (GUI::Button("All Level Check Mission"))
         asked.onAllLevelCheckMission.Raise(asked.startCheckLevel, asked.endCheckLevel);
+    if (GUI::Button("All Level Check Valid")) asked.onCheckVaild.Raise();
+    if (GUI::Button("Open Level Path")) OpenPath(MobileStorage::GetBasePath());
 }
 
 }  // namespace quillow

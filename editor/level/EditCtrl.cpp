@@ -173,8 +173,8 @@ void EditCtrl::ChangeLife(Point p, int difference)
 {
     const auto change = [=](int life) { return std::clamp(life + difference, 0, greatestLife); };
     const Points piece = PieceAt(p);
-    if (const BlockHandler* root = piece.empty() ? nullptr : grid->Block(piece.front());
-        root && root->IsRocketIceRoot()) {
+    if (piece.empty()) return;
+    if (const BlockHandler* root = grid->Block(piece.front()); root->IsRocketIceRoot()) {
         BlockInfo info = root->info;
         info.blockLife = change(info.blockLife);
         Place(root->point, info);

@@ -59,7 +59,6 @@ void EditLevelConditions::Describe(Fields& fields)
     fields("height", level.height);
     fields("isHardLevel", level.isHardLevel);
     fields("isNotRunFirstShuffle", level.isNotRunFirstShuffle);
-    fields("hueristicType", level.hueristicType);
     fields("crownLevel", crownLevel);
 }
 

@@ -27,6 +27,7 @@ public:
     Event<> onAutoMission, onAutoStarCount;
     Event<> onLevelCheckMission;
     Event<int, int> onAllLevelCheckMission;  // From the first to the last of them.
+    Event<> onCheckVaild;                    // Of all levels.
     Event<> onChangedPostfix;                // Another data set was chosen.
 
     void Init();                       // As a new level begins. Its size stays.

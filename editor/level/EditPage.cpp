@@ -10,6 +10,7 @@
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/LevelRules.h"
 #include "editor/release/DudeDadovEnvironmentInspector.h"
+#include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
@@ -89,7 +90,10 @@ void EditPage::Created()
             std::ranges::copy(LevelRules::AutoStarCount(GetLevel()), conditions->level.starCondition.begin());
         }),
         asked.onLevelCheckMission.Subscribe([this] { Do(CoCheckMissions()); }),
-        asked.onAllLevelCheckMission.Subscribe([this](int first, int last) { Do(CoCheckAll(first, last)); }),
+        asked.onAllLevelCheckMission.Subscribe(
+            [this](int first, int last) { Do(CoCheckAll("미션버그", LevelRules::CheckFinished, first, last)); }),
+        asked.onCheckVaild.Subscribe(
+            [this] { Do(CoCheckAll("레벨 오류", LevelRules::CheckVaild, 1, conditions->levelLength)); }),
         asked.onChangedPostfix.Subscribe([this] { Do(CoOpenSet()); }),
     };
 }
@@ -167,8 +171,9 @@ Task<> EditPage::CoTell(std::string title, std::string message, std::vector<std:
     constexpr size_t mostLines = 3;
     const size_t count = std::min(faults.size(), mostLines);
     for (size_t i = 0; i < count; ++i) message += "\n" + faults[i];
-    if (faults.size() > count) message += fmt::format("\n(+{})", faults.size() - count);
-    co_await CoAsk(std::move(title), std::move(message), "닫기", "");
+    if (faults.size() > count) message += fmt::format("\n(+{} in the log)", faults.size() - count);
+    for (size_t i = count; i < faults.size(); ++i) LogWarning(faults[i]);
+    co_await CoAsk(std::move(title), std::move(message), "닫기 Close", "");
 }
 
 Task<bool> EditPage::CoMayDiscard()
@@ -205,7 +210,7 @@ Task<> EditPage::CoOpenSet()
     setName = MobileStorage::GetPostfix();
     setText->text = setName;
     files.emplace(MobileStorage::GetBasePath());
-    conditions->levelLength = files->Count();
+    CountLevels();
     ShowNothing();
     if (conditions->levelLength == 0) co_return;
     files->ReadOrMakeUnlockLevel();  // The data build needs it.
@@ -282,6 +287,7 @@ void EditPage::MarkSaved()
 void EditPage::Update()
 {
     if (IsBusy() || Input::Writer() || !DudeDadovRoriduRodedezuz::IsEnableUpdate()) return;
+    FollowSize();
     OnKeys();
     OnArrows();
 }

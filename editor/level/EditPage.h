@@ -46,7 +46,8 @@ private:
     void Do(Task<> task);  // Unless something else is being done.
 
     // --- Questions
-    static Task<bool> CoAsk(std::string title, std::string message, std::string yes = "응", std::string no = "싫어");
+    static Task<bool> CoAsk(std::string title, std::string message, std::string yes = "응 Yes",
+                            std::string no = "싫어 No");
     static Task<> CoTell(std::string title, std::string message, std::vector<std::string> faults = {});
     Task<bool> CoMayDiscard();  // What is not saved.
     Task<> CoQuit();
@@ -74,9 +75,13 @@ private:
     Task<> CoMerge();
     Task<> CoPlay();
     Task<> CoCheckMissions();
-    Task<> CoCheckAll(int first, int last);
+    using Check = std::vector<std::string> (*)(const LevelData& level);  // Answers with faults.
+    Task<> CoCheckAll(std::string title, Check check, int first, int last);
+    void CountLevels();
+    static Task<> CoTellSize(const LevelData& data);
 
     // --- The size of the board: EditPageSize.cpp
+    void FollowSize();
     Task<> CoChangeMapLength(EditDirection side, int difference);
     LevelData Resized(int width, int height, Point shift) const;
     std::string FieldsAsText() const;

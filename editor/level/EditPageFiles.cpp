@@ -24,6 +24,12 @@ Task<bool> EditPage::CoSave(int index, Write how)
     });
 }
 
+void EditPage::CountLevels()
+{
+    conditions->levelLength = files->Count();
+    LogInfo(fmt::format("Total Level Count : {}", conditions->levelLength));
+}
+
 // Tells what was logged when it fails.
 Task<bool> EditPage::CoWrite(std::function<bool()> change)
 {
@@ -33,7 +39,7 @@ Task<bool> EditPage::CoWrite(std::function<bool()> change)
     });
     const bool isDone = change();
     listening = {};
-    conditions->levelLength = files->Count();
+    CountLevels();
     if (!isDone) co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.\nNot saved.", errors);
     co_return isDone;
 }
@@ -56,8 +62,7 @@ Task<bool> EditPage::CoCheck(LevelData data)
         co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", faults);
         co_return false;
     }
-    if (LevelRules::IsBeyondStandard(data))
-        co_await CoTell("맵버그", "맵의 기준치를 초과하는 레벨입니다.\nLarger than phones show well.");
+    co_await CoTellSize(data);
     faults = LevelRules::LevelCheckMission(data);
     if (faults.empty()) co_return true;
     co_await CoTell("미션버그", "미션버그", faults);
@@ -150,28 +155,36 @@ Task<> EditPage::CoPlay()
     PageManager::ChangeImmediate("PlayPage", LevelTrial{GetNode().name});
 }
 
+Task<> EditPage::CoTellSize(const LevelData& data)
+{
+    if (LevelRules::IsBeyondStandard(data))
+        co_await CoTell("맵버그", "맵의 기준치를 초과하는 레벨입니다.\nLarger than phones show well.");
+}
+
 Task<> EditPage::CoCheckMissions()
 {
-    const auto faults = LevelRules::LevelCheckMission(GetLevel());
+    const LevelData data = GetLevel();
+    co_await CoTellSize(data);
+    const auto faults = LevelRules::LevelCheckMission(data);
     if (!faults.empty()) co_await CoTell("미션버그", "미션버그", faults);
 }
 
 // Names the levels with faults; what these are stands in the log.
-Task<> EditPage::CoCheckAll(int first, int last)
+Task<> EditPage::CoCheckAll(std::string title, Check check, int first, int last)
 {
     std::string failed;
     for (int number = std::max(first, 1); number <= std::min(last, conditions->levelLength); ++number) {
         LevelData data;
         std::vector<std::string> faults;
         if (files->Read(number - 1, data))
-            faults = LevelRules::CheckFinished(data);
+            faults = check(data);
         else
             faults.push_back("Not read");
         for (const std::string& fault : faults) LogWarning(fmt::format("level {}: {}", number, fault));
         if (!faults.empty()) failed += fmt::format(", {}", number);
         co_await NextFrame(realTime);
     }
-    co_await CoTell("미션버그", failed, {failed.empty() ? "No level has a fault." : "The log tells what is wrong."});
+    co_await CoTell(title, failed, {failed.empty() ? "No level has a fault." : "The log tells what is wrong."});
 }
 
 }  // namespace quillow

@@ -8,6 +8,17 @@ constexpr int warnedWidth = 12, warnedHeight = 10;  // Phones show less well wha
 
 }  // namespace
 
+// Shows a size that was written in the panel, once the designer has left its line. One that no board has is told of
+// when the level is saved.
+void EditPage::FollowSize()
+{
+    const LevelData& asked = conditions->level;
+    const BlockGrid& grid = editCtrl->Grid();
+    if (asked.width == grid.width && asked.height == grid.height) return;
+    const auto isSide = [](int cells) { return cells >= 1 && cells <= LevelCheck::maxSide; };
+    if (isSide(asked.width) && isSide(asked.height)) Show(GetLevel());
+}
+
 // What is no part of the board is as in the file again.
 Task<> EditPage::CoChangeMapLength(EditDirection side, int difference)
 {

@@ -410,6 +410,23 @@ TEST_CASE_FIXTURE(EditorFixture, "rows and columns come at any side, and a board
     CHECK(grid.Block({12, 12})->Color() == BlockColor::BLUE);
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "a size that is written shows at once, and keeps what is not saved")
+{
+    Open(1);
+    const BlockGrid& grid = Board().Grid();
+    LevelData& level = Page().Conditions().level;
+    Do("paint BlockRed 2 3");
+    level.touchLimit = 33;
+    for (const auto& [written, shown] : {std::pair(11, 11), {0, 11}, {99, 11}, {7, 7}}) {
+        CAPTURE(written);
+        level.width = written;
+        Do("frames 2");
+        CHECK(grid.width == shown);
+    }
+    CHECK(grid.Block({2, 3})->Color() == BlockColor::RED);
+    CHECK(level.touchLimit == 33);
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "whatever is painted and erased, pieces are whole and the file reads back the same")
 {
     Open(1);
