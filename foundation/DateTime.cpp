@@ -144,6 +144,13 @@ double DeviceClock::Uptime()
     return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
 
+static const steady_clock::time_point programStart = steady_clock::now();
+
+double DeviceClock::SinceStart()
+{
+    return duration<double>(steady_clock::now() - programStart).count();
+}
+
 void DeviceClock::StopUptime(std::optional<double> seconds)
 {
     stoppedUptime = seconds;

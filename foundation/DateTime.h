@@ -44,6 +44,7 @@ public:
     // Seconds that nobody can set. They also pass while the phone sleeps.
     static double Uptime();
     static void StopUptime(std::optional<double> seconds);
+    static double SinceStart();  // Of the program. No script or test sets it.
 };
 
 }  // namespace quillow

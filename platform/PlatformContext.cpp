@@ -90,6 +90,7 @@ std::string PlatformContext::AppID()
 
 void PlatformContext::Initialize()
 {
+    Debugger::Verbose("PlatformContext.Initialize START");
     instance = this;
     isFirstRun = !Preferences::Has(lastPlayedKey);
     if (!isFirstRun && !PrefUtil::GetBool(migratedKey)) {
@@ -112,6 +113,7 @@ void PlatformContext::Initialize()
     TaskManager::StartRoutine(RecordFpsAsync());
     ApplicationEventHelper::AddListener(*this);
     settingRecoverPoint = NativeInterface::onSetRecoverPoint.Subscribe(Platform::SetRecoverPoint);
+    Debugger::Verbose("PlatformContext.Initialize END");
 }
 
 void PlatformContext::EchoInput()

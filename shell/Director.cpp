@@ -22,6 +22,7 @@
 #include "platform/PlatformContext.h"
 #include "platform/Profile.h"
 #include "play_page/LevelLog.h"
+#include "shell/DataSetLoader.h"
 #include "shell/LoadingHandler.h"
 #include "shell/LoadingInitializer.h"
 #include "ui/GameSound.h"
@@ -53,6 +54,9 @@ const AtReset reset([] { Director::openFirstPage = nullptr; });
 Task<> Director::CoStart()
 {
     if (!LoadingInitializer::IsAwaken()) co_await LoadingInitializer::Initialize();  // The scene was opened directly.
+    Debugger::Assert(LoadingInitializer::IsAwaken(), "LoadingInitializer is NOT Awaken");
+    while (!DataSetLoader::IsRootLoaded()) co_await NextFrame();
+    Debugger::Verbose("DataSetLoader.IsRootLoaded Complete");
     if (Define::IsDevelop() || Profile::IsLogLocal())
         Debugger::SetCurrentLogLevel(LogLevel::Verbose);
     else

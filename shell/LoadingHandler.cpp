@@ -8,6 +8,7 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Slider.h"
+#include "foundation/DateTime.h"
 #include "foundation/IndicatorWithMessage.h"
 #include "shell/DataSetLoader.h"
 #include "shell/LoadingInitializer.h"
@@ -46,7 +47,7 @@ bool LoadingHandler::IsOver()
 
 void LoadingHandler::LogLoadTime(const char* place)
 {
-    AnalyticsHelper::LogEvent("LoadCompleteTime", {EventValue(float(realTime.Now())).text, place});
+    AnalyticsHelper::LogEvent("LoadCompleteTime", {EventValue(float(DeviceClock::SinceStart())).text, place});
 }
 
 Task<> LoadingHandler::CoMoveProgress()

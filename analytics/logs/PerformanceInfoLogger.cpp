@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <chrono>
 
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/AtReset.h"
@@ -13,9 +12,6 @@
 
 namespace quillow {
 namespace {
-
-using RealClock = std::chrono::steady_clock;  // Which no script or test can set.
-const RealClock::time_point processStart = RealClock::now();
 
 const IntPref connectionOrder("PERFORMANCE_INFO_LOGGER_CONNECTION_ORDER");
 const DateTimePref connectionOrderDate("PERFORMANCE_INFO_LOGGER_CONNECTION_ORDER_DATE", smallestDate);
@@ -72,8 +68,7 @@ void PerformanceInfoLogger::Send(const char* movement, const std::string& second
 void BootTimeLogger::OnDidEnter()
 {
     if (std::exchange(hasEnteredFirstScene, true)) return;
-    const float sinceStart = std::chrono::duration<float>(RealClock::now() - processStart).count();
-    const float sinceFirstFrame = float(realTime.Now());
+    const float sinceStart = float(DeviceClock::SinceStart()), sinceFirstFrame = float(realTime.Now());
     Debugger::Verbose(fmt::format("BootTimeLogger.OnDidEnter: {}, {}", sinceStart, sinceFirstFrame));
     AnalyticsHelper::LogEvent("BootTime", {sinceStart, sinceFirstFrame});
     FloatPref("boottime").Set(sinceStart);

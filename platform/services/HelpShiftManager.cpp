@@ -1,5 +1,6 @@
 #include "platform/services/HelpShiftManager.h"
 
+#include "foundation/Debugger.h"
 #include "platform/ConfigurationTable.h"
 #include "platform/Platform.h"
 #include "platform/Profile.h"
@@ -31,11 +32,13 @@ HelpShiftManager* HelpShiftManager::Instance()
 
 void HelpShiftManager::Initialize()
 {
+    Debugger::Verbose("HelpShiftManager.Initialize START");
     instance = this;
     const ConfigurationTable& table = ConfigurationTable::Get();
     SupportDesk::Get().Install(table.helpshift_apikey, table.helpshift_domain, table.helpshift_appid,
                                {{"enableLogging", "YES"}});
     if (!receivedToken.empty()) RegisterToken(receivedToken);
+    Debugger::Verbose("HelpShiftManager.Initialize END");
 }
 
 void HelpShiftManager::RegisterToken(const std::string& token)
