@@ -21,10 +21,8 @@ namespace {
 // One of the seven days.
 class DailyRewardDay : public Component {
 public:
-    enum class State { Done, Today, Later };
-    void Show(int dayNumber, State state) const
+    void Show(int dayNumber, bool isDone, bool isToday) const
     {
-        const bool isDone = state == State::Done, isToday = state == State::Today;
         dayLabel->SetText("DailyReward.Day", {std::to_string(dayNumber)});
         dayLabel->GetLabel().color = isDone ? doneInk : laterInk;
         dayLabel->GetNode().SetActive(!isToday);
@@ -114,15 +112,14 @@ class DailyRewardPopup : public NonParamPopup {
     {
         SoundHelper::Play("clear_level_arrive");
         btnClaim->SetLocalScale({0, 0, 1});
-        ShowDays(DailyReward::Index());
+        const int today = DailyReward::Index();
+        ShowDays(today, today);
         StartRoutine(CoOpenGift());
     }
-    // `today` counts from 0; it is past the last one when all were given.
-    void ShowDays(int today) const
+    // `today` counts from 0; the first `given` days have their tick.
+    void ShowDays(int today, int given) const
     {
-        using State = DailyRewardDay::State;
-        for (int i = 0; i < std::ssize(days); ++i)
-            days[size_t(i)]->Show(i + 1, i < today ? State::Done : i == today ? State::Today : State::Later);
+        for (int i = 0; i < std::ssize(days); ++i) days[size_t(i)]->Show(i + 1, i < given, i == today);
     }
 
     Task<> CoOpenGift()
@@ -184,7 +181,7 @@ class DailyRewardPopup : public NonParamPopup {
         co_await dailyChest->Claim(currItems, {*btnClaim, *gainEffect});
         dailyChest->GetNode().SetActive(false);
         btnClaim->SetActive(false);
-        ShowDays(index + 1);
+        ShowDays(index, index + 1);
         FadeTo(*dark, 0, 0.3);
         FadeTo(*popup, 1, 0.3);
         co_await days[size_t(index)]->Check();

@@ -33,7 +33,7 @@ struct HudFixture : BoardFixture {
     // Of the first mission: its number, or "done" under the tick.
     std::string Shown() const
     {
-        Node& slot = *hud->GetNode().FindNode("Bar/Missions/Root/Slot0");
+        Node& slot = *hud->GetNode().FindNode("Bar/Panels/Missions/Root/Slot0");
         return slot.FindNode("Check")->IsActive() ? "done" : slot.FindNode("Count")->Find<Label>()->text;
     }
 
