@@ -277,7 +277,9 @@ Vector2 Script::ReadPlace(Words& words)
     const auto area = SceneView::Bounds(*node);
     if (!area) throw ScriptError(name + " has no place on the screen");
     const Node* touched = TouchArea::FindNode(area->Center());
-    if (touched && !HasAbove(*touched, *node) && !HasAbove(*node, *touched))
+    if (!touched)
+        out << "nothing takes a touch at " << name << "\n";
+    else if (!HasAbove(*touched, *node) && !HasAbove(*node, *touched))
         out << name << " is covered by " << touched->PathFrom(Node::Root()) << "\n";
     return area->Center();
 }
