@@ -11,7 +11,6 @@ namespace {
 
 constexpr int itemBonus = 50;    // For each item that goes off.
 constexpr int lastTap = 100000;  // Finishes all missions.
-constexpr int leastTap = 10;     // Does something.
 
 // Pieces that have counted already, and wait for the rest of their shape.
 bool HasCounted(const BlockHandler& block)
@@ -38,31 +37,35 @@ TapRatings::TapRatings(PuzzleCtrl& puzzle, const HeuristicChoice& choice)
 
 void TapRatings::TapBest(PuzzleCtrl& puzzle, const HeuristicChoice& choice)
 {
-    const std::vector<int> rates = TapRatings(puzzle, choice).GetRecommendRates();
-    const int best = std::ranges::max(rates);
-    if (best < leastTap) return;
-    std::vector<int> cells;
-    for (int i = 0; i < int(rates.size()); ++i)
-        if (rates[size_t(i)] == best) cells.push_back(i);
-    const int cell = PickRandom(cells, gameRandom);
-    puzzle.MLTouch({cell % side, cell / side});
+    const TapRatings ratings(puzzle, choice);
+    std::vector<Point> cells;
+    int best = 0;
+    for (int i = 0; i < side * side; ++i) {
+        const Point cell{i % side, i / side};
+        const auto rate = ratings.RateOf(cell);
+        if (!rate || (!cells.empty() && *rate < best)) continue;
+        if (*rate != best) cells.clear();
+        best = *rate;
+        cells.push_back(cell);
+    }
+    if (!cells.empty()) puzzle.MLTouch(PickRandom(cells, gameRandom));
 }
 
 std::vector<int> TapRatings::GetRecommendRates() const
 {
-    const int needed = puzzle.GetRemainMissionCount();
     std::vector<int> rates;
     for (int y = 0; y < side; ++y)
-        for (int x = 0; x < side; ++x) {
-            int rate = side - y;
-            if (const auto gain = GainOf(Point{x, y})) {
-                const int sum = gain->crushed * choice.crushItemMul + gain->made * choice.createItemMul +
-                                gain->collected * choice.missionMul;
-                rate += gain->collected < needed ? 10 * (1 + sum) : lastTap;
-            }
-            rates.push_back(rate);
-        }
+        for (int x = 0; x < side; ++x) rates.push_back(RateOf({x, y}).value_or(side - y));
     return rates;
+}
+
+std::optional<int> TapRatings::RateOf(Point p) const
+{
+    const auto gain = GainOf(p);
+    if (!gain) return {};
+    const int sum =
+        gain->crushed * choice.crushItemMul + gain->made * choice.createItemMul + gain->collected * choice.missionMul;
+    return side - p.y + (gain->collected < puzzle.GetRemainMissionCount() ? 10 * (1 + sum) : lastTap);
 }
 
 bool TapRatings::IsValidTouch(Point p) const

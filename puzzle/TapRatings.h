@@ -20,7 +20,8 @@ public:
 
     TapRatings(PuzzleCtrl& puzzle, const HeuristicChoice& choice);
 
-    // Row by row from the lowest, each from the left. A tap that does something has 10 or more; lower rows come first.
+    // Row by row from the lowest, each from the left. Of equal ones the lower has more; a tap that does nothing has only
+    // that.
     std::vector<int> GetRecommendRates() const;
     BlockItem GetItemType(const Blocks& group, Point tapped) const;  // NONE also where the items beside it do better.
 
@@ -31,7 +32,8 @@ private:
     struct Gain {
         int crushed = 0, made = 0, collected = 0;
     };
-    std::optional<Gain> GainOf(Point p) const;  // None: the tap would do nothing.
+    std::optional<int> RateOf(Point p) const;  // None: the tap would do nothing.
+    std::optional<Gain> GainOf(Point p) const;
     Gain GainOf(const Blocks& group) const;
     Gain GainOf(BlockHandler& item) const;
     Blocks ReachOf(BlockHandler& item, BlockItem combined) const;

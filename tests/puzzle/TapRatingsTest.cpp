@@ -33,6 +33,18 @@ TEST_CASE_FIXTURE(PuzzleFixture, "taps are rated by what they bring")
     CHECK(TapRatings(*puzzle, choice).GetRecommendRates()[0] == 100009);
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "whatever the weights are, a tap does something")
+{
+    HeuristicChoice choice;
+    choice.createItemMul = -9;
+    for (int turn = 0; turn < 5; ++turn) {
+        Begin("RGBYOO");
+        TapRatings::TapBest(*puzzle, choice);
+        WaitForTap();
+        CHECK(puzzle->Score().touchCount == 1);
+    }
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a rating changes neither the board nor what follows")
 {
     const auto nextDraw = [this](int ratings) {
