@@ -118,7 +118,10 @@ void AddPages(Node& wall)
         for (const char* name : {"One", "Two", "Three", "Four"})
             AddText(AddPanel(*view.content, {}, size, "card_white"), name);
     };
-    auto& pages = AddView<ScrollView>(wall, "Pages", {-270, 120}, {500, 200}, {0, 0.5f});
+    Node& left = wall.AddChild("Left");  // The dots stand in the middle of what holds the pages.
+    left.AddRect().SetSizeDelta({});
+    left.Rect()->SetAnchoredPosition({-270, 0});
+    auto& pages = AddView<ScrollView>(left, "Pages", {0, 120}, {500, 200}, {0, 0.5f});
     fill(pages, {500, 180});
     auto& pager = pages.GetNode().Add<ScrollPage>();
     pager.useIndicator = true;

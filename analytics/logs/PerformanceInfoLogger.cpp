@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/AtReset.h"
 #include "engine/scene/GameLoop.h"

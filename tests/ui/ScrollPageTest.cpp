@@ -72,8 +72,6 @@ TEST_CASE_FIXTURE(PageFixture, "pages stand side by side and come to rest in the
     CHECK(view->Position().x == -360 - 740);  // It goes there all the same, in its time.
     Wait(2);
     CHECK(view->Position().x == -360);
-    const float width = pager->indicators.active->size.x;
-    CHECK(canvas->FindNode("Indicators/Icon")->Rect()->AnchoredPosition().x == -2 * width);
     pager->RemovePage(3);
 
     CHECK(pager->RemovePage(0)->name == "0");

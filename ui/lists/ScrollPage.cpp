@@ -213,7 +213,7 @@ void ScrollPage::BuildIndicator()
     const float side = indicatorPosition == IndicatorPosition::Top ? 1 : -1;
     indicatorRoot->Rect()->SetAnchoredPosition({0, view.AnchoredPosition().y + side * away});
     const float step = indicators.active ? indicators.active->size.x : 0;
-    indicators.Arrange(*indicatorRoot, PageCount(), -step * float(PageCount()) / 2, step);
+    indicators.Arrange(*indicatorRoot, PageCount(), -step * float(PageCount() - 1) / 2, step);
     indicators.Show(CurrentIndex());
 }
 
