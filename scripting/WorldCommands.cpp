@@ -22,6 +22,7 @@
 #include "meta/counters/HeartStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "platform/Profile.h"
+#include "platform/servers/MakerServers.h"
 #include "scripting/Script.h"
 #include "ui/PopupManager.h"
 
@@ -133,6 +134,12 @@ void AddWorldCommands(Script& script)
         const auto hours = Script::Read<double>(words, "the hours");
         DeviceClock::FollowGame(DeviceClock::UniversalNow() + SpanOfSeconds(hours * 3600));
     });
+    script.AddSetting("wrong-clock HOURS", "sets the device's clock ahead, which the servers do not believe",
+                      [](Script::Words& words) {
+                          const TimeSpan ahead = SpanOfSeconds(Script::Read<double>(words, "the hours") * 3600);
+                          DeviceClock::FollowGame(DeviceClock::UniversalNow() + ahead);
+                          MakerServers::InsideGame().SetDeviceError(ahead);
+                      });
     script.AddSetting(
         "country CODE", "moves the device to a country, by two capital letters",
         [](Script::Words& words) { Device::Get().facts.country = Script::Read<std::string>(words, "the country"); });

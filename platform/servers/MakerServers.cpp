@@ -86,6 +86,7 @@ void MakerServers::Forget()
 {
     const std::lock_guard lock(mutex);
     switches.clear();
+    deviceError = {};
     received.clear();
     sheets.clear();
 }
@@ -113,7 +114,7 @@ WebReply MakerServers::Answer(const WebCall& call)
 
 std::string MakerServers::UsualAnswer(const WebCall& call, const std::string& path, const std::string& query)
 {
-    if (path == "/api/time.php") return ToText(DeviceClock::UniversalNow(), "yyyyMMddHHmmss");
+    if (path == "/api/time.php") return ToText(DeviceClock::UniversalNow() - deviceError, "yyyyMMddHHmmss");
     if (path == profilePath) return R"({"message":[]})";
     if (path == "/api/v1/ecpm_cap") return "20";
     if (path.starts_with("/api/storeupdate/")) return "[]";
@@ -175,6 +176,12 @@ double MakerServers::DelayOf(const std::string& address)
 {
     const std::lock_guard lock(mutex);
     return switches[Address(address).path].delay;
+}
+
+void MakerServers::SetDeviceError(TimeSpan ahead)
+{
+    const std::lock_guard lock(mutex);
+    deviceError = ahead;
 }
 
 std::vector<std::string> MakerServers::Received()

@@ -7,6 +7,7 @@
 #include <mutex>
 #include <string>
 
+#include "foundation/DateTime.h"
 #include "platform/net/WebRequest.h"
 
 namespace quillow {
@@ -31,6 +32,7 @@ public:
     };
     void Set(const std::string& path, Switch newSwitch);
     double DelayOf(const std::string& address);
+    void SetDeviceError(TimeSpan ahead);  // By which the device's clock is wrong. The servers know the time.
 
     std::vector<std::string> Received();  // One line each, deciphered: "GET /api/v1/profile protocolVer=2.1&vid=0f8f"
 
@@ -46,6 +48,7 @@ private:
 
     std::mutex mutex;
     std::map<std::string, Switch> switches;
+    TimeSpan deviceError{};
     std::deque<std::string> received;
     std::map<std::string, Cells> sheets;
 };

@@ -1,9 +1,6 @@
 // Small scenes drawn into a window and read back, a character for a pixel.
 #include <SDL.h>
 #include <doctest/doctest.h>
-#include <sys/resource.h>
-
-#include <csignal>
 
 #include "engine/device/Window.h"
 #include "engine/draw/Camera.h"
@@ -16,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/UiCanvas.h"
 #include "tests/AssetFolder.h"
+#include "tests/FullDisk.h"
 #include "tests/QuietLog.h"
 
 using namespace quillow;
@@ -327,14 +325,10 @@ TEST_CASE("a picture that finds no room on the disk is no success, and what was 
     const auto before = std::filesystem::file_size(path);
 
     for (int x = 0; x < 64; ++x) picture.SetPixel(x, x * x % 64, {float(x) / 64, 1, 0});
-    const auto whole = std::signal(SIGXFSZ, SIG_IGN);
-    rlimit limit;
-    getrlimit(RLIMIT_FSIZE, &limit);
-    const rlimit tight{100, limit.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &tight);
-    const bool isSaved = picture.SavePng(path);
-    setrlimit(RLIMIT_FSIZE, &limit);
-    std::signal(SIGXFSZ, whole);
+    const bool isSaved = [&] {
+        const FullDisk disk(100);
+        return picture.SavePng(path);
+    }();
     CHECK_FALSE(isSaved);
     CHECK(std::filesystem::file_size(path) == before);
 }

@@ -12,6 +12,7 @@
 #include "meta/PostSystem.h"
 #include "meta/RewardChestPopup.h"
 #include "meta/offers/PiggyBank.h"
+#include "tests/FullDisk.h"
 #include "tests/RunAndKill.h"
 #include "tests/shell/SessionFixture.h"
 #include "ui/PopupHandler.h"
@@ -90,6 +91,7 @@ public:
             }
             zone = zones[chance.Below(std::size(zones))];
             isOnline = chance.Below(5) > 0;
+            clockError = isOnline && chance.Below(4) == 0 ? chance.Between(-400, 400) * day : 0;
             Wake();
             CHECK(Names(Owned()) == Names(owned));
             VisitMainPage();
@@ -112,14 +114,16 @@ private:
     bool IsAway() const { return leftAt > 0 && now - leftAt >= 3 * day; }
     void ReadClock()
     {
-        now = std::chrono::duration_cast<std::chrono::seconds>(DeviceClock::UniversalNow().time_since_epoch()).count();
+        const auto shown = DeviceClock::UniversalNow().time_since_epoch();
+        now = std::chrono::duration_cast<std::chrono::seconds>(shown).count() - clockError;
     }
 
     void Wake()
     {
         setenv("TZ", zone.name, 1);
         tzset();
-        Start(fmt::format("clock {}\nnetwork {}", ToText(DateTime(std::chrono::seconds(now)), exactDateForm),
+        Start(fmt::format("clock {}\nwrong-clock {}\nnetwork {}",
+                          ToText(DateTime(std::chrono::seconds(now)), exactDateForm), clockError / hour,
                           isOnline ? "on" : "off"));
         Do("frames 2");
         if (Page() != "MainPage") Do("page MainPage\nframes 2");  // The first session begins with a level.
@@ -149,15 +153,21 @@ private:
     enum class End { Given, DiedBefore, DiedAfter };
     End Take(const std::string& commands, const std::vector<Goods>& promised)
     {
-        const bool dies = chance.Below(3) == 0;
+        const bool dies = chance.Below(3) == 0, isFull = chance.Below(4) == 0;
         const int64_t unlimited = std::max(UnlimitedUntil(), now);
         const Goods before = owned;
+        const auto work = [&] {
+            std::optional<FullDisk> disk;
+            if (isFull) disk.emplace();
+            Do(commands);
+        };
         if (dies) {
             ++deaths;
-            RunAndKill(chance.Below(50), [&] { Do(commands); });
+            RunAndKill(chance.Below(50), work);
             Wake();
         } else {
-            Do(commands);
+            work();
+            Preferences::Flush();  // There is room again.
             ReadClock();
         }
         Goods change = Owned();
@@ -166,6 +176,7 @@ private:
             change["minutes"] = int((seconds + 30) / 60);
         CAPTURE(commands);
         if (dies && change.empty()) return End::DiedBefore;
+        CHECK_FALSE((dies && isFull));
         REQUIRE_MESSAGE(std::ranges::find(promised, change) != promised.end(), Names(change));
         change.erase("minutes");
         owned = Sum(owned, change);
@@ -384,12 +395,14 @@ private:
     static constexpr int64_t start = 1772409600;  // The second of March 2026.
     int64_t now = start;
     Zone zone = zones[0];
+    int64_t clockError = 0;  // Of the device. Whoever is online still lives by the true time.
     bool isOnline = true;
 };
 
 }  // namespace
 
-TEST_CASE("through a month of gaps, journeys, dead networks and dying programs the books agree")
+TEST_CASE(
+    "through a month of gaps, journeys, dead networks, wrong clocks, full disks and dying programs the books agree")
 {
     for (const uint64_t seed : {1}) {
         CAPTURE(seed);
