@@ -100,13 +100,12 @@ void AddWorldCommands(Script& script)
     script.Add("cleared N", "counts the first N levels as cleared", [](Script::Words& words) {
         const auto count = size_t(std::max(Script::Read<int>(words, "the number"), 0));
         DataRoot* data = Root::Data();
-        if (!data) throw ScriptError("there are no levels");
-        if (count >= data->levelData.size()) data->levelData.resize(count + 1);
+        if (!data || data->levelData.size() < count) throw ScriptError("there are not so many levels");
         for (size_t i = 0; i < data->levelData.size(); ++i) {
             data->levelData[i].Record().isClear = i < count;
             data->levelData[i].Record().locked = i > count;
         }
-        data->currentLevel = &data->levelData[count];
+        data->currentLevel = &data->levelData[size_t(data->LastLevel())];
     });
     script.Add("pref KEY NUMBER", "changes a saved number, such as DAILY_SPIN_STEP", [](Script::Words& words) {
         const auto key = Script::Read<std::string>(words, "the key");
