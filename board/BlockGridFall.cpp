@@ -17,7 +17,7 @@ constexpr double swapDelay = 0.1, swapSeconds = 0.3;
 // The row above the board in which new blocks begin to fall.
 int EntryRow(int height)
 {
-    return height + (11 - height) / 2;
+    return height + std::max(0, (11 - height) / 2);
 }
 
 // How many of such blocks missions still ask for; without a mission there is no limit. One block counts for all.

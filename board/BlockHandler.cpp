@@ -96,6 +96,10 @@ void BlockHandler::StepFall()
     const float speed = values.blockGravityScaleNormal * gravityFactor;  // In cells a step, growing with time.
     Vector3 position = GetNode().LocalPosition();
     position.y += speed * time * (time + 1) * grid->sizeY;
+    // It doesn't pass the one below it, which may have begun later.
+    const BlockHandler* lower = grid->Block({point.x, point.y - 1});
+    if (lower && lower->moveType == MoveDirectionType::DOWN)
+        position.y = std::max(position.y, lower->GetNode().LocalPosition().y + grid->sizeY);
     position.z = Coordinate::DepthOfRow(path[nextStep].y);
     GetNode().SetLocalPosition(position);
     if (position.y < grid->PuzzleToWorld(path[nextStep]).y) Arrive();

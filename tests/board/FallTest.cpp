@@ -40,6 +40,20 @@ TEST_CASE_FIXTURE(BoardFixture, "a fall takes its time, and ends where the board
     CHECK(At(0, 0).GetNode().LocalPosition() == Grid().PositionByOrder({0, 0}));
 }
 
+TEST_CASE_FIXTURE(BoardFixture, "a fast block doesn't fall through one that begins later")
+{
+    Load("R . . . . G . . .");
+    BlockHandler &upper = At(0, 8), &lower = At(0, 3);
+    lower.isHeld = true;
+    Grid().SetMoveBlockPoint();
+    GameLoop::Steps(18);
+    lower.isHeld = false;
+    Grid().SetMoveBlockPoint();
+    for (; Grid().IsMovingBlock(); GameLoop::Step())
+        CHECK(upper.GetNode().LocalPosition().y - lower.GetNode().LocalPosition().y > 0.99f);
+    CHECK(Picture() == ". . . . . . . R G");
+}
+
 TEST_CASE_FIXTURE(BoardFixture, "new blocks fill the columns from above")
 {
     level.rate = {0, 0, 0, 0, 0, 1};
@@ -64,6 +78,18 @@ TEST_CASE_FIXTURE(BoardFixture, "a column fills block by block, each a row highe
     Grid().SetMoveBlockPoint();
     Grid().SetRemainMoveBlockPoint(intervals, {}, {});  // The next one queues up behind them.
     CHECK(At(0, 8).moveDelay == doctest::Approx(0.02 * 8));
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "new blocks begin above the board, however high it is")
+{
+    for (const int height : {3, 9, 16}) {
+        std::string column = "B";
+        while (int(column.size()) < 2 * height - 1) column = ". " + column;
+        Load(column);
+        std::vector<int> intervals;
+        Grid().SetRemainMoveBlockPoint(intervals, {}, {});
+        CHECK(At(0, 1).GetNode().LocalPosition().y > Grid().PuzzleToWorld({0, height - 1}).y + 0.5f);
+    }
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "a spawn rule keeps its number and its interval")
