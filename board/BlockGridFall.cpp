@@ -3,7 +3,7 @@
 #include <climits>
 
 #include "board/BlockGridSearch.h"
-#include "board/Mission.h"
+#include "board/Puzzle.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"
 #include "foundation/Sequences.h"
@@ -228,8 +228,13 @@ Task<> BlockGrid::CoSwapWithTop(Handle<BlockHandler> block)
         co_await Seconds(swapDelay + swapSeconds);
         for (const auto& moved : {block, top})
             if (moved) moved->EndSwap();
-        for (const auto& moved : {block, top})
-            if (moved && IsOnBoard(*moved.Get())) SetMovePoint(*moved.Get());
+        bool hasRoom = false;  // Something below has gone meanwhile.
+        for (const auto& moved : {top, block}) {
+            if (!moved || !IsOnBoard(*moved.Get())) continue;
+            SetMovePoint(*moved.Get());
+            hasRoom |= moved->IsMoving();
+        }
+        if (hasRoom) level->MoveBlock();
         if (!block) co_return;
     }
 }

@@ -73,9 +73,11 @@ Task<bool> PuzzleCtrl::CoAct(Handle<BlockHandler> touched, UseItem tool)
 Task<> PuzzleCtrl::CoEndTurn(UseItem tool)
 {
     events->onTouchCount.Raise(scoreInfo.touchCount);
-    co_await CoProcessOnTouch();
     const bool isLast = TouchLimit() < 1;
-    if (isLast) co_await CoSettled();
+    do {
+        co_await CoProcessOnTouch();
+        if (isLast) co_await CoSettled();
+    } while (!Grid().GetFullLifeSodaBottle().empty() || !Grid().GetFullLifeFoodCover().empty());
     CheckClear();
     if (!isClearBlocker && tool == UseItem::NONE) co_await CoProcessOnMove();
     Grid().SetInitAction();

@@ -166,6 +166,18 @@ TEST_CASE_FIXTURE(BoardFixture, "a balloon trades places with the blocks above i
     }
 }
 
+TEST_CASE_FIXTURE(BoardFixture, "a column that loses a block while a balloon rises in it closes up")
+{
+    signs['Z'] = {MakeBlock(BlockSinker::BALLOON_SINKER), {}};
+    Load("R G Z P B");
+    Grid().SwapWithTop(At(0, 2));
+    GameLoop::Steps(5);
+    puzzle->DestroyBlock(At(0, 0));
+    puzzle->MoveBlock();
+    Settle();
+    CHECK(Picture().ends_with("R Z G P"));
+}
+
 TEST_CASE_FIXTURE(BoardFixture, "spawns come after tools, too, however long the player has thought")
 {
     SpawnInfo rule;

@@ -167,6 +167,19 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a food cover bursts when it is full, and its b
     CHECK(puzzle->TouchLimit() == 18);
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "a food cover that a bottle fills bursts in the same turn")
+{
+    LayerInfo cover = MakeLayer(LayerType::FOODCOVER, 1);
+    cover.layerColor = BlockColor::GREEN;
+    signs['y'] = {MakeBlock(BlockType::NORMAL, 0, BlockColor::YELLOW), cover};
+    signs['>'] = {MakeBlock(BlockRocket::RIGHT, 2, BlockColor::BLUE), {}};
+    signs['='] = {MakeBlock(BlockRocket::NEIGHBOR, 0, BlockColor::BLUE), {}};
+    level.touchLimit = 1;
+    Begin("BBRyy >=Gyy");
+    Play({0, 1});
+    CHECK(Grid().Layer({3, 1})->Type() == LayerType::NONE);
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "the last move ends the level, also when it leaves a dead board")
 {
     level.touchLimit = 1;
