@@ -26,6 +26,7 @@ void RoriduRodedezuzConfig::Describe(Fields& fields)
 {
     fields("editorOrMobileWidthConfig", editorOrMobileWidthConfig);
     fields("standaloneWidthConfig", standaloneWidthConfig);
+    fields("defaultAuthor", defaultAuthor);
 }
 
 }  // namespace quillow

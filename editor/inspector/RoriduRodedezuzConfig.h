@@ -20,6 +20,7 @@ struct RoriduRodedezuzConfig : SingletonScriptable<RoriduRodedezuzConfig> {
 
     WidthConfig editorOrMobileWidthConfig;
     WidthConfig standaloneWidthConfig{WidthConfig::BASED_ON_RATIO_MULTIPLY, 0.3f};
+    std::string defaultAuthor;  // Of new levels.
 
     void Describe(Fields& fields);
 };

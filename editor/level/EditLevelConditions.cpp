@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "board/BlockTypes.h"
+#include "editor/inspector/RoriduRodedezuzConfig.h"
 
 namespace quillow {
 namespace {
@@ -22,7 +23,7 @@ void EditLevelConditions::Init()
     fresh.width = level.width;
     fresh.height = level.height;
     fresh.hueristicType = level.hueristicType;
-    if (fixAuthor) fresh.author = level.author;
+    fresh.author = fixAuthor ? level.author : RoriduRodedezuzConfig::Instance().defaultAuthor;
     fresh.touchLimit = newTouchLimit;
     fresh.rate = {10, 10, 0, 10, 10, 0};
     Show(fresh);

@@ -170,7 +170,7 @@ Task<> EditPage::CoTell(std::string title, std::string message, std::vector<std:
 {
     constexpr size_t mostLines = 3;
     const size_t count = std::min(faults.size(), mostLines);
-    for (size_t i = 0; i < count; ++i) message += "\n" + faults[i];
+    for (size_t i = 0; i < count; ++i) message += (message.empty() ? "" : "\n") + faults[i];
     if (faults.size() > count) message += fmt::format("\n(+{} in the log)", faults.size() - count);
     for (size_t i = count; i < faults.size(); ++i) LogWarning(faults[i]);
     co_await CoAsk(std::move(title), std::move(message), "닫기 Close", "");

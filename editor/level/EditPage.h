@@ -27,6 +27,9 @@ public:
     LevelData GetLevel() const;
     EditLevelConditions& Conditions() const { return *conditions; }
 
+    // Forgets all that this program has saved, once for each project. To be called before anything is read.
+    static void DeleteStandalonePref();
+
     void OnClickPlay() { Do(CoPlay()); }
     void OnClickSave() { Do(CoSaveOnly()); }
 

@@ -4,13 +4,25 @@
 #include "editor/level/EditPage.h"
 #include "editor/level/LevelRules.h"
 #include "engine/data/Log.h"
+#include "engine/data/Preferences.h"
 #include "engine/data/SafeFile.h"
 #include "foundation/Debugger.h"
+#include "foundation/Define.h"
+#include "foundation/MobileStorage.h"
 #include "foundation/Root.h"
 #include "play_page/PlayPage.h"
 #include "ui/PageManager.h"
 
 namespace quillow {
+
+void EditPage::DeleteStandalonePref()
+{
+    const std::filesystem::path& project = MobileStorage::GetProjectRootPath();
+    const std::filesystem::path isDone = project / "standalone_pref_delete.txt";
+    if (!Define::isStandalone || project.empty() || std::filesystem::exists(isDone) || !ReplaceFile(isDone, "")) return;
+    Preferences::DeleteAll();
+    Preferences::Flush();
+}
 
 // True: the level stands in its file.
 Task<bool> EditPage::CoSave(int index, Write how)

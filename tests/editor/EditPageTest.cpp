@@ -5,9 +5,11 @@
 
 #include "board/LevelCheck.h"
 #include "editor/inspector/RoriduRodedezuzBridge.h"
+#include "editor/inspector/RoriduRodedezuzConfig.h"
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/EditPage.h"
 #include "editor/level/EditPalette.h"
+#include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/data/SafeFile.h"
 #include "engine/device/Device.h"
@@ -364,6 +366,30 @@ TEST_CASE_FIXTURE(EditorFixture, "a designer who needs no author says so once")
     CHECK(Answer({true}) == "저자 오류");
     Do("tap Bar/Save\nuntil edited");
     CHECK(Page().IsSaved());
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a new level has the usual author, or that of the last")
+{
+    Open(1);
+    const std::string& author = Page().Conditions().level.author;
+    RoriduRodedezuzConfig::Instance().defaultAuthor = "Ann";
+    for (const auto& [isFixed, expected] : {std::pair(false, "Ann"), {true, "Mina"}}) {
+        Page().Conditions().fixAuthor = isFixed;
+        Page().Conditions().level.author = "Mina";
+        Page().Conditions().onNew.Raise();
+        Answer({true});
+        CHECK(author == expected);
+    }
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "saved values are forgotten once for each project")
+{
+    MobileStorage::SetProjectRootPath(project);
+    for (const int left : {0, 5}) {
+        Preferences::SetInt("x", 5);
+        EditPage::DeleteStandalonePref();
+        CHECK(Preferences::GetInt("x") == left);
+    }
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "board and tools stand beside the level panel")

@@ -140,6 +140,10 @@ TEST_CASE_FIXTURE(LevelSet, "the list of sets is one line of text")
     CHECK(list.Save(folder));
     CHECK(Get("DataSetDistribution.json") == R"({"probList":[{"dataSet":"MASTER","prob":100}]})");
     list.probList = {{"MASTER", 60}, {"B", 40}};
+    for (const auto& [current, index] : {std::pair("B", 1), {"C", 0}}) {
+        Root::SetPostfix(current);
+        CHECK(list.IndexOfCurrent() == index);
+    }
     CHECK_FALSE(list.Validate(folder));
     CHECK(errors ==
           std::vector{"Must make dataset(B) folder in " + (folder / "B").string() + "\n and make binary after."});
