@@ -39,6 +39,7 @@ std::string Describe(LevelData& level)
                        record.locked ? "False" : "True");
 }
 
+// None: another page has sent it away meanwhile.
 Task<PlayPopupOverlay*> AwaitPlayPopupOverlay()
 {
     if (!OverlayManager::IsActive("PlayPopupOverlay")) {
@@ -98,10 +99,10 @@ Task<> SettingCheatPanel::CheatGainAsync(std::string item, int count, Vector3 st
     OverlayStatusInfo::ToggleAllStatusInteractable(false);
     if (item == "coin") {
         Wallet::Grant([&] { Wallet::Gain("coin", count, "cheat"); });
-        co_await overlay->coinStatus->Move1JewelIntoStatus(count, start, {});
+        if (overlay) co_await overlay->coinStatus->Move1JewelIntoStatus(count, start, {});
     } else if (!HeartSystem::IsMax()) {
         Wallet::Grant([] { Wallet::Gain("heart", 1, "cheat"); });
-        co_await overlay->heartStatus->Move1HeartIntoStatus(start, {});
+        if (overlay) co_await overlay->heartStatus->Move1HeartIntoStatus(start, {});
     } else {
         MessageSystem::ShowMessage("Add Heart + 1 into Inbox");
         PostSystem::AddPost("heart", 1, "Editor");

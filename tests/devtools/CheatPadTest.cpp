@@ -17,6 +17,7 @@
 #include "platform/net/ServerTime.h"
 #include "platform/servers/MakerServers.h"
 #include "tests/shell/SessionFixture.h"
+#include "ui/OverlayManager.h"
 #include "ui/PopupHandler.h"
 #include "ui/PopupManager.h"
 
@@ -194,6 +195,11 @@ TEST_CASE_FIXTURE(PadFixture, "the main page's tab changes what the player has")
     CHECK(Labels().ends_with("LeftSide/"));
     Do("tap Tabs/Cheat\nframes 2\ntap Tabs/Main\nframes 2");
     CHECK(Labels().ends_with("LEFT/"));
+
+    Click("+10000");
+    OverlayManager::Close("PlayPopupOverlay");  // As a popup does that leaves; the coins have nowhere to fly to.
+    Do("frames 20");
+    CHECK(Wallet::GetItemCount("coin") == 12'000);
 }
 
 TEST_CASE_FIXTURE(PadFixture, "another consent window takes the place of the one that the game waits for")
