@@ -92,6 +92,12 @@ void LevelRecord::Describe(Fields& fields)
     fields("isShowTutorial", isShowTutorial);
 }
 
+std::string LevelData::StageText() const
+{
+    const std::string number = std::to_string(stage + 1);
+    return author.empty() ? number : "000_NORMAL/000_NORMAL/" + number + "@" + author;
+}
+
 void LevelData::Describe(Fields& fields)
 {
     ContextHolder::Describe(fields);

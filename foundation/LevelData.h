@@ -128,6 +128,7 @@ struct LevelRecord {
 class LevelData : public ContextHolder<LevelRecord> {
 public:
     void Describe(Fields& fields);
+    std::string StageText() const;  // By which all reports of it are found.
 
     int stage = 0;  // From 0; players count from 1.
     int touchLimit = 0;

@@ -6,6 +6,7 @@
 #include "foundation/Define.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
+#include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
 #include "platform/Platform.h"
 #include "platform/services/FirebaseInitializer.h"
@@ -42,10 +43,16 @@ void Count(const InventoryItem& item, int change)
 
 }  // namespace
 
+void GainReward(const std::string& itemId, int count, const std::string& where)
+{
+    if (itemId == "infinity_heart") return HeartSystem::AddInfinityHeart(count);
+    Wallet::Gain(itemId, count, where);
+}
+
 void GainFromChest(const std::string& itemId, int count, const std::string& where)
 {
-    isPassingOver = itemId != "infinity_heart";
-    Wallet::Gain(itemId, count, where);
+    isPassingOver = true;
+    GainReward(itemId, count, where);
     isPassingOver = false;
 }
 

@@ -27,8 +27,10 @@ struct WHERE {
 void AdExchangeLog(const std::string& where, const std::string& useItemId, int useCount, const std::string& earnItemId,
                    int earnCount);
 
-// Gains an item out of a chest. Its popup tells of it, so that "ItemState" passes over it; only unlimited lives, which
-// leave the wallet at once, are told as always.
+// Gains what a popup gives and tells of. Unlimited lives begin without a way through the wallet, where they would also
+// count as used. To be called inside `Wallet::Grant`.
+void GainReward(const std::string& itemId, int count, const std::string& where);
+// Out of a chest: "ItemState" passes over it.
 void GainFromChest(const std::string& itemId, int count, const std::string& where);
 
 // The player bought it with coins.

@@ -77,7 +77,7 @@ class WelcomeBackPopup : public NonParamPopup {
         SoundHelper::Play("button_click");
         RewardFlight::HideCounters();
         Wallet::Grant([&] {
-            for (const Item& item : items) Wallet::Gain(item.itemName, item.itemCount, WHERE::WELCOME);
+            for (const Item& item : items) GainReward(item.itemName, item.itemCount, WHERE::WELCOME);
             WelcomeBack::ShowPopup();
         });
         for (const Item& item : items)

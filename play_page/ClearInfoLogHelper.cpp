@@ -35,7 +35,7 @@ std::string NameOf(const MissionInfo& mission)
 
 void ClearInfoLogHelper::OnStartGame(LevelData& level, int easyStep)
 {
-    CoinwickStage::SetStageName(LevelLog::StageText(level));
+    CoinwickStage::SetStageName(level.StageText());
     const LevelRecord& record = level.Record();
     PlayIn start{.previousStar = record.starCount, .isFirstTry = record.bestScore == 0, .givenMove = level.touchLimit};
     for (const MissionInfo& mission : level.missionInfo)

@@ -60,7 +60,7 @@ std::string NameOf(const MissionInfo& mission)
 
 void SendClear(const LevelData& level, const LevelEnd& end)
 {
-    const std::string stage = LevelLog::StageText(level);
+    const std::string stage = level.StageText();
     EndStage(true);
     TessorEvent::logEvent("LevelScore", {stage, end.score.score});
     TessorEvent::logEvent("CurrentCoin", {stage, Wallet::GetItemCount("coin")});
@@ -72,7 +72,7 @@ void SendClear(const LevelData& level, const LevelEnd& end)
 
 void SendFail(DataRoot& data, const LevelData& level, const LevelEnd& end)
 {
-    const std::string stage = LevelLog::StageText(level);
+    const std::string stage = level.StageText();
     TutorialRecord& tutorial = data.tutorialdata.Record();
     if (Wallet::GetItemCount("heart") < 1 && tutorial.isFirstHeartZero) {
         TessorEvent::logEvent("HeartZero", {stage});
@@ -122,19 +122,12 @@ void TessorEvent::logEvent(const std::string& eventName, const EventParameters& 
     if (isEnable()) AnalyticsHelper::LogEvent(eventName, values);
 }
 
-std::string LevelLog::StageText(const LevelData& level)
-{
-    const int number = level.stage + 1;
-    return level.author.empty() ? std::to_string(number)
-                                : fmt::format("000_NORMAL/000_NORMAL/{}@{}", number, level.author);
-}
-
 void LevelLog::StartLogging(LevelData& level, int easyStep)
 {
     EndStage(true);
     openLevel = level.stage + 1;
     SendFirstLevel("game_start_{}", openLevel);
-    AnalyticsHelper::StartStageEvent(StageText(level), openLevel);
+    AnalyticsHelper::StartStageEvent(level.StageText(), openLevel);
     ClearInfoLogHelper::OnStartGame(level, easyStep);
     SendMilestone(openLevel);
 }
@@ -182,7 +175,7 @@ int LevelLog::Percent(int part, int whole)
 void LevelLog::SetFirstStage(DataRoot& data)
 {
     if (CoinwickStage::StageName().empty() && data.LastLevel() >= 0)
-        CoinwickStage::SetStageName(StageText(data.levelData[size_t(data.LastLevel())]));
+        CoinwickStage::SetStageName(data.levelData[size_t(data.LastLevel())].StageText());
 }
 
 }  // namespace quillow

@@ -43,8 +43,7 @@ public:
 
     static int Percent(int part, int whole);  // Cut to whole ones; of nothing it is 0.
 
-    static void SetFirstStage(DataRoot& data);             // For what is logged before the first play.
-    static std::string StageText(const LevelData& level);  // By which all reports of a level are found.
+    static void SetFirstStage(DataRoot& data);  // For what is logged before the first play.
 };
 
 }  // namespace quillow

@@ -116,7 +116,7 @@ void PlayPage::GiveUp(GameOver reason)
     const bool hasCostLife =
         HeartSystem::FinishLevel(progress.Data(), reason == GameOver::NOTOUCHBLOCK ? End::KeepsLife : End::CostsLife);
     if (hasCostLife) {
-        HeartSystem::SendCustomLog(LevelLog::StageText(level));
+        HeartSystem::SendCustomLog(level.StageText());
         LevelLog::SpendHeart(level.stage);
     }
     Log(reason, {.remainCount = puzzleCtrl->TouchLimit()});

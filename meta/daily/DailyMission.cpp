@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "analytics/AnalyticsHelper.h"
-#include "analytics/logs/CoinwickLogger.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/data/EnumName.h"
 #include "engine/data/Random.h"
@@ -135,11 +134,12 @@ void OnClear(const LevelClear& clear)
 
 void SendCustomLog()
 {
-    if (!DailyMission::IsDailyMission()) return;
+    const DataRoot* data = Root::Data();
+    if (!DailyMission::IsDailyMission() || !data || !data->currentLevel) return;
     const Kind& kind = KindOf(step.Get(0));
     AnalyticsHelper::LogEvent("Dailymission",
                               {kind.logWord, count, fmt::format("{}_{}", storedCount.Get(0), kind.mission.value),
-                               CoinwickStage::StageName(), step.Get(0) + 1, int(DailyMission::IsClear())});
+                               data->currentLevel->StageText(), step.Get(0) + 1, int(DailyMission::IsClear())});
 }
 
 }  // namespace

@@ -119,7 +119,7 @@ class DailyMissionPopup : public NonParamPopup {
         const Item reward = DailyMission::GetRewardItem();
         OverlayStatusInfo* counter = BorrowCounter(reward);
         Wallet::Grant([&] {
-            Wallet::Gain(reward.itemName, reward.itemCount, WHERE::DAILY_MISSION);
+            GainReward(reward.itemName, reward.itemCount, WHERE::DAILY_MISSION);
             DailyMission::SetNextMission();
         });
         CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::DAILY_MISSION, reward.itemName, reward.itemCount);

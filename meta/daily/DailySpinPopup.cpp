@@ -158,7 +158,7 @@ class DailySpinPopup : public NonParamPopup {
         RewardFlight::HideCounters();
         Wallet::Grant([&] {
             if (price > 0) Wallet::Use("coin", price, WHERE::DAILY_SPIN);
-            for (const Item& item : rewardItems) Wallet::Gain(item.itemName, item.itemCount, WHERE::DAILY_SPIN);
+            for (const Item& item : rewardItems) GainReward(item.itemName, item.itemCount, WHERE::DAILY_SPIN);
             DailySpin::UseDailySpin();
         });
         if (auto* counters = PlayPopupOverlay::Instance()) counters->coinStatus->UpdateTextUI(coins);

@@ -1,3 +1,4 @@
+#include "analytics/AnalyticsHelper.h"
 #include "engine/data/Random.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Resources.h"
@@ -60,6 +61,16 @@ TEST_CASE_FIXTURE(DailyPopups, "a popup that is open at midnight shows the new d
     CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("1/"));  // Only with a network is there a new one.
     Do("network on\nframes 90");
     CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("0/"));
+}
+
+TEST_CASE_FIXTURE(DailyPopups, "each clear tells analytics how far the mission is, and by which level")
+{
+    std::string told;
+    const auto listening = AnalyticsHelper::onTold.Subscribe([&](const std::string& line) {
+        if (line.starts_with("Dailymission")) told += line.substr(0, line.find(" > "));
+    });
+    Do("page PlayPage\nlevel 36\nuntil settled\npref DAILY_MISSION_1 10\nfulfil\nuntil ClearPopup");
+    CHECK(told == "Dailymission(3moves, 1, 1_2, 36, 1, 0)");
 }
 
 TEST_CASE_FIXTURE(DailyPopups, "the icons follow the clock while the game is away, and the offers take turns")
