@@ -68,8 +68,13 @@ void EditPage::Describe(Fields& fields)
     fields.Action("OnClickPoints", [this] { editCtrl->ShowPoint(); });
 }
 
-void EditPage::Created()
+void EditPage::Enabled()
 {
+    Window::mayClose = [this] {
+        if (IsSaved()) return true;
+        Do(CoQuit());
+        return false;
+    };
     EditLevelConditions& asked = *conditions;
     subscriptions = {
         asked.onLevelLoad.Subscribe([this](int number) { Do(CoLoad(number)); }),
@@ -98,18 +103,10 @@ void EditPage::Created()
     };
 }
 
-void EditPage::Enabled()
-{
-    Window::mayClose = [this] {
-        if (IsSaved()) return true;
-        Do(CoQuit());
-        return false;
-    };
-}
-
 void EditPage::Disabled()
 {
     Window::mayClose = {};
+    subscriptions.clear();
 }
 
 Task<> EditPage::CoQuit()

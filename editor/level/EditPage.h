@@ -36,7 +36,6 @@ public:
 private:
     enum class Write { Update, Add, Insert };
 
-    void Created() override;
     void Enabled() override;
     void Disabled() override;
     void Update() override;
