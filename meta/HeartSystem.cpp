@@ -163,8 +163,13 @@ void HeartSystem::Refill()
             if (IsMax()) refillStart.Set({});
         });
     }
-    remainSecond = int(std::max<int64_t>(WholeSeconds(next - now), 0) % 3600);
-    heartTime = fmt::format("{:02}:{:02}", remainSecond / 60, remainSecond % 60);
+}
+
+int HeartSystem::RemainSecond()
+{
+    const auto start = refillStart.Get();
+    const TimeSpan left = start ? *start + chargeTime - ServerTime::GetServerTime() : chargeTime;
+    return int(std::max<int64_t>(WholeSeconds(left), 0) % 3600);
 }
 
 int HeartSystem::HeartCount()
@@ -192,8 +197,9 @@ std::string HeartSystem::GetHeartCount()
 
 std::string HeartSystem::GetHeartTime()
 {
-    if (!IsInfinityHeart()) return IsMax() ? "MAX" : heartTime;
-    const int64_t left = WholeSeconds(*infinityEnd.Get() - ServerTime::GetServerTime());
+    const bool isInfinity = IsInfinityHeart();
+    if (!isInfinity && IsMax()) return "MAX";
+    const int64_t left = isInfinity ? WholeSeconds(*infinityEnd.Get() - ServerTime::GetServerTime()) : RemainSecond();
     const std::string minutes = fmt::format("{:02}:{:02}", left / 60 % 60, left % 60);
     return left < 3600 ? minutes : fmt::format("{:02}:{}", left / 3600, minutes);
 }
@@ -235,7 +241,7 @@ bool HeartSystem::IsAlarmMax()
 DateTime HeartSystem::GetHeartFullTime()
 {
     const int target = IsPlaying() ? MaxHeartCount : MaxHeartCount - 1;  // The one that comes next has a clock,
-    const TimeSpan next = IsMax() ? chargeTime : std::chrono::seconds(remainSecond);  // but not while all are there.
+    const TimeSpan next = IsMax() ? chargeTime : std::chrono::seconds(RemainSecond());  // but not while all are there.
     return ServerTime::GetServerTime() + (target - HeartCount()) * chargeTime + next;
 }
 

@@ -30,7 +30,7 @@ public:
     // ---- For counters ----
     static std::string GetHeartCount();  // "--" while they are unlimited.
     static std::string GetHeartTime();   // To the next life, or to the end of unlimited ones; "MAX" when full.
-    static int RemainSecond() { return remainSecond; }
+    static int RemainSecond();           // To the next life.
 
     // ---- For the level's page ----
     // From its start a level puts a life at stake, unless they are unlimited. Whoever closes the game before the end
@@ -55,8 +55,6 @@ private:
     Task<> CoRefill();
     static void Refill();
 
-    static inline std::string heartTime;
-    static inline int remainSecond = 0;  // To the next life.
     static inline bool isAtStake = false;
     std::vector<Subscription> subscriptions;
 };
