@@ -13,6 +13,7 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
+#include "scripting/OthersHidden.h"
 #include "scripting/Script.h"
 #include "ui/ObjectPoolManager.h"
 
@@ -97,9 +98,6 @@ class Gallery {
 public:
     Gallery(const std::vector<Strip>& strips, int columns) : strips(strips), columns(columns)
     {
-        for (const auto& child : Node::Root().Children())
-            if (child->IsActiveSelf()) hidden.push_back(child.get());
-        for (Node* node : hidden) node->SetActive(false);
         root = &Node::Root().AddChild("Gallery");
         if (!Node::Root().FindInChildren<ObjectPoolManager>(Inactive::Include))
             root->AddChild("Pools").Add<ObjectPoolManager>();
@@ -111,11 +109,7 @@ public:
         view.background = {0.2f, 0.13f, 0.47f};
         for (size_t i = 0; i < strips.size(); ++i) AddStrip(i);
     }
-    ~Gallery()
-    {
-        root->DestroyNow();
-        for (Node* node : hidden) node->SetActive(true);
-    }
+    ~Gallery() { root->DestroyNow(); }
 
     void Play()
     {
@@ -194,7 +188,7 @@ private:
 
     const std::vector<Strip>& strips;
     int columns;
-    std::vector<Node*> hidden;
+    const OthersHidden others;
     Node* root;
     std::vector<Slot> slots;
 };

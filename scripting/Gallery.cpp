@@ -12,6 +12,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Node.h"
+#include "scripting/OthersHidden.h"
 #include "scripting/Script.h"
 #include "ui/ObjectPoolManager.h"
 
@@ -27,9 +28,8 @@ class Wall {
 public:
     Wall(Script& script, std::string file) : script(script), file(std::move(file))
     {
-        for (const char* page : {"PlayPage", "Gallery"})
-            if (Node* old = Node::Root().FindNode(page)) old->DestroyNow();
-        if (!Node::Root().FindInChildren<ObjectPoolManager>()) Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
+        if (!Node::Root().FindInChildren<ObjectPoolManager>(Inactive::Include))
+            Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
         node = &Node::Root().AddChild("Gallery");
         node->AddChild("Camera").Add<Camera>().background = {0.2f, 0.13f, 0.47f};
         Node& board = node->AddChild("Board");
@@ -82,6 +82,7 @@ private:
     }
 
     static constexpr Point start{0, rows};
+    const OthersHidden others;
     Script& script;
     std::string file;
     Node* node;

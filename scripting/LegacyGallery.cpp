@@ -28,6 +28,7 @@
 #include "legacy/ScreenFit.h"
 #include "legacy/ScrollView.h"
 #include "legacy/SpriteTools.h"
+#include "scripting/OthersHidden.h"
 #include "scripting/Script.h"
 
 namespace quillow {
@@ -270,12 +271,7 @@ MessageBlock& AddMessage(Node& gallery)
 
 void Show(Script& script, const std::string& file)
 {
-    std::vector<std::pair<Node*, bool>> hidden;
-    for (const auto& other : Node::Root().Children()) {
-        if (!other->FindInChildren<Drawable>(Inactive::Include)) continue;
-        hidden.emplace_back(other.get(), other->IsActiveSelf());
-        other->SetActive(false);
-    }
+    const OthersHidden others;
     const Vector2 oldSize = Screen::size;
     script.SetScreen(momentSize);
     Node& gallery = Node::Root().AddChild("Gallery");
@@ -330,7 +326,6 @@ void Show(Script& script, const std::string& file)
     InputPatternManager::UnRegisterPattern(swipe);
     OnlyOne<OrientationObserver>().GetNode().DestroyNow();
     gallery.DestroyNow();
-    for (const auto& [node, wasActive] : hidden) node->SetActive(wasActive);
     script.SetScreen(oldSize);
 }
 

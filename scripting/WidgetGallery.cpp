@@ -12,6 +12,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/LineLayout.h"
 #include "engine/ui/UiCanvas.h"
+#include "scripting/OthersHidden.h"
 #include "scripting/Script.h"
 #include "ui/lists/HorizontalScrollRectSnap.h"
 #include "ui/lists/OptimizedScrollRect.h"
@@ -171,8 +172,7 @@ void AddFields(Node& wall)
 
 void Show(Script& script, const std::string& file)
 {
-    for (const char* page : {"Play", "PlayPage"})
-        if (Node* old = Node::Root().FindNode(page)) old->SetActive(false);
+    const OthersHidden others;
     Node& gallery = Node::Root().AddChild("Gallery");
     gallery.Add<UiCanvas>();
     gallery.sortingOrder = 100;
@@ -184,8 +184,6 @@ void Show(Script& script, const std::string& file)
     script.Step(8);
     script.SavePicture(file);
     gallery.DestroyNow();
-    for (const char* page : {"Play", "PlayPage"})
-        if (Node* old = Node::Root().FindNode(page)) old->SetActive(true);
 }
 
 }  // namespace
