@@ -44,7 +44,8 @@ Point ReadCell(Script::Words& words)
 // With the finger, as a designer does.
 void Paint(Script& script, Script::Words& words)
 {
-    Find<EditPalette>().Choose(Script::Read<std::string>(words, "what to paint"));
+    const auto name = Script::Read<std::string>(words, "what to paint");
+    if (!Find<EditPalette>().Choose(name)) throw ScriptError("the palette has no " + name);
     const Point from = ReadCell(words);
     const int x = Script::ReadOr(words, from.x);
     const Point to{x, Script::ReadOr(words, from.y)};

@@ -139,10 +139,13 @@ void EditPalette::Add(const PaletteEntry& entry, Node& grid)
                      node.FindNode("Picture/Symbol")->Find<Image>()});
 }
 
-void EditPalette::Choose(std::string_view name)
+bool EditPalette::Choose(std::string_view name)
 {
-    const auto found = std::ranges::find(items, name, [](const Item& item) { return item.entry.name; });
-    if (found != items.end()) Select(size_t(found - items.begin()));
+    const auto found = std::ranges::find_if(
+        items, [name](const Item& item) { return name == item.entry.name || name == item.entry.label; });
+    if (found == items.end()) return false;
+    Select(size_t(found - items.begin()));
+    return true;
 }
 
 void EditPalette::Select(size_t index)

@@ -31,7 +31,7 @@ public:
     static const std::vector<Group>& Groups();
     static std::string LabelOf(BlockKind kind);  // Of one that cannot be painted: its name in the code.
 
-    void Choose(std::string_view name);
+    bool Choose(std::string_view name);  // By the name in the code or the one that it shows; false: there is none.
     void ChangeLife(int difference);  // Of what is chosen, within its bounds.
 
     void Describe(Fields& fields) override;
