@@ -4,6 +4,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/UiCanvas.h"
 
 namespace quillow {
 
@@ -69,7 +70,25 @@ void Dropdown::Open()
         row.SetActive(true);
         rows.emplace_back(row);
     }
+    PlaceList();
     list->SetActive(true);
+}
+
+void Dropdown::PlaceList()
+{
+    const UiCanvas* canvas = GetNode().FindInParents<UiCanvas>();
+    if (!canvas) return;
+    const Node& screen = canvas->GetNode();
+    const auto edgeAt = [&](Vector2 corner) { return GetNode().ToLocal(screen.ToWorld(corner)).y; };
+    const Rectangle own = GetNode().Rect()->Rect(), whole = screen.Rect()->Rect();
+    const float below = own.min.y - edgeAt(whole.min), above = edgeAt(whole.max) - own.max.y;
+    const bool isAbove = below < list->Rect()->Size().y && below < above;
+    if (std::exchange(isListAbove, isAbove) == isAbove) return;
+    RectTransform& rect = *list->Rect();
+    const Vector2 min = rect.AnchorMin(), max = rect.AnchorMax(), pivot = rect.Pivot(), position = rect.AnchoredPosition();
+    rect.SetAnchors({min.x, 1 - max.y}, {max.x, 1 - min.y});
+    rect.SetPivot({pivot.x, 1 - pivot.y});
+    rect.SetAnchoredPosition({position.x, -position.y});
 }
 
 void Dropdown::Close()

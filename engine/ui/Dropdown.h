@@ -14,7 +14,7 @@ class Label;
 class Dropdown : public Control, public TapHandler {
 public:
     Label* caption = nullptr;
-    Node* list = nullptr;  // Seen while it is open.
+    Node* list = nullptr;  // Seen while it is open: below, or above where the screen ends too soon.
     Node* item = nullptr;  // In the list: a Button with a Label, of which each option gets a copy.
     ActionName onChange;
     Event<int> changed;
@@ -35,9 +35,11 @@ private:
     void Disabled() override { Close(); }
     void LateUpdate() override;
     void ShowCaption();
+    void PlaceList();
 
     std::vector<std::string> options;
     int value = -1;
+    bool isListAbove = false;
     std::vector<Handle<Node>> rows;
     std::vector<Subscription> choices;
 };

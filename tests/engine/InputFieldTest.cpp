@@ -140,6 +140,20 @@ TEST_CASE_FIXTURE(TouchFixture, "a drop-down opens, is chosen from, and closes")
     Tap({0, 0});
     Tap({0, 500});  // Beside it.
     CHECK_FALSE(dropdown.IsOpen());
+
+    // Where the screen ends too soon, its list is above.
+    const float low = 200 - Screen::size.y / 2;
+    dropdown.GetNode().Rect()->SetAnchoredPosition({0, low});
+    Tap({0, low});
+    GameLoop::Step();
+    Tap({0, low + 50 + 6 + 420 - 12 - 2 * 88 - 44});
+    CHECK(dropdown.Value() == 2);
+    dropdown.GetNode().Rect()->SetAnchoredPosition({0, 0});
+    Tap({0, 0});
+    GameLoop::Step();
+    Tap({0, -50 - 6 - 12 - 88 - 44});
+    CHECK(dropdown.Value() == 1);
+
     dropdown.SetOptions({"One"});
-    CHECK(changes == "010");
+    CHECK(changes == "01210");
 }
