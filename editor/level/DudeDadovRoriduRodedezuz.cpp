@@ -8,6 +8,7 @@
 #include "editor/level/EditPalette.h"
 #include "engine/input/Input.h"
 #include "foundation/MobileStorage.h"
+#include "ui/localization/LocalizationHelper.h"
 
 namespace quillow {
 namespace {
@@ -160,6 +161,7 @@ void DudeDadovRoriduRodedezuz::DrawStep(TutorialModel& step)
     GUI::LabelField("<color=#FEFF00>Tutorial</color>");
     step.turn = GUI::IntField("turn", step.turn, {0, most});
     step.message = GUI::TextField("message", step.message);
+    if (const std::string* text = LocalizationHelper::Manager().FindOrEnglish(step.message)) GUI::LabelField(*text);
     step.isFinger = GUI::Toggle("isFinger", step.isFinger);
     Choose("touchType", step.touchType, {{"INTERACTION", 0}, {"BUTTON", 1}});
     Choose("tutorialType", step.tutorialType,
