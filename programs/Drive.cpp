@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "engine/data/Log.h"
+#include "engine/scene/GameLoop.h"
 #include "foundation/DateTime.h"
 #include "game/Game.h"
 #include "scripting/BoardCommands.h"
@@ -53,5 +54,7 @@ int main(int count, char** words)
         std::cerr << "drive: " << word << " could not be read\n";
         return 1;
     }
-    return script.Run(file.is_open() ? file : std::cin, std::cerr) ? 0 : 1;
+    const bool isDone = script.Run(file.is_open() ? file : std::cin, std::cerr);
+    GameLoop::Reset();  // Whatever still runs ends while all that it uses is there.
+    return isDone ? 0 : 1;
 }
