@@ -11,6 +11,7 @@
 #include "play_page/BoosterSlot.h"
 #include "ui/PopupManager.h"
 #include "ui/SoundHelper.h"
+#include "ui/localization/LocalizationText.h"
 
 namespace quillow {
 namespace {
@@ -25,6 +26,7 @@ void BoosterRootPartsHandler::Describe(Fields& fields)
 {
     fields("selectBoosterDesc", selectBoosterDesc);
     fields("hardDesc", hardDesc);
+    fields("invitation", invitation);
     fields("items", items);
     fields.Action("OnClickRowCol", [this] { OnClickBooster(0); });
     fields.Action("OnClickBomb", [this] { OnClickBooster(1); });
@@ -55,6 +57,7 @@ void BoosterRootPartsHandler::Open(const ReadyParams& opened)
 
 void BoosterRootPartsHandler::ShowBoosters()
 {
+    invitation->SetText(IsUnlocked() ? "BoosterRow.Choose" : "BoosterTutorialPopup.Title");
     for (size_t i = 0; i < items.size(); ++i) {
         if (IsUnlocked())
             items[i]->Show(boosters.chosen[i], Wallet::GetItemCount(ids[i]));

@@ -11,6 +11,7 @@
 namespace quillow {
 
 class BoosterSlot;
+class LocalizationText;
 
 // The start boosters of a popup before a level, and the way from its play button into the level.
 // One that was won by a video is chosen in each of these popups until a level is played with it.
@@ -39,7 +40,8 @@ private:
     StartBoosters boosters;
 
     Node* selectBoosterDesc = nullptr;
-    Node* hardDesc = nullptr;  // In its place in hard levels.
+    Node* hardDesc = nullptr;                // In its place in hard levels.
+    LocalizationText* invitation = nullptr;  // Nobody is asked to choose what is locked.
     std::vector<BoosterSlot*> items;
 };
 
