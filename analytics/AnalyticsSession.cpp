@@ -96,11 +96,10 @@ void OnChangeConsentAgreeEvent(Platform::CONSENT type, bool isAgreed)
 
 Task<> OnCompleteInitializeEvent(Progress progress)
 {
-    const double start = DeviceClock::Uptime();
+    const double start = DeviceClock::SinceStart();
     if (AnalyticsHelper::initAndroidExtension && !AnalyticsHelper::initAndroidExtension())
         AnalyticsHelper::LogEvent("TS_AsycTaskNotExist", {"", ""});
-    Debugger::Verbose(
-        fmt::format("AnalyticsManager.OnCompleteInitializeEvent: END {:.3f}", DeviceClock::Uptime() - start));
+    Debugger::Verbose("AnalyticsManager.OnCompleteInitializeEvent: END " + DeviceClock::ElapsedText(start));
     progress(1);
     co_return;
 }

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <charconv>
-#include <chrono>
 #include <cmath>
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -11,6 +10,7 @@
 #include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
+#include "foundation/DateTime.h"
 #include "foundation/Debugger.h"
 #include "foundation/TextExtension.h"
 
@@ -119,10 +119,9 @@ T Configuration::Get(const std::string& key, T defaultValue)
 template <class T>
 Task<T> Configuration::GetAsync(std::string key, T defaultValue)
 {
-    const auto start = std::chrono::steady_clock::now();
+    const double start = DeviceClock::SinceStart();
     Settings();
-    const std::chrono::duration<float> seconds = std::chrono::steady_clock::now() - start;
-    Debugger::Verbose(fmt::format("Configuration LoadTime : {}", seconds.count()));
+    Debugger::Verbose(fmt::format("Configuration LoadTime : {}", float(DeviceClock::SinceStart() - start)));
     co_return Get(key, std::move(defaultValue));
 }
 

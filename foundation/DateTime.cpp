@@ -1,6 +1,6 @@
 #include "foundation/DateTime.h"
 
-#include <fmt/format.h>
+#include <fmt/chrono.h>
 
 #include <array>
 #include <charconv>
@@ -149,6 +149,12 @@ static const steady_clock::time_point programStart = steady_clock::now();
 double DeviceClock::SinceStart()
 {
     return duration<double>(steady_clock::now() - programStart).count();
+}
+
+std::string DeviceClock::ElapsedText(double start)
+{
+    using Ticks = duration<int64_t, std::ratio<1, 10'000'000>>;
+    return fmt::format("{:%T}", duration_cast<Ticks>(duration<double>(SinceStart() - start)));
 }
 
 void DeviceClock::StopUptime(std::optional<double> seconds)

@@ -44,7 +44,8 @@ public:
     // Seconds that nobody can set. They also pass while the phone sleeps.
     static double Uptime();
     static void StopUptime(std::optional<double> seconds);
-    static double SinceStart();  // Of the program. No script or test sets it.
+    static double SinceStart();                    // Of the program. No script or test sets it.
+    static std::string ElapsedText(double start);  // From such a moment until now, for the log: "00:00:01.5000000".
 };
 
 }  // namespace quillow

@@ -167,7 +167,7 @@ bool MobileDirectory::CreateDirectory(const fs::path& shortPath)
         LogInfo("fullPath:" + MobileFile::GetFullPath(made).string());
     }
     std::error_code error;
-    fs::create_directories(MobileFile::GetFullPath(made), error);
+    fs::create_directories(MobileFile::GetFullPath(shortPath), error);
     if (error) LogError("No folder: " + shortPath.string() + ": " + error.message());
     return !error;
 }

@@ -2,42 +2,30 @@
 
 #include <fmt/format.h>
 
+#include "foundation/DateTime.h"
 #include "foundation/Debugger.h"
 
 namespace quillow {
-namespace {
-
-using Stopwatch = std::chrono::steady_clock;
-
-}  // namespace
-
-std::string AsyncUtility::ElapsedText(Stopwatch::duration elapsed)
-{
-    const auto seconds = std::chrono::duration<double>(elapsed).count();
-    const int minutes = int(seconds / 60);
-    return fmt::format("{:02}:{:02}:{:010.7f}", minutes / 60, minutes % 60, seconds - minutes * 60);
-}
 
 Task<> AsyncUtility::RunActions(std::string logName, int count, std::function<Task<>(int)> action, double longTaskTime)
 {
-    Stopwatch::time_point start = Stopwatch::now(), frameStart = start;
+    double start = DeviceClock::SinceStart(), frameStart = start;
     for (int i = 0; i < count; ++i) {
-        const Stopwatch::duration frame = Stopwatch::now() - frameStart;
-        if (std::chrono::duration<double>(frame).count() > longTaskTime) {
-            Debugger::Verbose(fmt::format("RunActions: {}: {}: overtime: {}", logName, i, ElapsedText(frame)));
-            const Stopwatch::time_point left = Stopwatch::now();
+        if (DeviceClock::SinceStart() - frameStart > longTaskTime) {
+            const std::string frame = DeviceClock::ElapsedText(frameStart);
+            Debugger::Verbose(fmt::format("RunActions: {}: {}: overtime: {}", logName, i, frame));
+            const double left = DeviceClock::SinceStart();
             co_await NextFrame();
-            frameStart = Stopwatch::now();
+            frameStart = DeviceClock::SinceStart();
             start += frameStart - left;  // This wait is no part of the total.
         }
         Debugger::Verbose(fmt::format("RunActions: {}: START {}", logName, i));
-        const Stopwatch::time_point stepStart = Stopwatch::now();
+        const double stepStart = DeviceClock::SinceStart();
         co_await action(i);
-        const Stopwatch::time_point end = Stopwatch::now();
         Debugger::Verbose(fmt::format("RunActions: {}: END {}: Elapsed: {}, Total: {}", logName, i,
-                                      ElapsedText(end - stepStart), ElapsedText(end - start)));
+                                      DeviceClock::ElapsedText(stepStart), DeviceClock::ElapsedText(start)));
     }
-    Debugger::Verbose(fmt::format("RunActions: {}: END ALL : {}", logName, ElapsedText(Stopwatch::now() - start)));
+    Debugger::Verbose(fmt::format("RunActions: {}: END ALL : {}", logName, DeviceClock::ElapsedText(start)));
 }
 
 Progress AsyncUtility::PartOf(Progress whole, int index, int count)

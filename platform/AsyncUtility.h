@@ -1,5 +1,4 @@
 #pragma once
-#include <chrono>
 #include <functional>
 #include <string>
 
@@ -15,8 +14,6 @@ public:
     // `longTaskTime`, in seconds, so that a loading screen keeps moving. What an action throws ends the run.
     static Task<> RunActions(std::string logName, int count, std::function<Task<>(int index)> action,
                              double longTaskTime = 0.1);
-
-    static std::string ElapsedText(std::chrono::steady_clock::duration elapsed);  // "00:00:01.5000000", for the log.
 
     // The part of a whole that one of its `count` actions reports.
     static Progress PartOf(Progress whole, int index, int count);

@@ -1,14 +1,11 @@
 #include "play_page/PlayPage.h"
 
-#include <fmt/chrono.h>
-
-#include <chrono>
-
 #include "board/PuzzleCtrlEventHandler.h"
 #include "board_view/BlockPicture.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Layout.h"
+#include "foundation/DateTime.h"
 #include "foundation/Debugger.h"
 #include "meta/ContentManager.h"
 #include "meta/HeartSystem.h"
@@ -78,7 +75,7 @@ void PlayPage::Created()
 
 void PlayPage::OnWillEnter(const ScreenValue& param)
 {
-    const auto start = std::chrono::steady_clock::now();
+    const double start = DeviceClock::SinceStart();
     trial = param.Or(LevelTrial());
     boosters = IsTrial() ? StartBoosters() : param.Or(boosters);
     GameSound::ChangeBgmAsPlayTheme();
@@ -86,8 +83,7 @@ void PlayPage::OnWillEnter(const ScreenValue& param)
     const auto* solver = param.As<SolverMoves>();
     solver ? Solve(solver->count) : Init(IsTrial() ? Greeting::None : Greeting::Ribbon);
     PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);
-    const auto passed = std::chrono::duration_cast<std::chrono::microseconds>(std::chrono::steady_clock::now() - start);
-    Debugger::Log(fmt::format("<color=cyan>PlayPage.OnWillEnter: {:%T}</color>", passed));
+    Debugger::Log("<color=cyan>PlayPage.OnWillEnter: " + DeviceClock::ElapsedText(start) + "</color>");
 }
 
 void PlayPage::LateUpdate()

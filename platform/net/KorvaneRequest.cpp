@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
+#include "foundation/DateTime.h"
 #include "foundation/Debugger.h"
 #include "foundation/TextExtension.h"
-#include "platform/AsyncUtility.h"
 #include "platform/net/Encryptor.h"
 #include "platform/net/WebRequestHelper.h"
 
@@ -32,12 +32,11 @@ Task<std::string> KorvaneRequest::GetAsync(std::string url, Parameters parameter
 std::string KorvaneRequest::GetParameter(const Parameters& parameters)
 {
     if (parameters.empty()) return "";
-    const auto start = std::chrono::steady_clock::now();
+    const double start = DeviceClock::SinceStart();
     std::string query;
     for (const auto& [key, value] : parameters) query += (query.empty() ? "" : "&") + key + "=" + value;
     query = EncryptForUrl(query);
-    const auto elapsed = std::chrono::steady_clock::now() - start;
-    Debugger::Verbose("KorvaneRequest.GetParameter: " + AsyncUtility::ElapsedText(elapsed));
+    Debugger::Verbose("KorvaneRequest.GetParameter: " + DeviceClock::ElapsedText(start));
     return query;
 }
 

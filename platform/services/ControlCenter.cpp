@@ -221,10 +221,9 @@ void OnDeepLink(const std::string&, const DeepLinkReceiver::QueryParams& queryPa
 // The start never waits for the server.
 Task<> OnCompleteInitialize(Progress progress)
 {
-    const auto start = std::chrono::steady_clock::now();
+    const double start = DeviceClock::SinceStart();
     ControlCenter::GetControlCenterInfo();
-    const auto elapsed = std::chrono::steady_clock::now() - start;
-    Debugger::Verbose("ControlCenter.OnCompleteInitialize: END " + AsyncUtility::ElapsedText(elapsed));
+    Debugger::Verbose("ControlCenter.OnCompleteInitialize: END " + DeviceClock::ElapsedText(start));
     for (const Msg& msg : pushed.Get({}).gifts) TaskManager::StartRoutine(ShowPushed(msg));
     progress(1);
     co_return;
