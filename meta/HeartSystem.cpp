@@ -167,7 +167,7 @@ void HeartSystem::Refill()
 
 int HeartSystem::RemainSecond()
 {
-    const auto start = refillStart.Get();
+    const auto start = IsMax() ? std::nullopt : refillStart.Get();
     const TimeSpan left = start ? *start + chargeTime - ServerTime::GetServerTime() : chargeTime;
     return int(std::max<int64_t>(WholeSeconds(left), 0) % 3600);
 }
@@ -240,9 +240,8 @@ bool HeartSystem::IsAlarmMax()
 
 DateTime HeartSystem::GetHeartFullTime()
 {
-    const int target = IsPlaying() ? MaxHeartCount : MaxHeartCount - 1;  // The one that comes next has a clock,
-    const TimeSpan next = IsMax() ? chargeTime : std::chrono::seconds(RemainSecond());  // but not while all are there.
-    return ServerTime::GetServerTime() + (target - HeartCount()) * chargeTime + next;
+    const int target = IsPlaying() ? MaxHeartCount : MaxHeartCount - 1;  // The one that comes next has a clock.
+    return ServerTime::GetServerTime() + (target - HeartCount()) * chargeTime + std::chrono::seconds(RemainSecond());
 }
 
 void HeartSystem::CheckInfinityHeartCount(bool isSyncReady)

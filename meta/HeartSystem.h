@@ -30,7 +30,7 @@ public:
     // ---- For counters ----
     static std::string GetHeartCount();  // "--" while they are unlimited.
     static std::string GetHeartTime();   // To the next life, or to the end of unlimited ones; "MAX" when full.
-    static int RemainSecond();           // To the next life.
+    static int RemainSecond();           // To the next life; the whole time while they are full.
 
     // ---- For the level's page ----
     // From its start a level puts a life at stake, unless they are unlimited. Whoever closes the game before the end
