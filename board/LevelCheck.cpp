@@ -26,12 +26,12 @@ LevelCheck::LevelCheck(const LevelData& level, Purpose purpose)
     Limit(cascade, "cascade", -100, 100);
     ReadCells();
     CheckPieces();
+    ReadRates();
     if (purpose == Purpose::Edit) return;
     OpenCells();
     CheckCovers();
     ReadMissions();
     ReadSpawnRules();
-    ReadRates();
 }
 
 void LevelCheck::ReadCells()

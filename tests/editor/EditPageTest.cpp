@@ -152,7 +152,10 @@ TEST_CASE_FIXTURE(EditorFixture, "faults are told, and the file stays as it was"
     level.rate[1] = 0;
     Do("paint BlockRed 3 4\ntap Bar/Save");
     CHECK(Answer({true}) == "레벨 오류");
-    level.rate[1] = 10;
+    level.rate = {10, 10, -5, 0, 0, 0};
+    Do("tap Bar/Save");
+    CHECK(Answer({true}) == "레벨 오류");
+    level.rate[2] = 0;
     level.missionInfo[0] = {
         .missionType = MissionType::LAYER, .type = int(LayerType::FIX_AROUND_COVER), .missionCount = 3};
     Do("tap Bar/Save");

@@ -94,8 +94,8 @@ TEST_CASE_FIXTURE(BuiltSet, "what the rules of play say against a level is told 
           "level 1: touchLimit is 0  on 000_NORMAL/000_NORMAL/0.txt\n"
           "level 1: layerInfo has fewer entries than the board has cells  on 000_NORMAL/000_NORMAL/0.txt\n"
           "level 1: blockInfo has fewer entries than the board has cells  on 000_NORMAL/000_NORMAL/0.txt\n"
-          "level 1: no mission  on 000_NORMAL/000_NORMAL/0.txt\n"
           "level 1: no colour has a rate  on 000_NORMAL/000_NORMAL/0.txt\n"
+          "level 1: no mission  on 000_NORMAL/000_NORMAL/0.txt\n"
           "JsonDeserializationException : The text is broken  on 000_NORMAL/000_NORMAL/1.txt Line:1  Col:2\n");
     CHECK_FALSE(DataBuild::Build(folder / "nowhere", folder / "out.bytes"));
     CHECK_FALSE(std::filesystem::exists(folder / "nowhere"));
