@@ -71,7 +71,7 @@ const std::vector<EditPalette::Group>& EditPalette::Groups()
             {.name = "BlockerFlytrap", .label = "Oven", .block = MakeBlock(Blocker::LIFE2_AROUND_DUALATTACK, 1), .greatestLife = 1},
             {.name = "BlockerCrystal", .label = "Butterfly", .block = MakeBlock(Blocker::FIX_LIFE2_AROUND_DUALATTACK, 1)},
             {.name = "BlockerBillboard", .label = "Doughnuts", .block = MakeBlock(Blocker::FIX_NOLIFE_POLYGON_AROUND, 1)},
-            {.name = "BlockerIcePop", .label = "Ice pop", .block = MakeBlock(Blocker::ICEPOP, 4)},
+            {.name = "BlockerIcePop", .label = "Ice pop", .block = MakeBlock(Blocker::ICEPOP, 4), .greatestLife = 4},
         }},
         {"Makers", {
             {.name = "BlockerChocoballBox", .label = "Choco box", .block = MakeBlock(Blocker::FIX_NOLIFE_AROUND_SPAWNPIECE), .picture = "FIX_NOLIFE_AROUND_SPAWNPIECE_OPEN"},

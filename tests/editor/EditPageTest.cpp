@@ -521,3 +521,21 @@ TEST_CASE("all that a level may hold can be painted")
             CHECK_MESSAGE(EditPalette::LabelOf(kind.kind) != name, name, " is missing in EditPalette.cpp");
     }
 }
+
+TEST_CASE_FIXTURE(PlayedGame, "all blocks of the game's levels can be painted with their lives")
+{
+    const auto canPaint = [](const BlockInfo& block) {
+        for (const EditPalette::Group& group : EditPalette::Groups())
+            for (const PaletteEntry& entry : group.entries)
+                if (entry.block == BlockKind(block) &&
+                    (entry.block.blockLife == block.blockLife ||
+                     (entry.leastLife <= block.blockLife && block.blockLife <= entry.greatestLife)))
+                    return true;
+        return false;
+    };
+    for (const LevelData& level : Root::Data()->levelData)
+        for (const BlockInfo& block : level.blockInfo)
+            if (block.blockType == BlockType::BLOCKER && !BlockKinds::Get(block).isNeighbor)
+                CHECK_MESSAGE(canPaint(block), BlockKinds::DetailName(block), " of life ", block.blockLife, " in level ",
+                              level.stage + 1);
+}
