@@ -75,7 +75,6 @@ public:
 
 private:
     friend class BlockGrid;
-    class Puzzle;
 
     void Created() override;
     void Initialize(BlockGrid& board);  // Makes a block from the pool a new one.

@@ -12,8 +12,8 @@ namespace quillow {
 class WindowInput {
 public:
     void Report(const SDL_Event& event, float pixelsPerWindowUnit);
-    void FollowTyping(
-        float pixelsPerWindowUnit);  // Shows the keyboard of a phone while there is something to write in.
+    // Shows the keyboard of a phone while there is something to write in.
+    void FollowTyping(float pixelsPerWindowUnit);
 
 private:
     int NumberOf(int64_t finger);  // The lowest number that is free, for a new finger.

@@ -4,11 +4,8 @@
 #include "engine/scene/Node.h"
 
 namespace quillow {
-namespace {
 
-const Registered<MeshRenderer> registered("MeshRenderer");
-
-}  // namespace
+static const Registered<MeshRenderer> registered("MeshRenderer");
 
 void Mesh::Append(const Mesh& other)
 {

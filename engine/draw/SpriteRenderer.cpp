@@ -3,11 +3,8 @@
 #include "engine/scene/Node.h"
 
 namespace quillow {
-namespace {
 
-const Registered<SpriteRenderer> registered("SpriteRenderer");
-
-}  // namespace
+static const Registered<SpriteRenderer> registered("SpriteRenderer");
 
 Vector2 SpriteRenderer::Size() const
 {

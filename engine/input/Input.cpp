@@ -14,7 +14,6 @@ std::vector<std::function<void()>> reports;
 std::map<int, Pointer> pointers;
 std::map<int, PressState> pointerStates;
 std::map<Key, PressState> keyStates;
-Vector2 wheelTurn;
 Handle<Component> writer;
 
 TypingHandler* Typing()
@@ -86,10 +85,7 @@ void Input::Leave(int pointer)
 
 void Input::Wheel(Vector2 pixel, Vector2 notches)
 {
-    reports.push_back([=] {
-        wheelTurn = wheelTurn + notches;
-        PointerOf(0).Turn(pixel, notches);
-    });
+    reports.push_back([=] { PointerOf(0).Turn(pixel, notches); });
 }
 
 void Input::Press(Key key)
@@ -170,11 +166,6 @@ Vector2 Input::Position(int pointer)
     return PointerOf(pointer).Position();
 }
 
-Vector2 Input::WheelTurn()
-{
-    return wheelTurn;
-}
-
 int Input::TouchCount()
 {
     return int(std::ranges::count_if(pointerStates,
@@ -190,7 +181,6 @@ void Input::Dispatch()
 {
     StartFrame(keyStates);
     StartFrame(pointerStates);
-    wheelTurn = {};
     for (const auto& report : std::exchange(reports, {})) report();
 }
 
@@ -200,7 +190,6 @@ void Input::Reset()
     pointers.clear();
     pointerStates.clear();
     keyStates.clear();
-    wheelTurn = {};
     writer = {};
     dragThreshold = 10;
     isMultiTouch = true;

@@ -55,8 +55,7 @@ public:
     static PressState StateOf(Key key);
     static PressState StateOf(int pointer);
     static Vector2 Position(int pointer = 0);
-    static Vector2 WheelTurn();  // In this frame.
-    static int TouchCount();     // Fingers on the screen; the left mouse button counts as one.
+    static int TouchCount();  // Fingers on the screen; the left mouse button counts as one.
 
     // --- Writing. One component at a time gets what is typed; the back key ends it.
     static void StartTyping(Component& writer);  // A TypingHandler.

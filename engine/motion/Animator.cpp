@@ -7,11 +7,8 @@
 #include "engine/scene/Node.h"
 
 namespace quillow {
-namespace {
 
-const Registered<Animator> registered("Animator");
-
-}  // namespace
+static const Registered<Animator> registered("Animator");
 
 void Animator::Describe(Fields& fields)
 {

@@ -104,12 +104,6 @@ Tween& Tween::OnUpdate(std::function<void()> callback)
     return *this;
 }
 
-Tween& Tween::OnLoop(std::function<void()> callback)
-{
-    state->onLoop = std::move(callback);
-    return *this;
-}
-
 Tween& Tween::OnComplete(std::function<void()> callback)
 {
     state->onComplete = std::move(callback);

@@ -37,7 +37,6 @@ public:
     // --- Callbacks: a later one replaces the earlier
     Tween& OnStart(std::function<void()> callback);
     Tween& OnUpdate(std::function<void()> callback);  // After each of its steps.
-    Tween& OnLoop(std::function<void()> callback);    // Between two rounds.
     Tween& OnComplete(std::function<void()> callback);
 
     // --- While it plays

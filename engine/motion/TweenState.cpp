@@ -48,7 +48,6 @@ void TweenState::GoTo(double time, Passing passing)
         if (loop != Loop::Yoyo) ShowRound(0, Passing::Silent);
         ++round;
         StartRound();
-        if (!call(onLoop)) return;
     }
     round = newRound;
     ShowRound(duration > 0 ? std::clamp(time / duration - round, 0.0, 1.0) : 1, passing);
@@ -94,7 +93,7 @@ void TweenState::End()
 
 void TweenState::Release()
 {
-    onStart = onUpdate = onLoop = onComplete = nullptr;
+    onStart = onUpdate = onComplete = nullptr;
 }
 
 bool TweenState::Matches(const TweenId& wanted) const

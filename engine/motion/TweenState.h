@@ -61,7 +61,7 @@ public:
     Loop loop = Loop::Restart;
     TweenId id;
     Handle<const Tracked> target, owner;  // It dies quietly with either.
-    std::function<void()> onStart, onUpdate, onLoop, onComplete;
+    std::function<void()> onStart, onUpdate, onComplete;
 
     bool inRealTime = false;
     bool isPaused = false;

@@ -305,30 +305,4 @@ private:
     std::shared_ptr<std::optional<T>> value = std::make_shared<std::optional<T>>();
 };
 
-struct Cancelled : std::exception {
-    const char* what() const noexcept override { return "cancelled"; }
-};
-
-// Lets one place call off what others wait for. Copies share the state.
-class CancelToken {
-public:
-    void Cancel() const { *cancelled = true; }
-    bool IsCancelled() const { return *cancelled; }
-
-private:
-    std::shared_ptr<bool> cancelled = std::make_shared<bool>(false);
-};
-
-// Does the work, but ends it and throws Cancelled on the first frame that finds the token cancelled.
-template <class T>
-Task<T> Cancellable(Task<T> work, CancelToken token)
-{
-    work.Start();
-    while (!work.IsDone()) {
-        if (token.IsCancelled()) throw Cancelled();
-        co_await NextFrame();
-    }
-    co_return work.Result();
-}
-
 }  // namespace quillow

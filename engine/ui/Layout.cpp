@@ -16,8 +16,6 @@ std::vector<LayoutController*>& Controllers()
     return controllers;
 }
 
-int depthOfResolving = 0;
-
 int DepthBelow(const Node* node, const Node& top)  // -1: somewhere else.
 {
     int depth = 0;
@@ -68,17 +66,8 @@ void Layout::Resolve()
 void Layout::Resolve(const Node& top)
 {
     const auto controllers = FindBelow(top);
-    ++depthOfResolving;
-    for (const auto& [order, controller] : controllers) controller->BeforeLayout();
     for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
         for (const auto& [order, controller] : controllers) controller->Arrange(axis);
-    for (const auto& [order, controller] : controllers) controller->AfterLayout();
-    --depthOfResolving;
-}
-
-bool Layout::IsResolving()
-{
-    return depthOfResolving > 0;
 }
 
 LengthWish Layout::WishOf(const Node& node, Axis axis)

@@ -44,9 +44,7 @@ public:
     LayoutController();
     ~LayoutController() override;
 
-    virtual void BeforeLayout() {}
     virtual void Arrange(Axis axis) = 0;
-    virtual void AfterLayout() {}
     virtual bool SizesItself() const { return false; }  // Then it acts before those that arrange the inside.
 };
 
@@ -54,7 +52,6 @@ class Layout {
 public:
     static void Resolve();
     static void Resolve(const Node& top);  // At once, for it and all below it.
-    static bool IsResolving();
 
     // What the components of an object ask for together, a LayoutElement first. Never below 0.
     static LengthWish WishOf(const Node& node, Axis axis);

@@ -4,11 +4,8 @@
 #include "engine/scene/Node.h"
 
 namespace quillow {
-namespace {
 
-const Registered<UiCanvas> registered("UiCanvas");
-
-}  // namespace
+static const Registered<UiCanvas> registered("UiCanvas");
 
 void UiCanvas::Fit()
 {

@@ -238,24 +238,6 @@ TEST_CASE_FIXTURE(Fixture, "clean-up may stop and start routines")
     CHECK(story == "afg");
 }
 
-TEST_CASE_FIXTURE(Fixture, "cancelled work cleans up and throws")
-{
-    const CancelToken token;
-    const auto work = [](std::string& story, CancelToken token) -> Task<> {
-        try {
-            co_await Cancellable(CoForever(story, 'x'), token);
-        } catch (const Cancelled&) {
-            story += 'c';
-        }
-    };
-    routines.Start(work(story, token));
-    Pass(3);
-    CHECK(story.empty());
-    token.Cancel();
-    Pass(1);
-    CHECK(story == "xc");
-}
-
 TEST_CASE_FIXTURE(Fixture, "answers and conditions resume on the next frame")
 {
     const Answer<int> answer;

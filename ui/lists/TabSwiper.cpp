@@ -177,7 +177,7 @@ void TabSwiper::UpdateTabSwiperSize()
 
 void TabSwiper::UnInitialize()
 {
-    latestMove.Cancel();
+    ++latestMove;
     if (currentTabInfo) currentTabInfo->tab->OnDidUnload();
     currentTabInfo = loadedTab = nullptr;
     for (const auto& info : tabInfos) info->tab->UnInitialize();
@@ -261,9 +261,8 @@ Task<bool> TabSwiper::GoToTabAsync(int targetIndex, bool playAnim)
 {
     const TabInfo* target = GetTabInfo(std::max(0, targetIndex));
     if (!target) co_return true;
-    latestMove.Cancel();
+    const int move = ++latestMove;
     swipe.Kill();
-    const CancelToken move = latestMove = CancelToken();
     LoadTabInfo(target);
     if (currentTabInfo) LoadTabsBetween(currentTabInfo->index, target->index);
     const bool isDifferentTab = currentTabInfo != target;
@@ -275,8 +274,8 @@ Task<bool> TabSwiper::GoToTabAsync(int targetIndex, bool playAnim)
     if (playAnim) {
         OnAnimSwipe(isDifferentTab);
         swipe = AnchoredMoveTo(*tabParent, Axes::X, -target->position.x, easing);
-        while (!move.IsCancelled() && swipe.IsPlaying()) co_await NextFrame();
-        if (move.IsCancelled()) co_return false;
+        while (move == latestMove && swipe.IsPlaying()) co_await NextFrame();
+        if (move != latestMove) co_return false;
     } else {
         tabParent->Rect()->SetAnchoredPosition({-target->position.x, tabParent->Rect()->AnchoredPosition().y});
     }

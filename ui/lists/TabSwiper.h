@@ -126,7 +126,7 @@ private:
     std::vector<const TabInfo*> tempVisibleTabs;  // Loaded since the strip last came to rest, in their order.
     const TabInfo* currentTabInfo = nullptr;      // From the beginning of the move there.
     const TabInfo* loadedTab = nullptr;           // Takes touches, once its move has ended.
-    CancelToken latestMove;
+    int latestMove = 0;                           // By its number. Earlier ones have ended.
     Tween swipe;
     int pointerId = 0;
     Vector2 tabSize;
