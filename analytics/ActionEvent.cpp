@@ -11,13 +11,13 @@
 namespace quillow {
 namespace {
 
-Pref<int> ValueOf(const ActionEventKind& kind)
+IntPref ValueOf(const ActionEventKind& kind)
 {
-    return Pref<int>(kind.key + "_Value");
+    return IntPref(kind.key + "_Value");
 }
-Pref<int> SentIndexOf(const ActionEventKind& kind)
+IntPref SentIndexOf(const ActionEventKind& kind)
 {
-    return Pref<int>(kind.key + "_SentIndex", -1);
+    return IntPref(kind.key + "_SentIndex", -1);
 }
 
 }  // namespace
@@ -58,7 +58,7 @@ void ActionEvent::Reset()
 void ActionEvent::AddPrice(float price)
 {
     Debugger::Assert(price > 0, "must price > 0f, check coin's unit price");
-    const Pref<float> totalPrice(kind.key + "_TotalPrice");
+    const FloatPref totalPrice(kind.key + "_TotalPrice");
     const float total = totalPrice.Get() + price;
     totalPrice.Save(total);
     SetValue(int(total * 100));
@@ -85,7 +85,7 @@ void ActionEvent::CheckAndSend()
 void ActionEvent::SendThreshold(int index)
 {
     const int threshold = kind.thresholds[index];
-    Pref<int>(kind.key + "_SendValue").Save(threshold);
+    IntPref(kind.key + "_SendValue").Save(threshold);
     SentIndexOf(kind).Save(index);
     Send(fmt::format("{}_{}", kind.key, threshold));
 }

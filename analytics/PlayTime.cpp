@@ -9,20 +9,20 @@
 #include "engine/scene/Routine.h"
 #include "foundation/DateTime.h"
 #include "foundation/Debugger.h"
+#include "foundation/Prefs.h"
 #include "foundation/TaskManager.h"
 #include "platform/ApplicationEventHelper.h"
-#include "foundation/Prefs.h"
 #include "platform/Profile.h"
 
 namespace quillow {
 namespace {
 
 // Without the time that the game runs now, since its start or the player's last return.
-const Pref<float> accumulatedPlayTime("AEO_PTIME_Accumultated"), firstDayPlayTime("24SessionTime");
+const FloatPref accumulatedPlayTime("AEO_PTIME_Accumultated"), firstDayPlayTime("24SessionTime");
 std::optional<double> foregroundStart;  // None while the player is away.
 const AtReset reset([] { foregroundStart.reset(); });
 
-float SecondsWithNow(const Pref<float>& finished)
+float SecondsWithNow(const FloatPref& finished)
 {
     return finished.Get() + (foregroundStart ? float(realTime.Now() - *foregroundStart) : 0);
 }
@@ -34,7 +34,8 @@ class PauseWatch : public IApplicationEventListener {
             foregroundStart = realTime.Now();
             return;
         }
-        for (const auto* finished : {&accumulatedPlayTime, &firstDayPlayTime}) finished->Save(SecondsWithNow(*finished));
+        for (const auto* finished : {&accumulatedPlayTime, &firstDayPlayTime})
+            finished->Save(SecondsWithNow(*finished));
         foregroundStart.reset();
     }
 };

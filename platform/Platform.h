@@ -3,8 +3,8 @@
 #include <string>
 
 #include "engine/scene/Event.h"
-#include "platform/AsyncUtility.h"
 #include "foundation/Prefs.h"
+#include "platform/AsyncUtility.h"
 
 namespace quillow {
 
@@ -50,10 +50,10 @@ public:
     static inline Event<bool> attAgree;
 
     // ---- What ads have earned ----
-    static inline const Pref<float> ltv{"ltv"};
-    static inline const Pref<float> iaaRevenue{"iaa_revenue"};
-    static inline const Pref<int> iaaRewardImp{"iaa_reward_imp"};
-    static inline const Pref<float> iaaRewardRevenue{"iaa_reward_revenue"};
+    static inline const FloatPref ltv{"ltv"};
+    static inline const FloatPref iaaRevenue{"iaa_revenue"};
+    static inline const IntPref iaaRewardImp{"iaa_reward_imp"};
+    static inline const FloatPref iaaRewardRevenue{"iaa_reward_revenue"};
 
 private:
     static Task<> InitConsentAsync(Progress progress);

@@ -4,8 +4,8 @@
 
 #include "engine/scene/Event.h"
 #include "foundation/DateTime.h"
-#include "platform/AsyncUtility.h"
 #include "foundation/Prefs.h"
+#include "platform/AsyncUtility.h"
 
 namespace quillow {
 
@@ -57,16 +57,16 @@ public:
     static void SetDailySessionCount(int count);
     static float AccumSessionTime();  // Of all, with the running session.
     static void SetAccumSessionTime(float seconds);
-    static inline const Pref<int> accumSessionCount{"AccumSessionCount"};
+    static inline const IntPref accumSessionCount{"AccumSessionCount"};
     static void UpdateSessionStartTime();
 
     // ---- Where the player came from ----
-    static inline const Pref<std::string> campaign{"Campaign"};
-    static inline const Pref<std::string> afSiteID{"AFSiteID"};
-    static inline const Pref<std::string> mediaSource{"MediaSource"};
-    static inline const Pref<std::string> afKeywords{"AFKeywords"};
+    static inline const StringPref campaign{"Campaign"};
+    static inline const StringPref afSiteID{"AFSiteID"};
+    static inline const StringPref mediaSource{"MediaSource"};
+    static inline const StringPref afKeywords{"AFKeywords"};
 
-    static inline const Pref<std::string> lastStageName{"TESSOR.LastStage", "initial"};
+    static inline const StringPref lastStageName{"TESSOR.LastStage", "initial"};
     static float UsedMemory();  // Megabytes.
     static float FPS();         // The mean of the last minutes; 0 at first.
     static void UpdateFPSHistory(float fps);

@@ -161,9 +161,9 @@ bool Director::IsFirstSession()
     return platform && platform->isFirstRun;
 }
 
-static Pref<int> TestDataSet()
+static IntPref TestDataSet()
 {
-    return Pref<int>("Director_IsTestDataSet", Define::IsEnableCheat());
+    return IntPref("Director_IsTestDataSet", Define::IsEnableCheat());
 }
 
 bool Director::IsTestDataSet()

@@ -15,12 +15,12 @@
 namespace quillow {
 namespace {
 
-constexpr const char* DataNames[] = {DataSetLoader::MASTER_NAME};  // The sets that the test compares.
-constexpr int abTestCount = 9;                                     // Raise it, and all players are drawn again.
+constexpr const char* setNames[] = {DataSetLoader::MASTER_NAME};  // The sets that the test compares.
+constexpr int abTestCount = 9;                                    // Raise it, and all players are drawn again.
 constexpr float barPart = 0.5f;
 
-const Pref<std::string> Postfix{"AB_TEST_DATA_SET", DataSetLoader::MASTER_NAME};
-const Pref<int> AbTestCount{"AB_TEST_COUNT", 1};
+const StringPref postfix{"AB_TEST_DATA_SET", DataSetLoader::MASTER_NAME};
+const IntPref drawnCount{"AB_TEST_COUNT", 1};
 
 }  // namespace
 
@@ -42,19 +42,19 @@ Task<> LoadingInitializer::Initialize(Progress progress)
 
 void LoadingInitializer::SetABTest()
 {
-    if (AbTestCount.Get() < abTestCount) {
-        Postfix.Save(DataNames[UserBucket::GetUniqueIndex(int(std::size(DataNames)))]);
-        AbTestCount.Save(abTestCount);
+    if (drawnCount.Get() < abTestCount) {
+        postfix.Save(setNames[UserBucket::GetUniqueIndex(int(std::size(setNames)))]);
+        drawnCount.Save(abTestCount);
     }
-    Root::SetPostfix(Postfix.Get());
+    Root::SetPostfix(postfix.Get());
 }
 
 void LoadingInitializer::ChangeDataSet()
 {
-    const auto found = std::ranges::find(DataNames, Root::GetPostfix());
-    if (found != std::end(DataNames)) {
-        const auto next = found + 1 == std::end(DataNames) ? std::begin(DataNames) : found + 1;
-        Postfix.Save(*next);
+    const auto found = std::ranges::find(setNames, Root::GetPostfix());
+    if (found != std::end(setNames)) {
+        const auto next = found + 1 == std::end(setNames) ? std::begin(setNames) : found + 1;
+        postfix.Save(*next);
         Root::SetPostfix(*next);
     }
     Root::Reload();

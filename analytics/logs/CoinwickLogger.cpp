@@ -6,12 +6,12 @@
 
 #include "analytics/logs/LogHelper.h"
 #include "engine/data/AtReset.h"
-#include "foundation/TextExtension.h"
 #include "foundation/Prefs.h"
+#include "foundation/TextExtension.h"
 
 namespace quillow {
 
-static const Pref<std::string> storedStageName("COIN_WICK_STAGE_NAME_KEY");
+static const StringPref storedStageName("COIN_WICK_STAGE_NAME_KEY");
 static std::map<std::string, float> inventoryValues;
 static const AtReset reset([] {
     inventoryValues.clear();

@@ -17,7 +17,7 @@ void OnFetched(AppServices::Fetch fetch)
 {
     if (fetch == AppServices::Fetch::Pending) return Debugger::Verbose("Latest Fetch call still pending.");
     const bool isFetched = fetch == AppServices::Fetch::Success;
-    const Pref<std::string> last(settingKey, "[]");
+    const StringPref last(settingKey, "[]");
     const std::string text = isFetched ? AppServices::Get().GetSetting(settingKey) : last.Get();
     Debugger::Verbose((isFetched                                ? "Remote data loaded : "
                        : fetch == AppServices::Fetch::Throttled ? "Fetch throttled. Stored data : "

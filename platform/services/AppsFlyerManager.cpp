@@ -33,7 +33,7 @@ void LogAFRetentionEvent()
 
 void StoreConversion(const Attribution::Conversion& conversion)
 {
-    const auto store = [&](const char* key, const Pref<std::string>& field) {
+    const auto store = [&](const char* key, const StringPref& field) {
         const auto found = conversion.find(key);
         if (found != conversion.end()) field.Save(found->second.value_or(""));
     };
