@@ -62,10 +62,10 @@ std::string CommonFunc::GetLeftTimeString(double totalSeconds)
     return GetLeftTimeString(SpanOfSeconds(totalSeconds));
 }
 
-Task<> CommonFunc::CoTimer(double leftSeconds, Handle<Label> label, std::function<void()> action)
+Task<> CommonFunc::CoTimer(TimeSpan left, Handle<Label> label, std::function<void()> action)
 {
-    for (; leftSeconds >= 0; leftSeconds -= 1) {
-        if (label) label->text = GetLeftTimeString(leftSeconds);
+    for (; left >= TimeSpan::zero(); left -= std::chrono::seconds(1)) {
+        if (label) label->text = GetLeftTimeString(left);
         co_await Seconds(1);
     }
     if (action) action();

@@ -35,7 +35,7 @@ public:
     static std::string GetLeftTimeString(double totalSeconds);
 
     // Counts down in the label by game time, and acts a second after it showed 0.
-    static Task<> CoTimer(double leftSeconds, Handle<Label> label, std::function<void()> action = {});
+    static Task<> CoTimer(TimeSpan left, Handle<Label> label, std::function<void()> action = {});
 
     enum class Count { Plain, AsFactor };  // "3", or "x3" and nothing for a single one.
     static std::string GetItemText(const Item& item, Count count = Count::Plain);

@@ -116,8 +116,8 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     {
         goLuckyBundle->SetActive(LuckyBundle::IsShowBanner());
         if (!goLuckyBundle->IsActive()) return;
-        const double left = std::chrono::duration<double>(LuckyBundle::GetLeftTime()).count();
-        StartRoutine(CommonFunc::CoTimer(left, textLuckyBundleTime, [this] { goLuckyBundle->SetActive(false); }));
+        StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime(), textLuckyBundleTime,
+                                         [this] { goLuckyBundle->SetActive(false); }));
         const Vector2 rest = goLuckyBundle->Rect()->AnchoredPosition();
         goLuckyBundle->Rect()->SetAnchoredPosition({rest.x, bannerStart});
         AnchoredMoveTo(*goLuckyBundle, Axes::Y, rest.y, bannerSeconds).SetEase(Ease::OutCubic);

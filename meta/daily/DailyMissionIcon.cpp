@@ -62,8 +62,7 @@ void DailyMissionIcon::RefreshUI()
 void DailyMissionIcon::Enabled()
 {
     SetUpUI();
-    const double seconds = std::chrono::duration<double>(DailyMission::GetLeftTime()).count();
-    StartRoutine(CommonFunc::CoTimer(seconds, textTime, [this] { GetNode().SetActive(false); }));
+    StartRoutine(CommonFunc::CoTimer(DailyMission::GetLeftTime(), textTime, [this] { GetNode().SetActive(false); }));
 }
 
 void DailyMissionIcon::SetUpUI()

@@ -106,10 +106,10 @@ class DailyMissionPopup : public NonParamPopup {
         (void)DailyMission::IsDailyMission();
         const auto missions = DailyMission::GetMissions();
         for (size_t i = 0; i < missions.size(); ++i) dailyMissionWidgets[i]->Init(int(i), missions[i]);
-        const double left = std::chrono::duration<double>(DailyMission::GetLeftTime()).count();
-        const double seconds = std::max(left, 0.0);  // Without a network the old day stays.
+        const TimeSpan left =
+            std::max(DailyMission::GetLeftTime(), TimeSpan::zero());  // Without a network the old day stays.
         timer.Stop();
-        timer = StartRoutine(CommonFunc::CoTimer(seconds, textTime, [this] { Init(); }));
+        timer = StartRoutine(CommonFunc::CoTimer(left, textTime, [this] { Init(); }));
     }
 
     void OnClaim()

@@ -32,8 +32,8 @@ void DailySpinIcon::RefreshUI()
     imageIcon->SetSprite(isFree ? "icon_dailyspin" : "icon_coinspin");
     goTimer->SetActive(isFree);
     if (!isFree || !IsRunning()) return;
-    const double seconds = std::chrono::duration<double>(DailySpin::GetLeftTime()).count();
-    timer = StartRoutine(CommonFunc::CoTimer(seconds, textTime, [this] { GetNode().SetActive(false); }));
+    timer =
+        StartRoutine(CommonFunc::CoTimer(DailySpin::GetLeftTime(), textTime, [this] { GetNode().SetActive(false); }));
 }
 
 void DailySpinIcon::OnClick()

@@ -63,8 +63,7 @@ void LuckyBundleIcon::Describe(Fields& fields)
 
 void LuckyBundleIcon::Enabled()
 {
-    const double seconds = std::chrono::duration<double>(LuckyBundle::GetLeftTime()).count();
-    StartRoutine(CommonFunc::CoTimer(seconds, textTime, CheckOffers));
+    StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime(), textTime, CheckOffers));
 }
 
 }  // namespace quillow

@@ -83,8 +83,7 @@ class LuckyBundlePopup : public ItemsPopup<BundlePopup::From> {
         LuckyBundle::ShowPopup();
         BeginOffer(WHERE::IAP_LUCKYBUNDLE, param);
         ShowItems("luckybundle");
-        const double seconds = std::chrono::duration<double>(LuckyBundle::GetLeftTime()).count();
-        StartRoutine(CommonFunc::CoTimer(seconds, textTime));
+        StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime(), textTime));
     }
 
     Label* textTime = nullptr;
