@@ -23,6 +23,7 @@ public:
     static int HeartSpaceInWallet() { return MaxHeartCount - HeartCount(); }  // Below 0 when there are more.
 
     static bool IsInfinityHeart();
+    static bool HasHeart() { return !IsHeartCountEmpty() || IsInfinityHeart(); }  // For a level.
     // To be called inside `Wallet::Grant` when it is a reward. Minutes of the item "infinity_heart" come here by
     // themselves as soon as they are gained.
     static void AddInfinityHeart(int minutes);

@@ -8,7 +8,9 @@
 #include "foundation/Prefs.h"
 #include "meta/AutomaticPopups.h"
 #include "meta/ContentManager.h"
+#include "meta/ItemStorePopup.h"
 #include "meta/PlannerBuild.h"
+#include "puzzle/PuzzleCtrl.h"
 
 namespace quillow {
 namespace {
@@ -18,8 +20,6 @@ const IntPref hasExtraMoves("WELCOME_BACK_MOVE");
 
 constexpr auto away = std::chrono::days(3);
 constexpr int minutesOfLives = 60;
-constexpr int boosterLevel = 7;  // As players count.
-constexpr const char* boosters[] = {"booster_colrow", "booster_bomb", "booster_pop"};
 
 int chosenBooster = -1;  // The same one whenever the gift is shown.
 const AtReset reset([] { chosenBooster = -1; });
@@ -46,9 +46,9 @@ bool WelcomeBack::IsWelcomeBack()
 std::vector<Item> WelcomeBack::GetRewardItems()
 {
     std::vector<Item> rewards{{"infinity_heart", minutesOfLives}};
-    if (PlannerBuild::CurrentLevelNumber() < boosterLevel) return rewards;
-    if (chosenBooster < 0) chosenBooster = gameRandom.Below(std::size(boosters));
-    rewards.push_back({boosters[chosenBooster], 1});
+    if (PlannerBuild::CurrentLevelNumber() < ItemStorePopup::boosterLevel) return rewards;
+    if (chosenBooster < 0) chosenBooster = gameRandom.Below(int(StartBoosters::ids.size()));
+    rewards.push_back({StartBoosters::ids[size_t(chosenBooster)], 1});
     return rewards;
 }
 

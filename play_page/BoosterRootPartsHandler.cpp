@@ -5,6 +5,7 @@
 #include "engine/scene/Node.h"
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
+#include "meta/ItemStorePopup.h"
 #include "meta/MessageSystem.h"
 #include "meta/Wallet.h"
 #include "meta/prompts/FreeBoosterPopup.h"
@@ -60,7 +61,7 @@ void BoosterRootPartsHandler::ShowBoosters()
     invitation->SetText(IsUnlocked() ? "BoosterRow.Choose" : "BoosterTutorialPopup.Title");
     for (size_t i = 0; i < items.size(); ++i) {
         if (IsUnlocked())
-            items[i]->Show(boosters.chosen[i], Wallet::GetItemCount(ids[i]));
+            items[i]->Show(boosters.chosen[i], Wallet::GetItemCount(StartBoosters::ids[i]));
         else
             items[i]->ShowLock();
     }
@@ -71,7 +72,7 @@ void BoosterRootPartsHandler::EarnVideoBoosterItem(int slot, const std::string& 
     boosters.chosen[size_t(slot)] = BoosterType::VIDEO;
     FreeBoosterPopup::waitingBooster.Set(slot);
     Preferences::Flush();
-    CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN_AD, where, ids[size_t(slot)], 1);
+    CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN_AD, where, StartBoosters::ids[size_t(slot)], 1);
     ShowBoosters();
 }
 
@@ -79,11 +80,11 @@ void BoosterRootPartsHandler::OnClickBooster(size_t slot)
 {
     if (!IsUnlocked())
         return MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel,
-                                          std::to_string(BOOSTER_UNLOCK_LEVEL));
+                                          std::to_string(ItemStorePopup::boosterLevel));
     BoosterType& choice = boosters.chosen[slot];
     if (choice == BoosterType::VIDEO) return;
     SoundHelper::Play("button_click");
-    if (Wallet::GetItemCount(ids[slot]) < 1) {
+    if (Wallet::GetItemCount(StartBoosters::ids[slot]) < 1) {
         StartRoutine(CoBuy(slot));
         return;
     }
@@ -101,18 +102,18 @@ Task<> BoosterRootPartsHandler::CoBuy(size_t slot)
 Task<std::optional<ReadyResult>> BoosterRootPartsHandler::CoPlay(std::string where)
 {
     SoundHelper::Play("button_click");
-    if (HeartSystem::IsHeartCountEmpty() && !HeartSystem::IsInfinityHeart()) {
+    if (!HeartSystem::HasHeart()) {
         PopupManager::Show("HeartStorePopup");
         co_return std::nullopt;
     }
     ReadyResult result = GetResult(true);
     const bool isOffered =
-        param.level->stage + 1 >= BOOSTER_UNLOCK_LEVEL && FreeBoosterPopup::IsShowTime() && !param.isNext;
+        param.level->stage + 1 >= ItemStorePopup::boosterLevel && FreeBoosterPopup::IsShowTime() && !param.isNext;
     if (isOffered && (co_await PopupManager::ShowAsync("FreeBoosterPopup")).Or(false)) {
-        result.boosters.free = gameRandom.Below(int(ids.size()));
+        result.boosters.free = gameRandom.Below(int(StartBoosters::ids.size()));
         FreeBoosterPopup::waitingBooster.Save(result.boosters.free);  // Until the level has begun with it.
-        CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN_AD, where, ids[size_t(result.boosters.free)],
-                                                     1);
+        CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN_AD, where,
+                                                     StartBoosters::ids[size_t(result.boosters.free)], 1);
     }
     co_return result;
 }

@@ -1,11 +1,9 @@
 #pragma once
-#include <array>
 #include <optional>
 #include <string>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
-#include "meta/ItemStorePopup.h"
 #include "play_page/ReadyParams.h"
 
 namespace quillow {
@@ -17,9 +15,6 @@ class LocalizationText;
 // One that was won by a video is chosen in each of these popups until a level is played with it.
 class BoosterRootPartsHandler : public Component {
 public:
-    static constexpr int BOOSTER_UNLOCK_LEVEL = ItemStorePopup::boosterLevel;          // As players count.
-    static constexpr std::array ids{"booster_colrow", "booster_bomb", "booster_pop"};  // By slot, as in the wallet.
-
     void Open(const ReadyParams& opened);
     static bool IsUnlocked();
     static bool IsRewardBoosterLeft();

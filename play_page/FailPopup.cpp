@@ -62,8 +62,8 @@ class FailPopup : public BasePopup<FailParams> {
         btnPlay->SetActive(!isOffered);
         if (!isOffered) return;
         chance = std::make_shared<ChanceInfoLogger>(WHERE::FAIL, How::EVENT_EXPOSURE);
-        offered = gameRandom.Below(int(BoosterRootPartsHandler::ids.size()));
-        freeItem->SetSprite(BlockSpriteName::GetItemName(BoosterRootPartsHandler::ids[size_t(offered)]));
+        offered = gameRandom.Below(int(StartBoosters::ids.size()));
+        freeItem->SetSprite(BlockSpriteName::GetItemName(StartBoosters::ids[size_t(offered)]));
     }
     void OnClickVideoAds()
     {

@@ -157,8 +157,7 @@ void PlayPage::QueueReadyPopup(std::function<void()> onStay)
 {
     PopupManager::Queue("ReadyPopup", ReadyParams(), [onStay = std::move(onStay)](const ScreenValue& answer) {
         const auto result = answer.Or(ReadyResult());
-        const bool hasLife = !HeartSystem::IsHeartCountEmpty() || HeartSystem::IsInfinityHeart();
-        if (result.isPlay && hasLife) return PageManager::Change("PlayPage", result.boosters);
+        if (result.isPlay && HeartSystem::HasHeart()) return PageManager::Change("PlayPage", result.boosters);
         if (onStay) onStay();
     });
 }

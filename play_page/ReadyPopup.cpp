@@ -1,4 +1,5 @@
 #include "meta/ItemLog.h"
+#include "meta/ItemStorePopup.h"
 #include "meta/Wallet.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "play_page/BoosterRootPartsHandler.h"
@@ -40,15 +41,14 @@ class ReadyPopup : public BasePopup<ReadyParams> {
     bool GiveFirstBoosterItems() const
     {
         DataRoot* data = Root::Data();
-        if (!data || param.level->stage + 1 < BoosterRootPartsHandler::BOOSTER_UNLOCK_LEVEL ||
-            BoosterRootPartsHandler::IsUnlocked())
+        if (!data || param.level->stage + 1 < ItemStorePopup::boosterLevel || BoosterRootPartsHandler::IsUnlocked())
             return false;
         Wallet::Grant([&] {
-            for (const char* id : BoosterRootPartsHandler::ids) Wallet::Gain(id, 1, WHERE::INITIAL);
+            for (const char* id : StartBoosters::ids) Wallet::Gain(id, 1, WHERE::INITIAL);
             data->tutorialdata.Record().isShowedTutorial = true;
             data->tutorialdata.SaveContext();
         });
-        for (const char* id : BoosterRootPartsHandler::ids) {
+        for (const char* id : StartBoosters::ids) {
             CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN, WHERE::INITIAL, id, 1);
             FirebaseEvent::EventEarn(id, 1, "start_item", "ingame_reward");
         }
