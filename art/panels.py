@@ -121,7 +121,6 @@ def register_panel(name, **look):
 
 register_panel("panel")
 register_panel("panel_purple", rim="#9f6bff", rim_dark="#5a2fb5", fill=LILAC)
-register_panel("panel_blue", rim="#4fb4f5", rim_dark="#1d5f9e", fill=("#f4fcff", "#cfeeff"))
 register(
     "card",
     rect(0, 6, 96, 90, 30, fill="#e2b48a") + rect(0, 0, 96, 90, 30, fill="#ffffff") + rect(4, 4, 88, 82, 26, fill="#fff4e2"),
@@ -129,7 +128,6 @@ register(
     96,
     border=(34, 34, 34, 40),
 )
-register("card_dark", rect(0, 0, 96, 96, 30, fill="#33207a") + rect(0, 4, 96, 92, 30, fill="#4a3698"), 96, 96, border=(34, 34, 34, 34))
 register("speech_bubble", speech_bubble(), 144, 144, border=(44, 44, 44, 52))
 register("speech_tail", speech_tail(), 72, 52)
 for colour in COLOURS:
@@ -147,13 +145,11 @@ register("btn_count_+", count_badge("green", plus=True), 64, 66)
 
 register("ribbon_yellow", ribbon("yellow"), 320, 132, border=(100, 0, 100, 0))
 register("ribbon_pink_star", ribbon("red", stars=True), 320, 132, border=(100, 0, 100, 0))
-register("ribbon_purple", ribbon("purple"), 320, 132, border=(100, 0, 100, 0))
 
 register("clear_ribbon", group(ribbon("yellow"), transform="scale(2)"), 640, 264, border=(200, 0, 200, 0))
 
 register("bar", bar("#33207a"), 96, 44, border=(24, 0, 24, 0))
 register("bar_yellow", bar_filling("#fff08a", "#ffc426", "#ff8f12"), 64, 34, border=(18, 0, 18, 0))
-register("bar_green", bar_filling("#b6f27a", "#55cf3a", "#2fab2f"), 64, 34, border=(18, 0, 18, 0))
 
 register("white", rect(-2, -2, 20, 20, fill="#ffffff"), 16, 16)
 

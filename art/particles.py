@@ -44,15 +44,6 @@ CHUNKS = [
 SPLINTERS = [[(14, 6), (40, 14), (54, 58), (20, 40)], [(30, 4), (44, 30), (34, 60), (20, 34)], [(8, 22), (34, 10), (56, 30), (30, 50)]]
 
 
-def syrup_drop():
-    body = "M32 4C42 20 54 28 54 42A22 20 0 0 1 10 42C10 28 22 20 32 4Z"
-    return (
-        path(body, fill=linear((0, "#ffffff"), (1, "#c4c4d4")))
-        + ellipse(23, 38, 4.5, 9, 15, fill="#ffffff")
-        + path("M46 42A14 13 0 0 1 34 55", fill="none", stroke="#ffffff", stroke_width=3.5, stroke_linecap="round", opacity=0.8)
-    )
-
-
 def bead():
     """A drop of syrup on its way."""
     return (
@@ -119,12 +110,6 @@ def smoke():
     )
 
 
-def feather():
-    return path("M8 58C10 34 26 10 54 5C60 24 44 44 18 50Z", fill=linear((0, "#ffffff"), (1, "#dfe6fb"))) + path(
-        "M6 60Q24 36 50 10", fill="none", stroke="#ffffff", stroke_width=4, stroke_linecap="round"
-    )
-
-
 def bar():
     """Broken off a golden cage."""
     return group(
@@ -161,7 +146,6 @@ PARTICLES = {
     **{f"icing_{i}": chunk(points, "#ffffff", "#d4d4e2", "#9090ac") for i, points in enumerate(CHUNKS)},
     **{f"ice_{i}": splinter(points) for i, points in enumerate(SPLINTERS)},
     **{f"wood_{i}": splinter(points, "#ffdf98", "#c9762a", "#7a3d0f") for i, points in enumerate(SPLINTERS)},
-    "syrup_drop": syrup_drop(),
     "bead": bead(),
     "petal": petal(),
     "leaf": leaf(),
@@ -170,7 +154,6 @@ PARTICLES = {
     "jelly": jelly(),
     "cream": cream(),
     "smoke": smoke(),
-    "feather": feather(),
     "cage_bar": bar(),
     "bubble": bubble(),
     "sprinkle": sprinkle(),
