@@ -2,7 +2,7 @@
 #include "board/BlockScore.h"
 #include "board/BoardView.h"
 #include "board/Puzzle.h"
-#include "board/PuzzleWork.h"
+#include "board/Work.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {

@@ -3,7 +3,7 @@
 
 #include "board/BoardView.h"
 #include "board/Puzzle.h"
-#include "board/PuzzleWork.h"
+#include "board/Work.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {

@@ -11,11 +11,8 @@
 #include "engine/scene/Node.h"
 
 namespace quillow {
-namespace {
 
-const Registered<AnimatedBlock> registered("AnimatedBlock");
-
-}  // namespace
+static const Registered<AnimatedBlock> registered("AnimatedBlock");
 
 void AnimatedBlock::Describe(Fields& fields)
 {

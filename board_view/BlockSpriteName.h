@@ -15,8 +15,8 @@ namespace quillow {
 class BlockSpriteName {
 public:
     static std::string GetBlockName(const BlockInfo& block, int stage = 0);
-    static std::string GetStateName(BlockItem hint, const BlockInfo& block,
-                                    int stage);                                  // A normal block with its hint.
+    // A normal block with its hint.
+    static std::string GetStateName(BlockItem hint, const BlockInfo& block, int stage);
     static std::string GetStateName(const BlockInfo& block);                     // The symbol of its colour.
     static std::string GetCollectedName(const BlockInfo& block);                 // A normal block on its way to a goal.
     static std::string GetMultiFixLife5SquareAroundPartsName(BlockColor color);  // A bottle out of a crate.

@@ -34,10 +34,10 @@ public:
 
 protected:
     virtual Task<> CoFly(BlockEffect effect) = 0;
-    float CellSize() const
+    float CellSize() const  // In the world.
     {
         return Length(GetNode().Parent()->World().up) * GetNode().FindInParents<BlockAnimation>()->Board().sizeX;
-    }  // In the world.
+    }
 
     void Arrive()
     {
@@ -135,7 +135,7 @@ class CubeBeamHandler : public Flight {
 
     Task<> CoFly(BlockEffect effect) override
     {
-        const Timing& timing = DudeDadovConstant::Instance().timing;
+        const Timing& timing = GetTiming();
         const Vector2 way = GetNode().ToLocal(effect.target).XY();
         SetLength(0);
         picture->color = TintOf(effect.info.blockColor);
@@ -198,7 +198,7 @@ const Registered<BonusTimeHandler> bonusTime("BonusTimeHandler");
 class CloudCreateHandler : public Flight {
     Task<> CoFly(BlockEffect effect) override
     {
-        const Timing& timing = DudeDadovConstant::Instance().timing;
+        const Timing& timing = GetTiming();
         Node& cloud = picture->GetNode();
         BlockSound::Play(BlockBlocker::FIX_AROUND_VIRUS);
         cloud.SetLocalPosition(SideOf(effect.direction));

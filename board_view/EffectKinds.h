@@ -18,7 +18,7 @@ class EffectTime {
 public:
     EffectTime(std::convertible_to<double> auto seconds) : seconds(double(seconds)) {}
     EffectTime(float Timing::*tuned) : tuned(tuned) {}
-    double Get() const { return tuned ? DudeDadovConstant::Instance().timing.*tuned : seconds; }
+    double Get() const { return tuned ? GetTiming().*tuned : seconds; }
 
 private:
     double seconds = 0;

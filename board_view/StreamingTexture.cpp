@@ -1,11 +1,8 @@
 #include "board_view/StreamingTexture.h"
 
 namespace quillow {
-namespace {
 
-const Registered<StreamingTexture> registered("StreamingTexture");
-
-}  // namespace
+static const Registered<StreamingTexture> registered("StreamingTexture");
 
 void StreamingTexture::Describe(Fields& fields)
 {

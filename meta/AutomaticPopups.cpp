@@ -5,7 +5,6 @@
 
 #include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
-#include "meta/ContentManager.h"
 #include "ui/PopupManager.h"
 
 namespace quillow {
@@ -51,11 +50,6 @@ bool AutomaticPopups::IsAnyEndingPlay()
 {
     return std::ranges::any_of(popups,
                                [](const auto& popup) { return popup.second.endsPlay && popup.second.endsPlay(); });
-}
-
-bool ContentManager::IsChangeScene()
-{
-    return AutomaticPopups::IsAnyEndingPlay();
 }
 
 }  // namespace quillow

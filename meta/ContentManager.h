@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Event.h"
+#include "meta/AutomaticPopups.h"
 
 namespace quillow {
 
@@ -13,7 +14,8 @@ struct ContentManager {
     static void ClearLevel() { onClearLevel.Raise(); }
     static void FailLevel() { onFailLevel.Raise(); }  // The player gave up.
 
-    static bool IsChangeScene();  // After a clear: the main page has something to tell first.
+    // After a clear: the main page has something to tell first.
+    static bool IsChangeScene() { return AutomaticPopups::IsAnyEndingPlay(); }
 };
 
 }  // namespace quillow

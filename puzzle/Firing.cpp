@@ -4,7 +4,7 @@
 #include <cstdlib>
 
 #include "board/DudeDadovConstant.h"
-#include "board/PuzzleWork.h"
+#include "board/Work.h"
 #include "board_view/BlockSound.h"
 #include "engine/scene/Node.h"
 #include "puzzle/PuzzleCtrl.h"

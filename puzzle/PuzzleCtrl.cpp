@@ -6,11 +6,8 @@
 #include "engine/input/Input.h"
 
 namespace quillow {
-namespace {
 
-const Registered<PuzzleCtrl> registered("PuzzleCtrl");
-
-}  // namespace
+static const Registered<PuzzleCtrl> registered("PuzzleCtrl");
 
 void PuzzleCtrl::LoadLevel(const LevelData& level, const LevelStart& start)
 {

@@ -3,7 +3,7 @@
 
 #include "board/BlockScore.h"
 #include "board/DudeDadovConstant.h"
-#include "board/PuzzleWork.h"
+#include "board/Work.h"
 #include "engine/scene/Node.h"
 #include "puzzle/Firing.h"
 #include "puzzle/PuzzleCtrl.h"
