@@ -38,8 +38,8 @@ struct AdConfiguration {
     std::string mediation, mediationKey;
     AdSize bannerSize = AdSize::None;
     std::vector<InterstitialZone> zoneList;
-    static inline Event<std::vector<InterstitialZone>&>
-        onUpdateZones;  // They were read: whoever listens may change them.
+    // They were read: whoever listens may change them.
+    static inline Event<std::vector<InterstitialZone>&> onUpdateZones;
 
     // That of the store for which the game was built, from "adconfig.STORE.json". None when it is unclear.
     static std::optional<AdConfiguration> GetConfig();

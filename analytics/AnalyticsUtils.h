@@ -16,8 +16,8 @@ public:
     // "?a=1&b=2", and empty for no pairs. Nothing is escaped or unescaped; a text that is no query gives no pairs.
     static std::string ConvertDict2UriQuery(const Texts& pairs);
     static Texts ConvertUriQuery2Dict(const std::string& query);
-    static std::string AddDict2Uri(const std::string& address,
-                                   const Texts& pairs);  // In place of those of the same key.
+    // In place of those of the same key.
+    static std::string AddDict2Uri(const std::string& address, const Texts& pairs);
 
     static std::string ToUpperFirstLetter(const std::string& text);  // "Coin" for "COIN".
     static std::string TruncateText(const std::string& text, size_t mostLetters, const std::string& suffix);

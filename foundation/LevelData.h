@@ -20,8 +20,8 @@ enum class SpawnColor;
 // A block of a layout, a spawn rule or a tutorial step.
 struct BlockInfo {
     BlockInfo() = default;
-    BlockInfo(BlockType blockType, int detailType, int blockLife,
-              BlockColor blockColor);  // Mind the order: the colour comes last.
+    // Mind the order: the colour comes last.
+    BlockInfo(BlockType blockType, int detailType, int blockLife, BlockColor blockColor);
     bool operator==(const BlockInfo&) const = default;
     void Describe(Fields& fields);
 

@@ -3,12 +3,9 @@
 #include "engine/scene/Node.h"
 
 namespace quillow::legacy {
-namespace {
 
-const Registered<PlaneMeshObject> planeMesh("PlaneMeshObject");
-const Registered<PlaneRoundSpotObject> roundSpot("PlaneRoundSpotObject");
-
-}  // namespace
+static const Registered<PlaneMeshObject> planeMesh("PlaneMeshObject");
+static const Registered<PlaneRoundSpotObject> roundSpot("PlaneRoundSpotObject");
 
 void PlaneMeshObject::SetColor(Color value)
 {

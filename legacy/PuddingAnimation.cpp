@@ -3,11 +3,8 @@
 #include "engine/motion/Tween.h"
 
 namespace quillow::legacy {
-namespace {
 
-const Registered<PuddingAnimation> registered("PuddingAnimation");
-
-}  // namespace
+static const Registered<PuddingAnimation> registered("PuddingAnimation");
 
 void PuddingAnimation::Do(Node& target)
 {

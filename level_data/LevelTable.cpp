@@ -6,6 +6,7 @@
 
 #include "board/BlockKinds.h"
 #include "engine/data/EnumName.h"
+#include "foundation/TextExtension.h"
 
 namespace quillow {
 namespace {
@@ -36,7 +37,7 @@ std::string Line(const LevelData& level)
     const auto colors = std::ranges::count_if(level.rate, [](int rate) { return rate > 0; });
     const auto cages = std::ranges::count(level.layerInfo, LayerType::FIX_AROUND_COVER, &LayerInfo::layerType);
     std::string line = fmt::format("{},{},{},{},{},{},{}", level.stage, level.touchLimit, colors, level.width,
-                                   level.height, level.isHardLevel ? "True" : "False", cages);
+                                   level.height, BoolText(level.isHardLevel), cages);
     for (size_t i = 0; i < shownMissions; ++i)
         line += "," + MissionCells(i < level.missionInfo.size() ? level.missionInfo[i] : MissionInfo());
     return line + "\n";

@@ -10,8 +10,8 @@ class Particles;
 // The play button inside popups: it shows the next level, and can let a reward drop out.
 class PopupPlayButtonHandler : public Component {
 public:
-    static int
-    GetLastLevelNumber();       // Of the first level of the plan that is not cleared; one more than all at its end.
+    // Of the first level of the plan that is not cleared; one more than all at its end.
+    static int GetLastLevelNumber();
     static bool IsLastLevel();  // There is none left to clear.
 
     void SwitchPlayButton(bool isOn);

@@ -3,11 +3,8 @@
 #include "engine/scene/Node.h"
 
 namespace quillow {
-namespace {
 
-const Registered<BottomUIHandler> registered("BottomUIHandler");
-
-}  // namespace
+static const Registered<BottomUIHandler> registered("BottomUIHandler");
 
 void BottomUIHandler::Describe(Fields& fields)
 {

@@ -6,11 +6,8 @@
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {
-namespace {
 
-const Registered<MissionIconHandler> registered("MissionIconHandler");
-
-}  // namespace
+static const Registered<MissionIconHandler> registered("MissionIconHandler");
 
 void MissionIconHandler::MissionDetailView::Describe(Fields& fields)
 {

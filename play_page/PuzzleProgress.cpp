@@ -8,11 +8,8 @@
 #include "ui/SoundHelper.h"
 
 namespace quillow {
-namespace {
 
-const Registered<PuzzleProgress> registered("PuzzleProgress");
-
-}  // namespace
+static const Registered<PuzzleProgress> registered("PuzzleProgress");
 
 void PuzzleProgress::Describe(Fields& fields)
 {

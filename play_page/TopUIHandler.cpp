@@ -9,11 +9,8 @@
 #include "ui/localization/LocalizationText.h"
 
 namespace quillow {
-namespace {
 
-const Registered<TopUIHandler> registered("TopUIHandler");
-
-}  // namespace
+static const Registered<TopUIHandler> registered("TopUIHandler");
 
 void TopUIHandler::Describe(Fields& fields)
 {

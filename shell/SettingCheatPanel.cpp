@@ -10,6 +10,7 @@
 #include "foundation/Define.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
+#include "foundation/TextExtension.h"
 #include "meta/HeartSystem.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
@@ -35,8 +36,8 @@ constexpr int framesUntilShown = 5;
 std::string Describe(LevelData& level)
 {
     const LevelRecord& record = level.Record();
-    return fmt::format("{} : IsClear {}, IsUnlock {}", level.stage + 1, record.isClear ? "True" : "False",
-                       record.locked ? "False" : "True");
+    return fmt::format("{} : IsClear {}, IsUnlock {}", level.stage + 1, BoolText(record.isClear),
+                       BoolText(!record.locked));
 }
 
 // None: another page has sent it away meanwhile.

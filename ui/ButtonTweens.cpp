@@ -3,12 +3,9 @@
 #include "engine/scene/Node.h"
 
 namespace quillow {
-namespace {
 
-const Registered<ButtonTweenUI> buttonTweenUI("ButtonTweenUI");
-const Registered<ButtonScaleUpDown> buttonScaleUpDown("ButtonScaleUpDown");
-
-}  // namespace
+static const Registered<ButtonTweenUI> buttonTweenUI("ButtonTweenUI");
+static const Registered<ButtonScaleUpDown> buttonScaleUpDown("ButtonScaleUpDown");
 
 void ButtonTweenUI::Describe(Fields& fields)
 {

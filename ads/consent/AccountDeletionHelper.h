@@ -9,8 +9,8 @@ class AccountDeletionHelper {
 public:
     static Task<bool> Show();       // True when they typed the word that confirms it.
     static Task<> ShowFailPopup();  // Until they have read it.
-    static Task<>
-    ShowCompleteAndQuitPopup();  // The same. It stays, and nothing can be touched: the caller ends the game.
+    // The same. It stays, and nothing can be touched: the caller ends the game.
+    static Task<> ShowCompleteAndQuitPopup();
 
     static bool IsShowing();  // One of these.
 };

@@ -6,15 +6,12 @@
 #include "engine/scene/Node.h"
 
 namespace quillow {
-namespace {
 
-const Registered<CustomSafeArea> customSafeArea("CustomSafeArea");
-const Registered<ExtensibleSafeArea> extensibleSafeArea("ExtensibleSafeArea");
-const Registered<IosNotchOffsetSafeAreaExtension> iosNotchOffset("IosNotchOffsetSafeAreaExtension");
-const Registered<PortraitSafeArea> portraitSafeArea("PortraitSafeArea");
-const Registered<SafeAreaController> safeAreaController("SafeAreaController");
-
-}  // namespace
+static const Registered<CustomSafeArea> customSafeArea("CustomSafeArea");
+static const Registered<ExtensibleSafeArea> extensibleSafeArea("ExtensibleSafeArea");
+static const Registered<IosNotchOffsetSafeAreaExtension> iosNotchOffset("IosNotchOffsetSafeAreaExtension");
+static const Registered<PortraitSafeArea> portraitSafeArea("PortraitSafeArea");
+static const Registered<SafeAreaController> safeAreaController("SafeAreaController");
 
 void CustomSafeArea::Describe(Fields& fields)
 {
