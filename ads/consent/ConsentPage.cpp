@@ -4,6 +4,7 @@
 
 #include "ads/consent/ConsentSetting.h"
 #include "engine/device/Screen.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Image.h"
@@ -72,9 +73,21 @@ void ConsentPage::ShowButton()
 
 void ConsentPage::OnClickAgree()
 {
-    if (state != State::Asking || !MayAgree()) return;
+    if (state != State::Asking) return;
+    if (!MayAgree()) return PointAtMissing();
     Record();
     state = State::Agreed;
+}
+
+void ConsentPage::PointAtMissing()
+{
+    constexpr float raised = 1.25f;
+    for (const Toggle* toggle : required) {
+        if (toggle->IsOn()) continue;
+        Node& node = toggle->GetNode();
+        Tweens::Complete(node);
+        Sequence().Append(ScaleTo(node, raised, 0.1)).Append(ScaleTo(node, 1, 0.2)).SetTarget(node);
+    }
 }
 
 void ConsentTerms::Describe(Fields& fields)

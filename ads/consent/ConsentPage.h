@@ -29,6 +29,7 @@ private:
     enum class State { Asking, Agreed, Closed };
 
     void OnClickAgree();
+    void PointAtMissing();  // A tap on the pale button asks for what is still off.
 
     std::vector<Toggle*> required;
     std::vector<Toggle*> optional;  // The button is pale until these are on, too, yet works without.
