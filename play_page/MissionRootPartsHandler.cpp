@@ -1,7 +1,5 @@
 #include "play_page/MissionRootPartsHandler.h"
 
-#include <span>
-
 #include "engine/scene/Node.h"
 #include "foundation/LevelData.h"
 #include "play_page/PuzzleMission.h"
@@ -17,21 +15,21 @@ void MissionRootPartsHandler::Describe(Fields& fields)
 
 void MissionRootPartsHandler::SetMission(const LevelData& level)
 {
-    for (size_t i = 0; i < missions.size(); ++i) {
-        missions[i]->GetNode().SetActive(i < level.missionInfo.size());
-        if (i < level.missionInfo.size()) missions[i]->Init(level.missionInfo[i], level.stage);
-    }
-    PuzzleMission::PairBath(missions);
+    SetMissionBy(level, {});
 }
 
 void MissionRootPartsHandler::SetMissionBy(const LevelData& level, const std::vector<int>& missionsLeft)
 {
-    SetMission(level);
-    const std::span shown = std::span(missions).first(std::min(missions.size(), missionsLeft.size()));
-    for (size_t i = 0; i < shown.size(); ++i) shown[i]->SetCountChange(missionsLeft[i]);
-    PuzzleMission::PairBath(shown);  // By what the bath has left.
-    for (PuzzleMission* slot : shown)
-        if (slot->popupType == PuzzleMission::PopupType::FAIL) slot->UpdateFailAndCheckIcon();
+    const size_t count = std::min(missions.size(), level.missionInfo.size());
+    const size_t playedCount = std::min(count, missionsLeft.size());
+    for (size_t i = 0; i < missions.size(); ++i) {
+        missions[i]->GetNode().SetActive(i < count);
+        if (i < count) missions[i]->Init(level.missionInfo[i], level.stage);
+        if (i < playedCount) missions[i]->SetCountChange(missionsLeft[i]);
+    }
+    PuzzleMission::PairBath(missions);
+    for (size_t i = 0; i < playedCount; ++i)
+        if (missions[i]->popupType == PuzzleMission::PopupType::FAIL) missions[i]->UpdateFailAndCheckIcon();
 }
 
 }  // namespace quillow
