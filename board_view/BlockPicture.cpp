@@ -119,6 +119,7 @@ void BlockPicture::Land(const BlockHandler& block, size_t fallenCells)
         Squash(std::min(0.05f + 0.01f * float(fallenCells), greatestSquash));
         return Bounce(0.05f + 0.014f * float(fallenCells));
     }
+    pivot->SetLocalScale({1, 1, 1});
     const bool isOnFloor = block.Grid().HasArrived(block);
     if (view) view->Land(isOnFloor ? Block::Landing::OnFloor : Block::Landing::OnBlock);
 }

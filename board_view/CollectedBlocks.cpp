@@ -11,7 +11,6 @@ namespace quillow {
 namespace {
 
 constexpr double flightSeconds = 0.7;
-constexpr float shrinking = 0.8f;
 constexpr float startDepth = -5, endDepth = -3;  // In front of the board.
 
 }  // namespace

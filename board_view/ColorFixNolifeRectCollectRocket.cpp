@@ -36,7 +36,7 @@ private:
     SpriteRenderer* gauge = nullptr;  // Its size shows how full the bottle is.
     SpriteRenderer* mark = nullptr;   // The symbol of its colour.
     Label* lifeText = nullptr;        // In the editor.
-    CollectedBlocks collected;
+    CollectedBlocks collected{0.8f};
     Tween filling;
     float shownPart = 0;
     int maxLife = 0;  // The number of blocks it takes.

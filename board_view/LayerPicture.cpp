@@ -40,7 +40,7 @@ private:
     Label* timerLife = nullptr;
     SpriteRenderer* timerSprite = nullptr;
     Node* full = nullptr;  // In place of the number.
-    CollectedBlocks collected;
+    CollectedBlocks collected{0.9f};
     std::vector<Handle<FoodCoverHandler>> cloth;
     Vector3 clothMiddle;  // In the world.
     LayerInfo info;
