@@ -139,6 +139,17 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a POP with a bomb turns its colour into bombs"
     CHECK(Grid().GetBlockTypeCount(BlockItem::BOMB) == 0);
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "blocks that an item turns into bombs count for their colour")
+{
+    signs['E'] = {MakeBlock(BlockItem::EXTENDBOMB, 0, BlockColor::BLUE), {}};
+    level.missionInfo.clear();
+    AddMission(BlockType::NORMAL, 50, BlockColor::BLUE);
+    level.rate = {0, 1, 1, 1, 1, 1};
+    Begin("RGRGB -GERG");
+    Play({0, 0});
+    CHECK(puzzle->Missions()[0].Count() == 49);
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a tool breaks the cage of an item, and items that it reaches are no tools")
 {
     signs['x'] = {MakeBlock(BlockItem::BOMB), MakeLayer(LayerType::FIX_AROUND_COVER)};
