@@ -31,6 +31,7 @@ Task<> PuzzleCtrl::CoInitBooster()
     play.hasBegun = true;
     events->onTouchCount.Raise(0);
     events->onPuzzleStart.Raise();
+    if (IsStuck()) co_await CoMove();  // Cells that were left empty fill up, which may help.
     co_await CoMakePlayable(CurrentLevel().isNotRunFirstShuffle ? Shuffle::IfStuck : Shuffle::IfNeeded);
     if (IsStuck()) co_await CoFail(GameOver::NOTOUCHBLOCK);
 }

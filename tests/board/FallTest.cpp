@@ -32,6 +32,7 @@ TEST_CASE_FIXTURE(BoardFixture, "blocks fall into the gaps below them")
 
 TEST_CASE_FIXTURE(BoardFixture, "a fall takes its time, and ends where the board says")
 {
+    const auto greeting = puzzle->ribbonLock.Take();  // Until then no new blocks come.
     Load("R . . . . . . . .");
     Grid().SetMoveBlockPoint();
     int frames = 0;
@@ -42,6 +43,7 @@ TEST_CASE_FIXTURE(BoardFixture, "a fall takes its time, and ends where the board
 
 TEST_CASE_FIXTURE(BoardFixture, "a fast block doesn't fall through one that begins later")
 {
+    const auto greeting = puzzle->ribbonLock.Take();  // Until then no new blocks come.
     Load("R . . . . G . . .");
     BlockHandler &upper = At(0, 8), &lower = At(0, 3);
     lower.isHeld = true;

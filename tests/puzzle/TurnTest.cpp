@@ -201,6 +201,8 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a board on which no tap can ever do anything e
 {
     Begin("R#B");
     CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Fail);
+    Begin(".. ..");  // Here blocks come in.
+    CHECK(Grid().CheckValid());
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a board without any tap goes on while the player has a tool that does something")
