@@ -56,7 +56,6 @@ void EditLevelConditions::Describe(Fields& fields)
     fields("fixAuthor", fixAuthor);
     for (size_t i = 0; i < std::size(stars); ++i) fields(stars[i], level.starCondition[i]);
     for (size_t i = 0; i < std::size(rates); ++i) fields(rates[i], level.rate[i]);
-    fields("cascade", level.cascade);
     fields("width", level.width);
     fields("height", level.height);
     fields("isHardLevel", level.isHardLevel);
