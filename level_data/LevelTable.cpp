@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-#include "board/BlockKinds.h"
-#include "engine/data/EnumName.h"
+#include "board/BlockTypes.h"
+#include "board/MissionName.h"
 #include "foundation/TextExtension.h"
 
 namespace quillow {
@@ -16,20 +16,10 @@ constexpr size_t shownMissions = 4;
 // What to collect, and how many of it.
 std::string MissionCells(const MissionInfo& mission)
 {
-    switch (mission.missionType) {
-        case MissionType::NONE:
-            return "NONE,NONE";
-        case MissionType::LAYER:
-            return fmt::format("{}_LAYER,{}", EnumName(LayerType(mission.type)), mission.missionCount);
-        case MissionType::PIECE: {
-            const BlockType type = BlockType(mission.type);
-            std::string detail = BlockKinds::DetailName({type, mission.detailType});
-            if (detail.empty() && type != BlockType::NORMAL) detail = "NONE";
-            return fmt::format("{}{}{}_PIECE,{}", detail, detail.empty() ? "" : "_", EnumName(type),
-                               mission.missionCount);
-        }
-    }
-    return ",";
+    const MissionType type = mission.missionType;
+    if (type == MissionType::NONE) return "NONE,NONE";
+    const bool isKnown = type == MissionType::PIECE || type == MissionType::LAYER;
+    return isKnown ? fmt::format("{},{}", MissionName(mission), mission.missionCount) : ",";
 }
 
 std::string Line(const LevelData& level)

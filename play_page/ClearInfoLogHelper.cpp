@@ -6,10 +6,9 @@
 #include <optional>
 
 #include "analytics/logs/CoinwickLogger.h"
-#include "board/BlockKinds.h"
 #include "board/Mission.h"
+#include "board/MissionName.h"
 #include "engine/data/AtReset.h"
-#include "engine/data/EnumName.h"
 #include "play_page/LevelLog.h"
 
 namespace quillow {
@@ -21,16 +20,6 @@ constexpr const char* countedItems[] = {"coin",       "booster_colrow", "booster
 std::optional<ClearInfoLogger> clearInfoLogger;
 const AtReset reset([] { clearInfoLogger.reset(); });
 
-std::string NameOf(const MissionInfo& mission)
-{
-    if (mission.missionType == MissionType::LAYER) return EnumName(LayerType(mission.type)) + "_LAYER";
-    if (mission.missionType != MissionType::PIECE) return "NONE";
-    const BlockKind kind(BlockType(mission.type), mission.detailType);
-    if (kind == BlockType::NORMAL) return "NORMAL_PIECE";
-    const std::string detail = BlockKinds::DetailName(kind);
-    return fmt::format("{}_{}_PIECE", detail.empty() ? "NONE" : detail, EnumName(kind.type));
-}
-
 }  // namespace
 
 void ClearInfoLogHelper::OnStartGame(LevelData& level, int easyStep)
@@ -39,7 +28,7 @@ void ClearInfoLogHelper::OnStartGame(LevelData& level, int easyStep)
     const LevelRecord& record = level.Record();
     PlayIn start{.previousStar = record.starCount, .isFirstTry = record.bestScore == 0, .givenMove = level.touchLimit};
     for (const MissionInfo& mission : level.missionInfo)
-        start.missions.push_back({NameOf(mission), mission.missionCount});
+        start.missions.push_back({MissionName(mission), mission.missionCount});
     ClearInfoLogger::SendSavedPlay();
     clearInfoLogger.emplace(std::move(start), std::to_string(easyStep));
 }
@@ -64,7 +53,7 @@ void ClearInfoLogHelper::OnEndGame(std::span<const Mission> missions, const Scor
                 .failReason = isClear ? "" : "use_all_moves",
                 .narrowness = Narrowness(missions, score, type),
                 .score = isClear ? score.score : 0};
-    for (const Mission& mission : missions) end.missions.push_back({NameOf(mission.Info()), mission.Count()});
+    for (const Mission& mission : missions) end.missions.push_back({MissionName(mission.Info()), mission.Count()});
     for (const char* item : countedItems) clearInfoLogger->AddInventoryItem(item);
     clearInfoLogger->FinishProcessWith(std::move(end));
     clearInfoLogger.reset();
