@@ -1,6 +1,7 @@
 #include "devtools/cheatpad/CheatPadManager.h"
 
 #include "devtools/cheatpad/CheatPadView.h"
+#include "editor/level/EditPage.h"
 #include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/input/Input.h"
@@ -13,7 +14,6 @@
 #include "foundation/Debugger.h"
 #include "platform/Profile.h"
 #include "ui/EscapeButtonHandler.h"
-#include "ui/PageHandler.h"
 #include "ui/PageManager.h"
 #include "ui/PopupManager.h"
 
@@ -48,8 +48,7 @@ bool HasGestureInput()
 // The level editor uses the same fingers for its own panels.
 bool IsEditing()
 {
-    const PageHandler* page = PageManager::CurrentPage();
-    return page && page->GetNode().name == "EditPage";
+    return dynamic_cast<const EditPage*>(PageManager::CurrentPage());
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "editor/inspector/MobileGUILayout.h"
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/EditPage.h"
+#include "engine/data/EnumName.h"
 #include "engine/input/Input.h"
 #include "foundation/Root.h"
 #include "foundation/Singleton.h"
@@ -17,8 +18,13 @@ namespace {
 using Gui = MobileGUILayout;
 
 constexpr int mostChoices = 50, mostItems = 50;
-const std::vector<std::string> blockItem{"NONE",      "COL",     "ROW",          "BOMB",       "POP",   "COLROW",
-                                         "BIGCOLROW", "BIGBOMB", "EXTENDCOLROW", "EXTENDBOMB", "BIGPOP"};
+
+std::vector<std::string> ItemNames()
+{
+    std::vector<std::string> names;
+    for (int i = 0; i <= int(BlockItem::BIGPOP); ++i) names.push_back(EnumName(BlockItem(i)));
+    return names;
+}
 
 // There the key is that of another panel.
 bool IsInEditor()
@@ -85,9 +91,10 @@ void HeuristicRoriduRodedezuz::DrawChoice(int number, HeuristicChoice& choice)
     choice.missionMul = Gui::IntField("MissionMul", choice.missionMul);
     auto& items = choice.heuristicSpecialTypes;
     items.resize(size_t(Gui::IntField("SpecailTypeCount", int(items.size()), {0, mostItems})));
+    static const std::vector<std::string> itemNames = ItemNames();
     for (auto& [item, rate] : items) {
         Gui::BeginHorizontal();
-        item = BlockItem(Gui::Popup("Item", int(item), blockItem));
+        item = BlockItem(Gui::Popup("Item", int(item), itemNames));
         rate = Gui::IntField("Rate", rate);
         Gui::EndHorizontal();
     }
