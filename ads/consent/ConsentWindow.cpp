@@ -80,12 +80,13 @@ bool CanShowATT()
 Task<> RequestTracking()
 {
     Debugger::Info("ATT.ShowATTAlert : Requesting authorization...");
-    const auto answer = std::make_shared<std::optional<TrackingTransparency::Status>>();
-    TrackingTransparency::Get().RequestAuthorization(
-        [answer](TrackingTransparency::Status status) { TaskManager::ExecuteOnMainThread([=] { *answer = status; }); });
-    while (!*answer) co_await NextFrame();
-    AnalyticsHelper::LogEvent("att_agree", {ToLower(EnumName(**answer))});
-    Platform::SetATTAgree(**answer == TrackingTransparency::Status::AUTHORIZED);
+    const Answer<TrackingTransparency::Status> asked;
+    TrackingTransparency::Get().RequestAuthorization([asked](TrackingTransparency::Status status) {
+        TaskManager::ExecuteOnMainThread([=] { asked.Give(status); });
+    });
+    const TrackingTransparency::Status status = co_await asked.Wait();
+    AnalyticsHelper::LogEvent("att_agree", {ToLower(EnumName(status))});
+    Platform::SetATTAgree(status == TrackingTransparency::Status::AUTHORIZED);
 }
 
 }  // namespace
