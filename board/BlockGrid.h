@@ -101,9 +101,10 @@ public:
     Blocks GetRocketIceTargetBlocks(BlockHandler& bottle) const;
     bool CanDestroyWithRocketIce(Point p) const;  // Also strawberries behind their leaves: it opens them.
     bool CanDestroyWithSpecialBlock(Point p) const;
-    BlockItem Extend(BlockHandler& block, BlockItem extension);  // Turns it into the item that a POP brings to it.
-    BlockItem GetRocketValue();                                  // COL or ROW, at most three times in a row the same.
-    Blocks GetItemCompose(const BlockHandler& item) const;       // The items that touch it and each other.
+    // Collects it, and puts the item in its place that a POP brings to it.
+    BlockItem Extend(BlockHandler& block, BlockItem extension);
+    BlockItem GetRocketValue();                             // COL or ROW, at most three times in a row the same.
+    Blocks GetItemCompose(const BlockHandler& item) const;  // The items that touch it and each other.
     void Compose(BlockHandler& item, const Blocks& joined);
     BlockItem GetItemComposeType(const BlockHandler& block, BlockItem expected = BlockItem::NONE) const;
 

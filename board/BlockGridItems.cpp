@@ -4,6 +4,7 @@
 #include "board/BlockGridSearch.h"
 #include "board/Puzzle.h"
 #include "engine/data/Random.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {
@@ -136,6 +137,7 @@ Blocks BlockGrid::GetItemMatchBlock(BlockHandler& item, BlockItem as) const
 
 BlockItem BlockGrid::Extend(BlockHandler& block, BlockItem extension)
 {
+    level->CountMissions(block.info, {.position = block.GetNode().Position()});
     const BlockItem item = extension == BlockItem::EXTENDBOMB ? BlockItem::BOMB : GetRocketValue();
     CreateBlock(block.point, MakeBlock(item, 0, block.Color()));
     return item;

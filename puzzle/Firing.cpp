@@ -48,10 +48,7 @@ void Firing::FindHits(BlockHandler& source)
                            : isBottle            ? grid.GetRocketIceTargetBlocks(source)
                                                  : grid.GetItemMatchBlock(source);
     if (IsExtension(item))
-        for (size_t i = 1; i < targets.size(); ++i) {
-            puzzle.CountMissions(targets[i]->info, {.position = targets[i]->GetNode().Position()});
-            grid.Extend(*targets[i], item);
-        }
+        for (size_t i = 1; i < targets.size(); ++i) grid.Extend(*targets[i], item);
     for (BlockHandler* target : targets) {
         if (!grid.IsOnBoard(*target)) continue;
         if (grid.IsInCage(*target)) {

@@ -107,7 +107,6 @@ Task<> PuzzleCtrl::CoDelayExtendBlock(Handle<BlockHandler> block, BlockItem exte
         DestroyLayer(block->point, block->info);
         co_return;
     }
-    CountMissions(block->info, {.position = block->GetNode().Position()});
     const BlockItem item = Grid().Extend(*block.Get(), extension);
     block->Look().SetHidden(false);
     events->onCreateBlockItem.Raise({.item = item, .block = *block.Get()});
