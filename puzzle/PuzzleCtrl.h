@@ -13,8 +13,9 @@ namespace quillow {
 // The boosters that the player has chosen before the level.
 struct StartBoosters {
     static constexpr std::array ids{"booster_colrow", "booster_bomb", "booster_pop"};  // In the wallet, by slot.
-    std::array<BoosterType, 3> chosen{};                                               // A rocket, a bomb, a POP.
-    int free = -1;  // The one of these that comes in a box; -1: none.
+
+    std::array<BoosterType, 3> chosen{};  // A rocket, a bomb, a POP.
+    int free = -1;                        // The one of these that comes in a box; -1: none.
 };
 
 // What a level must know of the game around it.

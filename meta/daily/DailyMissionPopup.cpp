@@ -106,8 +106,8 @@ class DailyMissionPopup : public NonParamPopup {
         (void)DailyMission::IsDailyMission();
         const auto missions = DailyMission::GetMissions();
         for (size_t i = 0; i < missions.size(); ++i) dailyMissionWidgets[i]->Init(int(i), missions[i]);
-        const TimeSpan left =
-            std::max(DailyMission::GetLeftTime(), TimeSpan::zero());  // Without a network the old day stays.
+        // Without a network the old day stays.
+        const TimeSpan left = std::max(DailyMission::GetLeftTime(), TimeSpan::zero());
         timer.Stop();
         timer = StartRoutine(CommonFunc::CoTimer(left, textTime, [this] { Init(); }));
     }
