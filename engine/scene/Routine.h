@@ -111,37 +111,16 @@ void ReportLostError(std::exception_ptr error);
 class Routine {
 public:
     Routine() = default;
-    bool IsRunning() const
-    {
-        const auto found = work.lock();
-        return found && !found->IsDone();
-    }
+    bool IsRunning() const;
 
     // The routine never gets past the point where it waits. One that stops itself runs on to there.
-    void Stop() const
-    {
-        const auto found = work.lock();
-        if (!found) return;
-        Task<> ended = std::move(*found);
-        if (depth > 0) stopped.push_back(std::move(ended));
-    }
+    void Stop() const;
 
 private:
-    friend class Clock;
     friend class Routines;
     explicit Routine(const std::shared_ptr<Task<>>& work) : work(work) {}
 
-    template <class Step>
-    static void Run(Step step)
-    {
-        ++depth;
-        step();
-        if (--depth == 0 && !stopped.empty()) std::exchange(stopped, {}).clear();
-    }
-
     std::weak_ptr<Task<>> work;
-    static inline int depth = 0;                // Calls of Run on the stack.
-    static inline std::vector<Task<>> stopped;  // Kept while one of them may be on the stack.
 };
 
 // The routines of one owner, usually a component. They end when it stops them or is destroyed.
@@ -152,34 +131,13 @@ public:
     ~Routines() { StopAll(); }
 
     // Runs the first step of the work at once, the others on later frames.
-    Routine Start(Task<> work)
-    {
-        if (running.size() == running.capacity())
-            std::erase_if(running, [](auto& routine) { return routine->IsDone(); });
-        auto routine = running.emplace_back(std::make_shared<Task<>>(Guard(std::move(work))));
-        Routine::Run([&] { routine->Start(); });
-        return Routine(routine);
-    }
-
-    void StopAll()
-    {
-        for (auto& routine : std::exchange(running, {})) Routine(routine).Stop();
-    }
+    Routine Start(Task<> work);
+    void StopAll();
 
     // Receives what a routine throws and does not catch; the other routines go on.
     static inline std::function<void(std::exception_ptr)> onError = ReportLostError;
 
 private:
-    static Task<> Guard(Task<> work)
-    {
-        try {
-            Task<> own = std::move(work);  // So that it goes, with its parameters, as soon as it is done.
-            co_await own;
-        } catch (...) {
-            onError(std::current_exception());
-        }
-    }
-
     std::vector<std::shared_ptr<Task<>>> running;
 };
 
@@ -240,14 +198,7 @@ public:
         due.JoinBefore(line);
         line.Leave();
     }
-    void Resume()
-    {
-        while (due.next != &due) {
-            auto& first = static_cast<Wait&>(*due.next);
-            first.Leave();
-            Routine::Run([&] { first.waiting.resume(); });
-        }
-    }
+    void Resume();
 
 private:
     double now = 0;
