@@ -1,6 +1,7 @@
 #include "analytics/AnalyticsUtils.h"
 
 #include <algorithm>
+#include <functional>
 #include <sstream>
 
 #include "engine/text/Utf8.h"

@@ -6,6 +6,7 @@
 #include <atomic>
 #include <mutex>
 #include <thread>
+#include <utility>
 
 #include "foundation/TextExtension.h"
 #include "platform/servers/MakerServers.h"
