@@ -57,7 +57,9 @@ void PlayPage::Created()
         solved.onRemainCount.Subscribe([this](int count, bool) { topUI->UpdateRemainCount(count); }),
         solved.onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
         events.onPlaceBooster.Subscribe([this](const PlacedBooster& placed) { OnPlaceBooster(placed); }),
-        events.onPuzzleStart.Subscribe([] { FreeBoosterPopup::waitingBooster.Save(-1); }),  // It came with the level.
+        events.onPuzzleStart.Subscribe([this] {
+            if (!IsTrial()) FreeBoosterPopup::waitingBooster.Save(-1);  // It came with the level.
+        }),
         events.onRemainCount.Subscribe([this](int count, bool isMore) { OnRemainCount(count, isMore); }),
         events.onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
         events.onToggleIsSkippable.Subscribe([this](bool isOn) { tapToSkip->SetActive(isOn); }),

@@ -18,6 +18,7 @@
 #include "foundation/MobileStorage.h"
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
+#include "meta/prompts/FreeBoosterPopup.h"
 #include "scripting/EditorCommands.h"
 #include "tests/PlayedGame.h"
 #include "tests/QuietLog.h"
@@ -123,10 +124,12 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that is tried costs nothing, whatever 
     MakeSound();
     const int lives = HeartSystem::HeartCount();
     const int lastLevel = Root::Data()->LastLevel();
+    FreeBoosterPopup::waitingBooster.Set(1);
     Do("paint BlockRed 0 0 2 0\nkey a\nuntil PlayPage\nuntil settled\nkey back\nuntil QuitPopup\nframes 30\ntap "
        "Quit\nuntil EditPage\nuntil edited");
     Do("key a\nuntil PlayPage\nuntil settled\nmoves 1\ncell 0 0\nuntil EditPage\nuntil edited");
     CHECK(HeartSystem::HeartCount() == lives);
+    CHECK(FreeBoosterPopup::waitingBooster.Get() == 1);
     CHECK(Root::Data()->LastLevel() == lastLevel);
     CHECK(Root::Data()->currentLevel == &Root::Data()->levelData[size_t(lastLevel)]);
 }
