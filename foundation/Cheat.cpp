@@ -1,5 +1,8 @@
 #include "foundation/Cheat.h"
 
+#include <algorithm>
+
+#include "engine/data/AtReset.h"
 #include "engine/scene/FieldVisitor.h"
 #include "engine/scene/Node.h"
 #include "foundation/Define.h"
@@ -24,6 +27,13 @@ private:
     std::function<void(std::string, std::function<void()>)> found;
 };
 
+struct Caller {
+    const void* object;
+    std::shared_ptr<std::function<void(Fields&)>> describe;  // Ends when it is removed, and its buttons with it.
+};
+std::vector<Caller> callers;
+const AtReset reset([] { callers.clear(); });
+
 }  // namespace
 
 void Cheat::Describe(Fields& fields, const std::string& label, std::function<void()> act)
@@ -33,24 +43,40 @@ void Cheat::Describe(Fields& fields, const std::string& label, std::function<voi
     });
 }
 
+void Cheat::Add(const void* caller, std::function<void(Fields&)> describe)
+{
+    if (std::ranges::find(callers, caller, &Caller::object) == callers.end())
+        callers.push_back({caller, std::make_shared<std::function<void(Fields&)>>(std::move(describe))});
+}
+
+void Cheat::RemoveCheatButtons(const void* caller)
+{
+    std::erase_if(callers, [&](const Caller& known) { return known.object == caller; });
+}
+
 std::vector<Cheat> Cheat::FindAll()
 {
     std::vector<Cheat> all;
-    for (Component* component : Node::Root().FindAllInChildren<Component>()) {
+    const auto collect = [&](const auto& describe, const std::function<bool()>& isOffered) {
         CheatVisitor visitor([&](std::string label, std::function<void()> act) {
             Cheat& cheat = all.emplace_back();
             cheat.label = std::move(label);
-            cheat.owner = component;
+            cheat.isOffered = isOffered;
             cheat.act = std::move(act);
         });
-        component->Describe(visitor);
-    }
+        describe(visitor);
+    };
+    for (Component* component : Node::Root().FindAllInChildren<Component>())
+        collect([&](Fields& fields) { component->Describe(fields); },
+                [owner = Handle<Component>(component)] { return owner && owner->IsRunning(); });
+    for (const Caller& caller : callers)
+        collect(*caller.describe, [added = std::weak_ptr(caller.describe)] { return !added.expired(); });
     return all;
 }
 
 void Cheat::Run() const
 {
-    if (owner && owner->IsRunning()) act();
+    if (isOffered()) act();
 }
 
 }  // namespace quillow

@@ -9,6 +9,7 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "foundation/Cheat.h"
 #include "foundation/Debugger.h"
@@ -93,6 +94,40 @@ void CheatPadManager::CloseCheatPad()
 bool CheatPadManager::IsActive()
 {
     return pad && pad->canvas->IsActive();
+}
+
+void CheatPadManager::AddCheatPadView(const std::string& title, const char* viewTemplate, const std::string& removeKey,
+                                      bool isOn)
+{
+    if (!pad) return LogWarning("CheatPadObject is null");
+    Node& shown = Resources::Instantiate(viewTemplate, *pad->views.front()->GetNode().Parent());
+    auto* view = shown.Find<CheatPadView>();
+    if (!view) {
+        LogWarning(std::string(viewTemplate) + " has no CheatPadView");
+        return shown.Destroy();
+    }
+    shown.SetActive(false);
+    Node& tab = Resources::Instantiate("CheatPad/Tab", *pad->tabs.front()->GetNode().Parent());
+    tab.name = title;
+    tab.FindInChildren<Label>()->text = title;
+    pad->views.push_back(view);
+    pad->tabs.push_back(tab.Find<Toggle>());
+    pad->removeKeys[view] = removeKey;
+    pad->tabs.back()->SetOn(isOn);
+}
+
+void CheatPadManager::RemoveCheatPadView(const std::string& removeKey)
+{
+    if (!pad) return LogWarning("CheatPadObject is null");
+    for (size_t i = pad->views.size(); i-- > 0;) {
+        const auto added = pad->removeKeys.find(pad->views[i]);
+        if (added == pad->removeKeys.end() || added->second != removeKey) continue;
+        pad->removeKeys.erase(added);
+        pad->views[i]->GetNode().Destroy();
+        pad->tabs[i]->GetNode().Destroy();
+        pad->views.erase(pad->views.begin() + ptrdiff_t(i));
+        pad->tabs.erase(pad->tabs.begin() + ptrdiff_t(i));
+    }
 }
 
 SIDE CheatPadManager::ToggleSide()

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+#include <string>
 #include <vector>
 
 #include "ui/ScreenHandler.h"
@@ -17,6 +19,12 @@ public:
     static void OpenCheatPad();
     static void CloseCheatPad();
     static bool IsActive();
+
+    // A tab beside those that the pad always has. The template of its view has a CheatPadView.
+    static void AddCheatPadView(const std::string& title, const char* viewTemplate, const std::string& removeKey,
+                                bool isOn = false);
+    static void RemoveCheatPadView(const std::string& removeKey);  // All that were added with the key.
+
     static inline bool isGestureActive = true;  // Else only `OpenCheatPad` opens it.
 
     enum class SIDE { LEFT, RIGHT };  // Where a wide window leaves the game to be seen. The pad stands opposite.
@@ -34,8 +42,9 @@ private:
 
     Node* canvas = nullptr;
     Node* panel = nullptr;
-    std::vector<Toggle*> tabs;         // One for each view.
-    std::vector<CheatPadView*> views;  // In their order.
+    std::vector<Toggle*> tabs;                              // One for each view.
+    std::vector<CheatPadView*> views;                       // In their order.
+    std::map<const CheatPadView*, std::string> removeKeys;  // Of those that were added.
     bool isOpen = false;
     double gestureElapsed = 0;  // Seconds.
     Subscription yielding;

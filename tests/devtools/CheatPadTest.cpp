@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "foundation/Cheat.h"
 #include "foundation/TaskManager.h"
 #include "meta/HeartSystem.h"
 #include "meta/PostSystem.h"
@@ -154,6 +155,33 @@ TEST_CASE_FIXTURE(PadFixture, "the play page offers its cheats")
         Click("Clear");
         CHECK(data.currentLevel->stage == 1);
     }
+}
+
+TEST_CASE_FIXTURE(PadFixture, "tabs and buttons can be added, and leave when they are removed")
+{
+    struct Tool {
+        int uses = 0;
+        void Describe(Fields& fields)
+        {
+            Cheat::Describe(fields, "Use", [this] { ++uses; });
+        }
+    } tool;
+    Do("page MainPage\nframes 90\ncheats");
+    for (int time = 0; time < 2; ++time) Cheat::AddCheatButtons(tool);
+    CheatPadManager::AddCheatPadView("More", "CheatPad/CheatView", "tool", true);
+    CheatPadManager::AddCheatPadView("Others", "CheatPad/CheatView", "other");
+    Do("frames 2");
+    CHECK(Get<Toggle>("Tabs/More")->IsOn());
+    CHECK(Labels().ends_with("Window Side/Use/"));
+    Click("Use");
+    Cheat::RemoveCheatButtons(&tool);
+    Click("Use");
+    CHECK(tool.uses == 1);
+    CheatPadManager::RemoveCheatPadView("tool");
+    Do("frames 2");
+    CHECK_FALSE(SceneView::Find("Tabs/More"));
+    CHECK(SceneView::Find("Tabs/Others"));
+    CHECK(Get<Toggle>("Tabs/Main")->IsOn());
 }
 
 TEST_CASE_FIXTURE(PadFixture, "the main page's tab changes what the player has")
