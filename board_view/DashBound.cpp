@@ -45,6 +45,12 @@ void DashBound::Surround(const std::vector<OutlineBuilder::Line>& lines)
     inside = OutlineBuilder::Fill(lines);
 }
 
+void DashBound::AnimateTex()
+{
+    StopAllRoutines();
+    StartRoutine(CoAnimateTex());
+}
+
 Task<> DashBound::CoAnimateTex()
 {
     while (true) {

@@ -11,8 +11,8 @@ public:
 
     void SetBlockPositions(const std::vector<Point>& cells);  // Its object stands in the middle of cell (0, 0).
     void SetRect(Rectangle rectangle);
-    const Mesh& Inside() const { return inside; }        // What the line surrounds.
-    void AnimateTex() { StartRoutine(CoAnimateTex()); }  // The dashes run along the line.
+    const Mesh& Inside() const { return inside; }  // What the line surrounds.
+    void AnimateTex();                             // The dashes run along the line.
 
 private:
     void Surround(const std::vector<OutlineBuilder::Line>& lines);

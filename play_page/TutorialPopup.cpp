@@ -15,6 +15,7 @@ namespace quillow {
 namespace {
 
 const Registered<TutorialPopup> registered("TutorialPopup");
+const Registered<TestTutorialPopup> registeredTest("TestTutorialPopup");
 const Registered<TutorialMaskHandler> registeredMask("TutorialMaskHandler");
 
 using Step = TutorialModel;
@@ -55,16 +56,33 @@ void TutorialPopup::Describe(Fields& fields)
     fields("skip", skip);
 }
 
+void TutorialPopup::Created()
+{
+    formPlace = form->Rect()->AnchoredPosition();
+}
+
 void TutorialPopup::OnWillEnter(const ScreenValue& given)
 {
     BasePopup::OnWillEnter(given);
+    Init();
+}
+
+void TestTutorialPopup::OnWillEnter(const ScreenValue& given)
+{
+    TutorialPopup::OnWillEnter(given);
+    Init();
+}
+
+void TutorialPopup::Init()
+{
+    while (!pieces->Children().empty()) pieces->Children().back()->DestroyNow();
+    finger->SetActive(false);
     canvasGroup->alpha = 0;
     FadeTo(*canvasGroup, 1, fadeSeconds);
     Debugger::Log("tutorialPopup before : " + param.step.message);
     message->SetText(param.step.message);
     Debugger::Log("tutorialPopup after : " + message->GetLabel().text);
-    RectTransform& place = *form->Rect();
-    place.SetAnchoredPosition(place.AnchoredPosition() + Vector2{0, param.step.position * formStep});
+    form->Rect()->SetAnchoredPosition(formPlace + Vector2{0, param.step.position * formStep});
     bound->AnimateTex();
     skip->SetActive(!LeadsOnAnywhere(param));
     Follow();

@@ -39,7 +39,11 @@ public:
     void OnEscape() override { OnClickClose(); }
     void Describe(Fields& fields) override;
 
+protected:
+    void Init();  // Shows the step, in place of what it has shown before.
+
 private:
+    void Created() override;
     void LateUpdate() override { Follow(); }
     void Follow();
     void LightCells();
@@ -57,6 +61,13 @@ private:
     Node* finger = nullptr;
     Node* form = nullptr;  // The baker and what he says.
     Node* skip = nullptr;
+    Vector2 formPlace;  // Of a step that doesn't move it.
+};
+
+// Sets its step up a second time, right after the first, to try that nothing of the first stays.
+class TestTutorialPopup : public TutorialPopup {
+public:
+    void OnWillEnter(const ScreenValue& given) override;
 };
 
 // Takes the taps on something that is lit.

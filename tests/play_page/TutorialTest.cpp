@@ -1,10 +1,11 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
+#include "engine/scene/Resources.h"
 #include "foundation/Root.h"
 #include "meta/Wallet.h"
 #include "play_page/TutorialPopup.h"
-#include "puzzle/TapRatings.h"
 #include "puzzle/PuzzleCtrl.h"
+#include "puzzle/TapRatings.h"
 #include "scripting/SceneView.h"
 #include "tests/PlayedGame.h"
 #include "ui/PopupManager.h"
@@ -54,6 +55,26 @@ TEST_CASE_FIXTURE(TutorialFixture, "a step plays what is tapped on its cells, an
     TapCell({5, 0});
     CHECK_FALSE(Popup());
     CHECK(Puzzle().Score().touchCount == 1);
+}
+
+TEST_CASE_FIXTURE(TutorialFixture, "a step that is set up twice looks as if it were once")
+{
+    const auto look = [this] {
+        Root::Data()->levelData[0].Record().isShowTutorial = true;
+        Level(1).tutorial[0].position = 2;
+        Open(1);
+        return std::pair(Masks().size(), SceneView::Find("TutorialPopup/Form")->LocalPosition().y);
+    };
+    Teach(Touch::INTERACTION);
+    const auto once = look();
+    auto& maker = ComponentClasses().at("TutorialPopup");
+    const ComponentMaker usual = std::exchange(maker, ComponentClasses().at("TestTutorialPopup"));
+    Resources::SetFolder(Resources::DefaultFolder());
+    const auto twice = look();
+    CHECK(dynamic_cast<TestTutorialPopup*>(Popup()));
+    CHECK(once == twice);
+    maker = usual;
+    Resources::SetFolder(Resources::DefaultFolder());
 }
 
 TEST_CASE_FIXTURE(TutorialFixture, "a step waits until the board is still, and keeps taps away until then")
