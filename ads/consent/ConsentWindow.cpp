@@ -77,11 +77,16 @@ bool CanShowATT()
     return true;
 }
 
-Task<> RequestTracking()
+void ShowATTAlert(std::function<void(TrackingTransparency::Status)> answer)
 {
     Debugger::Info("ATT.ShowATTAlert : Requesting authorization...");
+    TrackingTransparency::Get().RequestAuthorization(std::move(answer));
+}
+
+Task<> RequestTracking()
+{
     const Answer<TrackingTransparency::Status> asked;
-    TrackingTransparency::Get().RequestAuthorization([asked](TrackingTransparency::Status status) {
+    ShowATTAlert([asked](TrackingTransparency::Status status) {
         TaskManager::ExecuteOnMainThread([=] { asked.Give(status); });
     });
     const TrackingTransparency::Status status = co_await asked.Wait();
@@ -89,19 +94,27 @@ Task<> RequestTracking()
     Platform::SetATTAgree(status == TrackingTransparency::Status::AUTHORIZED);
 }
 
-}  // namespace
-
-Task<> ConsentWindow::ShowWindow(WindowType type)
+// Returns the last one: developers may have replaced the first.
+Task<WindowType> ShowPages(WindowType type)
 {
     Debugger::Assert(ConsentSetting::Instance().DidFillEverything(), "ConsentWindow : Fill everything!");
     ScreenLock::Lock();
     for (std::optional<WindowType> next = type; next; next = std::exchange(replacement, {})) {
-        const Handle<ConsentPage> page(ConsentPage::Open(TemplateOf(*next)));
-        shown = {page, *next};
+        type = *next;
+        const Handle<ConsentPage> page(ConsentPage::Open(TemplateOf(type)));
+        shown = {page, type};
         co_await page->Answer();
         if (page) page->GetNode().DestroyNow();
     }
     ScreenLock::Unlock();
+    co_return type;
+}
+
+}  // namespace
+
+Task<> ConsentWindow::ShowWindow(WindowType type)
+{
+    if (co_await ShowPages(type) == WindowType::ATT) ShowATTAlert([](TrackingTransparency::Status) {});
 }
 
 std::optional<WindowType> ConsentWindow::Shown()
@@ -148,7 +161,7 @@ Task<> ConsentWindow::BeginATTAsync()
         co_return;
     }
     const bool isFirstRun = Profile::InstallVersion() == Profile::CurrentVersion();
-    if (!isFirstRun) co_await ShowWindow(WindowType::ATT);
+    if (!isFirstRun) co_await ShowPages(WindowType::ATT);
     ScreenLock::Lock();
     co_await RequestTracking();
     ScreenLock::Unlock();

@@ -25,7 +25,8 @@ public:
 
     static Task<> BeginAllAsync();  // The terms, then tracking.
 
-    // Shows a window whatever was answered before. For developers.
+    // Shows a window whatever was answered before. For developers. The one about tracking still leads to the phone's
+    // question, but its answer is dropped.
     enum class WindowType { ConsentKR, ConsentEU, ConsentWorld, TargetingAds, ATT };
     static Task<> ShowWindow(WindowType type);
     static std::optional<WindowType> Shown();

@@ -12,6 +12,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "foundation/ScreenLock.h"
+#include "foundation/TaskManager.h"
 #include "platform/services/TrackingTransparency.h"
 #include "tests/analytics/AnalyticsFixture.h"
 
@@ -156,6 +157,13 @@ TEST_CASE_FIXTURE(Consent, "only iPhones ask about tracking, and who updated the
     CHECK(StepUntil([&] { return calls == 3; }));
     CHECK(answers == "no no ");
     CHECK_FALSE(ScreenLock::IsLock());
+
+    ServiceRecord::Take();
+    TaskManager::StartRoutine(ConsentWindow::ShowWindow(ConsentWindow::WindowType::ATT));
+    Click("OnClickAgree");
+    Step();
+    CHECK(ServiceRecord::Take() == std::vector<std::string>{"TrackingTransparency.RequestAuthorization"});
+    CHECK(answers == "no no ");  // Developers have only looked at it.
 }
 
 TEST_CASE_FIXTURE(Consent, "an account is deleted only after both notices and the very word")
