@@ -23,6 +23,8 @@ class PiggyBankPopupHandler : public BundlePopupBase<PiggyBankPopup::Param> {
         fields("title", title);
         fields("desc", desc);
         fields("count", count);
+        fields("countQuate", countQuate);
+        fields("fullQuate", fullQuate);
         fields("goShine", goShine);
         fields("imageIcon", imageIcon);
         fields("coins", coins);
@@ -48,6 +50,8 @@ class PiggyBankPopupHandler : public BundlePopupBase<PiggyBankPopup::Param> {
         title->SetText(param.isOpened ? "PiggyBankPopup.Opened" : "PiggyBankPopup.Title");
         imageIcon->SetSprite("piggybank0" + std::to_string(fill));
         goShine->SetActive(fill == 3);
+        countQuate->SetActive(fill < 3);
+        fullQuate->SetActive(fill == 3);
         emptyY = coins->Rect()->AnchoredPosition().y;
         count->text = "0";
     }
@@ -76,6 +80,7 @@ class PiggyBankPopupHandler : public BundlePopupBase<PiggyBankPopup::Param> {
     LocalizationText *title = nullptr, *desc = nullptr;
     Label* count = nullptr;
     Node *goShine = nullptr, *coins = nullptr;
+    Node *countQuate = nullptr, *fullQuate = nullptr;  // The bubbles beside the pig.
     Image* imageIcon = nullptr;
     float emptyY = 0;  // Of the coins, below the window.
 };
