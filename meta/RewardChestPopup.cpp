@@ -164,13 +164,19 @@ const Registered<RewardChestPopupHandler> chest("RewardChestPopup");
 
 // Tells when a chest can be opened.
 class PackageRewardPopupHandler : public BasePopup<PackageRewardPopup::Param> {
-    void Describe(Fields& fields) override { fields("textContent", textContent); }
+    void Describe(Fields& fields) override
+    {
+        fields("textContent", textContent);
+        fields.Action("OnClickContinue", [this] { CloseByClick(false); });
+    }
     void OnWillEnter(const ScreenValue& given) override
     {
         BasePopup::OnWillEnter(given);
         textContent->SetText("PackageRewardPopup.Text", {std::to_string(param.endLevelIndex + 1)});
     }
-    void OnEscape() override { CloseByClick(); }
+    void OnClickClose() override { CloseByClick(true); }
+    void OnClickCurtain() override { Close(true); }
+    void OnEscape() override { OnClickClose(); }
 
     LocalizationText* textContent = nullptr;
 };

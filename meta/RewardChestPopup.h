@@ -16,7 +16,8 @@ struct RewardChestPopup {
     static void Give(const std::vector<Item>& rewards, int levelIndex);
 };
 
-// The popup "PackageRewardPopup" tells when a chest can be opened.
+// The popup "PackageRewardPopup" tells when a chest can be opened. It answers true when it was closed, and false when
+// the player goes on with its button.
 struct PackageRewardPopup {
     struct Param {
         int endLevelIndex = 0;

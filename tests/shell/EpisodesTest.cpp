@@ -102,3 +102,15 @@ TEST_CASE_FIXTURE(Episodes, "the chest of an episode opens once its last level i
     CHECK(Wallet::GetItemCount("coin") == coins + 200);
     CHECK_FALSE(Row(1)->FindNode("Head/Row/Chest")->IsActive());
 }
+
+TEST_CASE_FIXTURE(Episodes, "the notice of a closed chest answers whether it was closed, not read to its button")
+{
+    Open(100, 10);
+    for (const auto& [way, answer] : {std::pair("tap Ok", false), {"tap Close", true}, {"key back", true}}) {
+        CAPTURE(way);
+        std::optional<bool> given;
+        PopupManager::Show("PackageRewardPopup", {}, [&](const ScreenValue& value) { given = value.Or(!answer); });
+        Do("frames 40\n" + std::string(way) + "\nuntil gone PackageRewardPopup\nframes 5");
+        CHECK(given == answer);
+    }
+}
