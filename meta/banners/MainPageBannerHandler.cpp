@@ -21,6 +21,7 @@ void BannerIconHandler::SetBannersActive()
         ++count;
         icon->RefreshUI();
     }
+    if (goEmptyIcon) goEmptyIcon->SetActive(count > 2);
 }
 
 // Away from the game, the countdowns stood still.

@@ -16,10 +16,13 @@ public:
     void SetBannersActive();
     const std::vector<IBannerIcon*>& Icons() const { return icons; }
 
+    void Describe(Fields& fields) override { fields("goEmptyIcon", goEmptyIcon); }
+
 private:
     void Created() override { icons = GetNode().FindAllInChildren<IBannerIcon>(Inactive::Include); }
 
     std::vector<IBannerIcon*> icons;
+    Node* goEmptyIcon = nullptr;  // Fills the end of a column of three or more. Null: nothing does.
 };
 
 // The icons of the main page. Whoever changed a feature refreshes its icon, wherever the player is:

@@ -1,0 +1,37 @@
+#include <doctest/doctest.h>
+
+#include "engine/scene/Resources.h"
+#include "meta/banners/MainPageBannerHandler.h"
+#include "tests/AssetFolder.h"
+
+using namespace quillow;
+
+namespace {
+
+struct TestIcon : IBannerIcon {
+    static inline int due = 0, asked = 0;
+    bool IsShowTime() override { return asked++ < due; }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(AssetFolder, "a column shows its first four icons that are due, and fills its end from three on")
+{
+    static const Registered<TestIcon> registered("TestIcon");
+    Write("templates/Column.json", R"({
+        "components": [{ "type": "BannerIconHandler", "goEmptyIcon": "End" }],
+        "children": [{ "name": "Icons", "children": [
+            { "name": "1", "components": [{ "type": "TestIcon" }] }, { "name": "2", "components": [{ "type": "TestIcon" }] },
+            { "name": "3", "components": [{ "type": "TestIcon" }] }, { "name": "4", "components": [{ "type": "TestIcon" }] },
+            { "name": "5", "components": [{ "type": "TestIcon" }] }] }, { "name": "End" }] })");
+    auto& column = *Resources::Instantiate("Column", Node::Root()).Find<BannerIconHandler>();
+    for (const auto& [due, shown, isFilled] : {std::tuple(2, 2, false), {3, 3, true}, {5, 4, true}, {0, 0, false}}) {
+        CAPTURE(due);
+        TestIcon::due = due;
+        TestIcon::asked = 0;
+        column.SetBannersActive();
+        CHECK(TestIcon::asked == 5);
+        CHECK(std::ranges::count_if(column.Icons(), [](auto* icon) { return icon->GetNode().IsActive(); }) == shown);
+        CHECK(column.GetNode().FindNode("End")->IsActive() == isFilled);
+    }
+}
