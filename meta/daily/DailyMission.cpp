@@ -249,6 +249,11 @@ void DailyMission::InitMissionCount()
     count = 0;
 }
 
+void DailyMission::ResetMissionCount()
+{
+    if (IsDailyMission()) InitMissionCount();
+}
+
 bool DailyMission::IsShowUnlockPopup()
 {
     return !isUnlock.Get(0) && IsDailyMission();

@@ -54,7 +54,9 @@ public:
     static int PrevCount();     // as the player last saw it,
     static int CurrentCount();  // and what this play has counted. It is lost when the level is.
     static bool IsCollected() { return CurrentCount() > 0; }
-    static void InitMissionCount();  // The player has seen it all.
+    static bool IsShowAnimation() { return PrevCount() != Count(); }
+    static void InitMissionCount();   // The player has seen it all.
+    static void ResetMissionCount();  // The same, while there is a mission.
 
     // ---- Its popup ----
     static bool IsShowUnlockPopup();  // The player does not know the missions yet.

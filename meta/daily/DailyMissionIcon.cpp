@@ -30,7 +30,7 @@ bool DailyMissionIcon::IsShowTime()
 
 bool DailyMissionIcon::IsAnimTime()
 {
-    return DailyMission::PrevCount() != DailyMission::Count();
+    return DailyMission::IsShowAnimation();
 }
 
 int DailyMissionIcon::ProgressValueWhenOpen() const

@@ -21,11 +21,10 @@ const std::vector<Item> gifts[DailyReward::dayCount] = {
     {{"coin", 300}, {"item_col", 1}, {"infinity_heart", 60}},
 };
 
-// Older versions marked each day.
 int CountOldMarks()
 {
     int days = DailyReward::dayCount;
-    while (days > 0 && IntPref("Day7Reward" + std::to_string(days - 1)).Get() != 1) --days;
+    while (days > 0 && !DailyReward::HasRewarded(days - 1)) --days;
     return days;
 }
 
@@ -40,6 +39,11 @@ int DailyReward::Index()
 {
     const int given = index.Get(-1);
     return given < 0 ? CountOldMarks() : given;
+}
+
+bool DailyReward::HasRewarded(int dayIndex)
+{
+    return IntPref("Day7Reward" + std::to_string(dayIndex)).Get(0) == 1;
 }
 
 bool DailyReward::IsDailyRewardChance()

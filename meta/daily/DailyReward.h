@@ -13,6 +13,7 @@ public:
 
     static bool IsDailyRewardChance();                    // One waits.
     static int Index();                                   // Days that were given.
+    static bool HasRewarded(int dayIndex);                // As older versions marked it. From 0.
     static std::vector<Item> GetCurrItem(int dayNumber);  // From 1.
     static void GetDailyReward();  // One more. To be called inside `Wallet::Grant`, with the items.
 
