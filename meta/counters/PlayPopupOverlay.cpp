@@ -50,6 +50,12 @@ void PlayPopupOverlay::SetIsAllStatusOn(bool on)
     coinStatus->GetNode().SetActive(on && myParam.IsCoinInfoActive);
 }
 
+bool PlayPopupOverlay::IsAllStatusOn() const
+{
+    return heartStatus->GetNode().IsActiveSelf() == myParam.IsHeartInfoActive &&
+           coinStatus->GetNode().IsActiveSelf() == myParam.IsCoinInfoActive;
+}
+
 void PlayPopupOverlay::CloseWhenPopupDidLeave(OtherPopups others)
 {
     if (others == OtherPopups::Keep && PopupManager::CurrentPopup()) return;

@@ -21,6 +21,7 @@ public:
 
     // Switched off, the counters of the parameter hide, and keep their old number when they come back.
     void SetIsAllStatusOn(bool on);
+    bool IsAllStatusOn() const;
 
     enum class OtherPopups { Keep, Ignore };  // Whether one that is still open keeps the counters.
     static void CloseWhenPopupDidLeave(OtherPopups others);

@@ -124,6 +124,10 @@ TEST_CASE_FIXTURE(Counters, "counters above popups close the stores of those bel
     main.heartStatus->SetWillBlockStoreButton(true);
     OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param{.IsHeartInfoActive = false});
     CHECK_FALSE(hearts->GetNode().IsActiveSelf());
+    for (const bool on : {false, true}) {
+        PlayPopupOverlay::Instance()->SetIsAllStatusOn(on);
+        CHECK(PlayPopupOverlay::Instance()->IsAllStatusOn() == on);
+    }
     CHECK(main.coinStatus->WillBlockStoreButton());
     PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep);
     CHECK_FALSE(main.coinStatus->WillBlockStoreButton());
