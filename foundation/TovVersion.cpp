@@ -62,6 +62,12 @@ bool TovVersion::Equals(const TovVersion& other) const
     return semanticVersion == other.semanticVersion && versionCode == other.versionCode;
 }
 
+size_t TovVersion::Hash() const
+{
+    const size_t name = semanticVersion ? std::hash<SemanticVersion>()(*semanticVersion) : 0;
+    return uint32_t(name * 397) ^ uint32_t(versionCode.value_or(0));
+}
+
 std::string TovVersion::ToString() const
 {
     if (!semanticVersion) return versionCode ? std::to_string(*versionCode) : "";

@@ -1,6 +1,9 @@
 // Versions of the application: by name ("22.0310.00"), by the store's build number, or by both.
 #pragma once
 #include <compare>
+#include <cstddef>
+#include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -25,8 +28,17 @@ struct TovVersion {
     std::strong_ordering operator<=>(const TovVersion& other) const;
     bool operator==(const TovVersion& other) const { return (*this <=> other) == 0; }
     bool Equals(const TovVersion& other) const;  // In both parts.
+    size_t Hash() const;                         // Goes with Equals: == also holds between a version and its code.
 
     std::string ToString() const;
 };
 
 }  // namespace quillow
+
+template <>
+struct std::hash<quillow::SemanticVersion> {
+    size_t operator()(const quillow::SemanticVersion& version) const
+    {
+        return ((uint32_t(version.major) * 397) ^ uint32_t(version.minor)) * 397 ^ uint32_t(version.patch);
+    }
+};
