@@ -73,6 +73,16 @@ public:
     // The first level that is not cleared, or the last of all; -1 without levels. Counts from 0.
     int LastLevel();
 
+    // All of the set that has a record of the player's progress.
+    template <class Visit>
+    void ForEachContextHolder(Visit visit)
+    {
+        for (LevelData& level : levelData) visit(level);
+        visit(options);
+        visit(tutorialdata);
+        visit(gamedata);
+    }
+
     OptionalList<LevelData> levelData;
     std::optional<ItemUnlockLevel> itemUnlockLevel;
     ContextHolder<OptionsRecord> options;

@@ -101,6 +101,27 @@ TEST_CASE("the bytes of a set are those of other tools, and come back")
     CHECK(WriteData(read) == text);
 }
 
+TEST_CASE("a linked file can be named after another field")
+{
+    struct Chapter {
+        std::string name;
+        std::vector<int> stages;
+
+        void Describe(Fields& fields)
+        {
+            fields(1, "name", name);
+            fields.Linked(2, "stages", ("stages_" + name).c_str(), stages);
+        }
+    };
+    Chapter chapter{"forest", {4, 5}}, read;
+    const std::string text = WriteData(chapter);
+    CHECK(text == "{\n\t\"name\": \"forest\",\n\t\"stages\": \"stages_forest\"\n}");
+    Problems problems;
+    const auto files = [](const std::string& name) { return std::optional(name == "stages_forest" ? "[4, 5]" : "[]"); };
+    CHECK(ReadData(text, "chapter.txt", read, problems, files));
+    CHECK(read.stages == chapter.stages);
+}
+
 TEST_CASE("a lean set of another encoder is read")
 {
     DataRoot root;

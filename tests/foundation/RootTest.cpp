@@ -111,6 +111,13 @@ TEST_CASE_FIXTURE(DataSets, "progress is kept under the keys of the data")
     CHECK(Root::Data()->LastLevel() == 2);
 }
 
+TEST_CASE_FIXTURE(DataSets, "all that keeps progress can be gone through")
+{
+    std::string keys;
+    Root::Data()->ForEachContextHolder([&](auto& holder) { keys += holder.key + " "; });
+    CHECK(keys == "levelData.0 levelData.1 options tutorialdata gamedata ");
+}
+
 TEST_CASE_FIXTURE(DataSets, "a damaged record starts afresh, and is overwritten by saving only")
 {
     for (const char* damaged : {"{\"sfx\":false", "[]", "\xff", "{\"sfx\":3}"}) {
