@@ -244,6 +244,7 @@ void OnFIRMessageReceived(const PushMessage& message)
         read("source", msg.source);
         read("item", msg.item);
         read("amount", msg.amount);
+        read("url", msg.url);
         const bool hasTitle = read("title", msg.title);
         isComplete = read("desc", msg.desc) && hasTitle;
     }
@@ -262,6 +263,8 @@ void ControlCenter::Msg::Describe(Fields& fields)
     fields("source", source);
     fields("item", item);
     fields("amount", amount);
+    fields("needAck", needAck);
+    fields("url", url);
 }
 
 void ControlCenter::Initialize()

@@ -14,6 +14,8 @@ public:
         std::string title{}, desc{};  // Escaped as in an address.
         std::string source{};         // Of the item: "inventory", which an empty one means, too, or "shop".
         std::string item{}, amount{};
+        std::string needAck{};  // "1" asks for an acknowledgement, for which the server has no address.
+        std::string url{};
 
         void Describe(Fields& fields);
         bool operator==(const Msg&) const = default;

@@ -11,7 +11,11 @@ using namespace quillow;
 namespace {
 
 struct Center : PhoneWithServers {
-    ~Center() { Define::SetDeploy(false); }
+    ~Center()
+    {
+        Define::SetDeploy(false);
+        ControlCenter::onMessageArrived = nullptr;
+    }
 
     // What the player sees and answers with OK; the servers' answer is the profile.
     std::string Fetch(const std::string& profile)
@@ -55,6 +59,14 @@ TEST_CASE_FIXTURE(Center, "a gift is shown, given and saved once")
     CHECK(Profile::IsSuperUser());
     CHECK(Fetch(profile) == "");
     CHECK(servers.Received().back() == "GET /api/v1/profile protocolVer=2.1&vid=" + Profile::VID());
+}
+
+TEST_CASE_FIXTURE(Center, "whoever shows messages in place of the alert gets all that was sent")
+{
+    std::string heard;
+    ControlCenter::onMessageArrived = [&](const ControlCenter::Msg& msg) { heard += msg.url + " " + msg.needAck; };
+    CHECK(Fetch(R"({"message": [{"idx": "m1", "desc": "x", "needAck": "1", "url": "https://a.b"}]})") == "");
+    CHECK(heard == "https://a.b 1");
 }
 
 TEST_CASE_FIXTURE(Center, "no message takes another value's place, or gives what it should not")
