@@ -25,7 +25,7 @@ inline const char* BoolText(bool value)
 std::string ToLower(std::string text);  // Latin letters without accents only.
 
 std::optional<int> ReadInt(std::string_view text);  // A whole number, perhaps between spaces, and nothing else.
-std::string MakeFloatForDisplay(float number);  // "3.0", "2.5".
+std::string MakeFloatForDisplay(float number);      // "3.0", "2.5".
 
 // What the tools put around names that they make.
 struct StringWrapper {

@@ -24,7 +24,8 @@ public:
     Task<> CoCloseRibbonPopup();  // Announces a tool that this level unlocks.
     bool CanUse(UseItem item) const;
     void OnClickItem(size_t slot);
-    void PutBack();  // The chosen tool, if there is one.
+    // The chosen tool, if there is one.
+    void PutBack();
     static void SetUnlocked(DataRoot& data, int firstLevel, bool isUnlocked);  // For developers: from that level on.
     void ItemInfinityAnimation(bool isActive);  // Only while nothing else asks for attention.
 

@@ -6,8 +6,8 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "programs/Comparison.h"
-#include "puzzle/TapRatings.h"
 #include "puzzle/PuzzleCtrl.h"
+#include "puzzle/TapRatings.h"
 #include "ui/ObjectPoolManager.h"
 
 namespace quillow {

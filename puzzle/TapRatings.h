@@ -20,8 +20,8 @@ public:
 
     TapRatings(PuzzleCtrl& puzzle, const HeuristicChoice& choice);
 
-    // Row by row from the lowest, each from the left. Of equal ones the lower has more; a tap that does nothing has only
-    // that.
+    // Row by row from the lowest, each from the left. Of equal ones the lower has more; a tap that does nothing has
+    // only that.
     std::vector<int> GetRecommendRates() const;
     BlockItem GetItemType(const Blocks& group, Point tapped) const;  // NONE also where the items beside it do better.
 

@@ -6,8 +6,8 @@
 
 #include "engine/data/Random.h"
 #include "engine/scene/GameLoop.h"
-#include "puzzle/TapRatings.h"
 #include "puzzle/PuzzleCtrl.h"
+#include "puzzle/TapRatings.h"
 
 namespace quillow {
 namespace {

@@ -69,14 +69,13 @@ Task<std::optional<int>> GoogleSheetManager::GetLastRow(std::string sheetName) c
     co_return Read<int>(co_await Post(form), [](const std::string& text) { return ReadInt(text); });
 }
 
-GoogleSheetManager::Answer GoogleSheetManager::SetRow(std::string sheetName, int row, int col,
-                                                            SheetCells values) const
+GoogleSheetManager::Answer GoogleSheetManager::SetRow(std::string sheetName, int row, int col, SheetCells values) const
 {
     return Post(Order("setRow", sheetName, row, col, ToJson(values)));
 }
 
 GoogleSheetManager::Answer GoogleSheetManager::SetRange(std::string sheetName, int row, int col,
-                                                              std::vector<SheetCells> values) const
+                                                        std::vector<SheetCells> values) const
 {
     return Post(Order("setRange", sheetName, row, col, ToJson(values)));
 }

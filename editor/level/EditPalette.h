@@ -32,7 +32,7 @@ public:
     static std::string LabelOf(BlockKind kind);  // Of one that cannot be painted: its name in the code.
 
     bool Choose(std::string_view name);  // By the name in the code or the one that it shows; false: there is none.
-    void ChangeLife(int difference);  // Of what is chosen, within its bounds.
+    void ChangeLife(int difference);     // Of what is chosen, within its bounds.
 
     void Describe(Fields& fields) override;
 

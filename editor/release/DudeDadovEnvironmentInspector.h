@@ -30,7 +30,7 @@ private:
     void DrawSounds();
 
     std::optional<ItemUnlockLevel> itemUnlockLevel;
-    std::string unlockSet;  // Whose it is.
+    std::string unlockSet;                // Whose it is.
     BundleVersion version{"1.0.19", 35};  // Without a project, as on phones.
     std::string transferDataset;
     int autoCountStartIndex = 0, autoCountEndIndex = 0;

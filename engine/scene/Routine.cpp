@@ -42,8 +42,7 @@ void Routine::Stop() const
 
 Routine Routines::Start(Task<> work)
 {
-    if (running.size() == running.capacity())
-        std::erase_if(running, [](auto& routine) { return routine->IsDone(); });
+    if (running.size() == running.capacity()) std::erase_if(running, [](auto& routine) { return routine->IsDone(); });
     auto routine = running.emplace_back(std::make_shared<Task<>>(Guard(std::move(work))));
     Run([&] { routine->Start(); });
     return Routine(routine);

@@ -85,7 +85,8 @@ void Dropdown::PlaceList()
     const bool isAbove = below < list->Rect()->Size().y && below < above;
     if (std::exchange(isListAbove, isAbove) == isAbove) return;
     RectTransform& rect = *list->Rect();
-    const Vector2 min = rect.AnchorMin(), max = rect.AnchorMax(), pivot = rect.Pivot(), position = rect.AnchoredPosition();
+    const Vector2 min = rect.AnchorMin(), max = rect.AnchorMax(), pivot = rect.Pivot(),
+                  position = rect.AnchoredPosition();
     rect.SetAnchors({min.x, 1 - max.y}, {max.x, 1 - min.y});
     rect.SetPivot({pivot.x, 1 - pivot.y});
     rect.SetAnchoredPosition({position.x, -position.y});

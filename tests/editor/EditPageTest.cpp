@@ -539,6 +539,6 @@ TEST_CASE_FIXTURE(PlayedGame, "all blocks of the game's levels can be painted wi
     for (const LevelData& level : Root::Data()->levelData)
         for (const BlockInfo& block : level.blockInfo)
             if (block.blockType == BlockType::BLOCKER && !BlockKinds::Get(block).isNeighbor)
-                CHECK_MESSAGE(canPaint(block), BlockKinds::DetailName(block), " of life ", block.blockLife, " in level ",
-                              level.stage + 1);
+                CHECK_MESSAGE(canPaint(block), BlockKinds::DetailName(block), " of life ", block.blockLife,
+                              " in level ", level.stage + 1);
 }
