@@ -1,58 +1,51 @@
 #include "platform/ConfigurationTable.h"
 
-#include <algorithm>
-#include <nlohmann/json.hpp>
 #include <optional>
 
 #include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
+#include "foundation/DataText.h"
 
 namespace quillow {
 namespace {
 
-using Json = nlohmann::ordered_json;
-
 std::optional<ConfigurationTable> table;
 const AtReset reset(ConfigurationTable::Reload);
 
-StoreType ReadStoreType(const Json& value)
-{
-    static constexpr std::string_view names[] = {"None",        "AppleStore",   "GoogleStore",      "AmazonStore",
-                                                 "MacAppStore", "WindowsStore", "WindowsStandAlone"};
-    int64_t number = 0;
-    if (value.is_number_integer()) number = value.get<int64_t>();
-    if (value.is_string()) number = std::find(names, std::end(names), value.get<std::string>()) - names;
-    return number >= 0 && number < std::ssize(names) ? StoreType(number) : StoreType::None;
-}
-
-ConfigurationTable Load()
-{
-    static const std::string name = "duzovuzavav.configuration.json";
-    ConfigurationTable loaded;
-    Problems problems;
-    const Json json = ParseJson(Resources::Read(name), name, problems);
-    for (const std::string& problem : problems) LogError("PlatformContext.ConfigurationTable::exception: " + problem);
-    if (!json.is_object()) return loaded;
-    const auto read = [&](const char* key, std::string& text) {
-        if (json.contains(key) && json[key].is_string()) text = json[key].get<std::string>();
-    };
-    read("helpshift_apikey", loaded.helpshift_apikey);
-    read("helpshift_domain", loaded.helpshift_domain);
-    read("helpshift_appid", loaded.helpshift_appid);
-    read("storekey", loaded.storekey);
-    read("pubid", loaded.pubid);
-    read("bundle", loaded.bundle);
-    read("appsflyer_appid", loaded.appsflyer_appid);
-    if (json.contains("storeType")) loaded.storeType = ReadStoreType(json["storeType"]);
-    return loaded;
-}
-
 }  // namespace
+
+std::span<const ChoiceName> NamesOf(StoreType)
+{
+    static constexpr ChoiceName names[] = {{"None", int(StoreType::None)},
+                                           {"AppleStore", int(StoreType::AppleStore)},
+                                           {"GoogleStore", int(StoreType::GoogleStore)},
+                                           {"AmazonStore", int(StoreType::AmazonStore)},
+                                           {"MacAppStore", int(StoreType::MacAppStore)},
+                                           {"WindowsStore", int(StoreType::WindowsStore)},
+                                           {"WindowsStandAlone", int(StoreType::WindowsStandAlone)}};
+    return names;
+}
+
+void ConfigurationTable::Describe(Fields& fields)
+{
+    fields("helpshift_apikey", helpshift_apikey);
+    fields("helpshift_domain", helpshift_domain);
+    fields("helpshift_appid", helpshift_appid);
+    fields("storekey", storekey);
+    fields("pubid", pubid);
+    fields("bundle", bundle);
+    fields("storeType", storeType);
+    fields("appsflyer_appid", appsflyer_appid);
+}
 
 const ConfigurationTable& ConfigurationTable::Get()
 {
-    if (!table) table = Load();
+    if (table) return *table;
+    static const std::string name = "duzovuzavav.configuration.json";
+    Problems problems;
+    ReadData(Resources::Read(name), name, table.emplace(), problems);
+    for (const std::string& problem : problems) LogError("PlatformContext.ConfigurationTable::exception: " + problem);
     return *table;
 }
 

@@ -1,10 +1,14 @@
 // The settings of a build that the outside services ask for, from the resource "duzovuzavav.configuration.json".
 #pragma once
+#include <span>
 #include <string>
+
+#include "engine/scene/Fields.h"
 
 namespace quillow {
 
 enum class StoreType { None, AppleStore, GoogleStore, AmazonStore, MacAppStore, WindowsStore, WindowsStandAlone };
+std::span<const ChoiceName> NamesOf(StoreType);
 
 struct ConfigurationTable {
     std::string helpshift_apikey, helpshift_domain, helpshift_appid;
@@ -14,7 +18,9 @@ struct ConfigurationTable {
     StoreType storeType = StoreType::None;
     std::string appsflyer_appid;
 
-    // Without the resource, or with a damaged one, all is empty.
+    void Describe(Fields& fields);
+
+    // What the resource leaves out, and all when there is none, is empty.
     static const ConfigurationTable& Get();
     static void Reload();  // For tests.
 };
