@@ -1,5 +1,6 @@
 #include "platform/PublisherTransfer.h"
 
+#include "engine/data/EnumName.h"
 #include "engine/data/Preferences.h"
 #include "foundation/Debugger.h"
 #include "foundation/Prefs.h"
@@ -28,14 +29,11 @@ void PublisherTransfer::Init()
 {
     const std::string& currentPublisher = ConfigurationTable::Get().pubid;
     if (currentPublisher.empty()) return;
-    static constexpr const char* names[] = {"NotInitialized", "NotInitializedOstrand", "PublisherMatched",
-                                            "PublisherNotMatched"};
     const PublisherTransferState state = GetTransferState(currentPublisher);
-    Debugger::Verbose(std::string("PublisherTransfer. state:") + names[int(state)]);
+    Debugger::Verbose("PublisherTransfer. state:" + EnumName(state));
     if (state == PublisherTransferState::PublisherMatched) return;
-    publisher.Set(currentPublisher);
     if (state != PublisherTransferState::NotInitialized) DeleteConsent();
-    Preferences::Flush();
+    publisher.Save(currentPublisher);  // Last: if the program dies before, consent ends with the next start.
 }
 
 void PublisherTransfer::DeleteConsent()
