@@ -57,7 +57,6 @@ public:
 
 private:
     static Task<> InitConsentAsync(Progress progress);
-    static Task<> ReplayConsentAsync(CONSENT type, bool isAgree, Progress progress);
     static Task<> InvokeOnCompleteInitializeAsync(Progress progress);
 };
 

@@ -37,6 +37,24 @@ void StampTargetingAgreement(bool isAgree)
         agreedTime.Delete();
 }
 
+using ConsentListener = std::shared_ptr<Event<Platform::CONSENT, bool>::Listener>;
+
+Task<> TellConsent(ConsentListener listener, Platform::CONSENT type, bool isAgree, Progress progress)
+{
+    (*listener)(type, isAgree);
+    progress(1);
+    co_return;
+}
+
+Task<> InvokeOnChangeConsentAgreeAsync(Platform::CONSENT type, bool isAgree, Progress progress)
+{
+    const std::vector<ConsentListener> listeners = Platform::onChangeConsentAgree.All();
+    const int count = int(listeners.size());
+    co_await AsyncUtility::RunActions("InvokeOnChangeConsentAgreeAsync", count, [&](int index) {
+        return TellConsent(listeners[size_t(index)], type, isAgree, AsyncUtility::PartOf(progress, index, count));
+    });
+}
+
 }  // namespace
 
 bool Platform::GetConsentAgree(CONSENT type)
@@ -94,32 +112,14 @@ Task<> Platform::InitConsentAsync(Progress progress)
 {
     const bool isTermsAgreed = IsTOSAgreed();
     LogInfo(fmt::format("Korvane.GDPR.Promotion.GDPRAgreeAdvertisement::IsTOSAgreed: {}", BoolText(isTermsAgreed)));
-    co_await ReplayConsentAsync(CONSENT::TOS_Agreed, isTermsAgreed, AsyncUtility::PartOf(progress, 0, 2));
+    co_await InvokeOnChangeConsentAgreeAsync(CONSENT::TOS_Agreed, isTermsAgreed, AsyncUtility::PartOf(progress, 0, 2));
     if (IsNeedTargetingAdsAgree()) {
         const bool isAdsAgreed = IsTargetingAdsAgreed();
         LogInfo(fmt::format("Korvane.GDPR.Promotion.GDPRAgreeAdvertisement::IsTargetingAdsAgreed: {}",
                             BoolText(isAdsAgreed)));
-        co_await ReplayConsentAsync(CONSENT::Targeting_Ads_Agreed, isAdsAgreed, progress);
+        co_await InvokeOnChangeConsentAgreeAsync(CONSENT::Targeting_Ads_Agreed, isAdsAgreed, progress);
     }
     progress(1);
-}
-
-Task<> Platform::ReplayConsentAsync(CONSENT type, bool isAgree, Progress progress)
-{
-    struct Replay {
-        static Task<> Tell(std::shared_ptr<Event<CONSENT, bool>::Listener> listener, CONSENT type, bool isAgree,
-                           Progress progress)
-        {
-            (*listener)(type, isAgree);
-            progress(1);
-            co_return;
-        }
-    };
-    const auto listeners = onChangeConsentAgree.All();
-    const int count = int(listeners.size());
-    co_await AsyncUtility::RunActions("InvokeOnChangeConsentAgreeAsync", count, [&](int index) {
-        return Replay::Tell(listeners[size_t(index)], type, isAgree, AsyncUtility::PartOf(progress, index, count));
-    });
 }
 
 }  // namespace quillow
