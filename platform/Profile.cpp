@@ -54,7 +54,7 @@ Task<> Profile::Init(Progress progress)
     SetUserLv(storedUserLv.Get(state.userLv));
     CheckCurrentVersion();
     UpdateSessionStartTime();
-    state.extraDailySessionTime = GameSeconds();
+    UpdateExtraDailySessionTime();
     progress(1);
     co_return;
 }
@@ -189,12 +189,17 @@ void Profile::UpdateSessionStartTime()
     state.sessionStartTime = GameSeconds();
 }
 
+void Profile::UpdateExtraDailySessionTime()
+{
+    state.extraDailySessionTime = GameSeconds();
+}
+
 // Each reading adds what has been played since the one before; a new day begins with the running session.
 float Profile::DailySessionTime()
 {
     const bool isToday = dailyTimeDate.Get() == Today() && dailyTime.IsSet();
     const float time = isToday ? dailyTime.Get() + GameSeconds() - state.extraDailySessionTime : ElapseTime();
-    state.extraDailySessionTime = GameSeconds();
+    UpdateExtraDailySessionTime();
     dailyTimeDate.Set(Today());
     dailyTime.Save(time);
     return time;
@@ -208,6 +213,7 @@ int Profile::DailySessionCount()
     }
     return dailyCount.Get();
 }
+
 void Profile::SetDailySessionCount(int count)
 {
     dailyCount.Save(count);
@@ -217,6 +223,7 @@ float Profile::AccumSessionTime()
 {
     return accumTime.Get() + ElapseTime();
 }
+
 void Profile::SetAccumSessionTime(float seconds)
 {
     accumTime.Save(seconds);

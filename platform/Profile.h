@@ -46,7 +46,8 @@ public:
     static bool IsDummyAD() { return HasBit(24); }
     static bool IsEchoInput() { return HasBit(23); }
     static bool IsBigMouth() { return HasBit(22); }  // Sees no ads.
-    static float AdFrequency() { return float(UserLv() >> 8 & 15) * 0.25f; }
+    static float AdFrequency() { return GetFloat4Bit(UserLv() >> 8 & 15); }
+    static float GetFloat4Bit(int value) { return float(value) * 0.25f; }
     static std::string ToString();
     static constexpr int cheatBit = 27, logBit = 29;
 
@@ -59,6 +60,7 @@ public:
     static void SetAccumSessionTime(float seconds);
     static inline const IntPref accumSessionCount{"AccumSessionCount"};
     static void UpdateSessionStartTime();
+    static void UpdateExtraDailySessionTime();  // Up to now the session is part of the day's time.
 
     // ---- Where the player came from ----
     static inline const StringPref campaign{"Campaign"};
