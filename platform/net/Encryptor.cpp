@@ -22,13 +22,13 @@ std::string CipherKey()
     return "";
 }
 
-// AES-128 over whole blocks. The chain begins with the key itself.
-std::string Cipher(const std::string& bytes, const std::string& key, bool isEncrypting)
+// AES-128 over whole blocks.
+std::string Cipher(const std::string& bytes, const std::string& key, const std::string& iv, bool isEncrypting)
 {
     const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(),
                                                                                   EVP_CIPHER_CTX_free);
-    const auto* keyBytes = reinterpret_cast<const uint8_t*>(key.data());
-    EVP_CipherInit_ex(context.get(), EVP_aes_128_cbc(), nullptr, keyBytes, keyBytes, isEncrypting);
+    EVP_CipherInit_ex(context.get(), EVP_aes_128_cbc(), nullptr, reinterpret_cast<const uint8_t*>(key.data()),
+                      reinterpret_cast<const uint8_t*>(iv.data()), isEncrypting);
     EVP_CIPHER_CTX_set_padding(context.get(), 0);
     std::string result(bytes.size(), 0);
     int size = 0;
@@ -80,19 +80,30 @@ std::optional<std::u32string> WithoutPadding(std::u32string letters)
 std::string Encryptor::Encrypt(const std::string& text)
 {
     const std::string key = CipherKey();
-    if (key.empty()) return "";
+    return Encrypt(text, key, key);
+}
+
+std::string Encryptor::Encrypt(const std::string& text, const std::string& key, const std::string& iv)
+{
+    if (key.size() != blockSize || iv.size() != blockSize) return "";
     const size_t padding = blockSize - UnitCount(DecodeUtf8(text)) % blockSize;
     std::string bytes = text + std::string(padding, char(padding));
     bytes.resize((bytes.size() + blockSize - 1) / blockSize * blockSize);  // Letters beyond ASCII leave a gap.
-    return ToBase64(Cipher(bytes, key, true));
+    return ToBase64(Cipher(bytes, key, iv, true));
 }
 
 std::optional<std::string> Encryptor::Decrypt(const std::string& text)
 {
     const std::string key = CipherKey();
+    return Decrypt(text, key, key);
+}
+
+std::optional<std::string> Encryptor::Decrypt(const std::string& text, const std::string& key, const std::string& iv)
+{
+    if (key.size() != blockSize || iv.size() != blockSize) return std::nullopt;
     const auto bytes = FromBase64(text);
-    if (key.empty() || !bytes || bytes->empty() || bytes->size() % blockSize != 0) return std::nullopt;
-    const std::string plain = Cipher(*bytes, key, false);
+    if (!bytes || bytes->empty() || bytes->size() % blockSize != 0) return std::nullopt;
+    const std::string plain = Cipher(*bytes, key, iv, false);
     const std::u32string letters = DecodeUtf8(plain);
     if (letters.back() != 0) {
         const auto unpadded = WithoutPadding(letters);

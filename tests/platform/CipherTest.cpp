@@ -21,6 +21,9 @@ TEST_CASE_FIXTURE(PhoneWithServers, "what was enciphered is read back; what was 
     std::string text;
     for (int i = 0; i < 40; ++i, text += i % 3 ? "가" : "x")
         CHECK(Encryptor::Decrypt(Encryptor::Encrypt(text)) == text);
+    const std::string key = "fedcba9876543210", iv = "0123456789abcdef";
+    CHECK(Encryptor::Decrypt(Encryptor::Encrypt(text, key, iv), key, iv) == text);
+    CHECK(Encryptor::Encrypt(text, key, "short").empty());
 
     const std::string cipher = Encryptor::Encrypt("{\"userLv\": 1024}");
     for (const std::string& damaged : {std::string(), cipher.substr(4), cipher.substr(0, 20), "<html>" + cipher,
