@@ -2,13 +2,13 @@
 
 #include <fmt/format.h>
 
+#include "engine/data/EnumName.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
 #include "platform/Platform.h"
 #include "platform/Profile.h"
-#include "platform/services/Attribution.h"
 #include "platform/services/FirebaseInitializer.h"
 #include "platform/services/PlatformAnalytics.h"
 
@@ -16,6 +16,7 @@ namespace quillow {
 namespace {
 
 const Registered<AppsFlyerObjectScript> script("AppsFlyerObjectScript");
+const Registered<CustomAppsFlyerObjectScript> customScript("CustomAppsFlyerObjectScript");
 
 AppsFlyerManager* instance = nullptr;
 
@@ -31,24 +32,12 @@ void LogAFRetentionEvent()
     PlatformAnalytics::onEvent.Raise(day, PlatformAnalytics::defaultTypes, {"1"});
 }
 
-void StoreConversion(const Attribution::Conversion& conversion)
-{
-    const auto store = [&](const char* key, const StringPref& field) {
-        const auto found = conversion.find(key);
-        if (found != conversion.end()) field.Save(found->second.value_or(""));
-    };
-    store("campaign", Profile::campaign);
-    store("af_siteid", Profile::afSiteID);
-    store("media_source", Profile::mediaSource);
-    store("af_keywords", Profile::afKeywords);
-}
-
 }  // namespace
 
 AppsFlyerManager::AppsFlyerManager()
     : loggingRetention(onAfterInitialize.Subscribe(LogAFRetentionEvent)),
       followingConsent(Platform::onChangeConsentAgree.Subscribe([this](Platform::CONSENT, bool isAgree) {
-          if (instance) TrackingONOFF(!isAgree);
+          if (instance) TrackingONOFF(!isAgree);  // Else it begins with the next start of the game.
       })),
       passingToken(FirebaseInitializer::onTokenReceived.Subscribe(
           [](const std::string& token) { Attribution::Get().UpdateUninstallToken(token); })),
@@ -90,9 +79,9 @@ void AppsFlyerManager::Start()
     Debugger::Verbose("duzovuzavav.appsflyer :: AppsFlyerManager Start End");
 }
 
-// A later agreement starts nothing before the next start of the game.
 void AppsFlyerManager::TrackingONOFF(bool turnOff)
 {
+    if (!turnOff && !IsInitialized()) Initialize();
     Debugger::Verbose(turnOff ? "AppsFlyer off" : "AppsFlyer on");
     if (turnOff) Attribution::Get().Stop();
 }
@@ -103,6 +92,25 @@ std::string AppsFlyerManager::GetAppId(const ConfigurationTable& table)
     return hasStoreKey ? table.storekey : table.bundle;
 }
 
+void CustomAppsFlyerObjectScript::OnNews(Attribution::News news, const Attribution::Values&)
+{
+    Debugger::Verbose("AppsFlyer " + EnumName(news));
+}
+
+void AppsFlyerObjectScript::OnNews(Attribution::News news, const Attribution::Values& values)
+{
+    CustomAppsFlyerObjectScript::OnNews(news, values);
+    if (news != Attribution::News::didReceiveConversionData) return;
+    const auto store = [&](const char* key, const StringPref& field) {
+        const auto found = values.find(key);
+        if (found != values.end()) field.Save(found->second.value_or(""));
+    };
+    store("campaign", Profile::campaign);
+    store("af_siteid", Profile::afSiteID);
+    store("media_source", Profile::mediaSource);
+    store("af_keywords", Profile::afKeywords);
+}
+
 void AppsFlyerObjectScript::Describe(Fields& fields)
 {
     fields("isDebug", isDebug);
@@ -111,9 +119,12 @@ void AppsFlyerObjectScript::Describe(Fields& fields)
 void AppsFlyerObjectScript::Started()
 {
     Debugger::Verbose("AppsFlyer::initSDK : " + appID);
-    Attribution::Get().Initialize(devKey, appID, isDebug, [](const Attribution::Conversion& conversion) {
-        TaskManager::ExecuteOnMainThread([conversion] { StoreConversion(conversion); });
-    });
+    const auto listener = [script = Handle(*this)](Attribution::News news, const Attribution::Values& values) {
+        TaskManager::ExecuteOnMainThread([=] {
+            if (script) script->OnNews(news, values);
+        });
+    };
+    Attribution::Get().Initialize(devKey, appID, isDebug, listener);
     AppsFlyerManager::onAfterInitialize.Raise();
     Attribution::Get().Start();
 }

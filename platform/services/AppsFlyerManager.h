@@ -5,6 +5,7 @@
 #include "engine/scene/Event.h"
 #include "platform/ConfigurationTable.h"
 #include "platform/Module.h"
+#include "platform/services/Attribution.h"
 
 namespace quillow {
 
@@ -19,24 +20,36 @@ public:
 
     void Initialize() override;  // In the next frame.
 
+    // Once it was turned off, the service stays off until the next start of the game.
+    void TrackingONOFF(bool turnOff);
+
     static std::string GetAppId(const ConfigurationTable& table);
 
     static inline Event<> onAfterInitialize;  // The service is ready, but has not started yet.
 
+    // Kept for those who report campaigns and purchases.
+    static inline std::string campaignName = "none", purchaseID, purchaseItem;
+
 private:
     void Start();
-    void TrackingONOFF(bool turnOff);
 
     Subscription loggingRetention, followingConsent, passingToken, startingAdRevenue;
 };
 
-// Stands on the template "AppsFlyerObject" and lives as long as the game.
-class AppsFlyerObjectScript : public Component {
+// Logs what attribution finds out.
+class CustomAppsFlyerObjectScript : public Component {
+public:
+    virtual void OnNews(Attribution::News news, const Attribution::Values& values);
+};
+
+// Also keeps where the player came from. Stands on the template "AppsFlyerObject" and lives as long as the game.
+class AppsFlyerObjectScript : public CustomAppsFlyerObjectScript {
 public:
     std::string devKey, appID;
     bool isDebug = false;
 
     void Describe(Fields& fields) override;
+    void OnNews(Attribution::News news, const Attribution::Values& values) override;
 
 private:
     void Started() override;

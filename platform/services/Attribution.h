@@ -13,11 +13,18 @@ class Attribution : public OutsideService<Attribution> {
 public:
     static std::unique_ptr<Attribution> MakeRecording();
 
-    // What it found out; a value may be missing. May come on a thread of its own.
-    using Conversion = std::map<std::string, std::optional<std::string>>;
+    // What it found out of the installation, or of the link that opened the game. A value may be missing. May come on a
+    // thread of its own.
+    enum class News {
+        didReceiveConversionData,
+        didReceiveConversionDataWithError,
+        onAppOpenAttribution,
+        onAppOpenAttributionFailure
+    };
+    using Values = std::map<std::string, std::optional<std::string>>;
+    using Listener = std::function<void(News news, const Values& values)>;
 
-    virtual void Initialize(const std::string& devKey, const std::string& appID, bool isDebug,
-                            std::function<void(const Conversion&)> onConversion) = 0;
+    virtual void Initialize(const std::string& devKey, const std::string& appID, bool isDebug, Listener listener) = 0;
     virtual void Start() = 0;
     virtual void Stop() = 0;  // For good.
     virtual std::string Id() = 0;

@@ -9,11 +9,10 @@ std::unique_ptr<Attribution> Attribution::MakeRecording()
     return std::make_unique<RecordingAttribution>();
 }
 
-void RecordingAttribution::Initialize(const std::string&, const std::string& appID, bool isDebug,
-                                      std::function<void(const Conversion&)> listener)
+void RecordingAttribution::Initialize(const std::string&, const std::string& appID, bool isDebug, Listener newListener)
 {
     ServiceRecord::Add("Attribution.Initialize " + appID + (isDebug ? " debug" : ""));
-    onConversion = std::move(listener);
+    listener = std::move(newListener);
 }
 
 void RecordingAttribution::Start()

@@ -6,10 +6,9 @@ namespace quillow {
 class RecordingAttribution : public Attribution {
 public:
     std::string id = "recorded-id";
-    std::function<void(const Conversion&)> onConversion;
+    Listener listener;
 
-    void Initialize(const std::string& devKey, const std::string& appID, bool isDebug,
-                    std::function<void(const Conversion&)> onConversion) override;
+    void Initialize(const std::string& devKey, const std::string& appID, bool isDebug, Listener listener) override;
     void Start() override;
     void Stop() override;
     std::string Id() override { return id; }

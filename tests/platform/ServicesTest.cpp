@@ -163,7 +163,11 @@ TEST_CASE_FIXTURE(Services, "attribution starts with consent, ends without, and 
     CHECK(told.find("af_d7:8 d7:6 ") != told.npos);
 
     Profile::mediaSource.Save("kept");
-    std::thread([&] { attribution.onConversion({{"campaign", "spring"}, {"af_siteid", {}}}); }).join();
+    using News = Attribution::News;
+    std::thread([&] {
+        attribution.listener(News::didReceiveConversionData, {{"campaign", "spring"}, {"af_siteid", {}}});
+        attribution.listener(News::onAppOpenAttribution, {{"campaign", "link"}});
+    }).join();
     Step();
     CHECK(Profile::campaign.Get() == "spring");
     CHECK(Profile::mediaSource.Get() == "kept");
