@@ -10,12 +10,8 @@ namespace {
 
 void OnSendAllowedLog(LogLevel level, const std::string& message)
 {
-    FirebaseInitializer::InvokeWithInitSafety([level, message] {
-        if (level == LogLevel::Assert)
-            AppServices::Get().ReportNonFatal(message);
-        else
-            AppServices::Get().AddCrashLog(message);
-    });
+    if (level == LogLevel::Assert) return CrashlyticsInitializer::ReportCrashlyticsNonFatal(message);
+    FirebaseInitializer::InvokeWithInitSafety([message] { AppServices::Get().AddCrashLog(message); });
 }
 
 }  // namespace
@@ -28,6 +24,11 @@ void CrashlyticsInitializer::InitCrashlytics()
         AppServices::Get().SetCrashKey("it", Profile::InstallTimeStr());
         AppServices::Get().SetCrashKey("iv", Profile::InstallVersion() + Profile::InstallPrefix());
     });
+}
+
+void CrashlyticsInitializer::ReportCrashlyticsNonFatal(const std::string& error)
+{
+    FirebaseInitializer::InvokeWithInitSafety([error] { AppServices::Get().ReportNonFatal(error); });
 }
 
 }  // namespace quillow

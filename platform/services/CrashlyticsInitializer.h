@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 
 namespace quillow {
 
@@ -7,6 +8,7 @@ namespace quillow {
 class CrashlyticsInitializer {
 public:
     static void InitCrashlytics();  // Once, before the first scene.
+    static void ReportCrashlyticsNonFatal(const std::string& error);
 };
 
 }  // namespace quillow
