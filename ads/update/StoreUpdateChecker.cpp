@@ -135,6 +135,13 @@ Task<bool> StoreUpdateChecker::IsNeedUpdateAsync(float timeOutSeconds)
     co_return IsNeedUpdate();
 }
 
+Task<bool> StoreUpdateChecker::IsStoreUpdated(std::function<void(bool)> callback)
+{
+    const bool isNeeded = co_await IsNeedUpdateAsync();
+    if (callback) callback(isNeeded);
+    co_return isNeeded;
+}
+
 void StoreUpdateChecker::DisableStoreUpdate()
 {
     state.isDisabled = true;
@@ -165,7 +172,14 @@ bool StoreUpdateChecker::IsAvailableSystemUpdatePopup()
 
 void StoreUpdateChecker::ShowSystemUpdatePopup()
 {
-    if (IsNeedUpdate()) TaskManager::StartRoutine(AppUpdateHelper::StartUpdate(state.suggestion->GetPriority()));
+    if (IsNeedUpdate()) TaskManager::StartRoutine(ShowManually(state.suggestion->GetPriority()));
+}
+
+Task<> StoreUpdateChecker::ShowManually(UpdatePriority priority)
+{
+    if (!IsNeedUpdate()) co_return;
+    Debugger::Verbose("GoogleSystemUpdatePopupHandler.ShowManually : " + EnumName(priority));
+    co_await AppUpdateHelper::StartUpdate(priority);
 }
 
 }  // namespace quillow

@@ -15,6 +15,7 @@ public:
     static bool IsNeedUpdate();      // False until the check has succeeded.
     static bool IsNeedUpdateOnce();  // From then on nobody is told of an update any more.
     static Task<bool> IsNeedUpdateAsync(float timeOutSeconds = 5);  // Waits for the check, but no longer than that.
+    static Task<bool> IsStoreUpdated(std::function<void(bool isNeeded)> callback);  // The same, told both ways.
     static void DisableStoreUpdate();
 
     // The most urgent one that the store has already. None when the game is up to date.
@@ -25,7 +26,8 @@ public:
 
     // ---- The store's own question, in place of ours ----
     static bool IsAvailableSystemUpdatePopup();
-    static void ShowSystemUpdatePopup();
+    static void ShowSystemUpdatePopup();  // As urgently as the suggestion says.
+    static Task<> ShowManually(UpdatePriority priority);
 
 private:
     static Task<> InitializeAsync();

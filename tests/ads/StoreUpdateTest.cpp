@@ -83,6 +83,9 @@ TEST_CASE_FIXTURE(Updates, "the most urgent version that the store has already i
         CAPTURE(answer);
         CHECK(Check(answer) == found);
         CHECK(StoreUpdateChecker::IsNeedUpdate() == (*found == '('));
+        bool isTold = false;
+        CHECK(Finish(StoreUpdateChecker::IsStoreUpdated([&](bool isNeeded) { isTold = isNeeded; })) == isTold);
+        CHECK(isTold == (*found == '('));
     }
 }
 
