@@ -74,6 +74,8 @@ void AdMobBannerImpl::OnEvent(const AdEvent& event)
             Debugger::Verbose("AdMobBannerImpl] OnAdFailedToLoad " + event.reason);
             if (onLoaded) onLoaded(false);
             return;
+        case AdEvent::Opening:
+            return Debugger::Verbose("AdMobBannerImpl] OnAdOpening");
         case AdEvent::Closed:  // What a tap on it had opened.
             Debugger::Verbose("AdMobBannerImpl] OnAdClosed");
             AdReports::Impression("success", "banner", adapterName, AdType::BANNER);

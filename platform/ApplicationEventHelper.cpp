@@ -85,8 +85,9 @@ IGuiPassListener::~IGuiPassListener()
 
 void ApplicationEventHelper::Initialize()
 {
-    Debugger::Verbose("ApplicationEventHelper.Initialize");
-    Node::Root().AddChild("DuzOvuzavavBaseApplicationEventHelper").Add<ApplicationEventComponent>();
+    Node& object = Node::Root().AddChild("DuzOvuzavavBaseApplicationEventHelper");
+    Debugger::Verbose(fmt::format("ApplicationEventHelper.Initialize {}", object.InstanceId()));
+    object.Add<ApplicationEventComponent>();
 }
 
 void ApplicationEventHelper::AddListener(IApplicationEventListener& listener)
