@@ -13,8 +13,8 @@
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Node.h"
 #include "foundation/NodeExtension.h"
-#include "ui/ObjectPoolManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/pools/ObjectPoolManager.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

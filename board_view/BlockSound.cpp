@@ -5,7 +5,7 @@
 #include "board/BlockKinds.h"
 #include "board/LayerKinds.h"
 #include "engine/data/Random.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 

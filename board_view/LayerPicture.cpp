@@ -12,7 +12,7 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 #include "foundation/NodeExtension.h"
-#include "ui/ObjectPoolManager.h"
+#include "ui/pools/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {

@@ -4,7 +4,7 @@
 #include "engine/draw/Particles.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Node.h"
-#include "ui/ObjectPoolManager.h"
+#include "ui/pools/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {

@@ -11,7 +11,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/scene/Node.h"
 #include "foundation/NodeExtension.h"
-#include "ui/ObjectPoolManager.h"
+#include "ui/pools/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {

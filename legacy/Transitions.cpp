@@ -11,7 +11,7 @@
 #include "legacy/GUISceneSpotlight.h"
 #include "legacy/SceneState.h"
 #include "ui/EngineSceneManager.h"
-#include "ui/ItemPool.h"
+#include "ui/pools/ItemPool.h"
 
 namespace quillow::legacy {
 namespace {

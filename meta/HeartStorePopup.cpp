@@ -16,8 +16,8 @@
 #include "meta/counters/PlayPopupOverlay.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationText.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

@@ -12,12 +12,12 @@
 #include "meta/counters/HeartStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "ui/BasePopup.h"
-#include "ui/ObjectPoolManager.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
 #include "ui/lists/TableView.h"
 #include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
+#include "ui/pools/ObjectPoolManager.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

@@ -2,9 +2,9 @@
 #include "engine/ui/Image.h"
 #include "foundation/Root.h"
 #include "meta/GameAlarm.h"
-#include "ui/GameSound.h"
 #include "ui/ResourceCaches.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/GameSound.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {
@@ -18,7 +18,7 @@ std::span<const ChoiceName> NamesOf(Option)
 }
 
 struct OptionKind {
-    bool OptionsRecord::*choice;
+    bool OptionsRecord::* choice;
     std::string icon;
     Vector2 iconPlace, iconPlaceOff;  // The note leans to one side.
     void (*apply)(bool isOn);

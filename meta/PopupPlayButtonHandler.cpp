@@ -7,7 +7,7 @@
 #include "foundation/Root.h"
 #include "meta/PlannerBuild.h"
 #include "ui/ResourceCaches.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

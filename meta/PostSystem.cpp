@@ -8,7 +8,7 @@
 #include "foundation/Root.h"
 #include "meta/Wallet.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 

@@ -19,8 +19,8 @@
 #include "meta/Wallet.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "ui/BasePopup.h"
-#include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationText.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {
@@ -28,7 +28,7 @@ namespace {
 struct ChestRate {
     const char* item;
     int rate;
-    bool TutorialRecord::*isUnlocked = nullptr;  // None: it is there from the start.
+    bool TutorialRecord::* isUnlocked = nullptr;  // None: it is there from the start.
 };
 constexpr ChestRate firstRates[] = {{"booster_colrow", 45}, {"booster_bomb", 35}, {"booster_pop", 20}};
 constexpr ChestRate laterRates[] = {

@@ -11,8 +11,8 @@
 #include "meta/WelcomeBack.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "ui/BasePopup.h"
-#include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationText.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

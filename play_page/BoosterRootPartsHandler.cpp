@@ -11,8 +11,8 @@
 #include "meta/prompts/FreeBoosterPopup.h"
 #include "play_page/BoosterSlot.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationText.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

@@ -19,8 +19,8 @@
 #include "play_page/MissionRootPartsHandler.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationText.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

@@ -22,7 +22,7 @@
 #include "play_page/MissionRootPartsHandler.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

@@ -12,8 +12,8 @@
 #include "play_page/LevelLog.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationText.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {
@@ -24,8 +24,8 @@ struct Slot {
     UseItem item;
     bool (PuzzleCtrl::*choose)();
     const char* id;  // In the wallet.
-    bool TutorialRecord::*isUnlocked;
-    int ItemUnlockLevel::*unlockLevel;  // Counted from 1.
+    bool TutorialRecord::* isUnlocked;
+    int ItemUnlockLevel::* unlockLevel;  // Counted from 1.
     const char *icon, *name, *description;
 };
 constexpr Slot slots[] = {

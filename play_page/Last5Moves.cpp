@@ -2,7 +2,7 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/scene/Node.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 

@@ -8,7 +8,7 @@
 #include "play_page/TutorialPopup.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

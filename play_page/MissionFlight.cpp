@@ -6,7 +6,7 @@
 #include "engine/motion/Path.h"
 #include "engine/ui/Image.h"
 #include "play_page/MissionIconHandler.h"
-#include "ui/TweenFactory.h"
+#include "ui/widgets/TweenFactory.h"
 
 namespace quillow {
 namespace {

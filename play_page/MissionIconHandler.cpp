@@ -3,7 +3,7 @@
 #include "board_view/BlockSpriteName.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
-#include "ui/ObjectPoolManager.h"
+#include "ui/pools/ObjectPoolManager.h"
 
 namespace quillow {
 

@@ -12,11 +12,11 @@
 #include "play_page/SettingHandler.h"
 #include "play_page/TopUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
-#include "ui/GameSound.h"
-#include "ui/ObjectPoolManager.h"
 #include "ui/PageManager.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/pools/ObjectPoolManager.h"
+#include "ui/sound/GameSound.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

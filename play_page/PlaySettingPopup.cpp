@@ -1,9 +1,9 @@
 #include "engine/scene/Node.h"
 #include "foundation/Root.h"
 #include "ui/BasePopup.h"
-#include "ui/GameSound.h"
-#include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationText.h"
+#include "ui/sound/GameSound.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {
@@ -26,7 +26,7 @@ class PlaySettingPopup : public NonParamPopup {
         if (data && data->currentLevel) title->SetText("Common.Level", {std::to_string(data->currentLevel->stage + 1)});
         SetBtn();
     }
-    void OnClickSetting(bool OptionsRecord::*choice)
+    void OnClickSetting(bool OptionsRecord::* choice)
     {
         if (DataRoot* data = Root::Data()) {
             bool& isOn = data->options.Record().*choice;

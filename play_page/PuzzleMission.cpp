@@ -9,8 +9,8 @@
 #include "engine/ui/Label.h"
 #include "play_page/MissionFlight.h"
 #include "play_page/MissionIconHandler.h"
-#include "ui/ObjectPoolManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/pools/ObjectPoolManager.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/motion/Sequence.h"
 #include "engine/motion/ValueTweens.h"
 #include "engine/ui/Slider.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 

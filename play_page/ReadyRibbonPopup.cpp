@@ -4,8 +4,8 @@
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
 #include "ui/PopupSlideAnimations.h"
-#include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationText.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

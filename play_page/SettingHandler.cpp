@@ -6,7 +6,7 @@
 #include "play_page/ItemBar.h"
 #include "ui/CurtainManager.h"
 #include "ui/PageHandler.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

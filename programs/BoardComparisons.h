@@ -8,7 +8,7 @@
 #include "programs/Comparison.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "puzzle/TapRatings.h"
-#include "ui/ObjectPoolManager.h"
+#include "ui/pools/ObjectPoolManager.h"
 
 namespace quillow {
 

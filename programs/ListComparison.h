@@ -6,8 +6,8 @@
 #include "engine/ui/LineLayout.h"
 #include "engine/ui/UiCanvas.h"
 #include "programs/Comparison.h"
-#include "ui/ObjectPoolManager.h"
 #include "ui/lists/OptimizedScrollRect.h"
+#include "ui/pools/ObjectPoolManager.h"
 
 namespace quillow {
 

@@ -3,7 +3,7 @@
 #include <array>
 
 #include "puzzle/PuzzleCtrl.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

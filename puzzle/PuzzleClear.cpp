@@ -8,7 +8,7 @@
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "puzzle/PuzzleCtrl.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

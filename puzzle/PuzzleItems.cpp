@@ -7,7 +7,7 @@
 #include "engine/scene/Node.h"
 #include "puzzle/Firing.h"
 #include "puzzle/PuzzleCtrl.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

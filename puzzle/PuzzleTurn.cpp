@@ -5,7 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
 #include "puzzle/PuzzleCtrl.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

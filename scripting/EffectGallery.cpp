@@ -15,7 +15,7 @@
 #include "engine/ui/Label.h"
 #include "scripting/OthersHidden.h"
 #include "scripting/Script.h"
-#include "ui/ObjectPoolManager.h"
+#include "ui/pools/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {

@@ -14,7 +14,7 @@
 #include "engine/scene/Node.h"
 #include "scripting/OthersHidden.h"
 #include "scripting/Script.h"
-#include "ui/ObjectPoolManager.h"
+#include "ui/pools/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {

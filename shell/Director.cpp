@@ -25,11 +25,11 @@
 #include "shell/DataSetLoader.h"
 #include "shell/LoadingHandler.h"
 #include "shell/LoadingInitializer.h"
-#include "ui/GameSound.h"
 #include "ui/PageHandler.h"
 #include "ui/PageManager.h"
 #include "ui/PageTransitions.h"
 #include "ui/PopupManager.h"
+#include "ui/sound/GameSound.h"
 
 namespace quillow {
 namespace {

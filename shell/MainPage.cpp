@@ -8,9 +8,9 @@
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
 #include "meta/counters/CoinStatus.h"
-#include "ui/GameSound.h"
 #include "ui/OverlayManager.h"
 #include "ui/PopupManager.h"
+#include "ui/sound/GameSound.h"
 
 namespace quillow {
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/ui/Image.h"
 #include "shell/MainPage.h"
 #include "ui/ResourceCaches.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

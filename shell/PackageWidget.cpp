@@ -14,11 +14,11 @@
 #include "meta/PlannerBuild.h"
 #include "meta/RewardChestPopup.h"
 #include "play_page/LevelWidget.h"
-#include "ui/ObjectPoolManager.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
+#include "ui/pools/ObjectPoolManager.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

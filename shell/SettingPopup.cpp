@@ -9,8 +9,8 @@
 #include "platform/Profile.h"
 #include "shell/SettingCheatPanel.h"
 #include "ui/BasePopup.h"
-#include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

@@ -11,9 +11,9 @@
 #include "meta/banners/MainPageBannerHandler.h"
 #include "play_page/PlayPage.h"
 #include "shell/MainPage.h"
-#include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 

@@ -10,9 +10,9 @@
 #include "play_page/PlayPage.h"
 #include "shell/MainPage.h"
 #include "shell/PackageWidget.h"
-#include "ui/ObjectPoolManager.h"
 #include "ui/lists/OptimizedScrollRect.h"
 #include "ui/localization/LocalizationHelper.h"
+#include "ui/pools/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {

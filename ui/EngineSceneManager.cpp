@@ -5,7 +5,7 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
-#include "ui/ObjectPoolManager.h"
+#include "ui/pools/ObjectPoolManager.h"
 
 namespace quillow {
 namespace {

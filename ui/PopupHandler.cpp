@@ -4,7 +4,7 @@
 #include "engine/ui/UiCanvas.h"
 #include "ui/PopupAnimation.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 

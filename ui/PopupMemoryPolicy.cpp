@@ -3,8 +3,8 @@
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Template.h"
-#include "ui/ItemPool.h"
 #include "ui/PopupHandler.h"
+#include "ui/pools/ItemPool.h"
 
 namespace quillow {
 namespace {

@@ -4,7 +4,7 @@
 #include "engine/scene/Node.h"
 #include "foundation/Share.h"
 #include "ui/BasePopup.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

@@ -10,7 +10,7 @@
 #include "foundation/MobileStorage.h"
 #include "level_data/DataBuild.h"
 #include "level_data/LevelFiles.h"
-#include "ui/SoundSelector.h"
+#include "ui/sound/SoundSelector.h"
 
 namespace quillow {
 namespace {

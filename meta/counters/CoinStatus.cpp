@@ -1,8 +1,8 @@
 #include "meta/counters/CoinStatus.h"
 
 #include "engine/ui/Label.h"
-#include "ui/ObjectPoolManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/pools/ObjectPoolManager.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 

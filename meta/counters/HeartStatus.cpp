@@ -5,7 +5,7 @@
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

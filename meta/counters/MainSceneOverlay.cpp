@@ -5,7 +5,7 @@
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/HeartStatus.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

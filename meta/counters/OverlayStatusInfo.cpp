@@ -6,9 +6,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "meta/Wallet.h"
-#include "ui/ObjectPoolManager.h"
-#include "ui/SoundHelper.h"
-#include "ui/TweenFactory.h"
+#include "ui/pools/ObjectPoolManager.h"
+#include "ui/sound/SoundHelper.h"
+#include "ui/widgets/TweenFactory.h"
 
 namespace quillow {
 namespace {

@@ -6,7 +6,7 @@
 #include "meta/banners/MainPageBannerHandler.h"
 #include "meta/daily/DailyMission.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 

@@ -12,8 +12,8 @@
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/daily/DailyReward.h"
 #include "ui/BasePopup.h"
-#include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationText.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

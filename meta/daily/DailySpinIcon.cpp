@@ -6,7 +6,7 @@
 #include "foundation/CommonFunc.h"
 #include "meta/daily/DailySpin.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 

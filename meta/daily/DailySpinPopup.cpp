@@ -21,9 +21,9 @@
 #include "meta/daily/SpinWheel.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
 #include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

@@ -8,7 +8,7 @@
 #include "meta/offers/LuckyBundle.h"
 #include "meta/offers/OfferPopups.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

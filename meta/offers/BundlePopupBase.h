@@ -6,7 +6,7 @@
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/offers/OfferPopups.h"
 #include "ui/BasePopup.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 

@@ -10,7 +10,7 @@
 #include "meta/offers/OfferPopups.h"
 #include "meta/offers/PiggyBank.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

@@ -6,7 +6,7 @@
 #include "meta/RewardAd.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

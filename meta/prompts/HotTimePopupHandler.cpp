@@ -1,7 +1,7 @@
 #include "meta/prompts/HotTimePopupHandler.h"
 
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 

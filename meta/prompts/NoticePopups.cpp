@@ -1,7 +1,7 @@
 // Small popups that lead out of the game, or only tell something.
 #include "foundation/Share.h"
 #include "ui/BasePopup.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

@@ -3,9 +3,9 @@
 #include "board/DudeDadovConstant.h"
 #include "engine/data/Log.h"
 #include "engine/text/FontSet.h"
-#include "ui/ObjectPoolManager.h"
-#include "ui/SoundSelector.h"
-#include "ui/SoundSettings.h"
+#include "ui/pools/ObjectPoolManager.h"
+#include "ui/sound/SoundSelector.h"
+#include "ui/sound/SoundSettings.h"
 
 using namespace quillow;
 

@@ -6,8 +6,8 @@
 #include "engine/motion/Animator.h"
 #include "tests/QuietLog.h"
 #include "tests/board/BoardFixture.h"
-#include "ui/ObjectPoolManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/pools/ObjectPoolManager.h"
+#include "ui/sound/SoundHelper.h"
 
 using namespace quillow;
 

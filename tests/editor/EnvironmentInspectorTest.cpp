@@ -7,7 +7,7 @@
 #include "level_data/LevelFiles.h"
 #include "tests/AssetFolder.h"
 #include "tests/editor/PanelScene.h"
-#include "ui/SoundSelector.h"
+#include "ui/sound/SoundSelector.h"
 
 using namespace quillow;
 namespace fs = std::filesystem;

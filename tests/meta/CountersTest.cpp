@@ -9,8 +9,8 @@
 #include "meta/counters/MainSceneOverlay.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "tests/meta/WalletFixture.h"
-#include "ui/ObjectPoolManager.h"
 #include "ui/PopupManager.h"
+#include "ui/pools/ObjectPoolManager.h"
 #include "ui/widgets/TouchBlockers.h"
 
 using namespace quillow;

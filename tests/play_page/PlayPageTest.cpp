@@ -19,7 +19,7 @@
 #include "tests/PlayedGame.h"
 #include "tests/RunAndKill.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 using namespace quillow;
 

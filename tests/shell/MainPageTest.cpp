@@ -10,7 +10,7 @@
 #include "tests/shell/SessionFixture.h"
 #include "ui/PopupHandler.h"
 #include "ui/PopupManager.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 using namespace quillow;
 

@@ -6,8 +6,8 @@
 #include "tests/ui/PopupFixture.h"
 #include "ui/CanvasPopupHandler.h"
 #include "ui/CommonTwoButtonPopup.h"
-#include "ui/ItemRecycler.h"
 #include "ui/NoticePopup.h"
+#include "ui/pools/ItemRecycler.h"
 
 using namespace quillow;
 

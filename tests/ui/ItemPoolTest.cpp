@@ -3,9 +3,9 @@
 #include "engine/scene/GameLoop.h"
 #include "tests/AssetFolder.h"
 #include "tests/QuietLog.h"
-#include "ui/ItemPool.h"
-#include "ui/ObjectRecycler.h"
-#include "ui/SimplePool.h"
+#include "ui/pools/ItemPool.h"
+#include "ui/pools/ObjectRecycler.h"
+#include "ui/pools/SimplePool.h"
 
 using namespace quillow;
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Node.h"
 #include "tests/QuietLog.h"
-#include "ui/ObjectPoolManager.h"
+#include "ui/pools/ObjectPoolManager.h"
 
 using namespace quillow;
 

@@ -6,9 +6,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/UiCanvas.h"
 #include "tests/AssetFolder.h"
-#include "ui/ButtonTweens.h"
 #include "ui/PopupAnimation.h"
 #include "ui/PopupSlideAnimations.h"
+#include "ui/widgets/ButtonTweens.h"
 
 using namespace quillow;
 

@@ -8,11 +8,11 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/Sound.h"
 #include "tests/AssetFolder.h"
-#include "ui/AnimationSound.h"
-#include "ui/AudioObserver.h"
-#include "ui/SoundHelper.h"
-#include "ui/SoundSelector.h"
-#include "ui/SoundSettings.h"
+#include "ui/sound/AnimationSound.h"
+#include "ui/sound/AudioObserver.h"
+#include "ui/sound/SoundHelper.h"
+#include "ui/sound/SoundSelector.h"
+#include "ui/sound/SoundSettings.h"
 
 using namespace quillow;
 

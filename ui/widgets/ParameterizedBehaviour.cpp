@@ -1,4 +1,4 @@
-#include "ui/ParameterizedBehaviour.h"
+#include "ui/widgets/ParameterizedBehaviour.h"
 
 namespace quillow {
 

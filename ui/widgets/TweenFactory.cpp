@@ -1,4 +1,4 @@
-#include "ui/TweenFactory.h"
+#include "ui/widgets/TweenFactory.h"
 
 #include "engine/scene/Node.h"
 

@@ -1,4 +1,4 @@
-#include "ui/MusicChannel.h"
+#include "ui/sound/MusicChannel.h"
 
 #include "engine/motion/Sequence.h"
 #include "engine/motion/ValueTweens.h"

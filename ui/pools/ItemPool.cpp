@@ -1,4 +1,4 @@
-#include "ui/ItemPool.h"
+#include "ui/pools/ItemPool.h"
 
 #include <algorithm>
 

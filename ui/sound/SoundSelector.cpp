@@ -1,10 +1,10 @@
-#include "ui/SoundSelector.h"
+#include "ui/sound/SoundSelector.h"
 
 #include <algorithm>
 
 #include "engine/data/Log.h"
-#include "ui/SoundHelper.h"
-#include "ui/TemporarySoundPlayer.h"
+#include "ui/sound/SoundHelper.h"
+#include "ui/sound/TemporarySoundPlayer.h"
 
 namespace quillow {
 namespace {

@@ -1,4 +1,4 @@
-#include "ui/ObjectRecycler.h"
+#include "ui/pools/ObjectRecycler.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "ui/ButtonTweens.h"
+#include "ui/widgets/ButtonTweens.h"
 
 #include "engine/scene/Node.h"
 

@@ -7,7 +7,7 @@
 
 #include "foundation/Singleton.h"
 #include "foundation/SingletonScriptable.h"
-#include "ui/ItemRecycler.h"
+#include "ui/pools/ItemRecycler.h"
 
 namespace quillow {
 

@@ -1,7 +1,7 @@
-#include "ui/GameSound.h"
+#include "ui/sound/GameSound.h"
 
 #include "foundation/Root.h"
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

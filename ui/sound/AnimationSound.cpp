@@ -1,6 +1,6 @@
-#include "ui/AnimationSound.h"
+#include "ui/sound/AnimationSound.h"
 
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 

@@ -1,4 +1,4 @@
-#include "ui/ObjectPoolManager.h"
+#include "ui/pools/ObjectPoolManager.h"
 
 #include "engine/data/Log.h"
 #include "engine/scene/Node.h"

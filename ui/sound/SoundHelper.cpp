@@ -1,4 +1,4 @@
-#include "ui/SoundHelper.h"
+#include "ui/sound/SoundHelper.h"
 
 #include <map>
 
@@ -10,8 +10,8 @@
 #include "foundation/DataRoot.h"
 #include "foundation/Debugger.h"
 #include "foundation/Prefs.h"
-#include "ui/MusicChannel.h"
-#include "ui/SoundSettings.h"
+#include "ui/sound/MusicChannel.h"
+#include "ui/sound/SoundSettings.h"
 
 namespace quillow {
 namespace {

@@ -1,11 +1,11 @@
-#include "ui/TemporarySoundPlayer.h"
+#include "ui/sound/TemporarySoundPlayer.h"
 
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/scene/Node.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/Sound.h"
-#include "ui/SoundSelector.h"
+#include "ui/sound/SoundSelector.h"
 
 namespace quillow {
 

@@ -1,10 +1,10 @@
-#include "ui/ClipInfo.h"
+#include "ui/sound/ClipInfo.h"
 
 #include <algorithm>
 
 #include "engine/data/Log.h"
 #include "engine/scene/Node.h"
-#include "ui/SoundSettings.h"
+#include "ui/sound/SoundSettings.h"
 
 namespace quillow {
 

@@ -1,7 +1,7 @@
 // One line of music: a new piece follows the old one, with fades in between.
 #pragma once
 #include "engine/motion/Tween.h"
-#include "ui/ClipInfo.h"
+#include "ui/sound/ClipInfo.h"
 
 namespace quillow {
 

@@ -1,4 +1,4 @@
-#include "ui/AudioObserver.h"
+#include "ui/sound/AudioObserver.h"
 
 #include "engine/data/AtReset.h"
 #include "engine/scene/Node.h"
