@@ -37,7 +37,7 @@ constexpr int videoWorth = 60;  // Coins, as the log counts it.
 
 constexpr float plainHeight = 690, videoHeight = 885, boosterHeight = 780;  // Of the card.
 constexpr float lowerButtonY = 242, upperButtonY = 448;                     // From its lower edge.
-constexpr double fadeSeconds = 0.3;
+constexpr double penaltySeconds = 0.3;
 constexpr float bannerStart = -1500;
 constexpr double bannerSeconds = 0.2;
 
@@ -63,6 +63,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     void Describe(Fields& fields) override
     {
         fields("bg", bg);
+        fields("badge", badge);
         fields("missionRoot", missionRoot);
         fields("missionRootHandler", missionRootHandler);
         fields("penalty", penalty);
@@ -99,6 +100,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     {
         const bool hasVideo = retryCount == 0 && !isValidFree && IsShowVideo();
         const bool hasBoosters = retryCount > 0 && !isValidFree;
+        badge->SetActive(retryCount == 0);
         btnFree->SetActive(isValidFree);
         btnContinue->SetActive(!isValidFree);
         btnVideoAds->SetActive(hasVideo);
@@ -197,8 +199,8 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
         penalty->GetNode().SetActive(true);
         loss->Show();
         penalty->alpha = 0;
-        FadeTo(*penalty, 1, fadeSeconds).SetEase(Ease::Linear);
-        FadeTo(*missionRoot, 0, fadeSeconds).SetEase(Ease::Linear);
+        FadeTo(*penalty, 1, penaltySeconds).SetEase(Ease::Linear);
+        FadeTo(*missionRoot, 0, penaltySeconds).SetEase(Ease::Linear);
     }
     void OnClickCurtain() override {}  // A slip of the finger must not cost the level.
     void OnEscape() override { Close(ContinueType::Cancel); }
@@ -211,6 +213,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep); }
 
     Node* bg = nullptr;
+    Node* badge = nullptr;  // The baker says what he offers. Later the boosters speak for themselves.
     CanvasGroup* missionRoot = nullptr;
     MissionRootPartsHandler* missionRootHandler = nullptr;
     CanvasGroup* penalty = nullptr;  // In its place.

@@ -66,6 +66,7 @@ TEST_CASE_FIXTURE(EndsFixture, "going on is free once ever, then each time in a 
         CAPTURE(price);
         RunOut();
         CHECK(TextOf("ContinuePopup/Body/Content/Continue/Look/Price") == std::to_string(price));
+        CHECK((SceneView::Find("ContinuePopup/Body/Behind/Badge") != nullptr) == (price == 900));
         const int coins = Wallet::GetItemCount("coin");
         GoOn("Continue");
         CHECK(Wallet::GetItemCount("coin") == coins - price);
