@@ -40,6 +40,7 @@ void PuzzleMission::Describe(Fields& fields)
     fields("starParticle", starParticle);
     fields("currentMission", currentMission);
     fields("flights", flights);
+    fields("cover", cover);
 }
 
 void PuzzleMission::Init(Mission& followed, int levelStage)
@@ -188,7 +189,7 @@ Task<> PuzzleMission::CoCountDown()
         Node& number = missionText->GetNode();
         Tweens::Complete(number);
         ScaleTo(number, numberBump, 0.18).SetEase(Ease::OutBack).From();
-        starParticle->Play();
+        if (!cover || !cover->IsActive()) starParticle->Play();
         AnimateScaleMission();
         co_await Seconds(countGap);
     } while (shownCount > arrivedCount);

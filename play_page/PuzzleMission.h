@@ -60,6 +60,7 @@ private:
     Particles* starParticle = nullptr;
     MissionIconHandler* currentMission = nullptr;
     Node* flights = nullptr;  // Holds the icons on their way, in front of the rest.
+    Node* cover = nullptr;    // Lies over the slot while it is shown: no stars fall out from under it.
 };
 std::span<const ChoiceName> NamesOf(PuzzleMission::PopupType);
 

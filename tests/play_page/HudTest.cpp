@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "engine/draw/Particles.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
@@ -134,6 +135,18 @@ TEST_CASE_FIXTURE(HudFixture, "what is collected in one cell arrives one after a
     CHECK(Shown() == "4");
     Wait(0.1);
     CHECK(Shown() == "2");
+}
+
+TEST_CASE_FIXTURE(HudFixture, "no stars fall out from under the description of a tool")
+{
+    Open();
+    Node& slot = *hud->GetNode().FindNode("Bar/Panels/Missions/Root/Slot0");
+    for (const bool isCovered : {true, false}) {
+        hud->GetNode().FindNode("Bar/ItemInfo")->SetActive(isCovered);
+        puzzle->Missions()[0].UpdateMission(MakeBlock(BlockType::NORMAL), {});
+        Wait(0.9);
+        CHECK(slot.FindNode("Sparkles")->Find<Particles>()->IsPlaying() != isCovered);
+    }
 }
 
 TEST_CASE_FIXTURE(HudFixture, "icons of the play before count no more")
