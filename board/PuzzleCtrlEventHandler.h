@@ -39,7 +39,7 @@ public:
     static PuzzleCtrlEventHandler solved;         // There, too, but by the solver: nothing is won, lost or saved.
     static const PuzzleCtrlEventHandler unheard;  // Any other board, until it is given listeners.
 
-    Event<> onLoadLevel;
+    Event<> onLoadLevel;  // The player is greeted.
     Event<> onPuzzleStart;
     Event<const LevelClear&> onMissionSuccess;  // The last one is done: what was won is to be saved.
     // With moves added by going on, moves made and moves left.

@@ -34,6 +34,11 @@ const Registered<PlayPage> registered("PlayPage");
 constexpr float sideMargin = 0.3f;   // World units, both sides together.
 constexpr float filledPart = 0.98f;  // Of the remaining width.
 
+Task<> CoShowRibbon(LevelParam level)
+{
+    co_await PopupManager::ShowAsync("ReadyRibbonPopup", ReadyParams{.level = level});
+}
+
 }  // namespace
 
 void PlayPage::Describe(Fields& fields)
@@ -108,7 +113,6 @@ void PlayPage::Init(Greeting kind)
     if (!IsTrial()) LevelLog::StartLogging(level, start.steps.easy);
     topUI->Init(*puzzleCtrl);
     greeting = StartRoutine(CoGreet(kind));
-    PuzzleCtrlEventHandler::played.onLoadLevel.Raise();
 }
 
 void PlayPage::Solve(int moves)
@@ -168,11 +172,14 @@ void PlayPage::QueueReadyPopup(std::function<void()> onStay)
 Task<> PlayPage::CoGreet(Greeting kind)
 {
     const TurnLock::Hold greeted = puzzleCtrl->ribbonLock.Take();
+    Routine ribbon;
     if (kind == Greeting::Ribbon) {
         BlockPicture::DropIn(puzzleCtrl->Grid());
         while (PageManager::IsChanging() || PopupManager::IsChanging()) co_await NextFrame();
-        co_await PopupManager::ShowAsync("ReadyRibbonPopup", ReadyParams{.level = &progress.Level()});
+        ribbon = StartRoutine(CoShowRibbon(&progress.Level()));
     }
+    PuzzleCtrlEventHandler::played.onLoadLevel.Raise();
+    co_await Finished(ribbon);
     if (!IsTrial()) co_await itemBar->CoCloseRibbonPopup();
 }
 

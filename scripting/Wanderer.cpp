@@ -27,6 +27,7 @@
 #include "foundation/Root.h"
 #include "foundation/ScreenLock.h"
 #include "game/Game.h"
+#include "meta/ContentManager.h"
 #include "meta/ItemLog.h"
 #include "meta/Wallet.h"
 #include "play_page/BottomUIHandler.h"
@@ -106,7 +107,7 @@ public:
             hasChanged = true;
             Note();
         }));
-        hearing.push_back(events.onLoadLevel.Subscribe([this] { book.isLifeAtStake = true; }));
+        hearing.push_back(ContentManager::onInitLevel.Subscribe([this] { book.isLifeAtStake = true; }));
         hearing.push_back(events.onTouchCount.Subscribe([this](int) { book.lastMove = book.steps; }));
         hearing.push_back(events.onMissionSuccess.Subscribe([this](const LevelClear&) {
             book.isLifeAtStake = false;
