@@ -50,12 +50,14 @@ class LevelRecordHandler : public CheatPadView {
         bestScore->SetText(std::to_string(record.bestScore));
     }
 
+    // Of the number in the field. Past the last level when there is none of that number.
+    size_t LevelIndex() const { return size_t(ReadInt(levelNumber->Text()).value_or(0)) - 1; }
+
     void SelectLevel()
     {
         DataRoot& data = *Root::Data();
-        const int number = ReadInt(levelNumber->Text()).value_or(0);
-        if (number > 0 && size_t(number) <= data.levelData.size())
-            data.currentLevel = &data.levelData[size_t(number) - 1];
+        const size_t index = LevelIndex();
+        if (index < data.levelData.size()) data.currentLevel = &data.levelData[index];
         SetUpData();
     }
 
@@ -76,13 +78,15 @@ class LevelRecordHandler : public CheatPadView {
     void SetLaterLevelUnclear()
     {
         DataRoot& data = *Root::Data();
-        for (size_t i = size_t(data.currentLevel->stage); i < data.levelData.size(); ++i) {
+        const size_t first = LevelIndex();
+        if (first >= data.levelData.size()) return;
+        for (size_t i = first; i < data.levelData.size(); ++i) {
             LevelRecord& record = data.levelData[i].Record();
             record.isClear = record.isShowTutorial = false;
             record.locked = true;
             data.levelData[i].SaveContext();
         }
-        ItemBar::SetUnlocked(data, data.currentLevel->stage + 1, false);
+        ItemBar::SetUnlocked(data, int(first) + 1, false);
         Preferences::Flush();
         SetUpData();
     }

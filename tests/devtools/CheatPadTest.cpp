@@ -327,4 +327,7 @@ TEST_CASE_FIXTURE(PadFixture, "what is saved of a level can be changed, and take
     CHECK_FALSE(record.isClear);
     CHECK(tools.isUnlockFirerocketRow);
     CHECK_FALSE(tools.isUnlockShuffle);
+    Get<InputField>("Level/Keys/Number")->SetText("13");
+    Click("Lock this and all later levels");
+    CHECK_FALSE(tools.isUnlockFirerocketRow);
 }
