@@ -18,7 +18,7 @@ constexpr const char* countedItems[] = {"coin",       "booster_colrow", "booster
                                         "item_drill", "item_row",       "item_col",     "item_shuffle"};
 
 std::optional<ClearInfoLogger> clearInfoLogger;
-const AtReset reset([] { clearInfoLogger.reset(); });
+const AtReset atReset([] { clearInfoLogger.reset(); });
 
 }  // namespace
 

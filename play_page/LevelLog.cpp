@@ -25,7 +25,7 @@ constexpr int firstLevels = 5;  // Their starts and ends are events of their own
 constexpr int milestones[] = {30, 50, 80, 100, 150, 250}, attributionMilestones[] = {80, 150, 250};
 
 int openLevel = 0;  // The one of which analytics was told the start, and not yet the end.
-const AtReset reset([] { openLevel = 0; });
+const AtReset atReset([] { openLevel = 0; });
 
 void SendFirstLevel(const char* pattern, int level)
 {

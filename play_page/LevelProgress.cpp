@@ -16,7 +16,7 @@ constexpr int mostEasy = 8, mostHard = 4;
 constexpr int easedByClear = 2;
 
 std::optional<PlayerSteps> customSteps;
-const AtReset reset([] { customSteps.reset(); });
+const AtReset atReset([] { customSteps.reset(); });
 
 }  // namespace
 

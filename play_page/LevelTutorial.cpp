@@ -14,10 +14,10 @@ namespace quillow {
 namespace {
 
 const Registered<LevelTutorial> registered("LevelTutorial");
-const AtReset reset([] { LevelTutorial::isOn = true; });
+const AtReset atReset([] { LevelTutorial::isOn = true; });
 
 using Touch = TutorialModel::TutorialTouchType;
-using Shown = TutorialModel::TutorialDetailType;
+using Kind = TutorialModel::TutorialDetailType;
 
 }  // namespace
 
@@ -44,7 +44,7 @@ void LevelTutorial::Init(LevelData& level)
     TutorialInfo::TutorialInit(level);
     const auto first = TutorialInfo::GetTutorials(level, 0);
     TutorialInfo::TutorialInit(level);
-    const bool isOnlyOnce = !first.empty() && first.front()->tutorialType == Shown::ITEM;
+    const bool isOnlyOnce = !first.empty() && first.front()->tutorialType == Kind::ITEM;
     isShowTutorial = !record.isClear && (record.isShowTutorial || !isOnlyOnce);
     if (!record.isShowTutorial) return;
     record.isShowTutorial = false;
@@ -90,26 +90,26 @@ TutorialParam LevelTutorial::ParamOf(const TutorialModel& step) const
     TutorialParam param{.step = step, .board = grid};
     const auto add = [&](const Points& cells) { param.cells.insert(param.cells.end(), cells.begin(), cells.end()); };
     switch (step.tutorialType) {
-        case Shown::POINT:
+        case Kind::POINT:
             for (const auto& cell : step.pointArray) param.cells.push_back({cell.x, cell.y});
             break;
-        case Shown::BLOCKTYPE:
+        case Kind::BLOCKTYPE:
             for (const BlockInfo& block : step.blockInfoArray) add(grid.GetBlockTypePoints(block));
             // The hand points at the first; in that step of level 4 it is the second.
             if (currentLevel->stage == 3 && step.turn == 1 && param.cells.size() > 1)
                 std::swap(param.cells[0], param.cells[1]);
             break;
-        case Shown::LAYERTYPE:
-        case Shown::LAYERTYPE2:
+        case Kind::LAYERTYPE:
+        case Kind::LAYERTYPE2:
             for (const LayerInfo& layer : step.layerInfoArray) add(grid.GetLayerTypePoints(layer.layerType));
             break;
-        case Shown::ITEM: {
+        case Kind::ITEM: {
             const auto buttons = BottomUIHandler::ItemsRectTr();
             const size_t slot = step.itemIndexArray.empty() ? buttons.size() : size_t(step.itemIndexArray.front());
             if (slot < buttons.size()) param.element = *buttons[slot];
             break;
         }
-        case Shown::MISSION:
+        case Kind::MISSION:
             if (!puzzleCtrl->Missions().empty()) param.element = *topUI->missionRoot->Parent();
             break;
     }
@@ -118,9 +118,9 @@ TutorialParam LevelTutorial::ParamOf(const TutorialModel& step) const
 
 void LevelTutorial::Play(const TutorialModel& step, Point cell)
 {
-    if (step.tutorialType == Shown::ITEM)
+    if (step.tutorialType == Kind::ITEM)
         itemBar->OnClickItem(size_t(step.itemIndexArray.front()));
-    else if (step.tutorialType != Shown::MISSION)
+    else if (step.tutorialType != Kind::MISSION)
         puzzleCtrl->MLTouch(cell);
 }
 

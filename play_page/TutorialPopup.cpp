@@ -8,7 +8,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "foundation/Debugger.h"
-#include "play_page/UIMaskWidgetHandler.h"
 #include "ui/localization/LocalizationText.h"
 
 namespace quillow {

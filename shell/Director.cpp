@@ -47,7 +47,7 @@ struct FirstItem {
 };
 constexpr FirstItem firstItems[] = {{"coin", 1800}, {"heart", HeartSystem::MaxHeartCount}};
 
-const AtReset reset([] { Director::openFirstPage = nullptr; });
+const AtReset atReset([] { Director::openFirstPage = nullptr; });
 
 }  // namespace
 

@@ -18,7 +18,7 @@ namespace {
 const Registered<MainPage> registered("MainPage");
 
 constexpr const char* counters = "MainSceneOverlay";
-const AtReset reset([] { MainPage::keepsTimeScale = nullptr; });
+const AtReset atReset([] { MainPage::keepsTimeScale = nullptr; });
 
 }  // namespace
 
