@@ -1,6 +1,10 @@
 #include "shell/DataSetLoader.h"
 
+#include <fmt/format.h>
+#include <fmt/std.h>
+
 #include <algorithm>
+#include <thread>
 
 #include "engine/data/Preferences.h"
 #include "engine/scene/Resources.h"
@@ -61,6 +65,7 @@ bool DataSetLoader::SetPrefixAndReload(const std::string& name)
     Root::Reload();
     if (Root::Data()) {
         Store(name);
+        Debugger::Log(fmt::format("Reload : DataSet - {} >> ManagedThreadId : {}", name, std::this_thread::get_id()));
         return true;
     }
     Root::SetPostfix(before);

@@ -40,7 +40,7 @@ struct SharedSign {
     }
 };
 SharedSign sign{"LoadingIndicator"}, sceneSign{"LoadingIndicatorScene"};
-const AtReset reset([] { sign.showCount = sceneSign.showCount = 0; });
+const AtReset atReset([] { sign.showCount = sceneSign.showCount = 0; });
 
 }  // namespace
 
@@ -55,6 +55,7 @@ void LoadingIndicator::ShowIndicator(Node& parent)
     node.SetParent(parent, Keep::LocalPlace);
     node.AddRect().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     node.Rect()->SetAnchoredPosition({});
+    node.SetSiblingIndex(int(parent.Children().size()) - 1);  // In front.
     sign.Show();
 }
 
