@@ -68,6 +68,11 @@ void OverlayStatusInfo::UpdateTextUI(int count)
     SetTextCount(std::to_string(count));
 }
 
+std::string OverlayStatusInfo::GetTextCount() const
+{
+    return txtCount ? txtCount->text : "";
+}
+
 void OverlayStatusInfo::SetTextCount(const std::string& text) const
 {
     if (txtCount) txtCount->text = text;

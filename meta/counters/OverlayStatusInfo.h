@@ -30,6 +30,7 @@ public:
     const char* StatusStoreKey() const { return kind.storeKey; }
     int CountingNumber() const { return kind.countingNumber; }
     void UpdateTextUI(int count);
+    std::string GetTextCount() const;
     void SetTextCount(const std::string& text) const;
     Task<> TextAnimation(int startValue, int endValue, float duration);
 
