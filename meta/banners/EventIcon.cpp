@@ -58,15 +58,21 @@ void EventIcon::SetUpUI()
 
 Task<> EventIcon::CoGain()
 {
-    co_await GainBadge();
-    SoundHelper::Play("common_get");
-    flareParticle->GetNode().SetActive(true);
-    flareParticle->Play();
-    gain->SetActive(false);
-    BounceIcon();
-    SetUpBeforeProgressBarAnimation();
-    co_await SlideTo(*progress, float(ProgressValueWhenGain()), fillSeconds).SetEase(Ease::OutSine);
-    UpdateDataProcess();
+    {
+        struct Seen {  // Also when the icon goes meanwhile.
+            EventIcon& icon;
+            ~Seen() { icon.UpdateDataProcess(); }
+        };
+        const Seen seen{*this};
+        co_await GainBadge();
+        SoundHelper::Play("common_get");
+        flareParticle->GetNode().SetActive(true);
+        flareParticle->Play();
+        gain->SetActive(false);
+        BounceIcon();
+        SetUpBeforeProgressBarAnimation();
+        co_await SlideTo(*progress, float(ProgressValueWhenGain()), fillSeconds).SetEase(Ease::OutSine);
+    }
     SetUpUI();
     if (WillBeOpenIconActive()) co_await OpenIcon();
 }

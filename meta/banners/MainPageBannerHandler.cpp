@@ -1,5 +1,7 @@
 #include "meta/banners/MainPageBannerHandler.h"
 
+#include <algorithm>
+
 #include "meta/banners/EventIcon.h"
 #include "platform/Platform.h"
 #include "ui/PopupManager.h"
@@ -24,6 +26,11 @@ void BannerIconHandler::SetBannersActive()
     if (goEmptyIcon) goEmptyIcon->SetActive(count > 2);
 }
 
+int BannerIconHandler::VisibleBannerCount() const
+{
+    return int(std::ranges::count_if(icons, [](IBannerIcon* icon) { return icon->GetNode().IsActive(); }));
+}
+
 // Away from the game, the countdowns stood still.
 void MainPageBannerHandler::Enabled()
 {
@@ -45,13 +52,13 @@ void MainPageBannerHandler::Describe(Fields& fields)
 
 void MainPageBannerHandler::SetAllBannersActive()
 {
-    leftBanner->SetBannersActive();
-    rightBanner->SetBannersActive();
+    SetEventBannersActive();
+    SetBundleBannersActive();
 }
 
 void MainPageBannerHandler::UpdateAllEventIcons()
 {
-    if (current) current->leftBanner->SetBannersActive();
+    if (current) current->SetEventBannersActive();
 }
 
 std::vector<IBannerIcon*> MainPageBannerHandler::Banners() const

@@ -14,6 +14,7 @@ public:
     static constexpr int MAX_VISIBLE_BANNER_COUNT = 4;
 
     void SetBannersActive();
+    int VisibleBannerCount() const;
     const std::vector<IBannerIcon*>& Icons() const { return icons; }
 
     void Describe(Fields& fields) override { fields("goEmptyIcon", goEmptyIcon); }
@@ -40,6 +41,8 @@ public:
     static void UpdateAllEventIcons();
 
     // ---- For the home tab ----
+    void SetEventBannersActive() { leftBanner->SetBannersActive(); }
+    void SetBundleBannersActive() { rightBanner->SetBannersActive(); }
     void SetAllBannersActive();
     void AnimateBanners() { StartRoutine(CoAnimateBanners()); }  // As soon as no popup is open.
 

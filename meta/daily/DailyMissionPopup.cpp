@@ -134,7 +134,9 @@ class DailyMissionPopup : public NonParamPopup {
                                                    isCoin ? "" : BlockSpriteName::GetItemName(reward.itemName),
                                                    isCoin ? Type::COIN : Type::ONEITEM),
                            [popup = Handle(*this)](const ScreenValue&) {
-                               if (popup) popup->Init();
+                               if (!popup) return;
+                               PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);
+                               popup->Init();
                            });
     }
     // It keeps its number until the reward arrives. Null for what has none.
@@ -154,7 +156,6 @@ class DailyMissionPopup : public NonParamPopup {
 
     void OnDidLeave() override
     {
-        PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep);
         MainPageBannerHandler::CheckToSetActive<DailyMissionIcon>();
         if (shownAfterwards.itemCount == 0) return;
         PopupManager::Queue("RewardAnimPopup",

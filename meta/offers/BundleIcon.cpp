@@ -45,6 +45,7 @@ void BeginnersBundleIcon::Describe(Fields& fields)
         SoundHelper::Play("button_click");
         if (IsShowTime()) OpenOffer<BeginnersBundle>("BeginnersBundlePopup");
     });
+    fields.Action("OnExpiredEvent", LuckyBundleIcon::CheckOffers);  // For a layout that knows its end.
 }
 
 bool LuckyBundleIcon::IsShowTime()
@@ -59,6 +60,7 @@ void LuckyBundleIcon::Describe(Fields& fields)
         SoundHelper::Play("button_click");
         if (IsShowTime()) OpenOffer<LuckyBundle>("LuckyBundlePopup");
     });
+    fields.Action("OnExpiredEvent", CheckOffers);
 }
 
 void LuckyBundleIcon::Enabled()

@@ -83,6 +83,11 @@ void PiggyBank::ShowFullPopup()
 void PiggyBank::Init()
 {
     coins.Set(0);
+    Reset();
+}
+
+void PiggyBank::Reset()
+{
     collect.Set(0);
 }
 

@@ -31,7 +31,8 @@ public:
     static bool IsShowFullPopup();
     static void ShowFullPopup();
 
-    static void Init();  // It is empty again: the offer was taken.
+    static void Init();   // It is empty again: the offer was taken.
+    static void Reset();  // None are on their way into it.
 };
 
 }  // namespace quillow

@@ -31,7 +31,7 @@ TEST_CASE_FIXTURE(AssetFolder, "a column shows its first four icons that are due
         TestIcon::asked = 0;
         column.SetBannersActive();
         CHECK(TestIcon::asked == 5);
-        CHECK(std::ranges::count_if(column.Icons(), [](auto* icon) { return icon->GetNode().IsActive(); }) == shown);
+        CHECK(column.VisibleBannerCount() == shown);
         CHECK(column.GetNode().FindNode("End")->IsActive() == isFilled);
     }
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Resources.h"
 #include "meta/HeartSystem.h"
+#include "meta/banners/MainPageBannerHandler.h"
 #include "meta/daily/DailyMission.h"
 #include "meta/daily/DailyReward.h"
 #include "meta/daily/DailySpin.h"
@@ -71,6 +72,19 @@ TEST_CASE_FIXTURE(DailyPopups, "each clear tells analytics how far the mission i
     });
     Do("page PlayPage\nlevel 36\nuntil settled\npref DAILY_MISSION_1 10\nfulfil\nuntil ClearPopup");
     CHECK(told == "Dailymission(3moves, 1, 1_2, 36, 1, 0)");
+}
+
+TEST_CASE_FIXTURE(DailyPopups, "what flies into an icon has arrived when the game comes back from a pause")
+{
+    Do("pref DAILY_MISSION_1 0");
+    for (const char* shown : {"0/25", "3/25"}) {
+        GameLoop::RaisePause(true);
+        GameLoop::RaisePause(false);
+        CHECK(TextOf("DailyMission/Look/Progress/Text") == shown);
+        Do("pref DAILY_MISSION_COUNT 3");
+        MainPageBannerHandler::Current()->AnimateBanners();
+        Do("frames 40");
+    }
 }
 
 TEST_CASE_FIXTURE(DailyPopups, "the icons follow the clock while the game is away, and the offers take turns")
