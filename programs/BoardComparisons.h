@@ -75,6 +75,7 @@ struct PlainBoard {
         FindGroups();
     }
 };
+
 class BoardComparisons {
 public:
     // Each round does its work that many times, so that a clock can see it.

@@ -19,7 +19,6 @@
 #include "platform/servers/MakerServers.h"
 #include "tests/shell/SessionFixture.h"
 #include "ui/OverlayManager.h"
-#include "ui/PopupHandler.h"
 #include "ui/PopupManager.h"
 
 using namespace quillow;
@@ -62,10 +61,6 @@ struct PadFixture : SessionFixture {
     static T* Get(const char* path)
     {
         return SceneView::Find(path)->Find<T>();
-    }
-    static std::string Popup()
-    {
-        return PopupManager::CurrentPopup() ? PopupManager::CurrentPopup()->GetNode().name : "";
     }
     void OpenLevel(int number)
     {

@@ -9,7 +9,6 @@
 #include "meta/daily/DailySpin.h"
 #include "meta/daily/SpinWheel.h"
 #include "tests/shell/SessionFixture.h"
-#include "ui/PopupHandler.h"
 #include "ui/PopupManager.h"
 
 using namespace quillow;
@@ -23,10 +22,6 @@ struct DailyPopups : SessionFixture {
     {
         Start("clock 2026-01-05 10:00:00");
         Do("page MainPage\nframes 2\ncleared 35\npref DAILY_MISSION_UNLOCK 1");
-    }
-    static std::string Popup()
-    {
-        return PopupManager::CurrentPopup() ? PopupManager::CurrentPopup()->GetNode().name : "";
     }
 };
 

@@ -9,7 +9,6 @@
 #include "puzzle/PuzzleCtrl.h"
 #include "tests/PlayedGame.h"
 #include "tests/shell/SessionFixture.h"
-#include "ui/PopupHandler.h"
 #include "ui/PopupManager.h"
 
 using namespace quillow;
@@ -20,10 +19,6 @@ struct EndsFixture : SessionFixture {
     EndsFixture() { Start("seed 5"); }
 
     PuzzleCtrl& Puzzle() const { return *Node::Root().FindInChildren<PuzzleCtrl>(); }
-    static std::string Popup()
-    {
-        return PopupManager::CurrentPopup() ? PopupManager::CurrentPopup()->GetNode().name : "";
-    }
     static void Own(const char* item, int count)
     {
         const int more = count - Wallet::GetItemCount(item);

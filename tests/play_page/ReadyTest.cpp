@@ -13,7 +13,6 @@
 #include "scripting/SceneView.h"
 #include "tests/PlayedGame.h"
 #include "tests/shell/SessionFixture.h"
-#include "ui/PopupHandler.h"
 #include "ui/PopupManager.h"
 
 using namespace quillow;
@@ -26,10 +25,7 @@ struct ReadyFixture : PlayedGame {
     PuzzleCtrl& Puzzle() const { return *Node::Root().FindInChildren<PuzzleCtrl>(); }
     static TutorialRecord& Tutorial() { return Root::Data()->tutorialdata.Record(); }
     static constexpr auto TextOf = SceneView::TextOf;
-    static std::string Popup()
-    {
-        return PopupManager::CurrentPopup() ? PopupManager::CurrentPopup()->GetNode().name : "";
-    }
+    static constexpr auto Popup = SessionFixture::Popup;
 
     void Ready(int level)
     {

@@ -22,10 +22,6 @@ struct MainPageFixture : SessionFixture {
         Start();
         Do("page MainPage\nframes 2");
     }
-    static std::string Popup()
-    {
-        return PopupManager::CurrentPopup() ? PopupManager::CurrentPopup()->GetNode().name : "";
-    }
     // Closes what stands open, one after another, and names it.
     std::string CloseAll()
     {

@@ -19,6 +19,8 @@
 #include "tests/QuietLog.h"
 #include "ui/PageHandler.h"
 #include "ui/PageManager.h"
+#include "ui/PopupHandler.h"
+#include "ui/PopupManager.h"
 
 namespace quillow {
 
@@ -51,6 +53,10 @@ struct SessionFixture {
     }
 
     static std::string Page() { return PageManager::CurrentPage() ? PageManager::CurrentPage()->GetNode().name : ""; }
+    static std::string Popup()  // In front.
+    {
+        return PopupManager::CurrentPopup() ? PopupManager::CurrentPopup()->GetNode().name : "";
+    }
     static constexpr auto TextOf = SceneView::TextOf;
 
     const std::filesystem::path folder =
