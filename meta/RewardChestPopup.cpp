@@ -48,7 +48,7 @@ const StringPref firstChest("FirstStarchest");  // There once it was opened.
 constexpr double claimGrowSeconds = 0.3;
 
 // One that the player can use, and that isn't chosen yet.
-Item PickItem(std::span<const ChestRate> rates, const std::vector<Item>& chosen)
+Item GetRandomItem(std::span<const ChestRate> rates, const std::vector<Item>& chosen)
 {
     const TutorialRecord known = Root::Data()->tutorialdata.Record();
     const auto rateOf = [&](const ChestRate& entry) {
@@ -69,11 +69,11 @@ std::vector<Item> RewardChestPopup::ChooseRewardItems(int levelIndex)
 {
     const size_t package = std::min(size_t(PlannerBuild::GetPackageIndex(levelIndex)), std::size(coinsOfPackage) - 1);
     const Item coins{"coin", coinsOfPackage[package]};
-    if (!firstChest.IsSet()) return {PickItem(firstRates, {}), coins, {"heart", firstHearts}};
-    const Item item = PickItem(laterRates, {});
+    if (!firstChest.IsSet()) return {GetRandomItem(firstRates, {}), coins, {"heart", firstHearts}};
+    const Item item = GetRandomItem(laterRates, {});
     if (Wallet::GetItemCount("heart") + int(PostSystem::Posts().size()) < fewHearts)
         return {item, coins, {"infinity_heart", unlimitedMinutes}};
-    return {item, PickItem(laterRates, {item}), coins};
+    return {item, GetRandomItem(laterRates, {item}), coins};
 }
 
 int RewardChestPopup::GetCoinAmount()

@@ -20,7 +20,7 @@ namespace {
 constexpr float besideMiddle = 190;
 constexpr double glowFadeSeconds = 0.2, betweenRewards = 0.4, restAfterLast = 1;
 
-const char* GlowOf(const std::string& item)
+const char* GetEffectName(const std::string& item)
 {
     if (item == "infinity_heart") return "glow_heart";
     if (item == "booster_colrow") return "glow_rocket";
@@ -62,7 +62,7 @@ class WelcomeBackPopup : public NonParamPopup {
             reward.card->Rect()->SetAnchoredPosition(
                 {place * 2 * besideMiddle, reward.card->Rect()->AnchoredPosition().y});
             reward.icon->SetSprite(BlockSpriteName::GetItemName(items[i].itemName));
-            reward.glow->SetSprite(GlowOf(items[i].itemName));
+            reward.glow->SetSprite(GetEffectName(items[i].itemName));
             reward.count->text = CommonFunc::GetItemText(items[i]);
         }
     }

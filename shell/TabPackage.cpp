@@ -32,7 +32,7 @@ class TabPackage : public Tab {
         };
         levelScrollRect->onInstantiate = [](int) { return ObjectPoolManager::Instance().GetObject("PackageWidget"); };
         levelScrollRect->onUpdateItemInfo = [this](Node& row, int index) {
-            row.Find<PackageWidget>()->Init(index, openPackages.contains(index) ? State::Open : State::Closed);
+            row.Find<PackageWidget>()->Init(index, packageOpenList.contains(index) ? State::Open : State::Closed);
         };
         levelScrollRect->onRelease = [](Node& row) {
             row.Find<PackageWidget>()->Release();
@@ -55,7 +55,7 @@ class TabPackage : public Tab {
     {
         const int count = PlannerBuild::PackageCount();
         const int current = std::min(PlannerBuild::GetPackageIndex(PlannerBuild::CurrentLevelNumber() - 1), count - 1);
-        openPackages = {current};
+        packageOpenList = {current};
         levelScrollRect->StopMovement();
         levelScrollRect->totalCount = count;
         if (current + 1 < count)
@@ -66,8 +66,8 @@ class TabPackage : public Tab {
 
     void OnClickOpen(PackageWidget& row)
     {
-        const bool isOpen = openPackages.erase(row.Index()) == 0;
-        if (isOpen) openPackages.insert(row.Index());
+        const bool isOpen = packageOpenList.erase(row.Index()) == 0;
+        if (isOpen) packageOpenList.insert(row.Index());
         row.SetState(isOpen ? State::Open : State::Closed);
         levelScrollRect->UpdateBounds();
     }
@@ -81,7 +81,7 @@ class TabPackage : public Tab {
     }
 
     OptimizedScrollRect* levelScrollRect = nullptr;
-    std::set<int> openPackages;
+    std::set<int> packageOpenList;
     std::vector<Subscription> subscriptions;
 };
 const Registered<TabPackage> registered("TabPackage");

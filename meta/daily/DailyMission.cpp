@@ -117,7 +117,7 @@ void OnMade(const MadeItem& made)
     const Kind& kind = KindOf(step.Get(0));
     if (std::ranges::find(kind.items, made.item) == kind.items.end()) return;
     ++count;
-    DailyMissionObject::Show(made.block, "icon_" + kind.mission.Word() + "_play_dm", made.isDelayed);
+    DailyMissionObject::Show(made.block, "icon_" + kind.mission.GetIconSpriteName() + "_play_dm", made.isDelayed);
 }
 
 // Told when the last mission of the level is done, and again at the end of the show, when there may be more stars.
@@ -149,14 +149,14 @@ std::string DailyMission::Mission::TextKey() const
     return "DailyMission." + (movesLeft > 0 ? "RemainedMove" : EnumName(type));
 }
 
-std::string DailyMission::Mission::Word() const
+std::string DailyMission::Mission::GetIconSpriteName() const
 {
     return kinds[size_t(type)].word;
 }
 
 std::string DailyMission::Mission::Icon() const
 {
-    return int(type) < firstMerge ? "reward_" + Word() : "icon_" + Word() + "_dm";
+    return int(type) < firstMerge ? "reward_" + GetIconSpriteName() : "icon_" + GetIconSpriteName() + "_dm";
 }
 
 void DailyMission::Start()

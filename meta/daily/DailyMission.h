@@ -33,9 +33,9 @@ public:
         int value = 0;      // How often.
         int movesLeft = 0;  // At a clear that counts.
 
-        std::string TextKey() const;  // Its text takes both numbers.
-        std::string Word() const;     // In the names of its pictures.
-        std::string Icon() const;     // The small one.
+        std::string TextKey() const;            // Its text takes both numbers.
+        std::string GetIconSpriteName() const;  // In the names of its pictures.
+        std::string Icon() const;               // The small one.
     };
 
     // There is a mission to work on. Offline there is none. With the first question of a day its missions are drawn.

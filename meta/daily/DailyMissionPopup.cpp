@@ -63,7 +63,7 @@ private:
     {
         const int count = DailyMission::Count();
         const auto number = [](int value) { return "<color=#d30d0d>" + std::to_string(value) + "</color>"; };
-        imageOpenIcon->SetSprite("img_" + mission.Word() + "_dm");
+        imageOpenIcon->SetSprite("img_" + mission.GetIconSpriteName() + "_dm");
         progress->SetValue(float(count) / float(mission.value));
         textProgress->text = std::to_string(count) + "/" + std::to_string(mission.value);
         const Item reward = DailyMission::GetRewardItem();

@@ -218,7 +218,7 @@ class DailySpinPopup : public NonParamPopup {
             reward.holder->SetActive(true);
             reward.holder->SetLocalScale({0, 0, 1});
             reward.holder->Rect()->SetAnchoredPosition(places[rewardItems.size() - 1][i]);
-            reward.icon->SetSprite(SpinWheel::SpriteOf(item));
+            reward.icon->SetSprite(SpinWheel::GetSpriteName(item));
             reward.count->text = CommonFunc::GetItemText(item);
         }
     }

@@ -58,7 +58,7 @@ void SpinWheel::Describe(Fields& fields)
     fields("slots", slots);
 }
 
-std::string SpinWheel::SpriteOf(const Item& item)
+std::string SpinWheel::GetSpriteName(const Item& item)
 {
     return item.itemName == "coin" ? "reward_coin_single" : BlockSpriteName::GetItemName(item.itemName);
 }
@@ -68,7 +68,7 @@ void SpinWheel::Slot::Show(const DailySpin::Slot& items) const
     const Item& item = items.front();
     const bool isJackpot = items.size() > 1, isTool = item.itemName != "coin" && item.itemName != "infinity_heart";
     const std::string text = CommonFunc::GetItemText(item, CommonFunc::Count::AsFactor);
-    icon->SetSprite(isJackpot ? "box_jackpot" : SpriteOf(item));
+    icon->SetSprite(isJackpot ? "box_jackpot" : GetSpriteName(item));
     badge->SetActive(isTool && !text.empty());
     badgeCount->text = text;
     count->text = isJackpot ? "<color=#ffea19>JACKPOT</color>" : isTool ? "" : text;

@@ -19,7 +19,7 @@ public:
     Task<> Spin(int slot);  // Ends when it stands still, with the slot below the pointer.
     void StopLights();
 
-    static std::string SpriteOf(const Item& item);
+    static std::string GetSpriteName(const Item& item);
     void Describe(Fields& fields) override;
 
 private:
