@@ -1,6 +1,7 @@
 #include "editor/inspector/DefaultInspector.h"
 
 #include "editor/inspector/MobileGUILayout.h"
+#include "editor/inspector/RoriduRodedezuzConfig.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -73,11 +74,12 @@ Node* DefaultInspector::Reference(const char* name, Node* current)
 bool DefaultInspector::BeginGroup(const char* name)
 {
     const std::string group = path + name;
-    bool isUnfolded = unfolded.contains(group);
-    if (MobileGUILayout::Foldout(name, isUnfolded))
-        unfolded.insert(group);
+    const bool isUsual = RoriduRodedezuzConfig::Instance().showAllDefaultInspector;
+    bool isUnfolded = turned.contains(group) != isUsual;
+    if (MobileGUILayout::Foldout(name, isUnfolded) != isUsual)
+        turned.insert(group);
     else
-        unfolded.erase(group);
+        turned.erase(group);
     if (isUnfolded) path = group + ".";
     return isUnfolded;
 }

@@ -9,7 +9,7 @@ namespace quillow {
 // Draws a row for each field that an object describes, and takes over what is written there.
 class DefaultInspector : public Fields {
 public:
-    explicit DefaultInspector(std::set<std::string>& unfolded) : unfolded(unfolded) {}
+    explicit DefaultInspector(std::set<std::string>& turned) : turned(turned) {}
 
 private:
     void Value(const char* name, bool& value) override;
@@ -27,8 +27,8 @@ private:
     bool BeginList(const char* name, size_t& count, bool ofNumbers) override;
     void EndGroup() override;
 
-    std::set<std::string>& unfolded;  // Paths of groups. All are folded at first.
-    std::string path;                 // Of the group that is being drawn: "rate.".
+    std::set<std::string>& turned;  // Paths of groups that were unfolded, or folded where all are unfolded at first.
+    std::string path;               // Of the group that is being drawn: "rate.".
 };
 
 }  // namespace quillow

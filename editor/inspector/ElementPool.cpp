@@ -3,9 +3,38 @@
 #include <cstring>
 
 #include "editor/inspector/Elements.h"
+#include "editor/inspector/RoriduRodedezuzConfig.h"
 #include "engine/scene/Resources.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/LineLayout.h"
 
 namespace quillow {
+namespace {
+
+void Fix(Node& node, Axis axis, float length)
+{
+    auto* wish = node.Find<LayoutElement>();
+    if (!wish) wish = &node.Add<LayoutElement>();
+    Along(wish->minimum, axis) = Along(wish->preferred, axis) = length;
+    Along(wish->flexible, axis) = 0;
+    Layout::SetLength(node, axis, length);
+}
+
+// As the settings have all of them, except for what its call wants. Groups are as high as what is in them.
+void Fit(Node& node, MobileGUILayoutOption option)
+{
+    const auto& config = RoriduRodedezuzConfig::Instance();
+    for (Label* label : node.FindAllInChildren<Label>(Inactive::Include)) label->size = config.fontSize;
+    if (auto* group = node.Find<LineLayout>())
+        group->spacing = config.spacing;
+    else if (option.height < 0)
+        option.height = config.preferredElementHeight;
+    if (option.width >= 0) Fix(node, Axis::Horizontal, option.width);
+    if (option.height >= 0) Fix(node, Axis::Vertical, option.height);
+}
+
+}  // namespace
 
 void ElementPool::Begin(Node& content)
 {
@@ -41,13 +70,15 @@ RoriduRodedezuzElementBase* ElementPool::Find(Kind& kind, const std::string& lab
     return resting;
 }
 
-RoriduRodedezuzElementBase& ElementPool::Take(const char* templateName, const std::string& label, Match match)
+RoriduRodedezuzElementBase& ElementPool::Take(const char* templateName, const std::string& label,
+                                              MobileGUILayoutOption option, Match match)
 {
     Group& group = groups.back();
-    Kind& kind = kinds[templateName];
+    Kind& kind = kinds[{templateName, option}];
     RoriduRodedezuzElementBase* element = Find(kind, label, match);
     if (!element) {
         Node& made = Resources::Instantiate("RoriduRodedezuz/" + std::string(templateName), *group.node);
+        Fit(made, option);
         element = made.Find<RoriduRodedezuzElementBase>();
         element->StandFor(label);
         kind.elements.push_back(element);
@@ -62,9 +93,9 @@ RoriduRodedezuzElementBase& ElementPool::Take(const char* templateName, const st
     return *element;
 }
 
-void ElementPool::OpenGroup(const char* templateName)
+void ElementPool::OpenGroup(const char* templateName, MobileGUILayoutOption option)
 {
-    groups.push_back({&Take(templateName, "", Match::Kind).GetNode(), templateName, 0});
+    groups.push_back({&Take(templateName, "", option, Match::Kind).GetNode(), templateName, 0});
 }
 
 bool ElementPool::CloseGroup(const char* templateName)

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "editor/inspector/MobileGUILayoutOption.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -21,9 +22,10 @@ public:
         Label,
         Kind  // For those in which nothing is kept that the user does.
     };
-    RoriduRodedezuzElementBase& Take(const char* templateName, const std::string& label, Match match = Match::Label);
+    RoriduRodedezuzElementBase& Take(const char* templateName, const std::string& label, MobileGUILayoutOption option,
+                                     Match match = Match::Label);
 
-    void OpenGroup(const char* templateName);
+    void OpenGroup(const char* templateName, MobileGUILayoutOption option);
     bool CloseGroup(const char* templateName);  // False: another kind was open. It is closed all the same.
 
 private:
@@ -36,9 +38,9 @@ private:
         const char* templateName;
         size_t count;  // Of its elements so far.
     };
-    RoriduRodedezuzElementBase* Find(Kind& kind, const std::string& label, Match match);
+    static RoriduRodedezuzElementBase* Find(Kind& kind, const std::string& label, Match match);
 
-    std::map<std::string, Kind, std::less<>> kinds;
+    std::map<std::pair<std::string, MobileGUILayoutOption>, Kind> kinds;  // An element keeps its lengths.
     std::vector<Group> groups;
 };
 

@@ -7,79 +7,81 @@ namespace quillow {
 namespace {
 
 template <class Element>
-Element& Take(ElementPool& pool, const char* templateName, const std::string& label)
+Element& Take(ElementPool& pool, const char* templateName, const std::string& label, MobileGUILayoutOption option = {})
 {
-    return static_cast<Element&>(pool.Take(templateName, label));
+    return static_cast<Element&>(pool.Take(templateName, label, option));
 }
 
 }  // namespace
 
-void MobileGUILayout::LabelField(const std::string& label)
+void MobileGUILayout::LabelField(const std::string& label, Option option)
 {
-    inspector->elements.Take("Label", label, ElementPool::Match::Kind).SetLabel(label);
+    inspector->elements.Take("Label", label, option, ElementPool::Match::Kind).SetLabel(label);
 }
 
-bool MobileGUILayout::Button(const std::string& label)
+bool MobileGUILayout::Button(const std::string& label, Option option)
 {
-    auto& element = Take<RoriduRodedezuzElementButton>(inspector->elements, "Button", label);
+    auto& element = Take<RoriduRodedezuzElementButton>(inspector->elements, "Button", label, option);
     element.SetLabel(label);
     return element.TakeClick();
 }
 
-int MobileGUILayout::IntField(const std::string& label, int value, const Range<int>& range)
+int MobileGUILayout::IntField(const std::string& label, int value, const Range<int>& range, Option option)
 {
-    return Take<RoriduRodedezuzElementIntField>(inspector->elements, "IntField", label)
+    return Take<RoriduRodedezuzElementIntField>(inspector->elements, "IntField", label, option)
         .Exchange(label, {value}, range)[0];
 }
 
-float MobileGUILayout::FloatField(const std::string& label, float value, const Range<float>& range)
+float MobileGUILayout::FloatField(const std::string& label, float value, const Range<float>& range, Option option)
 {
-    return Take<RoriduRodedezuzElementFloatField>(inspector->elements, "FloatField", label)
+    return Take<RoriduRodedezuzElementFloatField>(inspector->elements, "FloatField", label, option)
         .Exchange(label, {value}, range)[0];
 }
 
-std::string MobileGUILayout::TextField(const std::string& label, const std::string& value)
+std::string MobileGUILayout::TextField(const std::string& label, const std::string& value, Option option)
 {
-    return Take<RoriduRodedezuzElementTextField>(inspector->elements, "TextField", label).Exchange(label, {value})[0];
+    return Take<RoriduRodedezuzElementTextField>(inspector->elements, "TextField", label, option)
+        .Exchange(label, {value})[0];
 }
 
-Vector2 MobileGUILayout::Vector2Field(const std::string& label, Vector2 value)
+Vector2 MobileGUILayout::Vector2Field(const std::string& label, Vector2 value, Option option)
 {
-    const auto [x, y] = Take<RoriduRodedezuzElementVector2Field>(inspector->elements, "Vector2Field", label)
+    const auto [x, y] = Take<RoriduRodedezuzElementVector2Field>(inspector->elements, "Vector2Field", label, option)
                             .Exchange(label, {value.x, value.y});
     return {x, y};
 }
 
-Vector3 MobileGUILayout::Vector3Field(const std::string& label, Vector3 value)
+Vector3 MobileGUILayout::Vector3Field(const std::string& label, Vector3 value, Option option)
 {
-    const auto [x, y, z] = Take<RoriduRodedezuzElementVector3Field>(inspector->elements, "Vector3Field", label)
+    const auto [x, y, z] = Take<RoriduRodedezuzElementVector3Field>(inspector->elements, "Vector3Field", label, option)
                                .Exchange(label, {value.x, value.y, value.z});
     return {x, y, z};
 }
 
-int MobileGUILayout::Popup(const std::string& label, int selectedIndex, const std::vector<std::string>& options)
+int MobileGUILayout::Popup(const std::string& label, int selectedIndex, const std::vector<std::string>& dataArray,
+                           Option option)
 {
-    auto& element = Take<RoriduRodedezuzElementPopup>(inspector->elements, "Popup", label);
+    auto& element = Take<RoriduRodedezuzElementPopup>(inspector->elements, "Popup", label, option);
     element.SetLabel(label);
-    return element.Exchange(selectedIndex, options);
+    return element.Exchange(selectedIndex, dataArray);
 }
 
-bool MobileGUILayout::Toggle(const std::string& label, bool value)
+bool MobileGUILayout::Toggle(const std::string& label, bool value, Option option)
 {
-    auto& element = Take<RoriduRodedezuzElementToggle>(inspector->elements, "Toggle", label);
+    auto& element = Take<RoriduRodedezuzElementToggle>(inspector->elements, "Toggle", label, option);
     element.SetLabel(label);
     return element.Exchange(value);
 }
 
-int MobileGUILayout::IntSlider(const std::string& label, int value, int leftValue, int rightValue)
+int MobileGUILayout::IntSlider(const std::string& label, int value, int leftValue, int rightValue, Option option)
 {
-    return Take<RoriduRodedezuzElementIntSlider>(inspector->elements, "IntSlider", label)
+    return Take<RoriduRodedezuzElementIntSlider>(inspector->elements, "IntSlider", label, option)
         .Exchange(label, value, {leftValue, std::max(leftValue, rightValue)});
 }
 
-float MobileGUILayout::Slider(const std::string& label, float value, float leftValue, float rightValue)
+float MobileGUILayout::Slider(const std::string& label, float value, float leftValue, float rightValue, Option option)
 {
-    return Take<RoriduRodedezuzElementFloatSlider>(inspector->elements, "FloatSlider", label)
+    return Take<RoriduRodedezuzElementFloatSlider>(inspector->elements, "FloatSlider", label, option)
         .Exchange(label, value, {leftValue, std::max(leftValue, rightValue)});
 }
 
@@ -91,9 +93,9 @@ bool MobileGUILayout::Foldout(const std::string& name, bool& isUnfolded)
     return isUnfolded;
 }
 
-void MobileGUILayout::BeginHorizontal()
+void MobileGUILayout::BeginHorizontal(Option option)
 {
-    inspector->elements.OpenGroup("Horizontal");
+    inspector->elements.OpenGroup("Horizontal", option);
 }
 
 void MobileGUILayout::EndHorizontal()
@@ -103,9 +105,9 @@ void MobileGUILayout::EndHorizontal()
         inspector->Assert(false, "BeginHorizontal, EndHorizontal의 순서가 맞지 않습니다.");
 }
 
-void MobileGUILayout::BeginVertical()
+void MobileGUILayout::BeginVertical(Option option)
 {
-    inspector->elements.OpenGroup("Vertical");
+    inspector->elements.OpenGroup("Vertical", option);
 }
 
 void MobileGUILayout::EndVertical()

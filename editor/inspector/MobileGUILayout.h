@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "editor/inspector/Entry.h"
+#include "editor/inspector/MobileGUILayoutOption.h"
 #include "engine/draw/Vector.h"
 
 namespace quillow {
@@ -18,30 +19,34 @@ class RoriduRodedezuzBase;
 
 class MobileGUILayout {
 public:
-    static void LabelField(const std::string& label);
-    static bool Button(const std::string& label);  // Whether it was clicked since the last pass.
+    using Option = MobileGUILayoutOption;  // How large it is, if it is not like the others.
+
+    static void LabelField(const std::string& label, Option option = {});
+    // Whether it was clicked since the last pass.
+    static bool Button(const std::string& label, Option option = {});
 
     // A number outside the range is not taken; the row says so while it is written.
-    static int IntField(const std::string& label, int value, const Range<int>& range = {});
-    static float FloatField(const std::string& label, float value, const Range<float>& range = {});
-    static std::string TextField(const std::string& label, const std::string& value);
-    static Vector2 Vector2Field(const std::string& label, Vector2 value);
-    static Vector3 Vector3Field(const std::string& label, Vector3 value);
+    static int IntField(const std::string& label, int value, const Range<int>& range = {}, Option option = {});
+    static float FloatField(const std::string& label, float value, const Range<float>& range = {}, Option option = {});
+    static std::string TextField(const std::string& label, const std::string& value, Option option = {});
+    static Vector2 Vector2Field(const std::string& label, Vector2 value, Option option = {});
+    static Vector3 Vector3Field(const std::string& label, Vector3 value, Option option = {});
 
     // A value without an option stays, until the user picks another.
-    static int Popup(const std::string& label, int selectedIndex, const std::vector<std::string>& options);
-    static bool Toggle(const std::string& label, bool value);
+    static int Popup(const std::string& label, int selectedIndex, const std::vector<std::string>& dataArray,
+                     Option option = {});
+    static bool Toggle(const std::string& label, bool value, Option option = {});
 
     // The value comes back within the ends.
-    static int IntSlider(const std::string& label, int value, int leftValue, int rightValue);
-    static float Slider(const std::string& label, float value, float leftValue, float rightValue);
+    static int IntSlider(const std::string& label, int value, int leftValue, int rightValue, Option option = {});
+    static float Slider(const std::string& label, float value, float leftValue, float rightValue, Option option = {});
 
     // A button that says "Expand NAME" or "Fold NAME". True: draw what it holds, also in the pass that unfolds it.
     static bool Foldout(const std::string& name, bool& isUnfolded);
 
-    static void BeginHorizontal();
+    static void BeginHorizontal(Option option = {});
     static void EndHorizontal();
-    static void BeginVertical();
+    static void BeginVertical(Option option = {});
     static void EndVertical();
 
 private:

@@ -13,6 +13,7 @@
 #include "engine/scene/Resources.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/LineLayout.h"
 #include "engine/ui/ScrollView.h"
 #include "foundation/Define.h"
 #include "foundation/MobileStorage.h"
@@ -45,6 +46,10 @@ void RoriduRodedezuzBase::Link()
     GetNode().name = Title();
     bridge->rtfmPivot->SetActive(false);
     bridge->btnShow->SetActive(false);
+    const auto& config = RoriduRodedezuzConfig::Instance();
+    auto& column = *bridge->contentRoot->Find<LineLayout>();
+    column.spacing = config.spacing;
+    column.padding.left = column.padding.right = column.padding.top = config.padding;
 }
 
 void RoriduRodedezuzBase::Activate(AssertCallback callback)
@@ -91,7 +96,7 @@ void RoriduRodedezuzBase::Open()
 void RoriduRodedezuzBase::Close()
 {
     if (Define::IsDeploy()) return;
-    isShowing = false;
+    if (std::exchange(isShowing, false)) OnHidden();
     onAssert = {};
     Node& pivot = *bridge->rtfmPivot;
     Tweens::Kill(pivot);
@@ -182,6 +187,7 @@ std::string RoriduRodedezuzBase::Postfix()
 void RoriduRodedezuzBase::OnClickSendEmail()
 {
     const std::string name = Postfix();
+    if (name.empty()) return MobileConfirmPopup::ShowAlert("Email Result", "Postfix가 비어있습니다!", "OK");
     if (name != "MASTER") return MobileEmailSender::SendEmail(name);
     MobileConfirmPopup::ShowAlert("Email Result", "Postfix가 MASTER입니다. 진행하겠습니까?\nSend the levels of MASTER?",
                                   "YES", "NO", [name](bool isYes) {

@@ -20,7 +20,8 @@ public:
     virtual const char* Title() const = 0;
     virtual void OnInspectorGUI() = 0;
     virtual int GetDirection() const { return 0; }  // 0: at the right side, else at the left.
-    virtual void OnShown() {}                       // It begins to slide in.
+    virtual void OnShown() {}                       // It begins to slide in,
+    virtual void OnHidden() {}                      // or out.
     virtual void OnChangedPostfix() {}
     // Whether fingers or keys ask for the panel. Held for six frames, it opens.
     virtual bool CheckAdditionalGestureCondition(bool isEditorOrStandAlone) const;
@@ -44,7 +45,7 @@ protected:
     template <class Pointer>
     void DrawFields(const Pointer& object)
     {
-        DefaultInspector fields(unfolded);
+        DefaultInspector fields(turned);
         object->Describe(fields);
     }
 
@@ -69,8 +70,8 @@ private:
     ElementPool elements;
     RoriduRodedezuzBridge* bridge = nullptr;
     AssertCallback onAssert;
-    std::set<std::string> unfolded;  // Groups of fields.
-    int gestureCount = 0;            // Frames.
+    std::set<std::string> turned;  // Groups of fields.
+    int gestureCount = 0;          // Frames.
     bool isShowing = false;
     bool isProcessingGesture = false;
 };

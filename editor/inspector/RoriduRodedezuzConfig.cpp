@@ -26,6 +26,11 @@ void RoriduRodedezuzConfig::Describe(Fields& fields)
 {
     fields("editorOrMobileWidthConfig", editorOrMobileWidthConfig);
     fields("standaloneWidthConfig", standaloneWidthConfig);
+    fields("preferredElementHeight", preferredElementHeight);
+    fields("spacing", spacing);
+    fields("padding", padding);
+    fields("fontSize", fontSize);
+    fields("showAllDefaultInspector", showAllDefaultInspector);
     fields("defaultAuthor", defaultAuthor);
 }
 

@@ -20,7 +20,11 @@ struct RoriduRodedezuzConfig : SingletonScriptable<RoriduRodedezuzConfig> {
 
     WidthConfig editorOrMobileWidthConfig;
     WidthConfig standaloneWidthConfig{WidthConfig::BASED_ON_RATIO_MULTIPLY, 0.3f};
-    std::string defaultAuthor;  // Of new levels.
+    float preferredElementHeight = 50, spacing = 10;  // Of all that a panel draws,
+    float padding = 10;                               // the room around it,
+    float fontSize = 15;                              // and its letters.
+    bool showAllDefaultInspector = false;             // Groups of fields are unfolded at first.
+    std::string defaultAuthor;                        // Of new levels.
 
     void Describe(Fields& fields);
 };

@@ -144,7 +144,7 @@ void DudeDadovRoriduRodedezuz::DrawLevels()
     GUI::EndHorizontal();
     GUI::BeginHorizontal();
     changeNumber = GUI::IntSlider("Swap with", changeNumber, 1, length);
-    if (GUI::Button("ChangeLevel")) asked.onChangeLevel.Raise(asked.levelIndex, changeNumber);
+    if (GUI::Button("ChangeLevel", {.width = 240})) asked.onChangeLevel.Raise(asked.levelIndex, changeNumber);
     GUI::EndHorizontal();
 }
 

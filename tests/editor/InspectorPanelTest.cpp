@@ -1,5 +1,6 @@
 #include "editor/inspector/MobileGUILayout.h"
 #include "editor/inspector/RoriduRodedezuzBridge.h"
+#include "editor/inspector/RoriduRodedezuzConfig.h"
 #include "editor/inspector/RoriduRodedezuzImpl.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Button.h"
@@ -185,6 +186,35 @@ TEST_CASE_FIXTURE(PanelFixture, "lists and sliders keep to what there is")
     CHECK(level == 7);
     Write("Level", "300");
     CHECK(level == 7);
+}
+
+TEST_CASE_FIXTURE(PanelFixture, "rows are as large as the settings say, or as their call wants them")
+{
+    auto& config = RoriduRodedezuzConfig::Instance();
+    config.standaloneWidthConfig = {WidthConfig::MANUAL, 500};
+    config.preferredElementHeight = 70;
+    Open([] {
+        Gui::BeginHorizontal();
+        Gui::Button("Others");
+        Gui::Button("Small", {.width = 100, .height = 40});
+        Gui::EndHorizontal();
+        Gui::IntField("Short", 1, {}, {.width = 300});
+    });
+    CHECK(Row("Others").Rect()->Size() == Vector2(500 - 2 * config.padding - 100 - config.spacing, 70));
+    CHECK(Row("Small").Rect()->Size() == Vector2(100, 40));
+    CHECK(Row("Short").Rect()->Size() == Vector2(300, 70));
+}
+
+TEST_CASE_FIXTURE(PanelFixture, "groups of fields are folded at first, or none is")
+{
+    Open();
+    Row("Expand rate");
+    RoriduRodedezuzConfig::Instance().showAllDefaultInspector = true;
+    GameLoop::Step();
+    Write("red", "5");
+    CHECK(cake.rate.red == 5);
+    Click(Row("Fold rate"));
+    Row("Expand rate");
 }
 
 TEST_CASE_FIXTURE(PanelFixture, "Tab leads from field to field")
