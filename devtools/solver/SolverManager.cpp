@@ -73,15 +73,9 @@ void WriteRow(SheetCells cells)
     if (int(run->gatheredRows.size()) >= SolverManager::sendLogLevelCount * run->setting.playCount) WriteGatheredRows();
 }
 
-void GoNextLevel()
-{
-    run->playCount = 0;
-    ++run->levelOrder;
-}
-
 void StartPlay()
 {
-    for (; run->levelOrder < run->levels.size(); GoNextLevel())
+    for (; run->levelOrder < run->levels.size(); SolverManager::GoNextLevel())
         if (solverHandler->StartLevel(run->levels[run->levelOrder])) return;
     SolverManager::StopSolver();
 }
@@ -130,6 +124,12 @@ void SolverManager::OnLevelFinished(bool isCleared, const IBaseSheetData& result
     }());
 }
 
+void SolverManager::GoNextLevel()
+{
+    run->playCount = 0;
+    ++run->levelOrder;
+}
+
 bool SolverManager::IsActive()
 {
     return run.has_value();
@@ -143,6 +143,11 @@ const SolverSetting& SolverManager::Setting()
 int SolverManager::CurrentLevelIndex()
 {
     return run->levels[std::min(run->levelOrder, run->levels.size() - 1)];  // The last one for a frame more.
+}
+
+int SolverManager::TotalLevelCount()
+{
+    return int(run->levels.size());
 }
 
 int SolverManager::CurrentPlayCount()

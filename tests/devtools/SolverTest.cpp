@@ -98,9 +98,11 @@ TEST_CASE_FIXTURE(SolverFixture, "levels are played in order, as often as asked"
 TEST_CASE_FIXTURE(SolverFixture, "a run that follows one stopped in the middle of a level counts its plays anew")
 {
     SolverManager::SetSolverHandler(std::make_unique<FakeGame>(story));
-    SolverManager::StartSolver({.levels = "1", .playCount = 5});
+    SolverManager::StartSolver({.levels = "1,2", .playCount = 5});
     GameLoop::Steps(5);
     CHECK(SolverManager::CurrentPlayCount() > 0);
+    SolverManager::GoNextLevel();
+    CHECK(SolverManager::CurrentLevelIndex() == SolverManager::TotalLevelCount());
     SolverManager::StopSolver();
     GameLoop::Steps(5);
     CHECK(story.ends_with("end"));
