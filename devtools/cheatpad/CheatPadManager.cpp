@@ -33,12 +33,14 @@ const AtReset reset([] {
 });
 
 Handle<CheatPadManager> pad;
+Event<> onCreateCheatPadObject;
 
 void CreateWhenAllowed()
 {
     if (pad || !Profile::IsEnableCheat()) return;
     Debugger::Log("<color=cyan>CreateCheatPadManager</color>");
     pad = Resources::Instantiate("CheatPad/CheatPadObject", Node::Root()).Find<CheatPadManager>();
+    onCreateCheatPadObject.Raise();
 }
 
 bool HasGestureInput()
@@ -128,6 +130,11 @@ void CheatPadManager::RemoveCheatPadView(const std::string& removeKey)
         pad->views.erase(pad->views.begin() + ptrdiff_t(i));
         pad->tabs.erase(pad->tabs.begin() + ptrdiff_t(i));
     }
+}
+
+void CheatPadManager::RegisterOnCreateCheatPadObject(std::function<void()> act)
+{
+    pad ? act() : KeepUntilReset(onCreateCheatPadObject.Subscribe(std::move(act)));
 }
 
 SIDE CheatPadManager::ToggleSide()

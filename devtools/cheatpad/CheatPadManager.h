@@ -23,7 +23,8 @@ public:
     // A tab beside those that the pad always has. The template of its view has a CheatPadView.
     static void AddCheatPadView(const std::string& title, const char* viewTemplate, const std::string& removeKey,
                                 bool isOn = false);
-    static void RemoveCheatPadView(const std::string& removeKey);  // All that were added with the key.
+    static void RemoveCheatPadView(const std::string& removeKey);           // All that were added with the key.
+    static void RegisterOnCreateCheatPadObject(std::function<void()> act);  // As soon as there is a pad to add them to.
 
     static inline bool isGestureActive = true;  // Else only `OpenCheatPad` opens it.
 

@@ -76,7 +76,14 @@ TEST_CASE_FIXTURE(PadFixture, "three fingers that stay open the pad, once, and o
     Hold(3, 1);
     LetGo();
     CHECK_FALSE(SceneView::Find("CheatPadObject"));
+    int pads = 0;
+    const auto count = [&] { ++pads; };
+    CheatPadManager::RegisterOnCreateCheatPadObject(count);
+    CHECK(pads == 0);
     Allow(true);
+    CHECK(pads == 1);
+    CheatPadManager::RegisterOnCreateCheatPadObject(count);
+    CHECK(pads == 2);
     GameLoop::SetTimeScale(0);  // Fingers are quick enough in any game.
     Hold(2, 1);
     CHECK_FALSE(CheatPadManager::IsActive());
