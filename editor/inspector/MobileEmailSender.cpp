@@ -58,7 +58,9 @@ std::string SendNow(const MailAccount& account, const Mail& mail, const std::str
         lines = curl_slist_append(lines, line.c_str());
     const List headers(lines, curl_slist_free_all);
     const std::unique_ptr<curl_mime, decltype(&curl_mime_free)> parts(curl_mime_init(curl.get()), curl_mime_free);
-    curl_mime_data(curl_mime_addpart(parts.get()), mail.body.c_str(), CURL_ZERO_TERMINATED);
+    curl_mimepart* const body = curl_mime_addpart(parts.get());
+    curl_mime_data(body, mail.body.c_str(), CURL_ZERO_TERMINATED);
+    curl_mime_type(body, mail.isHtml ? "text/html; charset=utf-8" : "text/plain; charset=utf-8");
     for (const auto& [name, content] : mail.attachments) {
         curl_mimepart* part = curl_mime_addpart(parts.get());
         curl_mime_data(part, content.data(), content.size());

@@ -24,6 +24,7 @@ struct Mail {
     };
     std::string subject, body;
     std::vector<Attachment> attachments;
+    bool isHtml = false;  // The body.
 };
 
 // Sends levels that were made elsewhere to the designers' desk.
