@@ -1,0 +1,23 @@
+#pragma once
+#include "foundation/SingletonScriptable.h"
+
+namespace quillow {
+
+// Switches for whoever looks for a fault. Their file keeps them, but no build turns them on yet.
+struct DudeDadovConfig : SingletonScriptable<DudeDadovConfig> {
+    static constexpr auto path = "Serialization/DudeDadovConfig";
+    void Describe(Fields& fields)
+    {
+        fields("debug", debug);
+        fields("scrollMap", scrollMap);
+        fields("pauseOnInputPKey", pauseOnInputPKey);
+    }
+
+    static bool Debug() { return false; }
+    static bool ScrollMap() { return false; }
+    static bool PauseOnInputPKey() { return false; }
+
+    bool debug = false, scrollMap = false, pauseOnInputPKey = true;
+};
+
+}  // namespace quillow
