@@ -5,9 +5,11 @@
 #include <algorithm>
 
 #include "editor/inspector/MobileGUILayout.h"
+#include "editor/level/EditPage.h"
 #include "editor/level/EditPalette.h"
 #include "engine/input/Input.h"
 #include "foundation/MobileStorage.h"
+#include "legacy/Scene.h"
 #include "ui/localization/LocalizationHelper.h"
 
 namespace quillow {
@@ -128,6 +130,7 @@ void DudeDadovRoriduRodedezuz::OnInspectorGUI()
     if (GUI::Foldout("Spawn", isShowingSpawns)) DrawSpawns();
     DrawTutorial();
     DrawSet();
+    DrawScenes();
 }
 
 void DudeDadovRoriduRodedezuz::DrawLevels()
@@ -252,6 +255,23 @@ void DudeDadovRoriduRodedezuz::DrawSet()
         asked.onAllLevelCheckMission.Raise(asked.startCheckLevel, asked.endCheckLevel);
     if (GUI::Button("All Level Check Valid")) asked.onCheckVaild.Raise();
     if (GUI::Button("Open Level Path")) OpenPath(MobileStorage::GetBasePath());
+}
+
+// Where the older scene director leads the screens.
+void DudeDadovRoriduRodedezuz::DrawScenes()
+{
+    using legacy::Scene;
+    const Node* current = Scene::CurrentScene();
+    const std::string scene = current ? current->name : "";
+    if (scene == "EditScene" && GUI::Button("Save & Move To PlayScene"))
+        Scene::SendMessage(&EditPage::OnClickPlayWithCallback, [this](bool isSaved) {
+            if (isSaved) Close();
+        });
+    if (scene == "EditScene" && GUI::Button("Move To MainScene")) {
+        Close();
+        Scene::ChangeTo("MainScene", std::vector<bool>(3));
+    }
+    if (scene == "PlayScene" && GUI::Button("Move To EditScene")) Scene::ChangeTo("EditScene");
 }
 
 }  // namespace quillow

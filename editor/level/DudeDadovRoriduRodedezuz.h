@@ -25,6 +25,7 @@ private:
     void DrawSpawns();
     void DrawMissions();
     void DrawSet();
+    void DrawScenes();
 
     int changeNumber = 1;  // The level to swap with.
     bool isShowingTutorial = false, isShowingSpawns = false;

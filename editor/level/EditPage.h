@@ -30,7 +30,8 @@ public:
     // Forgets all that this program has saved, once for each project. To be called before anything is read.
     static void DeleteStandalonePref();
 
-    void OnClickPlay() { Do(CoPlay()); }
+    void OnClickPlay() { Do(CoPlay({})); }
+    void OnClickPlayWithCallback(std::function<void(bool isSaved)> callback) { Do(CoPlay(std::move(callback))); }
     void OnClickSave() { Do(CoSaveOnly()); }
 
 private:
@@ -75,7 +76,8 @@ private:
     Task<> CoChange(int index, int index2);
     Task<> CoSplit();
     Task<> CoMerge();
-    Task<> CoPlay();
+    Task<> CoPlay(std::function<void(bool isSaved)> callback);
+    Task<bool> CoPrepareTrial();
     Task<> CoCheckMissions();
     using Check = std::vector<std::string> (*)(const LevelData& level);  // Answers with faults.
     Task<> CoCheckAll(std::string title, Check check, int first, int last);

@@ -149,14 +149,23 @@ Task<> EditPage::CoMerge()
     co_await CoWrite([&] { return files->Merge(); });
 }
 
-// Saves the level first, and tries it as it then stands in its file.
-Task<> EditPage::CoPlay()
+Task<> EditPage::CoPlay(std::function<void(bool isSaved)> callback)
+{
+    const bool isSaved = co_await CoPrepareTrial();
+    if (callback) callback(isSaved);
+    if (isSaved) PageManager::ChangeImmediate("PlayPage", LevelTrial{GetNode().name});
+}
+
+// Saves the level first, so that it is tried as it then stands in its file.
+Task<bool> EditPage::CoPrepareTrial()
 {
     const auto& missions = conditions->level.missionInfo;
-    if (std::ranges::all_of(missions, [](const MissionInfo& mission) { return mission.type == 0; }))
-        co_return co_await CoTell("미션버그", "아무 미션이 없으므로 Play할 수 없습니다.\nA level needs a mission.");
+    if (std::ranges::all_of(missions, [](const MissionInfo& mission) { return mission.type == 0; })) {
+        co_await CoTell("미션버그", "아무 미션이 없으므로 Play할 수 없습니다.\nA level needs a mission.");
+        co_return false;
+    }
     DataRoot* data = Root::Data();
-    if (!data || !co_await CoSaveShown()) co_return;
+    if (!data || !co_await CoSaveShown()) co_return false;
     if (const LevelCheck check(fromFile, LevelCheck::Purpose::Play); !check.problems.empty())
         co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", check.problems);  // It is played without them.
     played = fromFile;
@@ -164,7 +173,7 @@ Task<> EditPage::CoPlay()
     played.Record() = {.isClear = !conditions->playTutorialInEditor};  // Who has cleared a level is not taught.
     data->currentLevel = &played;
     data->gamedata.Record().carrotLevel = conditions->crownLevel;
-    PageManager::ChangeImmediate("PlayPage", LevelTrial{GetNode().name});
+    co_return true;
 }
 
 Task<> EditPage::CoTellSize(const LevelData& data)

@@ -2,13 +2,16 @@
 #include "editor/inspector/RoriduRodedezuzBridge.h"
 #include "editor/inspector/RoriduRodedezuzConfig.h"
 #include "editor/inspector/RoriduRodedezuzImpl.h"
+#include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "engine/data/Preferences.h"
+#include "engine/input/BoxCollider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "legacy/Scene.h"
 #include "tests/editor/PanelScene.h"
 
 using namespace quillow;
@@ -54,6 +57,11 @@ public:
     void OnChangedPostfix() override { ++changesOfSet; }
     std::function<void()> draw;
     int changesOfSet = 0;
+};
+
+struct OldScene : Component, legacy::IGameScene {
+    void OnEnterScene(const ScreenValue&) override {}
+    void OnLeaveScene() override {}
 };
 
 struct PanelFixture : PanelScene {
@@ -266,6 +274,28 @@ TEST_CASE_FIXTURE(PanelFixture, "the name of a data set is that of a folder")
     panel.SetPostfix("TEST");
     CHECK(panel.Postfix() == "TEST");
     CHECK(panel.changesOfSet == 1);
+}
+
+TEST_CASE_FIXTURE(PanelScene, "the level panel leads through the scenes of the older director")
+{
+    Node& scenes = Node::Root().AddChild("GameScene");
+    for (const char* name : {"PopupWnd", "UIOverlay"}) Node::Root().AddChild(name);
+    for (const char* name : {"PlayScene", "EditScene", "MainScene"}) {
+        Node& scene = scenes.AddChild(name);
+        scene.Add<OldScene>();
+        scene.AddChild("curtain").Add<BoxCollider>();
+    }
+    DudeDadovRoriduRodedezuz::Activate(Node::Root().AddChild("Level").Add<EditLevelConditions>());
+    auto& panel = DudeDadovRoriduRodedezuz::Instance();
+    panel.Open();
+    legacy::Scene::ChangeTo("PlayScene");
+    for (const char* way : {"Move To EditScene", "Move To MainScene"}) {
+        GameLoop::Steps(90);
+        Row(way).Find<Button>()->clicked.Raise();
+    }
+    GameLoop::Steps(90);
+    CHECK(legacy::Scene::CurrentScene()->name == "MainScene");
+    CHECK(!panel.IsShowing());
 }
 
 TEST_CASE_FIXTURE(TouchFixture, "a message waits for its answer, and a newer one takes its place")
