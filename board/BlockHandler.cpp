@@ -15,8 +15,8 @@ namespace {
 const Registered<BlockHandler> registered("BlockHandler");
 
 constexpr float gravityFactor = -0.6f;
-constexpr double collectInterval = 0.08;  // Seconds between two blocks that leave for the same bottle.
-constexpr double collectSeconds = 1.7;    // A flight and the rise of the gauge.
+constexpr double bottleInterval = 0.08;  // Seconds between two blocks that leave for the same bottle.
+constexpr double bottleSeconds = 1.7;    // A flight and the rise of the gauge.
 
 }  // namespace
 
@@ -68,7 +68,7 @@ void BlockHandler::SetRandomColor()
 void BlockHandler::CollectNormalBlock(Vector3 from)
 {
     --info.blockLife;
-    const float delay = collected.Add(collectInterval, collectSeconds);
+    const float delay = collected.Add(bottleInterval, bottleSeconds);
     look->Collect(from, delay);
 }
 

@@ -8,8 +8,8 @@ namespace {
 
 const Registered<LayerHandler> registered("LayerHandler");
 
-constexpr double collectInterval = 0.1;  // Seconds between two blocks that leave for the same cover.
-constexpr double collectSeconds = 0.7;   // Of their flight.
+constexpr double coverInterval = 0.1;  // Seconds between two blocks that leave for the same cover.
+constexpr double coverSeconds = 0.7;   // Of their flight.
 constexpr float bathSeconds = 0.3f;
 constexpr float bubbleSeconds = 0.5f, bubbleSecondsPerCell = 0.06f;
 
@@ -39,7 +39,7 @@ void LayerHandler::SetData(Point cell, const LayerInfo& record)
 void LayerHandler::CollectNormalBlock(Vector3 from)
 {
     --info.layerLife;
-    const float delay = collected.Add(collectInterval, collectSeconds);
+    const float delay = collected.Add(coverInterval, coverSeconds);
     look->Collect(from, delay);
 }
 

@@ -5,7 +5,7 @@
 namespace quillow {
 namespace {
 
-const LayerRow table[] = {
+const LayerRow layerTable[] = {
     {.type = LayerType::NONE},
     {.type = LayerType::EMPTY},
     {.type = LayerType::FIX_MATCH_COVER,
@@ -27,8 +27,8 @@ const LayerRow table[] = {
 
 const LayerRow* Find(LayerType type)
 {
-    const auto found = std::ranges::find(table, type, &LayerRow::type);
-    return found == std::end(table) ? nullptr : found;
+    const auto found = std::ranges::find(layerTable, type, &LayerRow::type);
+    return found == std::end(layerTable) ? nullptr : found;
 }
 
 }  // namespace
@@ -36,7 +36,7 @@ const LayerRow* Find(LayerType type)
 const LayerRow& LayerKinds::Get(LayerType type)
 {
     const LayerRow* row = Find(type);
-    return row ? *row : table[0];
+    return row ? *row : layerTable[0];
 }
 
 bool LayerKinds::IsKnown(LayerType type)
@@ -46,7 +46,7 @@ bool LayerKinds::IsKnown(LayerType type)
 
 std::span<const LayerRow> LayerKinds::All()
 {
-    return table;
+    return layerTable;
 }
 
 }  // namespace quillow
