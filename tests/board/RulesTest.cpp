@@ -3,6 +3,7 @@
 #include <set>
 
 #include "board/BlockScore.h"
+#include "engine/data/JsonFields.h"
 #include "tests/board/BoardFixture.h"
 
 using namespace quillow;
@@ -92,6 +93,16 @@ TEST_CASE_FIXTURE(RulesFixture, "star thresholds know what pieces are worth whos
                                     AROUND_SPAWNMULTILAYER, FIX_NOLIFE_POLYGON_AROUND_COLLECT})
         CHECK(BlockScore::GetScore(MakeBlock(kind)) == 500);
     CHECK(BlockScore::GetScore(MakeBlock(FIX_LIFE8_SQUARE_AROUND_NEIGHBOR)) == 0);
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "designers tune what each kind is worth, but not tiles")
+{
+    Problems problems;
+    const auto describe = [](Fields& fields) { DudeDadovConstant::Instance().score.Describe(fields); };
+    ReadJson(R"({"normalBlock": 77, "bomb": 77})", "points", describe, problems);
+    CHECK(problems.empty());
+    CHECK(BlockScore::GetScore(MakeBlock(BlockType::NORMAL)) == 10);
+    CHECK(BlockScore::GetScore(MakeBlock(BlockItem::BOMB)) == 77);
 }
 
 TEST_CASE_FIXTURE(RulesFixture, "a crush hits what is beside it by its own rule")
