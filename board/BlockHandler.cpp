@@ -48,6 +48,11 @@ void BlockHandler::SetData(Point cell, const BlockInfo& record)
     look->SetData(*this);
 }
 
+std::string BlockHandler::ToString() const
+{
+    return point.ToString() + ", life: " + std::to_string(info.blockLife);
+}
+
 Puzzle& BlockHandler::Level() const
 {
     assert(grid->level);

@@ -41,6 +41,7 @@ public:
     bool operator==(BlockKind kind) const { return BlockKind(info) == kind; }
     BlockType Type() const { return info.blockType; }
     BlockColor Color() const { return info.blockColor; }
+    std::string ToString() const;  // For logs: "[3,4], life: 2".
     bool IsRocketIceRoot() const { return Type() == BlockType::ROCKET && *this != BlockRocket::NEIGHBOR; }
 
     const KindRow& Kind() const { return *kind; }

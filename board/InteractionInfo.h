@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 
 namespace quillow {
 
@@ -7,6 +8,7 @@ struct InteractionInfo {
     bool lu = false, u = false, ru = false, r = false, rd = false, d = false, ld = false, l = false;
     int row = 0;  // Of the shape, from its highest cell.
     bool operator==(const InteractionInfo&) const = default;
+    std::string ToString() const;  // For logs.
 };
 
 }  // namespace quillow
