@@ -85,13 +85,17 @@ Task<> PuzzleCtrl::CoClear()
     play.skipScore = SkipScore();
     events->onPuzzlePrevClear.Raise(ClearWith(play.skipScore), play.addMoveCount, Score().touchCount, moves);
     if (moves > 0) events->onRemainedMove.Raise(moves);
-    if (play.start.showsEnd) {
-        co_await Seconds(GetTiming().clearRibbonTextImageShowingDelay);
-        co_await CoRibbon();
-        SetSkipable(CurrentLevel().stage > 0);
-        co_await CoClearRocketAnimation();
-    }
+    co_await CoClearAnimRibbonAndRocket();
     EndClear(std::max(Score().score, play.skipScore));
+}
+
+Task<> PuzzleCtrl::CoClearAnimRibbonAndRocket()
+{
+    if (!play.start.showsEnd) co_return;
+    co_await Seconds(GetTiming().clearRibbonTextImageShowingDelay);
+    co_await CoRibbon();
+    SetSkipable(CurrentLevel().stage > 0);
+    co_await CoClearRocketAnimation();
 }
 
 void PuzzleCtrl::SetSkipable(bool isSkipable)

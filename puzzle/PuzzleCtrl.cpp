@@ -4,6 +4,8 @@
 
 #include "board_view/BlockSound.h"
 #include "engine/input/Input.h"
+#include "foundation/DateTime.h"
+#include "foundation/Debugger.h"
 
 namespace quillow {
 
@@ -11,11 +13,13 @@ static const Registered<PuzzleCtrl> registered("PuzzleCtrl");
 
 void PuzzleCtrl::LoadLevel(const LevelData& level, const LevelStart& start)
 {
+    const double before = DeviceClock::SinceStart();
     play = {};
     play.start = start;
     Puzzle::LoadLevel(level, start.steps);
     touchLimit += start.extraMoves;
     StartRoutine(CoInitBooster());
+    Debugger::Log("<color=cyan>PuzzleCtrl.LoadLevel: " + DeviceClock::ElapsedText(before) + "</color>");
 }
 
 Task<> PuzzleCtrl::CoInitBooster()

@@ -59,6 +59,7 @@ public:
 
     // --- The end: PuzzleClear.cpp
     bool IsSkipable() const { return play.isSkipable; }                        // A tap ends the show.
+    Routine Test() { return StartRoutine(CoClearAnimRibbonAndRocket()); }      // The show alone, without a clear.
     Routine AddMove(int retryCount, int moves);                                // The player goes on, for the nth time.
     int GetRemainMissionCount();                                               // Of all missions together.
     std::vector<std::pair<std::string, int>> CreateMissionInfoWhenFinished();  // What each has left, with its name.
@@ -155,6 +156,7 @@ private:
     LevelClear ClearWith(int score) const;
     int SkipScore() const;
     Task<> CoClear();
+    Task<> CoClearAnimRibbonAndRocket();
     Task<> CoRibbon();
     Task<> CoClearRocketAnimation();
     Task<> CoDelayClearChangeBlock(Handle<BlockHandler> block);

@@ -40,6 +40,16 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a tap ends the show, and brings what it would 
     }
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "the show can be seen without a clear")
+{
+    level.touchLimit = 3;
+    Begin("RGRGR BBGRG RGRGR");
+    const Routine show = puzzle->Test();
+    for (int i = 0; i < 2000 && show.IsRunning(); ++i) GameLoop::Step();
+    CHECK(story.starts_with("skippable, moves 2, moves 1, moves 0"));
+    CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Playing);
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "the last move clears the level when the board is still")
 {
     level.missionInfo.clear();
