@@ -92,18 +92,26 @@ const Registered<LuckyBundlePopup> lucky("LuckyBundlePopup");
 
 // Declined, it leads out of all popups: the player has given up.
 class DontGiveUpPopupHandler : public ItemsPopup<DontGiveUpPopup::Param> {
+    void Describe(Fields& fields) override
+    {
+        ItemsPopup::Describe(fields);
+        fields("goIcons", goIcons);
+    }
     void OnWillEnter(const ScreenValue& given) override
     {
         BasePopup::OnWillEnter(given);
         const bool isFirst = param.currType == DontGiveUpPopup::Type::DontGiveUp1;
         BeginOffer(isFirst ? WHERE::IAP_DONTGIVEUP1 : WHERE::IAP_DONTGIVEUP2, param.from);
         ShowItems(isFirst ? "dontgiveup1" : "dontgiveup2");
+        for (size_t i = 0; i < goIcons.size(); ++i) goIcons[i]->SetActive(i == size_t(param.currType));
     }
     void OnClickClose() override
     {
         SoundHelper::Play("button_click");
         PopupManager::CloseAllImmediate();
     }
+
+    std::vector<Node*> goIcons;  // A picture of each type.
 };
 const Registered<DontGiveUpPopupHandler> dontGiveUp("DontGiveUpPopup");
 
@@ -128,11 +136,9 @@ void BundlePopup::Start()
             LogWarning("The catalogue lacks the bundle " + std::string(bundle));
     AutomaticPopups::Add("LuckyBundlePopup", Automatic<LuckyBundle>());
     AutomaticPopups::Add("BeginnersBundlePopup", Automatic<BeginnersBundle>());
-    AutomaticPopups::Add("PiggyBankPopup", {.isDue = [] { return PiggyBank::State() == PiggyBank::STATE::OPENED; },
-                                            .onQueue =
-                                                [] {
-                                                    return PiggyBankPopup::Param{From::ByClear, /*isOpened=*/true};
-                                                }});
+    AutomaticPopups::Add("PiggyBankPopup",
+                         {.isDue = [] { return PiggyBank::State() == PiggyBank::STATE::OPENED; },
+                          .onQueue = [] { return PiggyBankPopup::Param{From::ByClear, /*isOpened=*/true}; }});
 }
 
 }  // namespace quillow
