@@ -12,7 +12,7 @@
 #include "foundation/Root.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
-#include "meta/RewardChestPopup.h"
+#include "meta/rewards/RewardChestPopup.h"
 #include "play_page/LevelWidget.h"
 #include "ui/PopupManager.h"
 #include "ui/localization/LocalizationHelper.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/draw/Particles.h"
-#include "meta/RewardAnimPopup.h"
 #include "meta/counters/OverlayStatusInfo.h"
+#include "meta/rewards/RewardAnimPopup.h"
 
 namespace quillow {
 

@@ -1,4 +1,4 @@
-#include "meta/PrizeChest.h"
+#include "meta/rewards/PrizeChest.h"
 
 #include "board_view/BlockSpriteName.h"
 #include "engine/motion/Tween.h"
@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Item.h"
-#include "meta/RewardFlight.h"
+#include "meta/rewards/RewardFlight.h"
 
 namespace quillow {
 namespace {

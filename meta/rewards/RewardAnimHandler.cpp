@@ -1,4 +1,4 @@
-#include "meta/RewardAnimHandler.h"
+#include "meta/rewards/RewardAnimHandler.h"
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"

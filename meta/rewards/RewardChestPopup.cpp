@@ -1,4 +1,4 @@
-#include "meta/RewardChestPopup.h"
+#include "meta/rewards/RewardChestPopup.h"
 
 #include <algorithm>
 #include <numeric>
@@ -14,10 +14,10 @@
 #include "meta/ItemLog.h"
 #include "meta/PlannerBuild.h"
 #include "meta/PostSystem.h"
-#include "meta/PrizeChest.h"
-#include "meta/RewardFlight.h"
 #include "meta/Wallet.h"
 #include "meta/counters/PlayPopupOverlay.h"
+#include "meta/rewards/PrizeChest.h"
+#include "meta/rewards/RewardFlight.h"
 #include "ui/BasePopup.h"
 #include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"

@@ -1,8 +1,8 @@
-#include "meta/RewardAnimPopup.h"
+#include "meta/rewards/RewardAnimPopup.h"
 
-#include "meta/RewardAnimHandler.h"
 #include "meta/Wallet.h"
 #include "meta/counters/PlayPopupOverlay.h"
+#include "meta/rewards/RewardAnimHandler.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
 #include "ui/widgets/TouchBlockers.h"

@@ -1,4 +1,4 @@
-#include "meta/RewardFlight.h"
+#include "meta/rewards/RewardFlight.h"
 
 #include "engine/draw/Particles.h"
 #include "foundation/CommonFunc.h"
