@@ -1,6 +1,5 @@
 // Short ways to what is often done with scene objects.
 #pragma once
-#include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -33,15 +32,6 @@ template <class T>
 T* FindInParent(const Node& node)  // The node itself is not searched, unlike in `Node::FindInParents`.
 {
     return node.Parent() ? node.Parent()->FindInParents<T>() : nullptr;
-}
-
-// The camera that draws an object: the one below the nearest object above that has such a handler, and a camera.
-template <class Handler>
-Camera* FindCameraForObject(const Node& node)
-{
-    for (const Node* at = &node; at; at = at->Parent())
-        if (Camera* camera = at->Find<Handler>() ? at->FindInChildren<Camera>() : nullptr) return camera;
-    return nullptr;
 }
 
 }  // namespace quillow

@@ -59,7 +59,7 @@ void BlockBanner(Node& node)
 {
     auto* found = node.Find<BoxCollider>();
     BoxCollider& box = found ? *found : node.Add<BoxCollider>();
-    const Vector2 view = Camera::ViewSize();
+    const Vector2 view = Camera::ViewSize(Camera::Of(node));
     box.size = {view.x, view.y * bannerPart, 0.1f};
     box.center = {0, -view.y / 2 * (1 - bannerPart), 1};
     box.SetEnabled(true);

@@ -32,7 +32,7 @@ void MessageBlock::Show(Camera& camera)
     FadeIn(*plane, fadeSeconds, fadeTarget);
     Round(*circle, turns, 60, false);
     GetNode().SetLocalPosition({0, 0, 1});
-    UpdateScale();
+    UpdateScale(camera);
 }
 
 void MessageBlock::Hide()
@@ -45,9 +45,9 @@ void MessageBlock::SetPlaneColor(Color color)
     if (auto* picture = plane->Find<Drawable>()) picture->color = color;
 }
 
-void MessageBlock::UpdateScale()
+void MessageBlock::UpdateScale(const Camera& camera)
 {
-    const Vector2 view = Camera::ViewSize();
+    const Vector2 view = Camera::ViewSize(&camera);
     circle->SetLocalScale({view.x, view.x, view.x});
     message->GetNode().SetLocalScale(Vector3{1, 1, 1} * (view.x * textScale));
     message->GetNode().SetLocalPosition({0, -view.x * textDrop, 1});

@@ -24,7 +24,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void UpdateScale();
+    void UpdateScale(const Camera& camera);
 };
 
 }  // namespace quillow::legacy

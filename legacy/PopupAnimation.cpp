@@ -23,7 +23,7 @@ std::span<const ChoiceName> NamesOf(DIRECTION)
 
 void PopupAnimation::Created()
 {
-    screenSize = Camera::ViewSize();
+    screenSize = Camera::ViewSize(Camera::Of(GetNode()));
     if (target) originalPos = target->LocalPosition();
 }
 

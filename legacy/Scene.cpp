@@ -23,9 +23,10 @@ constexpr float curtainMargin = 1.2f;  // Times the view.
 
 const FloatPref bootTime("boottime");
 SceneState state;
-const AtReset reset([] {
+const AtReset atReset([] {
     state = {};
     Scene::allowOverLap = true;
+    Scene::moveBackward = false;
     Scene::onSceneEntered = Scene::onSceneLeaved = Scene::onPopupOpened = Scene::onPopupClosed = nullptr;
 });
 
@@ -147,7 +148,7 @@ void SetCurtain(const Handle<Node>& root, bool isOn)
     auto* box = FindIn<BoxCollider>(curtain);
     Debugger::Assert(box, "curtain is null");
     if (!box) return;
-    const Vector2 view = Camera::ViewSize() * curtainMargin;
+    const Vector2 view = Camera::ViewSize(Camera::Of(*root.Get())) * curtainMargin;
     if (isOn) box->size = {view.x, view.y, curtainMargin};
     Tell<IRoot>(root, &IRoot::OnCurtainActive, isOn);
     curtain->SetActive(isOn);
@@ -184,7 +185,7 @@ Task<> TranslateOut(std::shared_ptr<Transition> transition, float seconds, Handl
     Tell<IGameScene>(state.currentScene, &IGameScene::OnLeaveScene);
     if (Node* left = state.currentScene.Get()) {
         left->SetActive(false);
-        if (!state.moveBackward && (Scene::allowOverLap || left != nextScene.Get())) Scene::AddHistory(left->name);
+        if (!Scene::moveBackward && (Scene::allowOverLap || left != nextScene.Get())) Scene::AddHistory(left->name);
     }
     Call(Scene::onSceneLeaved);
     if (needsLock) Scene::Unlock();
@@ -198,7 +199,7 @@ void Scene::ChangeTo(const std::string& sceneName, const Param& param)
     Debugger::Assert(isKnown, "'" + sceneName + "' scene not found.");
     if (!isKnown) return;
     state.isSceneChanging = true;
-    state.moveBackward = false;
+    moveBackward = false;
     TaskManager::StartRoutine(ChangeSceneRoutine(found->second, param));
 }
 
@@ -207,7 +208,7 @@ bool Scene::Back(const Param& param)
     while (!state.sceneHistory.empty()) {  // Some may have gone with another engine scene.
         const auto found = state.scenes.find(state.sceneHistory.Pop());
         if (found == state.scenes.end() || !found->second) continue;
-        state.moveBackward = true;
+        moveBackward = true;
         TaskManager::StartRoutine(ChangeSceneRoutine(found->second, param));
         return true;
     }
@@ -274,6 +275,33 @@ std::vector<Handle<Node>> Scene::Receivers()
     for (auto item = state.popupStack.rbegin(); item != state.popupStack.rend(); ++item) add(item->popup);
     for (const auto& [_, overlay] : state.overlays) add(overlay);
     return receivers;
+}
+
+Camera* Scene::SceneCamera()
+{
+    Debugger::Assert(CurrentScene());
+    return CurrentScene() ? Camera::Of(*CurrentScene()) : nullptr;
+}
+
+Camera* Scene::PopupCamera()
+{
+    Debugger::Assert(CurrentPopup());
+    return CurrentPopup() ? Camera::Of(*CurrentPopup()) : nullptr;
+}
+
+Camera* Scene::TopOverlayCamera()
+{
+    const Node* top = nullptr;
+    for (const auto& [_, overlay] : state.overlays)
+        if (overlay && overlay->IsActiveSelf() && overlay->sortingOrder > (top ? top->sortingOrder : 0))
+            top = overlay.Get();
+    return top ? Camera::Of(*top) : nullptr;
+}
+
+void Scene::TurnOnCamera(Node& root, bool isOn)
+{
+    if (Camera* own = Camera::OwnOf(root)) own->SetEnabled(isOn);
+    SetCurtain(root, false);
 }
 
 void Scene::Lock(const std::optional<std::string>& message)

@@ -2,7 +2,8 @@
 // one is current, those below "PopupWnd" popups, which stack over it, and those below "UIOverlay" overlays.
 //
 // Each of them implements its interface of Handlers.h and has a child "curtain" with a BoxCollider, which keeps touches
-// away while it is active. It is drawn by its sorting order. No screen of the game is led this way any more: without a
+// away while it is active. It is drawn by its sorting order, and may have a camera of its own: a child "cam" with
+// `Camera::isOfParent`. No screen of the game is led this way any more: without a
 // scene everything here answers as it does when nothing is open.
 #pragma once
 #include <functional>
@@ -13,6 +14,10 @@
 
 #include "ads/AdConfiguration.h"
 #include "legacy/Handlers.h"
+
+namespace quillow {
+class Camera;
+}  // namespace quillow
 
 namespace quillow::legacy {
 
@@ -39,7 +44,8 @@ public:
     static void ClearHistory();
     static Node* CurrentScene();
     static bool IsSceneChanging();
-    static inline bool allowOverLap = true;  // A scene that is left for itself goes to the history, too.
+    static inline bool allowOverLap = true;   // A scene that is left for itself goes to the history, too.
+    static inline bool moveBackward = false;  // A scene that is left doesn't go there. Until the next `ChangeTo`.
 
     static constexpr const char* pass = "PASS";  // In place of a loading scene: none.
     // To another template with scenes of its own, and there to one of them. `loadingScene` is shown meanwhile. Without
@@ -77,6 +83,12 @@ public:
         for (const Handle<Node>& root : Receivers()) isFound |= Tell<T>(root, operation, arguments...);
         return isFound;
     }
+
+    // --- Cameras: what shows them. None when there is no such object.
+    static Camera* SceneCamera();
+    static Camera* PopupCamera();
+    static Camera* TopOverlayCamera();                // Of those with a sorting order above 0.
+    static void TurnOnCamera(Node& root, bool isOn);  // Its own one.
 
     // --- Touches and the back key. Locks don't count: the first `Unlock` ends all.
     static void Lock(const std::optional<std::string>& message = {});  // Without one there is no sign of it.

@@ -31,7 +31,7 @@ struct SceneState {
 
     int popupBaseDepth = 0;
     float sceneChangeTime = 1;
-    bool hasEnteredFirstScene = false, isSceneChanging = false, moveBackward = false;
+    bool hasEnteredFirstScene = false, isSceneChanging = false;
     bool isPopupClosing = false, isLocked = false, hearsBackKey = false;
     int popupShowAnimationCount = 0;
     float loadingProgress = 0;

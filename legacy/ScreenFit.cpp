@@ -21,7 +21,11 @@ const Registered<Stretcher> stretcher("Stretcher");
 const Registered<GUIAnchor2> guiAnchor2("GUIAnchor2");
 const Registered<BannerAnchor> bannerAnchor("BannerAnchor");
 
-const AtReset reset([] { BannerAnchor::useCheckBannerAnchorAutomatically = false; });
+bool bannerActive = true;
+const AtReset atReset([] {
+    BannerAnchor::useCheckBannerAnchorAutomatically = false;
+    bannerActive = true;
+});
 
 bool IsBannerShown()
 {
@@ -36,14 +40,14 @@ float ScreenMetrics::ConvertPixelToMillimeter(float pixel)
     return pixel / Screen::dotsPerInch * millimetersPerInch;
 }
 
-float ScreenMetrics::ConvertPixelToWorldLength(float pixel)
+float ScreenMetrics::ConvertPixelToWorldLength(float pixel, const Camera* camera)
 {
-    return Camera::WorldPerPixel() * pixel;
+    return Camera::WorldPerPixel(camera) * pixel;
 }
 
-float ScreenMetrics::ConvertMillimeterToWorldLength(float millimeter)
+float ScreenMetrics::ConvertMillimeterToWorldLength(float millimeter, const Camera* camera)
 {
-    return ConvertPixelToWorldLength(millimeter * Screen::dotsPerInch / millimetersPerInch);
+    return ConvertPixelToWorldLength(millimeter * Screen::dotsPerInch / millimetersPerInch, camera);
 }
 
 void Stretcher::Started()
@@ -58,13 +62,13 @@ void Stretcher::StretchScale(Vector2 size)
 {
     Node& node = GetNode();
     node.SetLocalScale({1, 1, 1});
-    const Vector2 view = Camera::ViewSize(), seen = (node.ToWorld(size) - node.Position()).XY();
+    const Vector2 view = Camera::ViewSize(Camera::Of(node)), seen = (node.ToWorld(size) - node.Position()).XY();
     if (seen.x > 0 && seen.y > 0) node.SetLocalScale({view.x / seen.x, view.y / seen.y, 1});
 }
 
 void Stretcher::StretchDimensions(SpriteRenderer& picture) const
 {
-    const Vector2 view = Camera::ViewSize(), old = picture.Size();
+    const Vector2 view = Camera::ViewSize(Camera::Of(GetNode())), old = picture.Size();
     Vector2 size = old;
     if (side != STRETCH_SIDE::VIRTICAL) size.x = view.x;
     if (side != STRETCH_SIDE::HORIZONTAL) size.y = view.y;
@@ -80,7 +84,8 @@ void Stretcher::Describe(Fields& fields)
 
 void GUIAnchor2::Created()
 {
-    const Vector2 view = Camera::ViewSize(), center = Camera::View().Center();
+    const Rectangle shown = Camera::View(Camera::Of(GetNode()));
+    const Vector2 view = shown.Size(), center = shown.Center();
     const bool isUpright = OrientationObserver::IsPortrate();
     const float design = isUpright ? portraitDesign : landscapeDesign, half = view.y / 2;
     float aspect = view.x / view.y;
@@ -125,6 +130,16 @@ void BannerAnchor::RearrangeBanners()
     for (auto* anchor : Node::Root().FindAllInChildren<BannerAnchor>()) anchor->UpdatePosition();
 }
 
+bool BannerAnchor::BannerActive()
+{
+    return bannerActive;
+}
+
+void BannerAnchor::SetBannerActive(bool on)
+{
+    if (std::exchange(bannerActive, on) != on) RearrangeBanners();
+}
+
 void BannerAnchor::Enabled()
 {
     OnlyOne<OrientationObserver>();
@@ -145,9 +160,10 @@ void BannerAnchor::UpdatePosition()
 {
     wasRunning = IsBannerShown();
     const float banner = *wasRunning ? float(AdManager::GetBannerHeightInPixel()) : 0;
+    const Camera* camera = Camera::Of(GetNode());
     Vector3 place = GetNode().Position();
-    place.y = Camera::View().min.y + ScreenMetrics::ConvertPixelToWorldLength(banner) +
-              ScreenMetrics::ConvertMillimeterToWorldLength(offsetMilli);
+    place.y = Camera::View(camera).min.y + ScreenMetrics::ConvertPixelToWorldLength(banner, camera) +
+              ScreenMetrics::ConvertMillimeterToWorldLength(offsetMilli, camera);
     GetNode().SetPosition(place);
 }
 

@@ -6,16 +6,17 @@
 #include "engine/scene/Node.h"
 
 namespace quillow {
+class Camera;
 class SpriteRenderer;
 }  // namespace quillow
 
 namespace quillow::legacy {
 
-// Lengths on the glass, in the world.
+// Lengths on the glass, in the world as a camera shows it. None: the main one.
 struct ScreenMetrics {
     static float ConvertPixelToMillimeter(float pixel);
-    static float ConvertPixelToWorldLength(float pixel);
-    static float ConvertMillimeterToWorldLength(float millimeter);
+    static float ConvertPixelToWorldLength(float pixel, const Camera* camera = nullptr);
+    static float ConvertMillimeterToWorldLength(float millimeter, const Camera* camera = nullptr);
 };
 
 // Makes a picture fill the view when it appears. One that is stretched with borders or tiles gets another size, any
@@ -56,7 +57,9 @@ class BannerAnchor : public Component {
 public:
     float offsetMilli = 0;
 
-    static void RearrangeBanners();                                // To be called when the advertisement comes or goes.
+    static void RearrangeBanners();  // To be called when the advertisement comes or goes.
+    static bool BannerActive();
+    static void SetBannerActive(bool on);                          // The same, for those who tell which it is.
     static inline bool useCheckBannerAnchorAutomatically = false;  // Then it is noticed within a second.
 
     void Describe(Fields& fields) override;

@@ -52,7 +52,7 @@ void ScrollView::OnPress(PointerEvent& event)
     buttonDown = true;
     Tweens::Complete(*itemRoot, Callbacks::Skip);
     marginLock = true;
-    downPosition = currentPosition = Camera::PixelToWorld(event.position);
+    downPosition = currentPosition = Camera::PixelToWorld(event.position, Camera::Of(GetNode()));
     rootPosition = itemRoot->LocalPosition();
     Notify(messageScrollBegin, onScrollBegin);
 }
@@ -60,7 +60,7 @@ void ScrollView::OnPress(PointerEvent& event)
 void ScrollView::OnDrag(PointerEvent& event)
 {
     if (!buttonDown || !IsTouchedBy(event)) return;
-    currentPosition = Camera::PixelToWorld(event.position);
+    currentPosition = Camera::PixelToWorld(event.position, Camera::Of(GetNode()));
     const Vector2 dragged = Dragged();
     const float length = Length(dragged);
     if (length == 0 || (length <= margin && marginLock)) return;

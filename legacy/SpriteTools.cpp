@@ -93,9 +93,9 @@ SpriteButton* SpriteButton::HitTest(Vector2 pixel)
 std::vector<SpriteButton*> SpriteButton::HitTestAll(Vector2 pixel)
 {
     auto buttons = Node::Root().FindAllInChildren<SpriteButton>();
-    std::erase_if(buttons, [world = Camera::PixelToWorld(pixel)](const SpriteButton* button) {
+    std::erase_if(buttons, [pixel](const SpriteButton* button) {
         const auto* area = button->GetNode().Find<TouchArea>();
-        return !area || !area->IsTouchedAt(world);
+        return !area || !area->IsTouchedAt(pixel);
     });
     return buttons;
 }

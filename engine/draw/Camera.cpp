@@ -2,52 +2,86 @@
 
 #include "engine/device/Screen.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/UiCanvas.h"
 
 namespace quillow {
 namespace {
 
 const Registered<Camera> registered("Camera");
-std::vector<Camera*> cameras;  // Those that are on.
+
+std::vector<Camera*>& Cameras()  // The one that was switched on last comes last.
+{
+    static std::vector<Camera*> cameras;
+    return cameras;
+}
+
+const Camera* Shown(const Camera* camera)
+{
+    return camera ? camera : Camera::Main();
+}
 
 }  // namespace
 
-Camera* Camera::Main()
+Camera::Camera()
 {
-    return cameras.empty() ? nullptr : cameras.back();
+    Cameras().push_back(this);
+}
+
+Camera::~Camera()
+{
+    std::erase(Cameras(), this);
 }
 
 void Camera::Enabled()
 {
-    cameras.push_back(this);
+    std::erase(Cameras(), this);
+    Cameras().push_back(this);
 }
 
-void Camera::Disabled()
+Camera* Camera::Main()
 {
-    std::erase(cameras, this);
+    const auto& all = Cameras();
+    const auto found = std::find_if(all.rbegin(), all.rend(),
+                                    [](const Camera* camera) { return camera->IsRunning() && !camera->isOfParent; });
+    return found == all.rend() ? nullptr : *found;
 }
 
-float Camera::WorldPerPixel()
+Camera* Camera::OwnOf(const Node& node)
 {
-    static const Camera standard;
-    const Vector2 shown = (Main() ? *Main() : standard).minimumView;
+    for (Camera* camera : Cameras())
+        if (camera->isOfParent && camera->GetNode().Parent() == &node) return camera;
+    return nullptr;
+}
+
+Camera* Camera::Of(const Node& node)
+{
+    const bool isOnlyMain = std::ranges::none_of(Cameras(), &Camera::isOfParent);
+    for (const Node* at = isOnlyMain ? nullptr : &node; at && !at->Find<UiCanvas>(); at = at->Parent())
+        if (Camera* own = OwnOf(*at)) return own;
+    return Main();
+}
+
+float Camera::WorldPerPixel(const Camera* camera)
+{
+    const Vector2 shown = Shown(camera) ? Shown(camera)->minimumView : standardView;
     return std::max(shown.x / Screen::size.x, shown.y / Screen::size.y);
 }
 
-Rectangle Camera::View()
+Rectangle Camera::View(const Camera* camera)
 {
-    const Vector2 center = Main() ? Main()->GetNode().Position().XY() : Vector2{};
-    const Vector2 half = Screen::size * (WorldPerPixel() / 2);
+    const Vector2 center = Shown(camera) ? Shown(camera)->GetNode().Position().XY() : Vector2{};
+    const Vector2 half = Screen::size * (WorldPerPixel(camera) / 2);
     return {center - half, center + half};
 }
 
-Vector2 Camera::PixelToWorld(Vector2 pixel)
+Vector2 Camera::PixelToWorld(Vector2 pixel, const Camera* camera)
 {
-    return View().min + Vector2{pixel.x, Screen::size.y - pixel.y} * WorldPerPixel();
+    return View(camera).min + Vector2{pixel.x, Screen::size.y - pixel.y} * WorldPerPixel(camera);
 }
 
-Vector2 Camera::WorldToPixel(Vector2 world)
+Vector2 Camera::WorldToPixel(Vector2 world, const Camera* camera)
 {
-    const Vector2 pixel = (world - View().min) * (1 / WorldPerPixel());
+    const Vector2 pixel = (world - View(camera).min) * (1 / WorldPerPixel(camera));
     return {pixel.x, Screen::size.y - pixel.y};
 }
 
@@ -61,6 +95,7 @@ void Camera::Describe(Fields& fields)
 {
     fields("minimumView", minimumView);
     fields("background", background);
+    fields("isOfParent", isOfParent);
 }
 
 }  // namespace quillow

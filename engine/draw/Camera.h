@@ -6,26 +6,35 @@ namespace quillow {
 
 class Camera final : public Component {
 public:
+    Camera();
+    ~Camera() override;
+
     // The camera that was switched on last. A scene without one is seen as by a camera at (0, 0).
     static Camera* Main();
+    // The one that shows an object: the main camera, unless something above the object has its own.
+    static Camera* Of(const Node& node);
+    static Camera* OwnOf(const Node& node);  // That of this very object. May be off: then nobody sees it.
 
-    static Rectangle View();  // What the main camera shows of the world.
-    static Vector2 ViewSize() { return View().Size(); }
-    static float WorldPerPixel();
+    // What a camera shows of the world. None: the main one.
+    static Rectangle View(const Camera* camera = nullptr);
+    static Vector2 ViewSize(const Camera* camera = nullptr) { return View(camera).Size(); }
+    static float WorldPerPixel(const Camera* camera = nullptr);
 
     // Pixels count from the upper left corner of the screen, as pointer events do.
-    static Vector2 PixelToWorld(Vector2 pixel);
-    static Vector2 WorldToPixel(Vector2 world);
+    static Vector2 PixelToWorld(Vector2 pixel, const Camera* camera = nullptr);
+    static Vector2 WorldToPixel(Vector2 world, const Camera* camera = nullptr);
     static Rectangle SafeArea();  // In the world.
 
     void Describe(Fields& fields) override;
 
-    Vector2 minimumView{10.8f, 19.2f};  // World units.
+    static constexpr Vector2 standardView{10.8f, 19.2f};
+    Vector2 minimumView = standardView;  // World units.
     Color background{0, 0, 0, 1};
+    bool isOfParent =
+        false;  // It shows its parent, with all below but canvases, and nothing else. No other shows that.
 
 private:
     void Enabled() override;
-    void Disabled() override;
 };
 
 }  // namespace quillow

@@ -116,7 +116,7 @@ void Canvas::SetColor(Color color)
 
 void Canvas::Add(const Corner& corner)
 {
-    pattern.corner = corner;
+    pattern.corner = {corner.at * zoom + shift, corner.uv};
     frame.vertices.push_back(pattern);
 }
 

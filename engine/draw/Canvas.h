@@ -46,7 +46,9 @@ public:
     bool HasChanged() const { return frame != lastFrame; }  // Since the last frame that went to OpenGL.
     void Flush();                                           // Hands the frame to OpenGL.
 
-    float alpha = 1;  // Of all that is drawn: the groups around the object whose turn it is.
+    // Of all that is drawn: the groups around the object whose turn it is, and the camera that shows it.
+    float alpha = 1, zoom = 1;
+    Vector2 shift;
 
     // Masks are levels, one inside the other. What is drawn as the shape of a level only marks where it stands.
     void ClearMasks();  // Before the first of a frame, too.

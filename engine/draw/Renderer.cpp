@@ -21,6 +21,7 @@ struct Item {
     float alpha;
     int mask;
     bool isOutside;  // Of the mask.
+    const Camera* camera;
 };
 
 // What an object passes on to those below it.
@@ -28,6 +29,7 @@ struct Surroundings {
     DrawOrder order;
     float alpha = 1;
     int mask = MaskStack::none;
+    const Camera* camera = nullptr;  // None: the main one.
 };
 
 class Collector {
@@ -37,13 +39,18 @@ public:
     void Add(const Node& node, Surroundings around)
     {
         if (!node.IsActive()) return;
+        if (const Camera* own = Camera::OwnOf(node)) {
+            if (!own->IsRunning()) return;
+            around.camera = own;
+            around.mask = MaskStack::none;  // Those around it stand in another view.
+        }
         const Mask* mask = nullptr;
         if (node.sortingOrder != 0) around.order.sortingOrder = node.sortingOrder;
         for (const auto& component : node.Components()) {
             const bool isCanvas = dynamic_cast<const UiCanvas*>(component.get());
             if (isCanvas && !component->IsEnabled()) return;
             if (!component->IsRunning()) continue;
-            if (isCanvas) around.order.isUi = true;
+            if (isCanvas) around.order.isUi = true, around.camera = nullptr;
             if (const auto* group = dynamic_cast<const CanvasGroup*>(component.get())) around.alpha *= group->alpha;
             if (const auto* found = dynamic_cast<const Mask*>(component.get())) mask = found;
         }
@@ -67,14 +74,21 @@ private:
         }
         if (drawable.color.a * around.alpha <= 0) return;
         const int mask = drawable.maskUse == MaskUse::Ignore ? masks.Outer(around.mask) : around.mask;
-        items.push_back(
-            {&drawable, around.order, items.size(), around.alpha, mask, drawable.maskUse == MaskUse::Outside});
+        items.push_back({&drawable, around.order, items.size(), around.alpha, mask,
+                         drawable.maskUse == MaskUse::Outside, around.camera});
         items.back().order.SetDepth(drawable.GetNode().Position().z);
     }
 
     std::vector<Item>& items;
     MaskStack& masks;
 };
+
+// Brings what a camera shows to where the main one would show it.
+void LookThrough(const Camera* camera, Canvas& canvas)
+{
+    canvas.zoom = Camera::WorldPerPixel() / Camera::WorldPerPixel(camera);
+    canvas.shift = Camera::View().min - Camera::View(camera).min * canvas.zoom;
+}
 
 }  // namespace
 
@@ -90,11 +104,14 @@ void Renderer::DrawScene(Canvas& canvas)
     for (const Item& item : items) item.drawable->Prepare();
     const Camera* camera = Camera::Main();
     canvas.Begin(Camera::View(), camera ? camera->background : Color{0, 0, 0, 1});
+    const Camera* shown = nullptr;
     for (const Item& item : items) {
+        if (item.camera != shown) LookThrough(shown = item.camera, canvas);
         masks.Use(item.mask, item.isOutside);
         canvas.alpha = item.alpha;
         item.drawable->Draw(canvas);
     }
+    LookThrough(nullptr, canvas);
     canvas.alpha = 1;
     canvas.IgnoreMasks();
 }

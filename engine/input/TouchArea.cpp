@@ -30,10 +30,9 @@ TouchArea::~TouchArea()
 
 Node* TouchArea::FindNode(Vector2 pixel)
 {
-    const Vector2 world = Camera::PixelToWorld(pixel);
     const TouchArea* front = nullptr;
     for (const TouchArea* area : Areas())
-        if (area->IsTouchedAt(world) && (!front || area->IsInFrontOf(*front))) front = area;
+        if (area->IsTouchedAt(pixel) && (!front || area->IsInFrontOf(*front))) front = area;
     return front ? &front->GetNode() : nullptr;
 }
 
@@ -47,9 +46,11 @@ float TouchArea::Depth() const
     return GetNode().Position().z;
 }
 
-bool TouchArea::IsTouchedAt(Vector2 world) const
+bool TouchArea::IsTouchedAt(Vector2 pixel) const
 {
-    if (!IsRunning()) return false;
+    const Camera* camera = Camera::Of(GetNode());
+    if (!IsRunning() || (camera && !camera->IsRunning())) return false;
+    const Vector2 world = Camera::PixelToWorld(pixel, camera);
     const Placement& place = GetNode().World();
     const bool isVisible = place.right.x * place.up.y != place.right.y * place.up.x;  // Not scaled to nothing.
     if (!isVisible || !Contains(place.OwnPoint(world).XY())) return false;

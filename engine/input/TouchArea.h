@@ -13,7 +13,7 @@ public:
 
     // In front of all others at that pixel: the interface before the world, and there what is drawn last or is nearest.
     static Node* FindNode(Vector2 pixel);
-    bool IsTouchedAt(Vector2 world) const;  // Also when another one lies in front of it.
+    bool IsTouchedAt(Vector2 pixel) const;  // Also when another one lies in front of it.
 
 protected:
     virtual bool Contains(Vector2 own) const;  // In the object's own coordinates. The rectangle, unless overridden.

@@ -7,6 +7,8 @@
 #include "engine/draw/Mask.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/input/BoxCollider.h"
+#include "engine/input/TouchArea.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/CanvasGroup.h"
@@ -117,6 +119,25 @@ TEST_CASE_FIXTURE(SmallWindow, "the nearer is drawn above, canvases above the wo
     CHECK(Draw() == "......../......../......../......../......../GGG...../RRG...../RBBB....");
     near.sortingOrder = 1;
     CHECK(Draw() == "......../......../......../......../......../GGG...../RRG...../RRBB....");
+}
+
+TEST_CASE_FIXTURE(SmallWindow, "what has a camera of its own is seen and touched through that alone")
+{
+    AddSquare({0, 0}, 3, green);
+    Node& far = AddSquare({100, 100}, 4, red);
+    far.Add<BoxCollider>().size = {8, 8, 1};
+    Node& eye = far.AddChild("Eye");
+    eye.SetLocalPosition({4, 0});
+    auto& camera = eye.Add<Camera>();
+    camera.isOfParent = true;
+    camera.minimumView = {16, 16};
+    CHECK(Draw() == "......../......../..RR..../..RR..../......../GGG...../GGG...../GGG.....");
+    CHECK(TouchArea::FindNode({3, 3}) == &far);
+    CHECK_FALSE(TouchArea::FindNode({7, 3}));
+    camera.SetEnabled(false);
+    CHECK(Draw() == "......../......../......../......../......../GGG...../GGG...../GGG.....");
+    CHECK_FALSE(TouchArea::FindNode({3, 3}));
+    CHECK(Camera::ViewSize() == Vector2{8, 8});
 }
 
 TEST_CASE_FIXTURE(SmallWindow, "masks cut in and out, nest, and may hide their own picture")
@@ -259,18 +280,10 @@ TEST_CASE_FIXTURE(SmallWindow, "what changes is seen, however long the picture s
         const char* lowestRows;
     } cases[] = {
         {"none", [] {}, "RB..RR../GB..RR.."},
-        {"the highest moves",
-         [&] {
-             masked.SetLocalPosition({1, -7, -1});
-         },
-         "RG..RR../GB..RR.."},
+        {"the highest moves", [&] { masked.SetLocalPosition({1, -7, -1}); }, "RG..RR../GB..RR.."},
         {"pixels of a picture", [&] { picture->texture->Fill(blue); }, "RG..BB../GB..BB.."},
         {"the lowest goes", [&] { ground.SetActive(false); }, "R...BB../.B..BB.."},
-        {"the shape of the mask",
-         [&] {
-             shape.SetLocalPosition({1, 0});
-         },
-         "....BB../.BB.BB.."},
+        {"the shape of the mask", [&] { shape.SetLocalPosition({1, 0}); }, "....BB../.BB.BB.."},
     };
     for (const auto& [change, make, lowestRows] : cases) {
         CAPTURE(change);

@@ -174,6 +174,28 @@ TEST_CASE("popups stack, and those that wait come one after another")
     CHECK_FALSE(Stage::HasCurtain(*Scene::CurrentScene()));
 }
 
+TEST_CASE("a popup may stand elsewhere, with a camera of its own")
+{
+    const Stage stage;
+    Camera& main = Node::Root().AddChild("Camera").Add<Camera>();
+    Stage::Enter("A");
+    Node& popup = *Node::Root().FindNode("PopupWnd/B");
+    auto& camera = popup.AddChild("cam").Add<Camera>();
+    camera.isOfParent = true;
+    camera.minimumView = {100, 100};
+    Scene::ShowPopup("B");
+    CHECK(Scene::PopupCamera() == &camera);
+    CHECK(Scene::SceneCamera() == &main);
+    Scene::Lock();
+    CHECK(popup.FindNode("curtain")->Find<BoxCollider>()->size.x >= 120);
+    CHECK_FALSE(Scene::TopOverlayCamera());
+    Scene::ShowOverlay("C");
+    CHECK(Scene::TopOverlayCamera() == &main);
+    Scene::TurnOnCamera(popup, false);
+    CHECK_FALSE(camera.IsRunning());
+    CHECK_FALSE(Stage::HasCurtain(popup));
+}
+
 TEST_CASE("an overlay takes touches only while it is shown")
 {
     const Stage stage;
