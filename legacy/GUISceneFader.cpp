@@ -7,7 +7,7 @@
 namespace quillow::legacy {
 namespace {
 
-constexpr int topmost = 30001;              // Sorting order.
+constexpr int aboveSpotlight = 30001;       // Sorting order.
 constexpr Color firstColor{0, 0, 0, 0.3f};  // Until the first fade.
 
 MeshRenderer& Veil()
@@ -15,7 +15,7 @@ MeshRenderer& Veil()
     static Handle<MeshRenderer> veil;
     if (!veil) {
         Node& node = Node::Root().AddChild("GUISceneFader");
-        node.sortingOrder = topmost;
+        node.sortingOrder = aboveSpotlight;
         veil = node.Add<MeshRenderer>();
         veil->mesh.AddQuad({{{-0.5f, -0.5f}, {-0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, -0.5f}}});
         veil->color = firstColor;

@@ -10,17 +10,17 @@ namespace quillow::legacy {
 namespace {
 
 constexpr const char* customSpot = "transition/spotImg";
-constexpr int topmost = 30000;  // Sorting order.
+constexpr int aboveAll = 30000;  // Sorting order.
 constexpr Color dark{0, 0, 0, 1};
 
 Handle<Node> spotlight, spot;
 float amount = 0;  // The scale at which the hole holds the whole view.
 
-void Init()
+void PrepareSpotlight()
 {
     if (!spotlight) {
         Node& node = Node::Root().AddChild("spotlightTransition");
-        node.sortingOrder = topmost;
+        node.sortingOrder = aboveAll;
         node.Add<Mask>();
         spot = node.AddChild("spot");
         spot->SetLocalScale({0, 0, 1});
@@ -78,7 +78,7 @@ Mesh MakeFan(int tips, float evenRadius)
 
 void GUISceneSpotlight::Show(float seconds, const std::string& mode)
 {
-    Init();
+    PrepareSpotlight();
     spotlight->SetActive(true);
     SetMode(mode);
     ScaleTo(*spot.Get(), Vector2{amount, amount}, seconds).From();
@@ -86,7 +86,7 @@ void GUISceneSpotlight::Show(float seconds, const std::string& mode)
 
 void GUISceneSpotlight::Hide(float seconds, const std::string& mode)
 {
-    Init();
+    PrepareSpotlight();
     SetMode(mode);
     ScaleTo(*spot.Get(), Vector2{amount, amount}, seconds).SetEase(Ease::InQuad).OnComplete([] {
         spotlight->SetActive(false);
