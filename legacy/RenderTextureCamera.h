@@ -1,49 +1,32 @@
 #pragma once
-#include <functional>
 #include <memory>
 
-#include "engine/device/Screen.h"
-#include "engine/draw/Camera.h"
-#include "engine/draw/Texture.h"
 #include "engine/scene/Component.h"
+
+namespace quillow {
+class Camera;
+class Texture;
+}  // namespace quillow
 
 namespace quillow::legacy {
 
-// Takes pictures of the scene as the main camera sees it.
+// Takes pictures of the scene with the `Camera` on its object, which shows nothing otherwise. Without a window they are
+// clear.
 class RenderTextureCamera : public Component {
 public:
-    // Draws the scene and gives the picture. Set by whoever has the window; without one the picture is clear.
-    static inline std::function<std::shared_ptr<Texture>()> drawScene;
-
     bool useFullScreen = false;
     int width = 256, height = 256;  // Pixels
+    bool useMipMap = false;         // The picture will be seen smaller than it is.
 
-    std::shared_ptr<Texture> BuildTexture2D() const
-    {
-        const Vector2 size = useFullScreen ? Screen::size : Vector2{float(width), float(height)};
-        auto picture = std::make_shared<Texture>(int(size.x), int(size.y));
-        BuildTexture2D(*picture);
-        return picture;
-    }
-    void BuildTexture2D(Texture& picture) const  // Fills one that is there.
-    {
-        const std::shared_ptr<Texture> scene = drawScene ? drawScene() : nullptr;
-        if (!scene) return picture.Fill({0, 0, 0, 0});
-        const int columns = picture.Width(), rows = picture.Height();
-        for (int x = 0; x < columns; ++x)
-            for (int y = 0; y < rows; ++y)
-                picture.SetPixel(x, y, scene->GetPixel(x * scene->Width() / columns, y * scene->Height() / rows));
-    }
-    void Clear(Texture& picture) const  // As a scene without objects looks.
-    {
-        picture.Fill(Camera::Main() ? Camera::Main()->background : Color{0, 0, 0, 1});
-    }
-    void Describe(Fields& fields) override
-    {
-        fields("useFullScreen", useFullScreen);
-        fields("width", width);
-        fields("height", height);
-    }
+    std::shared_ptr<Texture> BuildTexture2D() const;
+    void BuildTexture2D(Texture& picture) const;  // Fills one that is there.
+    void Clear(Texture& picture) const;           // As a scene without objects looks.
+    void Describe(Fields& fields) override;
+
+private:
+    void Created() override;
+
+    Camera* lens = nullptr;
 };
 
 }  // namespace quillow::legacy

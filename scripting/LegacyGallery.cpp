@@ -117,9 +117,8 @@ void FillTools(Node& scene)
         for (const char* item : {"macaron_r", "macaron_y", "macaron_p"})
             list.items.push_back(&AddPicture(*list.itemRoot, item, {1.3f * float(list.items.size()), 0}).GetNode());
     });
-    AddTool<PlaneRoundSpotObject>(scene, "Disc", {-3.5f, -4}, [](PlaneRoundSpotObject& spot) {
-        spot.SetOuterBlur({1, 0.3f, 0.6f});
-    });
+    AddTool<PlaneRoundSpotObject>(scene, "Disc", {-3.5f, -4},
+                                  [](PlaneRoundSpotObject& spot) { spot.SetOuterBlur({1, 0.3f, 0.6f}); });
     AddTool<PlaneRoundSpotObject>(scene, "Ring", {0, -4}, [](PlaneRoundSpotObject& spot) {
         spot.innerRadius = 0.5f;
         spot.innerColor = {1, 0.8f, 0.2f};
@@ -279,9 +278,11 @@ void Show(Script& script, const std::string& file)
     camera.minimumView = view;
     BuildScenes(gallery);
 
-    auto& photographer = gallery.AddChild("Photographer").Add<RenderTextureCamera>();
+    Node& lens = gallery.AddChild("Photographer");
+    lens.Add<Camera>().minimumView = view;
+    auto& photographer = lens.Add<RenderTextureCamera>();
     photographer.useFullScreen = true;
-    RenderTextureCamera::drawScene = [&script] { return script.TakePicture(); };
+    script.TakePicture();  // Opens the window that it needs.
 
     std::vector<std::shared_ptr<Texture>> moments;
     const auto take = [&](int frames) {
@@ -322,7 +323,6 @@ void Show(Script& script, const std::string& file)
     TextureTool::MergeTexture2D(sheet, moments, columns, rows);
     if (!sheet.SavePng(file)) throw ScriptError("cannot write " + file);
 
-    RenderTextureCamera::drawScene = nullptr;
     InputPatternManager::UnRegisterPattern(swipe);
     OnlyOne<OrientationObserver>().GetNode().DestroyNow();
     gallery.DestroyNow();

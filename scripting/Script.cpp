@@ -291,8 +291,8 @@ void Script::SavePicture(const std::filesystem::path& file)
 
 std::shared_ptr<Texture> Script::TakePicture()
 {
-    OpenWindow().Draw();
-    return window->Capture();
+    OpenWindow();
+    return Window::TakePicture();
 }
 
 Window& Script::OpenWindow()

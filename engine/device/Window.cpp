@@ -65,10 +65,12 @@ Window::Window(const std::string& title, Vector2 pixels)
     if (!window || !SDL_GL_CreateContext(window))
         throw std::runtime_error(std::string("No OpenGL ES 3: ") + SDL_GetError());
     StartDrawing();
+    open = this;
 }
 
 Window::~Window()
 {
+    open = nullptr;
     canvas.reset();
     ++contextNumber;  // The textures went with their context.
     SDL_GL_DeleteContext(context);
@@ -192,6 +194,14 @@ std::shared_ptr<Texture> Window::Capture() const
         std::copy_n(&rows[y * stride], stride, &picture->Bytes()[(height - 1 - y) * stride]);
     for (size_t alpha = 3; alpha < rows.size(); alpha += 4) picture->Bytes()[alpha] = 255;
     return picture;
+}
+
+std::shared_ptr<Texture> Window::TakePicture()
+{
+    if (!open) return nullptr;
+    open->Draw();
+    open->isExposed = true;  // It is not shown.
+    return open->Capture();
 }
 
 int Window::ContextNumber()

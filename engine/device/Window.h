@@ -32,6 +32,9 @@ public:
     void Present();                            // Shows what was drawn.
     std::shared_ptr<Texture> Capture() const;  // What was drawn and not yet shown.
 
+    // What the scene looks like now, in any step. None without a window.
+    static std::shared_ptr<Texture> TakePicture();
+
     // The game saves the screen itself: a PNG of what this step looks like, written as soon as it is drawn.
     static void SavePicture(std::filesystem::path file) { pictureFile = std::move(file); }
     static bool IsPictureWanted() { return !pictureFile.empty(); }
@@ -47,6 +50,7 @@ private:
     void Close();
 
     static inline std::filesystem::path pictureFile;
+    static inline Window* open = nullptr;
 
     SDL_Window* window = nullptr;
     void* context = nullptr;

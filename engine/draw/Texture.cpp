@@ -37,9 +37,10 @@ void DivideByAlpha(std::vector<uint8_t>& pixels)
 
 }  // namespace
 
-Texture::Texture(int width, int height, Format format)
+Texture::Texture(int width, int height, Format format, int levelCount)
     : width(width),
       height(height),
+      levelCount(levelCount),
       format(format),
       bytes(ByteCount())
 {
@@ -164,6 +165,7 @@ void Texture::UploadChangedRows() const
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstChanged, width, endChanged - firstChanged, isColor ? GL_RGBA : GL_RED,
                     GL_UNSIGNED_BYTE, rows.data());
+    if (levelCount > 1) glGenerateMipmap(GL_TEXTURE_2D);
     firstChanged = endChanged = 0;
     version = ++lastVersion;
 }

@@ -15,8 +15,8 @@ public:
     enum class Format { Color, Alpha };  // Alpha: one byte a pixel, drawn as white of that opacity.
     enum class Wrap { Clamp, Repeat };
 
-    // Clear at first.
-    Texture(int width, int height, Format format = Format::Color);
+    // Clear at first. With levels, smaller copies are made of it on the graphics card.
+    Texture(int width, int height, Format format = Format::Color, int levelCount = 1);
     ~Texture();
     Texture(const Texture&) = delete;
 

@@ -1,5 +1,6 @@
 #include "engine/device/RecordingDevice.h"
 #include "engine/device/Screen.h"
+#include "engine/device/Window.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/input/Input.h"
@@ -8,6 +9,7 @@
 #include "legacy/OrientationObserver.h"
 #include "legacy/PackagePage.h"
 #include "legacy/PlaneMeshes.h"
+#include "legacy/PropValue.h"
 #include "legacy/RenderTextureCamera.h"
 #include "legacy/ScreenFit.h"
 #include "legacy/ScrollView.h"
@@ -111,6 +113,10 @@ TEST_CASE("a progress bar shows the part that its value has reached")
         bar.Commit();
         CHECK(shape.fillAmount == Approx(shown));
     }
+    SetPropValue(bar, "max", 5.0f);  // By those who don't know what it is.
+    CHECK(bar.max == 5);
+    CHECK(GetPropValue<float>(bar, "value") == 9);
+    CHECK(GetPropValue<float>(bar, "size") == 0);
 }
 
 TEST_CASE("a page centres its grid")
@@ -170,7 +176,7 @@ TEST_CASE("an object keeps so many millimetres from the lower edge of the screen
     auto& anchor = node.Add<BannerAnchor>();
     CHECK(node.Position() == Vector3{3, -5, 1});
     anchor.offsetMilli = 20;
-    BannerAnchor::RearrangeBanners();
+    BannerAnchor::SetBannerActive(false);
     CHECK(node.Position().y == Approx(-3));
     Screen::dotsPerInch = 400;
     Screen::SetSize({1080, 1920});
@@ -336,21 +342,31 @@ TEST_CASE("a disc goes from one colour to another, and a ring leaves its middle 
     CHECK(spot.mesh.colors[71] == Color{1, 0, 0, 0});
 }
 
-TEST_CASE("a picture of the scene is made in the size that is asked for")
+TEST_CASE("a camera that shows nothing takes pictures in other proportions than the screen's")
 {
-    RenderTextureCamera::drawScene = [] {
-        auto scene = std::make_shared<Texture>(4, 2);
-        scene->SetPixel(3, 1, {1, 0, 0, 1});
-        return scene;
-    };
-    auto& camera = Node::Root().AddChild("Photographer").Add<RenderTextureCamera>();
+    LookAt({10, 20});
+    Node& node = Node::Root().AddChild("Photographer");
+    node.SetLocalPosition({50, 0});
+    auto& lens = node.Add<Camera>();
+    lens.minimumView = {20, 10};
+    auto& camera = node.Add<RenderTextureCamera>();
     camera.width = 8;
     camera.height = 4;
+    CHECK(camera.BuildTexture2D()->GetPixel(7, 3).a == 0);  // There is no window.
+
+    const Window window("Test", {100, 200});
+    auto& plane = Node::Root().AddChild("Plane").Add<PlaneMeshObject>();  // In the upper right eighth.
+    plane.region = {{55, 0}, {60, 5}};
+    plane.color = {1, 0, 0, 1};
+    plane.BuildMesh();
     const auto picture = camera.BuildTexture2D();
-    CHECK(picture->Width() == 8);
     CHECK(picture->GetPixel(7, 3) == Color{1, 0, 0, 1});
-    CHECK(picture->GetPixel(5, 3).a == 0);
+    CHECK(picture->GetPixel(6, 2) == Color{1, 0, 0, 1});
+    CHECK(picture->GetPixel(5, 3) == Color{0, 0, 0, 1});
+    CHECK(picture->GetPixel(7, 1) == Color{0, 0, 0, 1});
+    CHECK(Camera::ViewSize() == Vector2{10, 20});
+    lens.background = {0, 0, 1, 1};
     camera.Clear(*picture);
-    CHECK(picture->GetPixel(7, 3) == Color{0, 0, 0, 1});
-    RenderTextureCamera::drawScene = nullptr;
+    CHECK(picture->GetPixel(7, 3) == Color{0, 0, 1, 1});
+    Screen::SetSize({1080, 1920});
 }
