@@ -21,14 +21,15 @@ void BlockSound::Play(LayerType layer)
     Play(LayerKinds::Get(layer).sound);
 }
 
-void BlockSound::Play(const char* clip)
+void BlockSound::Play(const char* clip, float volume)
 {
-    if (clip && std::ranges::count(playList, clip) == 0) playList.emplace_back(clip);
+    const bool waits = clip && std::ranges::count(playList, clip, [](const auto& sound) { return sound.first; });
+    if (clip && !waits) playList.emplace_back(clip, volume);
 }
 
 void BlockSound::Play()
 {
-    for (const std::string_view clip : playList) SoundHelper::Play(clip);
+    for (const auto& [clip, volume] : playList) SoundHelper::Play(clip, {.volume = volume});
     playList.clear();
 }
 

@@ -11,11 +11,11 @@ class BlockSound {
 public:
     static void Play(BlockKind kind, size_t number = 0);  // One of the sounds in the kind's row; some have none.
     static void Play(LayerType layer);
-    static void Play(const char* clip);  // None: nothing.
-    static void Play();                  // What waits.
+    static void Play(const char* clip, float volume = 1);  // None: nothing.
+    static void Play();                                    // What waits.
 
 private:
-    static inline std::vector<std::string_view> playList;
+    static inline std::vector<std::pair<std::string_view, float>> playList;  // Clips and how loud they are.
 };
 
 }  // namespace quillow

@@ -100,7 +100,7 @@ void BurstHandler::Begin(const EffectStep& step)
         particles->SetEffect(step.particles.effect);
         particles->Play();
     }
-    BlockSound::Play(step.sound);
+    BlockSound::Play(step.sound, step.volume);
     if (step.pull.strength != 0)
         BlockPicture::Pull(GetNode().FindInParents<BlockAnimation>()->Cells(), GetNode().Position(), step.pull);
 }

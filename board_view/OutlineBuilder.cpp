@@ -100,8 +100,9 @@ OutlineBuilder::Line OutlineBuilder::MakeRound(const Line& line, float radius, i
     return round;
 }
 
-Mesh OutlineBuilder::CreateLineMesh(const Line& line, float width, float repeats)
+Mesh OutlineBuilder::CreateLineMesh(const Line& line, float width, float repeats, LineOffset offset)
 {
+    const float inside = offset == LineOffset::Centered ? 0.5f : offset == LineOffset::Inner ? 1 : 0;
     float length = 0;
     for (size_t i = 1; i < line.size(); ++i) length += Length(line[i] - line[i - 1]);
     const float repeatsPerCell = length > 0 ? std::floor(length + 0.5f) * repeats / length : 0;
@@ -110,9 +111,9 @@ Mesh OutlineBuilder::CreateLineMesh(const Line& line, float width, float repeats
     Vector2 before = InsideOf(line[line.size() - 2], line.back());
     for (size_t i = 0; i < line.size(); ++i) {
         const Vector2 next = i + 1 < line.size() ? InsideOf(line[i], line[i + 1]) : InsideOf(line[0], line[1]);
-        const Vector2 reach = Normalised(before + next) * (width / 2);
+        const Vector2 across = Normalised(before + next) * width;
         if (i > 0) distance += Length(line[i] - line[i - 1]);
-        mesh.vertices.insert(mesh.vertices.end(), {line[i] + reach, line[i] - reach});
+        mesh.vertices.insert(mesh.vertices.end(), {line[i] + across * inside, line[i] - across * (1 - inside)});
         mesh.uv.insert(mesh.uv.end(), {{distance * repeatsPerCell, 0}, {distance * repeatsPerCell, 1}});
         before = next;
         const int first = int(i) * 2;

@@ -18,7 +18,9 @@ public:
     static Line MakeRound(const Line& line, float radius, int steps);  // The right-angled corners.
 
     // The upper edge of the picture lies on the outside. It repeats a whole number of times, about once in a cell.
-    static Mesh CreateLineMesh(const Line& line, float width, float repeats = 1);
+    enum class LineOffset { Centered, Inner, Outer };  // To both sides of the line, or all of it inside or outside.
+    static Mesh CreateLineMesh(const Line& line, float width, float repeats = 1,
+                               LineOffset offset = LineOffset::Centered);
 
     // What lies between the lines. The picture covers the whole once.
     static Mesh Fill(const std::vector<Line>& lines);

@@ -144,6 +144,10 @@ TEST_CASE("a line mesh carries whole dashes, its upper edge outside")
         const bool isOutside = std::abs(fromMiddle.x) > 1.15f;
         CHECK(mesh.uv[i].y == (isOutside ? 1 : 0));
     }
+    using enum OutlineBuilder::LineOffset;
+    for (const auto& [offset, left] : {std::pair{Centered, -0.0707f}, {Inner, 0.0f}, {Outer, -0.1414f}})
+        CHECK(OutlineBuilder::CreateLineMesh(line, 0.2f, 3, offset).Bounds().min.x ==
+              doctest::Approx(left).epsilon(0.001));
 }
 
 TEST_CASE("the corners of a low frame don't cross")
