@@ -37,7 +37,7 @@ void OverlayManager::Show(const std::string& name, const ScreenValue& param)
 {
     const auto overlay = Find(name);
     if (!overlay || IsOn(overlay)) return;
-    overlay->GetNode().SetActive(true);
+    overlay->Show();
     RunSafely([&] { overlay->OnWillEnter(param); });
     RunSafely([&] { overlay->OnDidEnter(param); });
 }
@@ -48,7 +48,7 @@ void OverlayManager::Close(const std::string& name)
     if (!IsOn(overlay)) return;
     RunSafely([&] { overlay->OnWillLeave(); });
     RunSafely([&] { overlay->OnDidLeave(); });
-    overlay->GetNode().SetActive(false);
+    overlay->Hide();
 }
 
 bool OverlayManager::IsActive(const std::string& name)
@@ -71,16 +71,7 @@ void OverlayManager::Remove(const std::string& name)
 void OverlayParent::Created()
 {
     PopupManager::Clear();
-    for (OverlayHandler* overlay : GetNode().FindAllInChildren<OverlayHandler>(Inactive::Include)) {
-        const std::string& name = overlay->GetNode().name;
-        overlay->GetNode().SetActive(false);
-        if (OverlayManager::Add(name, *overlay)) overlays.push_back(name);
-    }
-}
-
-void OverlayParent::Destroyed()
-{
-    for (const std::string& name : overlays) OverlayManager::Remove(name);
+    ScreenParent::Created();
 }
 
 }  // namespace quillow

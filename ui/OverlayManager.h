@@ -1,9 +1,9 @@
 // Layers above the pages, such as the counters: each switched on and off by name, whatever page or popup is shown.
 #pragma once
 #include <string>
-#include <vector>
 
 #include "ui/ScreenHandler.h"
+#include "ui/ScreenParent.h"
 
 namespace quillow {
 
@@ -21,12 +21,9 @@ public:
     static void Remove(const std::string& name);
 };
 
-// Makes the overlays below this object known, all switched off. A scene that has one begins without popups.
-class OverlayParent : public Component {
+// A scene that has one begins without popups.
+class OverlayParent : public ScreenParent<OverlayHandler, OverlayManager> {
     void Created() override;
-    void Destroyed() override;
-
-    std::vector<std::string> overlays;  // Their names.
 };
 
 }  // namespace quillow

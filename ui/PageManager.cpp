@@ -5,9 +5,12 @@
 #include "ui/EscapeButtonHandler.h"
 #include "ui/PageHandler.h"
 #include "ui/ScreenChange.h"
+#include "ui/ScreenParent.h"
 
 namespace quillow {
 namespace {
+
+const Registered<ScreenParent<PageHandler, PageManager>> pageParent("PageParent");
 
 class PageChanger : public Component {
 public:

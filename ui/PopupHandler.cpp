@@ -27,16 +27,6 @@ void PopupHandler::CloseByClick(ScreenValue answer)
     Close(std::move(answer));
 }
 
-void PopupHandler::Show()
-{
-    GetNode().SetActive(true);
-}
-
-void PopupHandler::Hide()
-{
-    GetNode().SetActive(false);
-}
-
 bool PopupHandler::IsActivePopup() const
 {
     return IsEnabled() && GetNode().IsActive();

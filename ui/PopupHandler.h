@@ -19,8 +19,6 @@ public:
     virtual void OnClickCurtain() { Close(); }  // A tap beside the popup.
 
     // --- For the popup manager
-    virtual void Show();
-    virtual void Hide();
     virtual bool IsActivePopup() const;
     IPopupAnimation* GetAnimation() const;  // None: it is there at once.
 

@@ -10,9 +10,12 @@
 #include "ui/PopupAnimation.h"
 #include "ui/PopupHandler.h"
 #include "ui/ScreenChange.h"
+#include "ui/ScreenParent.h"
 
 namespace quillow {
 namespace {
+
+const Registered<ScreenParent<PopupHandler, PopupManager>> popupParent("PopupParent");
 
 using Instance = PopupManager::Instance;
 

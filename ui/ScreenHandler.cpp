@@ -1,6 +1,18 @@
 #include "ui/ScreenHandler.h"
 
+#include "engine/scene/Node.h"
+
 namespace quillow {
+
+void ScreenHandler::Show()
+{
+    GetNode().SetActive(true);
+}
+
+void ScreenHandler::Hide()
+{
+    GetNode().SetActive(false);
+}
 
 void RunSafely(const std::function<void()>& action)
 {

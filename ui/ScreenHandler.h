@@ -14,6 +14,10 @@ public:
     virtual void OnWillLeave() {}
     virtual void OnDidLeave() {}
     virtual void OnEscape() {}  // The back key, while no other screen lies above.
+
+    // For the managers.
+    virtual void Show();
+    virtual void Hide();
 };
 
 // Tells others of the same steps of all screens of a kind, each after the screen's own hook.

@@ -238,7 +238,7 @@ Task<> EditPage::CoShow(int index)
     fromFile = data;
     fileText = *text;
     shown = index;
-    Show(data);
+    ShowLevel(data);
     MarkSaved();
     std::vector<std::string> faults = LevelCheck(data, LevelCheck::Purpose::Edit).problems;
     const size_t missions = GetLevel().missionInfo.size();
@@ -253,7 +253,7 @@ Task<> EditPage::CoShow(int index)
     if (!isWholeShown) co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", faults);
 }
 
-void EditPage::Show(const LevelData& data)
+void EditPage::ShowLevel(const LevelData& data)
 {
     const LevelCheck check(data, LevelCheck::Purpose::Edit);
     conditions->Show(data);

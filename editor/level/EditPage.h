@@ -60,7 +60,7 @@ private:
     Task<> CoOpenSet();
     Task<> CoLoad(int number);
     Task<> CoShow(int index);
-    void Show(const LevelData& data);
+    void ShowLevel(const LevelData& data);
     void ShowNothing();
     void MarkSaved();
 

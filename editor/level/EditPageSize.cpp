@@ -16,7 +16,7 @@ void EditPage::FollowSize()
     const BlockGrid& grid = editCtrl->Grid();
     if (asked.width == grid.width && asked.height == grid.height) return;
     const auto isSide = [](int cells) { return cells >= 1 && cells <= LevelCheck::maxSide; };
-    if (isSide(asked.width) && isSide(asked.height)) Show(GetLevel());
+    if (isSide(asked.width) && isSide(asked.height)) ShowLevel(GetLevel());
 }
 
 // What is no part of the board is as in the file again.
@@ -34,7 +34,7 @@ Task<> EditPage::CoChangeMapLength(EditDirection side, int difference)
     if (FieldsAsText() != savedFields && !co_await CoMayDiscard()) co_return;
     // Only these two sides move the cells.
     const Point shift{side == EditDirection::LEFT ? difference : 0, side == EditDirection::DOWN ? difference : 0};
-    Show(Resized(width, height, shift));
+    ShowLevel(Resized(width, height, shift));
 }
 
 LevelData EditPage::Resized(int width, int height, Point shift) const
