@@ -5,6 +5,7 @@
 #include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/Template.h"
 #include "engine/text/FontSet.h"
 #include "foundation/Configuration.h"
 
@@ -12,19 +13,31 @@ namespace quillow {
 namespace {
 
 std::map<std::string, SpriteRef, std::less<>> broughtSprites;
-const AtReset reset([] { broughtSprites.clear(); });
+std::map<std::string, std::string> broughtStyles;  // Whole names of templates by the last one.
+const AtReset atReset([] {
+    broughtSprites.clear();
+    broughtStyles.clear();
+});
 
-std::string LastName(const std::string& sprite)
+std::string LastName(const std::string& name)
 {
-    return sprite.substr(sprite.rfind('/') + 1);
+    return name.substr(name.rfind('/') + 1);
 }
 
-template <class Helper, class Scriptable>
+template <class Scriptable>
+void InitializeFrom(std::string_view resourceName)
+{
+    Scriptable scriptable;
+    if (Resources::Has(resourceName) && Resources::Load(resourceName, scriptable))
+        ResourceCache<Scriptable>::InitializeManually({scriptable});
+}
+
+template <class Scriptable, class File = Scriptable>
 bool AddFile(std::string_view resourceName, std::string_view type)
 {
     if (!resourceName.ends_with(std::string(type) + ".json")) return false;
-    Scriptable scriptable;
-    if (Resources::Load(resourceName, scriptable)) Helper::Add(scriptable);
+    File file;
+    if (Resources::Load(resourceName, file)) ResourceCache<Scriptable>::Add(file);
     return true;
 }
 
@@ -38,14 +51,14 @@ SpriteRef SpriteCacheHelper::Get(std::string_view spriteName)
     return nullptr;
 }
 
-void SpriteCacheHelper::Register(const SpriteCacheScriptable& scriptable)
+void SpriteCacheScriptable::Register() const
 {
-    for (const std::string& sprite : scriptable.sprites) broughtSprites[LastName(sprite)] = Sprites::Get(sprite);
+    for (const std::string& sprite : sprites) broughtSprites[LastName(sprite)] = Sprites::Get(sprite);
 }
 
-void SpriteCacheHelper::Unregister(const SpriteCacheScriptable& scriptable)
+void SpriteCacheScriptable::Unregister() const
 {
-    for (const std::string& sprite : scriptable.sprites) broughtSprites.erase(LastName(sprite));
+    for (const std::string& sprite : sprites) broughtSprites.erase(LastName(sprite));
 }
 
 const FontMaterial* MaterialCacheHelper::Get(const std::string& name)
@@ -55,14 +68,14 @@ const FontMaterial* MaterialCacheHelper::Get(const std::string& name)
     return nullptr;
 }
 
-void MaterialCacheHelper::Register(const MaterialCacheScriptable& scriptable)
+void MaterialCacheScriptable::Register() const
 {
-    for (const FontMaterial& material : scriptable.materials) FontSet::Shared().AddMaterial(material);
+    for (const FontMaterial& material : materials) FontSet::Shared().AddMaterial(material);
 }
 
-void MaterialCacheHelper::Unregister(const MaterialCacheScriptable& scriptable)
+void MaterialCacheScriptable::Unregister() const
 {
-    for (const FontMaterial& material : scriptable.materials) FontSet::Shared().RemoveMaterial(material.name);
+    for (const FontMaterial& material : materials) FontSet::Shared().RemoveMaterial(material.name);
 }
 
 const Font* FontAssetCacheHelper::Get(const std::string& name)
@@ -78,24 +91,59 @@ void FontAssetCacheHelper::InitializeOnLoad()
     if (Configuration::Get("autoLoadFontAsset", true) && Resources::Has(file)) AddResourceByType(file);
 }
 
-void FontAssetCacheHelper::Register(const FontAssetCacheScriptable& scriptable)
+void FontAssetCacheScriptable::Register() const
 {
-    for (const std::string& name : scriptable.fontAssets) FontSet::Shared().AddFont(name);
+    for (const std::string& name : fontAssets) FontSet::Shared().AddFont(name);
 }
 
-void FontAssetCacheHelper::Unregister(const FontAssetCacheScriptable& scriptable)
+void FontAssetCacheScriptable::Unregister() const
 {
-    for (const std::string& name : scriptable.fontAssets) FontSet::Shared().RemoveFont(name);
+    for (const std::string& name : fontAssets) FontSet::Shared().RemoveFont(name);
+}
+
+const Template* GUIStyleCacheHelper::Get(const std::string& name)
+{
+    const auto brought = broughtStyles.find(name);
+    const std::string& style = brought == broughtStyles.end() ? name : brought->second;
+    if (Resources::Has("templates/" + style + ".json")) return &Resources::GetTemplate(style);
+    LogError("<color=red>CANNOT FIND GUISTYLE: " + name + "</color>");
+    return nullptr;
+}
+
+void GUIStyleCacheScriptable::Register() const
+{
+    for (const std::string& style : guiStyles) broughtStyles[LastName(style)] = style;
+}
+
+void GUIStyleCacheScriptable::Unregister() const
+{
+    for (const std::string& style : guiStyles) broughtStyles.erase(LastName(style));
+}
+
+Task<> ResourcesCacheHelper::InitializeAsync(std::function<void(float part)> progress)
+{
+    InitializeFrom<SpriteCacheScriptable>("SpriteCacheScriptable.json");
+    if (progress) {
+        progress(0.33f);
+        co_await NextFrame();
+    }
+    InitializeFrom<MaterialCacheScriptable>("MaterialCacheScriptable.json");
+    if (progress) {
+        progress(0.66f);
+        co_await NextFrame();
+    }
+    InitializeFrom<GUIStyleCacheScriptable>("GUIStyleCacheScriptable.json");
+    if (progress) progress(1);
 }
 
 bool AddResourceByType(std::string_view resourceName)
 {
-    return AddFile<SpriteCacheHelper, SpriteCacheScriptable>(resourceName, "SpriteCacheScriptable") ||
-           AddFile<MaterialCacheHelper, MaterialCacheScriptable>(resourceName, "MaterialCacheScriptable") ||
-           AddFile<FontAssetCacheHelper, FontAssetCacheScriptable>(resourceName, "FontAssetCacheScriptable") ||
-           AddFile<SpriteCacheHelper, SpriteCacheScriptable>(resourceName, "SpriteCacheInfo") ||
-           AddFile<MaterialCacheHelper, MaterialCacheScriptable>(resourceName, "MaterialCacheInfo") ||
-           AddFile<FontAssetCacheHelper, FontCacheInfo>(resourceName, "FontCacheInfo");
+    return AddFile<SpriteCacheScriptable>(resourceName, "SpriteCacheScriptable") ||
+           AddFile<MaterialCacheScriptable>(resourceName, "MaterialCacheScriptable") ||
+           AddFile<FontAssetCacheScriptable>(resourceName, "FontAssetCacheScriptable") ||
+           AddFile<SpriteCacheScriptable>(resourceName, "SpriteCacheInfo") ||
+           AddFile<MaterialCacheScriptable>(resourceName, "MaterialCacheInfo") ||
+           AddFile<FontAssetCacheScriptable, FontCacheInfo>(resourceName, "FontCacheInfo");
 }
 
 }  // namespace quillow

@@ -1,10 +1,11 @@
-// Pictures, looks of letters and fonts whose names are only known while the game runs. What there is none of gives
-// null and a log line, where the engine's own look-ups give something to stand in.
+// Pictures, looks of letters, fonts and whole controls whose names are only known while the game runs. What there is
+// none of gives null and a log line, where the engine's own look-ups give something to stand in.
 //
 // The game's own are always there. A language or a module can bring more, in a file that ends with the type's name:
 // "Localization/Korean.SpriteCacheScriptable.json" is read with the language's texts.
 #pragma once
 #include <algorithm>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -12,29 +13,37 @@
 
 #include "engine/draw/Sprites.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/Routine.h"
 #include "engine/text/FontMaterial.h"
 
 namespace quillow {
 
 class Font;
+class Template;
 
 // Known by their last name: "Korean/title" takes the place of the game's own "title".
 struct SpriteCacheScriptable {
     std::vector<std::string> sprites;
     bool operator==(const SpriteCacheScriptable&) const = default;
     void Describe(Fields& fields) { fields("sprites", sprites); }
+    void Register() const;
+    void Unregister() const;
 };
 
 struct MaterialCacheScriptable {
     std::vector<FontMaterial> materials;
     bool operator==(const MaterialCacheScriptable&) const = default;
     void Describe(Fields& fields) { fields("materials", materials); }
+    void Register() const;
+    void Unregister() const;
 };
 
 struct FontAssetCacheScriptable {
     std::vector<std::string> fontAssets;  // Files of `assets/fonts/`, without ".ttf".
     bool operator==(const FontAssetCacheScriptable&) const = default;
     void Describe(Fields& fields) { fields("fontAssets", fontAssets); }
+    void Register() const;
+    void Unregister() const;
 };
 
 // As languages brought their fonts before.
@@ -42,19 +51,28 @@ struct FontCacheInfo : FontAssetCacheScriptable {
     void Describe(Fields& fields) { fields("fonts", fontAssets); }
 };
 
-template <class Helper, class Scriptable>
+// Templates of controls, known by their last name like pictures: "Korean/GreenButton" stands for "GreenButton".
+struct GUIStyleCacheScriptable {
+    std::vector<std::string> guiStyles;
+    bool operator==(const GUIStyleCacheScriptable&) const = default;
+    void Describe(Fields& fields) { fields("guiStyles", guiStyles); }
+    void Register() const;
+    void Unregister() const;
+};
+
+template <class Scriptable>
 class ResourceCache {
 public:
     static void Add(const Scriptable& scriptable)
     {
         added.push_back(scriptable);
-        Helper::Register(scriptable);
+        scriptable.Register();
     }
     static void Remove(const Scriptable& scriptable)  // What wasn't added stays.
     {
         const auto known = std::ranges::find(added, scriptable);
         if (known == added.end()) return;
-        Helper::Unregister(scriptable);
+        scriptable.Unregister();
         added.erase(known);
     }
 
@@ -62,7 +80,7 @@ public:
     static void InitializeManually(const std::vector<Scriptable>& scriptables)
     {
         if (scriptables.empty()) return;
-        for (const Scriptable& scriptable : std::exchange(added, {})) Helper::Unregister(scriptable);
+        for (const Scriptable& scriptable : std::exchange(added, {})) scriptable.Unregister();
         for (const Scriptable& scriptable : scriptables) Add(scriptable);
     }
 
@@ -70,35 +88,27 @@ private:
     static inline std::vector<Scriptable> added;
 };
 
-class SpriteCacheHelper : public ResourceCache<SpriteCacheHelper, SpriteCacheScriptable> {
-public:
+struct SpriteCacheHelper : ResourceCache<SpriteCacheScriptable> {
     static SpriteRef Get(std::string_view spriteName);
-
-private:
-    friend ResourceCache;
-    static void Register(const SpriteCacheScriptable& scriptable);
-    static void Unregister(const SpriteCacheScriptable& scriptable);
 };
 
-class MaterialCacheHelper : public ResourceCache<MaterialCacheHelper, MaterialCacheScriptable> {
-public:
+struct MaterialCacheHelper : ResourceCache<MaterialCacheScriptable> {
     static const FontMaterial* Get(const std::string& name);
-
-private:
-    friend ResourceCache;
-    static void Register(const MaterialCacheScriptable& scriptable);
-    static void Unregister(const MaterialCacheScriptable& scriptable);
 };
 
-class FontAssetCacheHelper : public ResourceCache<FontAssetCacheHelper, FontAssetCacheScriptable> {
-public:
+struct FontAssetCacheHelper : ResourceCache<FontAssetCacheScriptable> {
     static const Font* Get(const std::string& name);
     static void InitializeOnLoad();  // Adds "FontAssetCacheScriptable.json", unless "autoLoadFontAsset" is off.
+};
 
-private:
-    friend ResourceCache;
-    static void Register(const FontAssetCacheScriptable& scriptable);
-    static void Unregister(const FontAssetCacheScriptable& scriptable);
+struct GUIStyleCacheHelper : ResourceCache<GUIStyleCacheScriptable> {
+    static const Template* Get(const std::string& name);
+};
+
+struct ResourcesCacheHelper {
+    // Takes pictures, looks of letters and controls from the files that have only the type's name, such as
+    // "SpriteCacheScriptable.json": one a frame when somebody wants to know how far it is, else all at once.
+    static Task<> InitializeAsync(std::function<void(float part)> progress = {});
 };
 
 // False: it is no file of these types. Older files end with "CacheInfo" in place of "CacheScriptable".

@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "engine/scene/GameLoop.h"
 #include "engine/text/Font.h"
 #include "engine/text/FontMaterial.h"
 #include "engine/text/FontSet.h"
@@ -69,4 +70,23 @@ TEST_CASE("files bring them by the type that their names end with, also the olde
     CHECK(FontSet::Shared().HasFont("New"));
     CHECK(FontSet::Shared().HasFont("Old"));
     CHECK(SpriteCacheHelper::Get("icon_bgm")->name == "Korean/icon_bgm");
+}
+
+TEST_CASE("all that files bring is read in one go, or one file a frame for those who want to see a bar")
+{
+    const AssetFolder assets;
+    const HeardLog log;
+    assets.Write("SpriteCacheScriptable.json", R"({ "sprites": ["Korean/icon_bgm"] })");
+    assets.Write("GUIStyleCacheScriptable.json", R"({ "guiStyles": ["Korean/Pill"] })");
+    assets.Write("templates/Korean/Pill.json", "{}");
+    CHECK_FALSE(GUIStyleCacheHelper::Get("Pill"));
+    CHECK(log.lines.back() == "<color=red>CANNOT FIND GUISTYLE: Pill</color>");
+    Routines routines;
+    std::vector<float> parts;
+    routines.Start(ResourcesCacheHelper::InitializeAsync([&parts](float part) { parts.push_back(part); }));
+    CHECK(SpriteCacheHelper::Get("icon_bgm")->name == "Korean/icon_bgm");
+    CHECK_FALSE(GUIStyleCacheHelper::Get("Pill"));
+    GameLoop::Steps(2);
+    CHECK(parts == std::vector{0.33f, 0.66f, 1.0f});
+    CHECK(GUIStyleCacheHelper::Get("Pill"));
 }
