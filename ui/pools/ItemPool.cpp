@@ -12,7 +12,7 @@ namespace quillow {
 namespace {
 
 const Registered<ItemRecycler> itemRecycler("ItemRecycler");
-const AtReset reset([] { ItemPool::keepsItems = false; });
+const AtReset atReset([] { ItemPool::keepsItems = false; });
 
 ItemRecycler* FindRecycler(const Node& item)
 {

@@ -16,7 +16,8 @@ public:
     virtual void Reset() { GetNode().SetActive(true); }
 
     // Somebody may have switched on an item that he didn't take.
-    bool IsPrepared() const { return state == RecycleState::PREPARED && !GetNode().IsActiveSelf(); }
+    virtual bool IsRecycleable() const { return !GetNode().IsActiveSelf(); }
+    bool IsPrepared() const { return state == RecycleState::PREPARED && IsRecycleable(); }
 
     RecycleState state = RecycleState::PREPARED;
 };

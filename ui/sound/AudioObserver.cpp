@@ -13,7 +13,7 @@ Event<> onChange;
 float volumeRate = 1;
 bool isSfxOn = true;
 bool isBgmOn = true;
-const AtReset reset([] {
+const AtReset atReset([] {
     volumeRate = 1;
     isSfxOn = isBgmOn = true;
 });

@@ -7,7 +7,6 @@ namespace quillow {
 namespace {
 
 constexpr float musicVolume = 0.7f;
-constexpr double fadeSeconds = 0.5;
 
 OptionsRecord Options()
 {
@@ -44,7 +43,7 @@ void GameSound::BGMSetting(Fade fade)
     SoundHelper::SetVolumeBGM(musicVolume);
     if (isOn && SoundHelper::IsPlayingBGM() && SoundHelper::IsPlaying(bgmName)) return;
     SoundHelper::SetEnableBGM(isOn);  // Off, it fades out what plays.
-    if (isOn || fade == Fade::No) SoundHelper::StopBGMAll(fade == Fade::Yes ? fadeSeconds : 0);
+    if (fade == Fade::No) SoundHelper::StopBGMAll(0);
     if (isOn) SoundHelper::PlayBGM(bgmName, {.usesFade = fade == Fade::Yes});
 }
 
