@@ -22,7 +22,8 @@ public:
     Task<> CoChange(Handle<PageHandler> next, ScreenValue param, bool hasTransition);
 
 private:
-    Task<> Play(Task<> (IPageTransition::*half)());
+    using Half = Task<> (IPageTransition::*)(Handle<PageHandler> page);
+    Task<> Play(Half half, Handle<PageHandler> page);
 };
 
 PageChanger& Pages()
@@ -35,7 +36,7 @@ Task<> PageChanger::CoChange(Handle<PageHandler> next, ScreenValue param, bool h
     const ScreenChange<ScreenLock> lock(change);
     if (const Handle<PageHandler> old = current) {
         TellScreen(old.Get(), &ScreenHandler::OnWillLeave, GameSceneEvent::onWillLeave);
-        if (hasTransition) co_await Play(&IPageTransition::TransitionOut);
+        if (hasTransition) co_await Play(&IPageTransition::TransitionOut, old);
         if (!lock.IsRunning()) co_return;
         TellScreen(old.Get(), &ScreenHandler::OnDidLeave, GameSceneEvent::onDidLeave);
         if (old) old->Hide();
@@ -44,16 +45,16 @@ Task<> PageChanger::CoChange(Handle<PageHandler> next, ScreenValue param, bool h
     current = next;
     if (next) next->Show();
     TellScreen(next.Get(), &ScreenHandler::OnWillEnter, GameSceneEvent::onWillEnter, param);
-    if (hasTransition) co_await Play(&IPageTransition::TransitionIn);
+    if (hasTransition) co_await Play(&IPageTransition::TransitionIn, next);
     if (!lock.IsRunning()) co_return;
     if (next) EscapeButtonHandler::InsertListener(*next.Get());
     TellScreen(next.Get(), &ScreenHandler::OnDidEnter, GameSceneEvent::onDidEnter, param);
 }
 
-Task<> PageChanger::Play(Task<> (IPageTransition::*half)())
+Task<> PageChanger::Play(Half half, Handle<PageHandler> page)
 {
     const auto playing = transition;  // It may be replaced meanwhile.
-    if (playing) co_await Finished(StartRoutine((playing.get()->*half)()));
+    if (playing) co_await Finished(StartRoutine((playing.get()->*half)(page)));
 }
 
 void Start(const std::string& name, ScreenValue param, bool hasTransition)
@@ -84,6 +85,11 @@ PageHandler* PageManager::CurrentPage()
 bool PageManager::IsChanging()
 {
     return Pages().change != 0;
+}
+
+std::shared_ptr<IPageTransition> PageManager::Transition()
+{
+    return Pages().transition;
 }
 
 void PageManager::SetTransition(std::shared_ptr<IPageTransition> transition)

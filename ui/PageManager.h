@@ -11,12 +11,12 @@ class PageHandler;
 
 struct GameSceneEvent : ScreenEvents<GameSceneEvent> {};
 
-// Covers the old page and uncovers the new one.
+// Covers the old page and uncovers the new one. Each half gets its page, for those that cover only a part of it.
 class IPageTransition {
 public:
     virtual ~IPageTransition() = default;
-    virtual Task<> TransitionIn() = 0;
-    virtual Task<> TransitionOut() = 0;
+    virtual Task<> TransitionIn(Handle<PageHandler> page) = 0;
+    virtual Task<> TransitionOut(Handle<PageHandler> outPage) = 0;
 };
 
 class PageManager {
@@ -27,6 +27,7 @@ public:
 
     static PageHandler* CurrentPage();  // Null before the first change.
     static bool IsChanging();
+    static std::shared_ptr<IPageTransition> Transition();  // None at first.
     static void SetTransition(std::shared_ptr<IPageTransition> transition);
     static void Clear();  // The current page leaves, and none is current.
 

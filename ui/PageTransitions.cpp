@@ -100,13 +100,13 @@ Image& SpotlightTransition::MaskImage()
     return *maskImage.Get();
 }
 
-Task<> SpotlightTransition::TransitionOut()
+Task<> SpotlightTransition::TransitionOut(Handle<PageHandler>)
 {
     MaskImage();
     return Resize(openSize, {}, Ease::OutQuad);
 }
 
-Task<> SpotlightTransition::TransitionIn()
+Task<> SpotlightTransition::TransitionIn(Handle<PageHandler>)
 {
     MaskImage();
     return Resize({}, openSize, Ease::InQuad);

@@ -13,8 +13,8 @@ class Texture;
 class FadeTransition : public IPageTransition {
 public:
     explicit FadeTransition(double duration) : duration(duration) {}
-    Task<> TransitionOut() override { return Fade(0, 1); }
-    Task<> TransitionIn() override { return Fade(1, 0); }
+    Task<> TransitionOut(Handle<PageHandler>) override { return Fade(0, 1); }
+    Task<> TransitionIn(Handle<PageHandler>) override { return Fade(1, 0); }
 
     Color FadeColor() const { return fadeColor; }
     void SetFadeColor(Color color);
@@ -32,8 +32,8 @@ private:
 class SpotlightTransition : public IPageTransition {
 public:
     explicit SpotlightTransition(double duration) : duration(duration) {}
-    Task<> TransitionOut() override;
-    Task<> TransitionIn() override;
+    Task<> TransitionOut(Handle<PageHandler>) override;
+    Task<> TransitionIn(Handle<PageHandler>) override;
 
     // White inside, clear outside; twice as wide as the radius.
     static std::shared_ptr<Texture> GetCircleTexture(int radius);

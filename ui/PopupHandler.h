@@ -18,6 +18,8 @@ public:
     virtual void OnClickClose() { CloseByClick(); }
     virtual void OnClickCurtain() { Close(); }  // A tap beside the popup.
 
+    bool isPlayingAnimation = false;  // For the popups themselves; nothing here reads or sets it.
+
     // --- For the popup manager
     virtual bool IsActivePopup() const;
     IPopupAnimation* GetAnimation() const;  // None: it is there at once.

@@ -98,11 +98,13 @@ void GiveAnswer(PopupItem& item, const ScreenValue& answer)
 PopupHandler* PopupStack::Load(const std::string& name)
 {
     Handle<PopupHandler>& popup = popups[name];
-    if (!popup) popup = memoryPolicy->LoadPopup(name);
+    if (!popup && memoryPolicy) popup = memoryPolicy->LoadPopup(name);
     if (popup) return popup.Get();
     popups.erase(name);
-    memoryPolicy->DestroyPopup(name);
-    LogError("LoadOrCreatePopup: PopupHandler == null");
+    if (memoryPolicy) {
+        memoryPolicy->DestroyPopup(name);
+        LogError("LoadOrCreatePopup: PopupHandler == null");
+    }
     LogError("POPUP NOT EXIST: " + name);
     return nullptr;
 }
@@ -208,7 +210,8 @@ void PopupStack::Remove(PopupItem& item)
         item.popup->ResetSortingOrder();
         item.popup->Hide();
     }
-    if (item.instance == Instance::Destroy && memoryPolicy->DestroyPopup(item.name)) popups.erase(item.name);
+    const bool isOwn = item.instance == Instance::Destroy && memoryPolicy && memoryPolicy->DestroyPopup(item.name);
+    if (isOwn) popups.erase(item.name);
 }
 
 Task<> PopupStack::CoCloseAll(ScreenValue answer, Instance instance)
@@ -376,9 +379,19 @@ void PopupManager::ClearPopups()
     Stack().popups.clear();
 }
 
+std::shared_ptr<IGlobalPopupAnimation> PopupManager::GlobalAnimation()
+{
+    return Stack().globalAnimation;
+}
+
 void PopupManager::SetGlobalAnimation(std::shared_ptr<IGlobalPopupAnimation> animation)
 {
     Stack().globalAnimation = std::move(animation);
+}
+
+std::shared_ptr<IPopupMemoryPolicy> PopupManager::MemoryPolicy()
+{
+    return Stack().memoryPolicy;
 }
 
 void PopupManager::SetMemoryPolicy(std::shared_ptr<IPopupMemoryPolicy> policy)

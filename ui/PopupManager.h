@@ -57,7 +57,11 @@ public:
     static int GetPopupCount();
     static void ClearPopups();
 
+    // None at first.
+    static std::shared_ptr<IGlobalPopupAnimation> GlobalAnimation();
     static void SetGlobalAnimation(std::shared_ptr<IGlobalPopupAnimation> animation);
+    // Without one there are only the popups that were added.
+    static std::shared_ptr<IPopupMemoryPolicy> MemoryPolicy();
     static void SetMemoryPolicy(std::shared_ptr<IPopupMemoryPolicy> policy);
 };
 

@@ -101,4 +101,8 @@ TEST_CASE_FIXTURE(PopupScene, "popups of a scene are kept, those of the pool are
     PopupManager::Show("Pooled");
     REQUIRE(PopupManager::CurrentPopup());
     CHECK(&PopupManager::CurrentPopup()->GetNode() == first);
+    PopupManager::Close();
+    PopupManager::SetMemoryPolicy(nullptr);  // Only what is added counts.
+    PopupManager::Show("A");
+    CHECK_FALSE(PopupManager::CurrentPopup());
 }

@@ -89,6 +89,26 @@ TEST_CASE_FIXTURE(PopupScene, "while a popup moves, others are refused or wait, 
           "A answered escaped, B enters , B moves in, B is there");
 }
 
+TEST_CASE_FIXTURE(PopupScene, "a common animation plays in place of the popups' own, where it wants to")
+{
+    struct Common : IGlobalPopupAnimation {
+        Task<> AnimationIn() override
+        {
+            journal.push_back("all move in");
+            co_return;
+        }
+        Task<> AnimationOut() override { co_return; }
+        bool CanAnimateIn(const std::string& popupName) const override { return popupName == "A"; }
+        bool CanAnimateOut(const std::string&) const override { return false; }
+    };
+    PopupManager::SetGlobalAnimation(std::make_shared<Common>());
+    PopupManager::Show("A");
+    PopupManager::Close();
+    CHECK(TakeJournal() == "A enters , all move in, A is there, A leaves, A moves out, A is gone");
+    PopupManager::Show("B");
+    CHECK(TakeJournal() == "B enters , B moves in, B is there");
+}
+
 TEST_CASE_FIXTURE(PopupScene, "each popup lies above the one before")
 {
     PopupManager::Show("A");
