@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/data/EnumName.h"
 #include "engine/scene/Resources.h"
 #include "foundation/DataText.h"
 #include "foundation/Debugger.h"
@@ -51,9 +52,7 @@ std::vector<InterstitialZone> ReadZones(const std::string& json)
 
 std::span<const ChoiceName> NamesOf(InterstitialZone::WHEN)
 {
-    using WHEN = InterstitialZone::WHEN;
-    static constexpr ChoiceName names[] = {{"NONE", int(WHEN::NONE)}, {"IN", int(WHEN::IN)}, {"OUT", int(WHEN::OUT)}};
-    return names;
+    return ChoicesOf<InterstitialZone::WHEN>();
 }
 
 void InterstitialZone::Describe(Fields& fields)

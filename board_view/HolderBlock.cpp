@@ -2,6 +2,7 @@
 
 #include "board/BlockHandler.h"
 #include "board_view/AnimatedBlock.h"
+#include "engine/data/EnumName.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -32,9 +33,7 @@ const Registered<HolderBlock> registered("HolderBlock");
 
 std::span<const ChoiceName> NamesOf(HolderBlock::Taken)
 {
-    static constexpr ChoiceName names[] = {{"InOrder", int(HolderBlock::Taken::InOrder)},
-                                           {"ByChoice", int(HolderBlock::Taken::ByChoice)}};
-    return names;
+    return ChoicesOf<HolderBlock::Taken>();
 }
 
 void HolderBlock::Describe(Fields& fields)

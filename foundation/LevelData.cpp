@@ -1,5 +1,7 @@
 #include "foundation/LevelData.h"
 
+#include "engine/data/EnumName.h"
+
 namespace quillow {
 
 BlockInfo::BlockInfo(BlockType blockType, int detailType, int blockLife, BlockColor blockColor)
@@ -72,15 +74,12 @@ void TutorialModel::Describe(Fields& fields)
 
 std::span<const ChoiceName> NamesOf(TutorialModel::TutorialTouchType)
 {
-    static constexpr ChoiceName names[] = {{"INTERACTION", 0}, {"BUTTON", 1}};
-    return names;
+    return ChoicesOf<TutorialModel::TutorialTouchType>();
 }
 
 std::span<const ChoiceName> NamesOf(TutorialModel::TutorialDetailType)
 {
-    static constexpr ChoiceName names[] = {{"POINT", 0},   {"ITEM", 1},      {"BLOCKTYPE", 2},
-                                           {"MISSION", 3}, {"LAYERTYPE", 4}, {"LAYERTYPE2", 5}};
-    return names;
+    return ChoicesOf<TutorialModel::TutorialDetailType>();
 }
 
 void LevelRecord::Describe(Fields& fields)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/EnumName.h"
 #include "engine/input/TouchArea.h"
 #include "engine/motion/Sequence.h"
 
@@ -24,9 +25,7 @@ void Wobble(Node& item, ChainPopBuilder& builder)
 
 std::span<const ChoiceName> NamesOf(ChainPopBuilder::Y_DIRECTION)
 {
-    static constexpr ChoiceName names[] = {{"UP", int(ChainPopBuilder::Y_DIRECTION::UP)},
-                                           {"DOWN", int(ChainPopBuilder::Y_DIRECTION::DOWN)}};
-    return names;
+    return ChoicesOf<ChainPopBuilder::Y_DIRECTION>();
 }
 
 void ChainPopBuilder::CollectItems()

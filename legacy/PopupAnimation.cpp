@@ -1,5 +1,6 @@
 #include "legacy/PopupAnimation.h"
 
+#include "engine/data/EnumName.h"
 #include "engine/data/Random.h"
 #include "engine/draw/Camera.h"
 
@@ -15,10 +16,7 @@ const Registered<PopupAnimation> registered("PopupAnimation");
 
 std::span<const ChoiceName> NamesOf(DIRECTION)
 {
-    static constexpr ChoiceName names[] = {{"NONE", int(DIRECTION::NONE)},   {"UP", int(DIRECTION::UP)},
-                                           {"DOWN", int(DIRECTION::DOWN)},   {"LEFT", int(DIRECTION::LEFT)},
-                                           {"RIGHT", int(DIRECTION::RIGHT)}, {"RANDOM", int(DIRECTION::RANDOM)}};
-    return names;
+    return ChoicesOf<DIRECTION>();
 }
 
 void PopupAnimation::Created()

@@ -1,3 +1,4 @@
+#include "engine/data/EnumName.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "foundation/Root.h"
@@ -12,9 +13,7 @@ namespace {
 enum class Option { bgm, sfx, notice };
 std::span<const ChoiceName> NamesOf(Option)
 {
-    static constexpr ChoiceName names[] = {
-        {"bgm", int(Option::bgm)}, {"sfx", int(Option::sfx)}, {"notice", int(Option::notice)}};
-    return names;
+    return ChoicesOf<Option>();
 }
 
 struct OptionKind {

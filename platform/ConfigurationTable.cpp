@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/data/AtReset.h"
+#include "engine/data/EnumName.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "foundation/DataText.h"
@@ -17,14 +18,7 @@ const AtReset reset(ConfigurationTable::Reload);
 
 std::span<const ChoiceName> NamesOf(StoreType)
 {
-    static constexpr ChoiceName names[] = {{"None", int(StoreType::None)},
-                                           {"AppleStore", int(StoreType::AppleStore)},
-                                           {"GoogleStore", int(StoreType::GoogleStore)},
-                                           {"AmazonStore", int(StoreType::AmazonStore)},
-                                           {"MacAppStore", int(StoreType::MacAppStore)},
-                                           {"WindowsStore", int(StoreType::WindowsStore)},
-                                           {"WindowsStandAlone", int(StoreType::WindowsStandAlone)}};
-    return names;
+    return ChoicesOf<StoreType>();
 }
 
 void ConfigurationTable::Describe(Fields& fields)

@@ -2,6 +2,7 @@
 
 #include "board/BlockKinds.h"
 #include "board_view/BlockSound.h"
+#include "engine/data/EnumName.h"
 #include "engine/data/Random.h"
 #include "engine/draw/Particles.h"
 #include "engine/motion/Sequence.h"
@@ -25,9 +26,7 @@ constexpr double departureGap = 0.05;  // Seconds between icons that leave the s
 
 std::span<const ChoiceName> NamesOf(PuzzleMission::PopupType)
 {
-    static constexpr ChoiceName names[] = {{"READY", int(PuzzleMission::PopupType::READY)},
-                                           {"FAIL", int(PuzzleMission::PopupType::FAIL)}};
-    return names;
+    return ChoicesOf<PuzzleMission::PopupType>();
 }
 
 void PuzzleMission::Describe(Fields& fields)

@@ -1,5 +1,6 @@
 #include "ui/PopupSlideAnimations.h"
 
+#include "engine/data/EnumName.h"
 #include "engine/data/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
@@ -44,12 +45,7 @@ Task<> SlideAway(Handle<Node> root, Vector2 offset, double seconds, Easing easin
 
 std::span<const ChoiceName> NamesOf(SlideDirection)
 {
-    static constexpr ChoiceName names[] = {{"Random", int(SlideDirection::Random)},
-                                           {"Left", int(SlideDirection::Left)},
-                                           {"Right", int(SlideDirection::Right)},
-                                           {"Up", int(SlideDirection::Up)},
-                                           {"Down", int(SlideDirection::Down)}};
-    return names;
+    return ChoicesOf<SlideDirection>();
 }
 
 void SlideAnimation::Describe(Fields& fields)

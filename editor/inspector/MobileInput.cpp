@@ -1,6 +1,7 @@
 #include "editor/inspector/MobileInput.h"
 
 #include "engine/data/AtReset.h"
+#include "engine/data/EnumName.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Button.h"
 
@@ -20,9 +21,7 @@ const AtReset reset([] {
 
 std::span<const ChoiceName> NamesOf(MobileInputButton::ActionType)
 {
-    static constexpr ChoiceName names[] = {{"GET_KEY", int(MobileInputButton::ActionType::GET_KEY)},
-                                           {"CONSUME", int(MobileInputButton::ActionType::CONSUME)}};
-    return names;
+    return ChoicesOf<MobileInputButton::ActionType>();
 }
 
 std::span<const ChoiceName> NamesOf(Key)

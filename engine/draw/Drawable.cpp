@@ -1,14 +1,12 @@
 #include "engine/draw/Drawable.h"
 
+#include "engine/data/EnumName.h"
+
 namespace quillow {
 
 std::span<const ChoiceName> NamesOf(MaskUse)
 {
-    static constexpr ChoiceName names[] = {{"Inside", int(MaskUse::Inside)},
-                                           {"Outside", int(MaskUse::Outside)},
-                                           {"Ignore", int(MaskUse::Ignore)},
-                                           {"Shape", int(MaskUse::Shape)}};
-    return names;
+    return ChoicesOf<MaskUse>();
 }
 
 void Drawable::Describe(Fields& fields)

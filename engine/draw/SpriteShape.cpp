@@ -2,6 +2,8 @@
 
 #include <numbers>
 
+#include "engine/data/EnumName.h"
+
 namespace quillow {
 namespace {
 
@@ -77,18 +79,12 @@ void DrawQuad(Canvas& canvas, const Sprite& sprite, const Placement& place, cons
 
 std::span<const ChoiceName> NamesOf(Stretch)
 {
-    static constexpr ChoiceName names[] = {
-        {"Plain", int(Stretch::Plain)}, {"Sliced", int(Stretch::Sliced)}, {"Tiled", int(Stretch::Tiled)}};
-    return names;
+    return ChoicesOf<Stretch>();
 }
 
 std::span<const ChoiceName> NamesOf(Fill)
 {
-    static constexpr ChoiceName names[] = {{"Whole", int(Fill::Whole)},
-                                           {"Horizontal", int(Fill::Horizontal)},
-                                           {"Vertical", int(Fill::Vertical)},
-                                           {"Radial", int(Fill::Radial)}};
-    return names;
+    return ChoicesOf<Fill>();
 }
 
 void SpriteShape::Draw(Canvas& canvas, const Sprite* sprite, const Placement& place, Rectangle area,

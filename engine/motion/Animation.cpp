@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/data/EnumName.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 
@@ -21,9 +22,7 @@ std::string FaultOf(const AnimationTrack& track)
 
 std::span<const ChoiceName> NamesOf(Between)
 {
-    static constexpr ChoiceName names[] = {
-        {"Ease", int(Between::Ease)}, {"Smooth", int(Between::Smooth)}, {"Step", int(Between::Step)}};
-    return names;
+    return ChoicesOf<Between>();
 }
 
 // The last key at or before a time, or the first.

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/data/EnumName.h"
 #include "engine/scene/Fields.h"
 
 namespace quillow {
@@ -72,18 +73,7 @@ float Easing::At(float part, float duration) const
 
 std::span<const ChoiceName> NamesOf(Ease)
 {
-    static const auto names = [] {
-        std::vector<ChoiceName> all;
-        const char* texts[] = {"Linear",     "InSine",    "OutSine",    "InOutSine",    "InQuad",   "OutQuad",
-                               "InOutQuad",  "InCubic",   "OutCubic",   "InOutCubic",   "InQuart",  "OutQuart",
-                               "InOutQuart", "InQuint",   "OutQuint",   "InOutQuint",   "InExpo",   "OutExpo",
-                               "InOutExpo",  "InCirc",    "OutCirc",    "InOutCirc",    "InBack",   "OutBack",
-                               "InOutBack",  "InElastic", "OutElastic", "InOutElastic", "InBounce", "OutBounce",
-                               "InOutBounce"};
-        for (const char* text : texts) all.push_back({text, int(all.size())});
-        return all;
-    }();
-    return names;
+    return ChoicesOf<Ease>();
 }
 
 }  // namespace quillow

@@ -12,6 +12,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <string_view>
 #include <type_traits>
 #include <vector>
 
@@ -28,14 +29,11 @@ T* FindIn(Node* node);  // The node's component of that type, or the node itself
 // A named value of an enumeration. `std::span<const ChoiceName> NamesOf(Ease)` beside an enumeration makes its fields
 // readable by name; without it they are numbers.
 struct ChoiceName {
-    const char* name;
+    std::string_view name;
     int value;
 };
 template <class T>
-concept NamedChoice = std::is_enum_v<T> && requires(T value)
-{
-    std::span<const ChoiceName>(NamesOf(value));
-};
+concept NamedChoice = std::is_enum_v<T> && requires(T value) { std::span<const ChoiceName>(NamesOf(value)); };
 
 // Names an operation that a component describes, for buttons and clips to call: `Node::CallInParents`.
 struct ActionName {

@@ -1,5 +1,6 @@
 #include "engine/ui/ContentFitter.h"
 
+#include "engine/data/EnumName.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -8,9 +9,7 @@ static const Registered<ContentFitter> contentFitter("ContentFitter");
 
 std::span<const ChoiceName> NamesOf(Fit)
 {
-    static constexpr ChoiceName names[] = {
-        {"None", int(Fit::None)}, {"Minimum", int(Fit::Minimum)}, {"Preferred", int(Fit::Preferred)}};
-    return names;
+    return ChoicesOf<Fit>();
 }
 
 void ContentFitter::Describe(Fields& fields)

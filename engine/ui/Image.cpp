@@ -1,5 +1,6 @@
 #include "engine/ui/Image.h"
 
+#include "engine/data/EnumName.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -19,9 +20,7 @@ Rectangle KeepProportions(Rectangle area, Vector2 size, Proportions proportions)
 
 std::span<const ChoiceName> NamesOf(Proportions)
 {
-    static constexpr ChoiceName names[] = {
-        {"Free", int(Proportions::Free)}, {"Fit", int(Proportions::Fit)}, {"Cover", int(Proportions::Cover)}};
-    return names;
+    return ChoicesOf<Proportions>();
 }
 
 void Image::SetNativeSize()

@@ -1,5 +1,6 @@
 #include "engine/ui/InputField.h"
 
+#include "engine/data/EnumName.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
@@ -23,9 +24,7 @@ bool IsHeld(Key left, Key right)
 
 std::span<const ChoiceName> NamesOf(ContentType)
 {
-    static constexpr ChoiceName names[]{
-        {"Any", int(ContentType::Any)}, {"Integer", int(ContentType::Integer)}, {"Decimal", int(ContentType::Decimal)}};
-    return names;
+    return ChoicesOf<ContentType>();
 }
 
 void InputField::Describe(Fields& fields)

@@ -1,5 +1,6 @@
 #include "engine/ui/Label.h"
 
+#include "engine/data/EnumName.h"
 #include "engine/scene/Node.h"
 #include "engine/text/FontSet.h"
 #include "engine/text/GlyphAtlas.h"
@@ -18,17 +19,12 @@ static const Registered<Label> registered("Label");
 
 std::span<const ChoiceName> NamesOf(TextAlign)
 {
-    static constexpr ChoiceName names[]{
-        {"Left", int(TextAlign::Left)}, {"Center", int(TextAlign::Center)}, {"Right", int(TextAlign::Right)}};
-    return names;
+    return ChoicesOf<TextAlign>();
 }
 
 std::span<const ChoiceName> NamesOf(VerticalAlign)
 {
-    static constexpr ChoiceName names[]{{"Top", int(VerticalAlign::Top)},
-                                        {"Middle", int(VerticalAlign::Middle)},
-                                        {"Bottom", int(VerticalAlign::Bottom)}};
-    return names;
+    return ChoicesOf<VerticalAlign>();
 }
 
 void Label::Describe(Fields& fields)

@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/data/EnumName.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/LayoutElement.h"
 
@@ -44,8 +45,7 @@ std::vector<Turn> FindBelow(const Node& top)
 
 std::span<const ChoiceName> NamesOf(Axis)
 {
-    static constexpr ChoiceName names[] = {{"Horizontal", int(Axis::Horizontal)}, {"Vertical", int(Axis::Vertical)}};
-    return names;
+    return ChoicesOf<Axis>();
 }
 
 LayoutController::LayoutController()

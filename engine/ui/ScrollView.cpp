@@ -1,5 +1,6 @@
 #include "engine/ui/ScrollView.h"
 
+#include "engine/data/EnumName.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
@@ -50,19 +51,12 @@ float Damp(float current, float target, float& velocity, float smoothTime, float
 
 std::span<const ChoiceName> NamesOf(MovementType)
 {
-    static constexpr ChoiceName names[]{{"Unrestricted", int(MovementType::Unrestricted)},
-                                        {"Elastic", int(MovementType::Elastic)},
-                                        {"Clamped", int(MovementType::Clamped)}};
-    return names;
+    return ChoicesOf<MovementType>();
 }
 
 std::span<const ChoiceName> NamesOf(ScrollbarVisibility)
 {
-    static constexpr ChoiceName names[]{
-        {"Permanent", int(ScrollbarVisibility::Permanent)},
-        {"AutoHide", int(ScrollbarVisibility::AutoHide)},
-        {"AutoHideAndExpandViewport", int(ScrollbarVisibility::AutoHideAndExpandViewport)}};
-    return names;
+    return ChoicesOf<ScrollbarVisibility>();
 }
 
 void ScrollView::Bar::Describe(Fields& fields)

@@ -3,6 +3,7 @@
 #include "editor/inspector/RoriduRodedezuzConfig.h"
 #include "editor/inspector/RoriduRodedezuzImpl.h"
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
+#include "engine/data/EnumName.h"
 #include "engine/data/Preferences.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/ui/Button.h"
@@ -22,8 +23,7 @@ namespace {
 enum class Taste { Sweet = 3, Sour = 7 };
 std::span<const ChoiceName> NamesOf(Taste)
 {
-    static constexpr ChoiceName names[]{{"Sweet", int(Taste::Sweet)}, {"Sour", int(Taste::Sour)}};
-    return names;
+    return ChoicesOf<Taste>();
 }
 
 struct Cake {

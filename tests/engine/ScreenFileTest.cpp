@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "engine/data/EnumName.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/ScreenFile.h"
 #include "engine/scene/Template.h"
@@ -12,8 +13,7 @@ namespace {
 enum class Mood { Calm, Wild };
 std::span<const ChoiceName> NamesOf(Mood)
 {
-    static constexpr ChoiceName names[] = {{"Calm", int(Mood::Calm)}, {"Wild", int(Mood::Wild)}};
-    return names;
+    return ChoicesOf<Mood>();
 }
 
 struct Reward {

@@ -1,5 +1,6 @@
 #include "ui/lists/HorizontalScrollRectSnap.h"
 
+#include "engine/data/EnumName.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/ContentFitter.h"
@@ -11,10 +12,7 @@ static const Registered<HorizontalScrollRectSnap> snap("HorizontalScrollRectSnap
 
 std::span<const ChoiceName> NamesOf(ItemIndicatorAlign)
 {
-    static constexpr ChoiceName names[]{{"Disable", int(ItemIndicatorAlign::Disable)},
-                                        {"Top", int(ItemIndicatorAlign::Top)},
-                                        {"Bottom", int(ItemIndicatorAlign::Bottom)}};
-    return names;
+    return ChoicesOf<ItemIndicatorAlign>();
 }
 
 void HorizontalScrollRectSnap::Describe(Fields& fields)

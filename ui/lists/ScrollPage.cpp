@@ -1,5 +1,6 @@
 #include "ui/lists/ScrollPage.h"
 
+#include "engine/data/EnumName.h"
 #include "engine/data/Log.h"
 #include "engine/scene/GameLoop.h"
 #include "ui/widgets/RectTransformExtension.h"
@@ -10,15 +11,12 @@ static const Registered<ScrollPage> scrollPage("ScrollPage");
 
 std::span<const ChoiceName> NamesOf(ContentSize)
 {
-    static constexpr ChoiceName names[]{{"Local", int(ContentSize::Local)}, {"Viewport", int(ContentSize::Viewport)}};
-    return names;
+    return ChoicesOf<ContentSize>();
 }
 
 std::span<const ChoiceName> NamesOf(IndicatorPosition)
 {
-    static constexpr ChoiceName names[]{{"Top", int(IndicatorPosition::Top)},
-                                        {"Bottom", int(IndicatorPosition::Bottom)}};
-    return names;
+    return ChoicesOf<IndicatorPosition>();
 }
 
 void ScrollPage::Describe(Fields& fields)

@@ -1,5 +1,6 @@
 #include "ui/lists/TableView.h"
 
+#include "engine/data/EnumName.h"
 #include "engine/data/Log.h"
 #include "ui/lists/DragRoute.h"
 
@@ -9,9 +10,7 @@ static const Registered<TableView> tableView("TableView");
 
 std::span<const ChoiceName> NamesOf(ItemAlign)
 {
-    static constexpr ChoiceName names[]{{"LeftOrTop", int(ItemAlign::LeftOrTop)},
-                                        {"RightOrBottom", int(ItemAlign::RightOrBottom)}};
-    return names;
+    return ChoicesOf<ItemAlign>();
 }
 
 void TableView::Describe(Fields& fields)
