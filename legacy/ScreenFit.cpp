@@ -1,5 +1,7 @@
 #include "legacy/ScreenFit.h"
 
+#include <fmt/format.h>
+
 #include "ads/AdManager.h"
 #include "engine/data/AtReset.h"
 #include "engine/device/Screen.h"
@@ -82,6 +84,11 @@ void Stretcher::Describe(Fields& fields)
     fields("rateMaintain", rateMaintain);
 }
 
+std::string GUIAnchor2::Range::ToString() const
+{
+    return fmt::format("min({}), max({})", min, max);
+}
+
 void GUIAnchor2::Created()
 {
     const Rectangle shown = Camera::View(Camera::Of(GetNode()));
@@ -90,7 +97,7 @@ void GUIAnchor2::Created()
     const float design = isUpright ? portraitDesign : landscapeDesign, half = view.y / 2;
     float aspect = view.x / view.y;
     if ((aspect < 1) != isUpright) aspect = 1 / aspect;  // The screen is still about to turn.
-    if (aspect == design || aspect <= rangeMin || aspect >= rangeMax) return;
+    if (aspect == design || aspect <= range.min || aspect >= range.max) return;
 
     Vector3 place = GetNode().Position();
     Vector3 size = GetNode().LocalScale();
@@ -115,8 +122,8 @@ void GUIAnchor2::Created()
 
 void GUIAnchor2::Describe(Fields& fields)
 {
-    fields("rangeMin", rangeMin);
-    fields("rangeMax", rangeMax);
+    fields("rangeMin", range.min);
+    fields("rangeMax", range.max);
     fields("left", left);
     fields("right", right);
     fields("top", top);

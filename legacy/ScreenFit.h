@@ -41,7 +41,12 @@ class GUIAnchor2 : public Component {
 public:
     enum class eScaleType { NONE, ALL, HORIZON, ORTH_ALL, ORTH_HORIZON };
 
-    float rangeMin = 0, rangeMax = 2;  // Screens with other proportions leave it alone.
+    struct Range {
+        float min = 0, max = 2;
+        std::string ToString() const;
+    };
+
+    Range range;  // Screens with other proportions leave it alone.
     bool left = false, right = false, top = false, bottom = false;
     eScaleType scale = eScaleType::NONE;
     float rate = 1;  // How far it follows.

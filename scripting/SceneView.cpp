@@ -94,7 +94,7 @@ std::optional<Rectangle> SceneView::Bounds(const Node& node)
     std::optional<Rectangle> area;
     if (const auto own = OwnArea(node)) {
         for (const Vector2 corner : {own->min, own->max, Vector2{own->min.x, own->max.y}, {own->max.x, own->min.y}}) {
-            const Vector2 pixel = Camera::WorldToPixel(node.ToWorld(corner).XY());
+            const Vector2 pixel = Camera::WorldToPixel(node.ToWorld(corner).XY(), Camera::Of(node));
             Join(area, {pixel, pixel});
         }
         return area;

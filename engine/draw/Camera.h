@@ -30,8 +30,8 @@ public:
     static constexpr Vector2 standardView{10.8f, 19.2f};
     Vector2 minimumView = standardView;  // World units.
     Color background{0, 0, 0, 1};
-    bool isOfParent =
-        false;  // It shows its parent, with all below but canvases, and nothing else. No other shows that.
+    // It shows its parent with all below that, but for canvases, and nothing else. No other camera shows these.
+    bool isOfParent = false;
 
 private:
     void Enabled() override;

@@ -218,6 +218,7 @@ TEST_CASE("anchors of both directions move an object together, and scale it")
     auto anchor = std::make_unique<GUIAnchor2>();
     anchor->left = anchor->top = true;
     anchor->scale = GUIAnchor2::eScaleType::HORIZON;
+    CHECK(anchor->range.ToString() == "min(0), max(2)");
     node.Add(std::move(anchor));
     CHECK(node.LocalScale().x == Approx(0.84375));
     CHECK(node.Position().x == Approx(0.5208).epsilon(0.001));
