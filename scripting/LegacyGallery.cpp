@@ -248,6 +248,11 @@ void BuildScenes(Node& gallery)
         auto& motion = popup.Add<PopupAnimation>();
         motion.target = &body;
         motion.showDirection = DIRECTION::UP;
+        if (isFirst) continue;
+        popup.SetLocalPosition({3 * view.x, 0});  // Elsewhere, with a camera of its own.
+        auto& camera = popup.AddChild("cam").Add<Camera>();
+        camera.minimumView = view;
+        camera.isOfParent = true;
     }
 }
 
