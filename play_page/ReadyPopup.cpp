@@ -30,8 +30,8 @@ class ReadyPopup : public BasePopup<ReadyParams> {
         levelNumber->SetText("Common.Level", {std::to_string(param.level->stage + 1)});
         if (isFirst)
             StartRoutine(CoExplainBoosters());
-        else
-            ShowCounters();
+        else if (BoosterRootPartsHandler::IsUnlocked())
+            ShowCounters();  // Before that there is nothing to buy here.
     }
     void OnWillLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep); }
 

@@ -13,7 +13,6 @@
 #include "scripting/SceneView.h"
 #include "tests/PlayedGame.h"
 #include "tests/shell/SessionFixture.h"
-#include "ui/PopupManager.h"
 
 using namespace quillow;
 
@@ -42,6 +41,7 @@ struct ReadyFixture : PlayedGame {
 TEST_CASE_FIXTURE(ReadyFixture, "boosters are locked until level 7, which brings one of each, once")
 {
     Ready(6);
+    CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));  // There is nothing to buy yet.
     Do("tap Boosters/Bomb\nframes 10");
     CHECK(TextOf("Messages/Text") == "It will open at level 7");
     Do("key back\nuntil gone ReadyPopup");
@@ -51,6 +51,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "boosters are locked until level 7, which brings
         CHECK(Popup() == (isFirst ? "BoosterTutorialPopup" : "ReadyPopup"));
         if (isFirst) Do("key back\nuntil gone BoosterTutorialPopup\nframes 5");
         CHECK(TextOf("Boosters/Rocket") == "1");
+        CHECK(SceneView::Find("PlayPopupOverlay"));
         Do("key back\nuntil gone ReadyPopup");
     }
 }
