@@ -20,8 +20,6 @@
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
 #include "meta/CoinwickInstance.h"
-#include "meta/ItemLog.h"
-#include "meta/Wallet.h"
 #include "meta/WelcomeBack.h"
 #include "meta/daily/DailyMission.h"
 #include "meta/daily/DailyReward.h"

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "engine/scene/Component.h"
-#include "engine/scene/Routine.h"
 #include "play_page/ReadyParams.h"
 
 namespace quillow {

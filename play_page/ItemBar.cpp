@@ -5,6 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "foundation/DataRoot.h"
+#include "meta/ItemLog.h"
 #include "meta/MessageSystem.h"
 #include "meta/Wallet.h"
 #include "play_page/BottomUIHandler.h"
@@ -205,7 +206,7 @@ void ItemBar::OnUseItem(UseItem item)
 {
     const auto slot = std::ranges::find(slots, item, &Slot::item);
     if (slot != std::end(slots) && size_t(slot - slots) != itemTutorialIndex) {
-        Wallet::Use(slot->id, 1, "playscene");
+        Wallet::Use(slot->id, 1, WHERE::PLAYSCENE);
         Wallet::Save();
         LevelLog::AddUsedItem(slot->id, level->stage);
     }

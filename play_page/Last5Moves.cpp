@@ -1,7 +1,6 @@
 #include "play_page/Last5Moves.h"
 
 #include "engine/motion/Animator.h"
-#include "engine/scene/Node.h"
 #include "ui/sound/SoundHelper.h"
 
 namespace quillow {
