@@ -4,9 +4,10 @@
 
 namespace quillow {
 
-static std::filesystem::path SettingFile()
+static std::filesystem::path SettingFile()  // None without a project.
 {
-    return MobileStorage::GetAssetFolder() / "Data/ClearInfo/heuristicSettion.txt";
+    const std::filesystem::path assets = MobileStorage::GetAssetFolder();
+    return assets.empty() ? assets : assets / "Data/ClearInfo/heuristicSettion.txt";
 }
 
 void HeuristicScriptable::Describe(Fields& fields)
