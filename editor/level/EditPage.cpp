@@ -283,7 +283,9 @@ void EditPage::MarkSaved()
 
 void EditPage::Update()
 {
-    if (IsBusy() || Input::Writer() || !DudeDadovRoriduRodedezuz::IsEnableUpdate()) return;
+    if (IsBusy() || Input::Writer() || !DudeDadovRoriduRodedezuz::IsEnableUpdate() ||
+        !DudeDadovEnvironmentInspector::IsEnableUpdate())
+        return;
     FollowSize();
     OnKeys();
     OnArrows();
