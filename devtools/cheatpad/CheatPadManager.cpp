@@ -27,7 +27,7 @@ constexpr double gestureSecond = 0.5;
 constexpr int gestureTouchCount = 3;
 
 const Registered<CheatPadManager> registered("CheatPadManager");
-const AtReset reset([] {
+const AtReset atReset([] {
     CheatPadManager::side = SIDE::RIGHT;
     CheatPadManager::isGestureActive = true;
 });

@@ -22,7 +22,7 @@ struct Recording {
 };
 
 std::optional<Recording> recording;
-const AtReset reset([] { recording.reset(); });
+const AtReset atReset([] { recording.reset(); });
 
 void SendLog(bool isCleared)
 {

@@ -25,7 +25,7 @@ using RealClock = std::chrono::steady_clock;
 std::vector<std::pair<std::string, std::string>> parameters;  // In the order of their keys' first appearance.
 std::filesystem::path logFile;
 RealClock::time_point runStart, playStart;
-const AtReset reset([] { parameters.clear(); });
+const AtReset atReset([] { parameters.clear(); });
 
 std::string* Find(const std::string& key)
 {

@@ -33,7 +33,7 @@ struct Run {
 
 std::unique_ptr<ISolverHandler> solverHandler;
 std::optional<Run> run;
-const AtReset reset([] {
+const AtReset atReset([] {
     solverHandler.reset();
     run.reset();
     SolverManager::sendLogLevelCount = 1;

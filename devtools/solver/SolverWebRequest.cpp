@@ -15,7 +15,7 @@ namespace quillow {
 namespace {
 
 int sendingCount = 0;
-const AtReset reset([] { sendingCount = 0; });
+const AtReset atReset([] { sendingCount = 0; });
 
 // "1.02:03:04.5000000": days and fractions only when there are some.
 std::string ToText(std::chrono::duration<double> span)

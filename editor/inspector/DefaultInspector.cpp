@@ -6,7 +6,7 @@
 
 namespace quillow {
 
-static constexpr size_t longestList = 999;  // One slip of a key must not fill the memory.
+static constexpr size_t mostEntries = 999;  // One slip of a key must not fill the memory.
 
 void DefaultInspector::Value(const char* name, bool& value)
 {
@@ -87,7 +87,7 @@ bool DefaultInspector::BeginGroup(const char* name)
 bool DefaultInspector::BeginList(const char* name, size_t& count, bool)
 {
     if (!BeginGroup(name)) return false;
-    const auto most = int(std::max(longestList, count));
+    const auto most = int(std::max(mostEntries, count));
     count = size_t(MobileGUILayout::IntField("count", int(count), {0, most}));
     return true;
 }

@@ -12,7 +12,7 @@
 namespace quillow {
 namespace {
 
-void Fix(Node& node, Axis axis, float length)
+void FixLength(Node& node, Axis axis, float length)
 {
     auto* wish = node.Find<LayoutElement>();
     if (!wish) wish = &node.Add<LayoutElement>();
@@ -22,7 +22,7 @@ void Fix(Node& node, Axis axis, float length)
 }
 
 // As the settings have all of them, except for what its call wants. Groups are as high as what is in them.
-void Fit(Node& node, MobileGUILayoutOption option)
+void FitElement(Node& node, MobileGUILayoutOption option)
 {
     const auto& config = RoriduRodedezuzConfig::Instance();
     for (Label* label : node.FindAllInChildren<Label>(Inactive::Include)) label->size = config.fontSize;
@@ -30,8 +30,8 @@ void Fit(Node& node, MobileGUILayoutOption option)
         group->spacing = config.spacing;
     else if (option.height < 0)
         option.height = config.preferredElementHeight;
-    if (option.width >= 0) Fix(node, Axis::Horizontal, option.width);
-    if (option.height >= 0) Fix(node, Axis::Vertical, option.height);
+    if (option.width >= 0) FixLength(node, Axis::Horizontal, option.width);
+    if (option.height >= 0) FixLength(node, Axis::Vertical, option.height);
 }
 
 }  // namespace
@@ -78,7 +78,7 @@ RoriduRodedezuzElementBase& ElementPool::Take(const char* templateName, const st
     RoriduRodedezuzElementBase* element = Find(kind, label, match);
     if (!element) {
         Node& made = Resources::Instantiate("RoriduRodedezuz/" + std::string(templateName), *group.node);
-        Fit(made, option);
+        FitElement(made, option);
         element = made.Find<RoriduRodedezuzElementBase>();
         element->StandFor(label);
         kind.elements.push_back(element);

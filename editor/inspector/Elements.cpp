@@ -23,7 +23,7 @@ const Registered<RoriduRodedezuzElementVector3Field> vector3Field("RoriduRodedez
 const Registered<RoriduRodedezuzElementIntSlider> intSlider("RoriduRodedezuzElementIntSlider");
 const Registered<RoriduRodedezuzElementFloatSlider> floatSlider("RoriduRodedezuzElementFloatSlider");
 
-constexpr float longestList = 640, listRim = 16;
+constexpr float tallestList = 640, listRim = 16;
 
 }  // namespace
 
@@ -97,7 +97,7 @@ int RoriduRodedezuzElementPopup::Exchange(int now, const std::vector<std::string
         auto rows = wanted;
         if (!isListed) rows.push_back(fmt::format("{} (not in the list)", now));
         const float length = dropdown->item->Rect()->Size().y * float(rows.size()) + listRim;
-        Layout::SetLength(*dropdown->list, Axis::Vertical, std::min(length, longestList));
+        Layout::SetLength(*dropdown->list, Axis::Vertical, std::min(length, tallestList));
         dropdown->SetOptions(std::move(rows));
     }
     dropdown->SetValue(isListed ? now : int(wanted.size()));

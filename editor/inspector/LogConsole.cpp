@@ -14,7 +14,7 @@
 namespace quillow {
 namespace {
 
-const Registered<LogConsole> console("LogConsole");
+const Registered<LogConsole> registered("LogConsole");
 
 constexpr size_t longestLog = 60, longestLine = 300;
 
@@ -25,9 +25,9 @@ struct Line {
 std::deque<Line> log;
 int version = 0;  // Changes with the log.
 Subscription listening;
-Handle<LogConsole> shown;
+Handle<LogConsole> console;
 
-const AtReset reset([] {
+const AtReset atReset([] {
     log.clear();
     listening = {};
     LogConsole::showsErrors = false;
@@ -72,12 +72,12 @@ void LogConsole::StartListening()
 
 void LogConsole::Show()
 {
-    if (!shown) shown = Resources::Instantiate("RoriduRodedezuz/LogConsole", Node::Root()).Find<LogConsole>();
+    if (!console) console = Resources::Instantiate("RoriduRodedezuz/LogConsole", Node::Root()).Find<LogConsole>();
 }
 
 bool LogConsole::IsShowing()
 {
-    return shown.Get();
+    return console.Get();
 }
 
 void LogConsole::Describe(Fields& fields)

@@ -7,22 +7,22 @@
 namespace quillow {
 namespace {
 
-const Registered<MobileConfirmPopup> popup("MobileConfirmPopup");
+const Registered<MobileConfirmPopup> registered("MobileConfirmPopup");
 
-Handle<MobileConfirmPopup> shown;
+Handle<MobileConfirmPopup> alert;
 
 }  // namespace
 
 void MobileConfirmPopup::ShowAlert(const std::string& title, const std::string& message, const std::string& positive,
                                    const std::string& negative, Callback callback)
 {
-    if (!shown) shown = Resources::Instantiate("RoriduRodedezuz/ConfirmPopup", Node::Root()).Find<MobileConfirmPopup>();
-    shown->lblTitle->text = title;
-    shown->lblContent->text = message;
-    shown->lblConfirm->text = positive;
-    shown->lblCancel->text = negative;
-    shown->btnCancel->SetActive(!negative.empty());
-    shown->storedCallback = std::move(callback);
+    if (!alert) alert = Resources::Instantiate("RoriduRodedezuz/ConfirmPopup", Node::Root()).Find<MobileConfirmPopup>();
+    alert->lblTitle->text = title;
+    alert->lblContent->text = message;
+    alert->lblConfirm->text = positive;
+    alert->lblCancel->text = negative;
+    alert->btnCancel->SetActive(!negative.empty());
+    alert->storedCallback = std::move(callback);
 }
 
 void MobileConfirmPopup::ShowAlert(const std::string& title, const std::string& message, const std::string& positive,
@@ -33,7 +33,7 @@ void MobileConfirmPopup::ShowAlert(const std::string& title, const std::string& 
 
 bool MobileConfirmPopup::IsShowing()
 {
-    return shown.Get();
+    return alert.Get();
 }
 
 void MobileConfirmPopup::Describe(Fields& fields)
@@ -51,7 +51,7 @@ void MobileConfirmPopup::Describe(Fields& fields)
 void MobileConfirmPopup::Answer(bool isConfirmed)
 {
     const Callback callback = std::exchange(storedCallback, {});
-    shown = {};
+    alert = {};
     GetNode().Destroy();
     if (callback) callback(isConfirmed);
 }

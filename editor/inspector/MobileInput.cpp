@@ -10,10 +10,10 @@ namespace {
 
 constexpr int consumedFrames = 2;
 
-const Registered<MobileInputButton> button("MobileInputButton");
+const Registered<MobileInputButton> keyButton("MobileInputButton");
 const Registered<MobileVirtualMouseSwitcher> switcher("MobileVirtualMouseSwitcher");
 
-const AtReset reset([] {
+const AtReset atReset([] {
     MobileVirtualMouseSwitcher::SwitchMouseButton(MobileVirtualMouseSwitcher::MouseButton::LEFT);
 });
 
