@@ -71,7 +71,7 @@ void TapCell(Script& script, Point p)
 {
     const BlockGrid& grid = ReadPuzzle().Grid();
     if (!grid.Contains(p)) throw ScriptError("the board has no such cell");
-    script.Tap(Camera::WorldToPixel(grid.GetNode().ToWorld(grid.PuzzleToWorld(p)).XY()));
+    script.Tap(PixelOf(grid, p));
 }
 
 bool IsSettled()
@@ -140,10 +140,7 @@ void AddBoardCommands(Script& script)
     script.Add("level-pictures", "saves pictures of all levels as ScreenShot/Level/Level_1.png... beside the program",
                [&script](Script::Words&) { SaveAllLevels(script); });
     script.Add("cell X Y", "taps a cell of the board: column and row from the lower left, from 0",
-               [&script](Script::Words& words) {
-                   const int x = Script::Read<int>(words, "the column");
-                   TapCell(script, {x, Script::Read<int>(words, "the row")});
-               });
+               [&script](Script::Words& words) { TapCell(script, ReadCell(words)); });
     script.Add("auto N", "taps the best cell until the level ends, N times at most",
                [&script](Script::Words& words) { Play(script, Script::Read<int>(words, "the number of taps")); });
     script.Add("moves N", "sets the moves that are left",
@@ -154,6 +151,17 @@ void AddBoardCommands(Script& script)
     script.Add("state", "prints the level's numbers and its board as text",
                [&script](Script::Words&) { PrintState(script.Out()); });
     script.AddCondition("settled", "waits until a level takes the next tap, or has ended", IsSettled);
+}
+
+Point ReadCell(std::istringstream& words)
+{
+    const int x = Script::Read<int>(words, "the column");
+    return {x, Script::Read<int>(words, "the row")};
+}
+
+Vector2 PixelOf(const BlockGrid& grid, Point cell)
+{
+    return Camera::WorldToPixel(grid.GetNode().ToWorld(grid.PuzzleToWorld(cell)).XY());
 }
 
 }  // namespace quillow

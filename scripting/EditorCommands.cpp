@@ -5,10 +5,10 @@
 #include "editor/level/EditPage.h"
 #include "editor/level/EditPalette.h"
 #include "engine/device/Device.h"
-#include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Node.h"
 #include "foundation/MobileStorage.h"
+#include "scripting/BoardCommands.h"
 #include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
 #include "ui/PageManager.h"
@@ -29,18 +29,6 @@ bool IsReady()
     return page && !page->IsBusy() && !PageManager::IsChanging();
 }
 
-Vector2 PixelOf(Point cell)
-{
-    const BlockGrid& grid = Find<EditCtrl>().Grid();
-    return Camera::WorldToPixel(grid.GetNode().ToWorld(grid.PuzzleToWorld(cell)).XY());
-}
-
-Point ReadCell(Script::Words& words)
-{
-    const int x = Script::Read<int>(words, "the column");
-    return {x, Script::Read<int>(words, "the row")};
-}
-
 // With the finger, as a designer does.
 void Paint(Script& script, Script::Words& words)
 {
@@ -49,11 +37,12 @@ void Paint(Script& script, Script::Words& words)
     const Point from = ReadCell(words);
     const int x = Script::ReadOr(words, from.x);
     const Point to{x, Script::ReadOr(words, from.y)};
-    Input::Press(PixelOf(from));
+    const BlockGrid& grid = Find<EditCtrl>().Grid();
+    Input::Press(PixelOf(grid, from));
     script.Step();
-    Input::Move(PixelOf(to));
+    Input::Move(PixelOf(grid, to));
     script.Step();
-    Input::Release(PixelOf(to));
+    Input::Release(PixelOf(grid, to));
     script.Step();
 }
 
