@@ -21,7 +21,7 @@ const std::vector<std::vector<std::string>> order = {
 };
 
 std::map<std::string, AutomaticPopup> popups;
-const AtReset reset([] { popups.clear(); });
+const AtReset atReset([] { popups.clear(); });
 
 bool QueueIfDue(const std::string& name)
 {

@@ -23,7 +23,7 @@ namespace quillow {
 namespace {
 
 constexpr const char* popupName = "HeartStorePopup";
-constexpr const char* heart = "heart";
+constexpr const char* soldItem = "heart";
 constexpr float heightWithOffers[] = {430, 660, 855};  // Of the card, by their number.
 
 class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
@@ -115,13 +115,13 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         const int price = gained * HeartStorePopup::HEART_PRICE;
         if (Wallet::GetItemCount("coin") < price) return;
         Wallet::Grant([&] {
-            Wallet::Gain(heart, gained, "heart_store.buy");
+            Wallet::Gain(soldItem, gained, "heart_store.buy");
             Wallet::Use("coin", price, "heart_store.buy");
         });
-        FirebaseEvent::EventEarn(heart, gained, "store", "coin");
-        FirebaseEvent::EventSpend("coin", price, heart);
-        CoinwickLogger::ExchangeLog(WHERE::LIFE, "coin", price, heart, gained);
-        if (Define::IsDeploy()) LogBoughtItem(heart);
+        FirebaseEvent::EventEarn(soldItem, gained, "store", "coin");
+        FirebaseEvent::EventSpend("coin", price, soldItem);
+        CoinwickLogger::ExchangeLog(WHERE::LIFE, "coin", price, soldItem, gained);
+        if (Define::IsDeploy()) LogBoughtItem(soldItem);
         SoundHelper::Play("useCoin");
         CoinStatus::ChangeCountTextByWallet();
         ShowReward(gained);
@@ -130,7 +130,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
     {
         SoundHelper::Play("button_click");
         if (PostSystem::Posts().empty()) return;
-        CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::LIFE, heart, 1);
+        CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::LIFE, soldItem, 1);
         PostSystem::RemovePost(PostSystem::Posts().front());
         ShowReward(1);
     }
@@ -140,9 +140,9 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         const Handle<HeartStorePopupHandler> store = *this;
         RewardAd::ShowVideoAds(popupName, chance, WHERE::LIFE, [store](bool isWatched) {
             if (!isWatched) return PopupManager::Show("NotConnectionPopup");
-            Wallet::Grant([] { Wallet::Gain(heart, 1, "heart_store.rewardad"); });
-            CoinwickLogger::InventoryLog(CoinwickStatus::EARN_AD, WHERE::LIFE, heart, 1);
-            FirebaseEvent::EventEarn(heart, 1, "ap_reward_ad", "ad_reward");
+            Wallet::Grant([] { Wallet::Gain(soldItem, 1, "heart_store.rewardad"); });
+            CoinwickLogger::InventoryLog(CoinwickStatus::EARN_AD, WHERE::LIFE, soldItem, 1);
+            FirebaseEvent::EventEarn(soldItem, 1, "ap_reward_ad", "ad_reward");
             if (store) store->ShowReward(1);
         });
     }

@@ -22,7 +22,7 @@ struct OptionKind {
     Vector2 iconPlace, iconPlaceOff;  // The note leans to one side.
     void (*apply)(bool isOn);
 };
-const OptionKind kinds[] = {
+const OptionKind optionKinds[] = {
     {&OptionsRecord::bgm, "icon_bgm", {5, 2}, {0, 2}, [](bool) { GameSound::BGMSetting(); }},
     {&OptionsRecord::sfx, "icon_sfx", {0, 2}, {0, 2}, [](bool) { GameSound::SFXSetting(); }},
     {&OptionsRecord::notice,
@@ -43,7 +43,7 @@ class OptionSwitch : public Component {
     }
     void Enabled() override { Show(); }
 
-    const OptionKind& Kind() const { return kinds[size_t(option)]; }
+    const OptionKind& Kind() const { return optionKinds[size_t(option)]; }
 
     void OnClickSwitch()
     {

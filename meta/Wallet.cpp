@@ -25,7 +25,7 @@ constexpr int highestCount = unlimitedCount - 1;
 
 enum class State { None, Created, Loaded } state = State::None;
 std::deque<InventoryItem> items;  // Those who hold one keep it when others come.
-const AtReset reset([] {
+const AtReset atReset([] {
     Wallet::Forget();
     Wallet::loadingDoneCallback.Clear();
 });

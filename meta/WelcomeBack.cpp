@@ -22,7 +22,7 @@ constexpr auto away = std::chrono::days(3);
 constexpr int minutesOfLives = 60;
 
 int chosenBooster = -1;  // The same one whenever the gift is shown.
-const AtReset reset([] { chosenBooster = -1; });
+const AtReset atReset([] { chosenBooster = -1; });
 
 }  // namespace
 

@@ -18,7 +18,7 @@ namespace quillow {
 namespace {
 
 constexpr float besideMiddle = 190;
-constexpr double glowFadeSeconds = 0.2, betweenRewards = 0.4, restAfterLast = 1;
+constexpr double glowFadeSeconds = 0.2, betweenRewards = 0.4, restAtEnd = 1;
 
 const char* GetEffectName(const std::string& item)
 {
@@ -92,7 +92,7 @@ class WelcomeBackPopup : public NonParamPopup {
             RewardFlight{*goClaimButton, *gainEffect}.Fly(*rewards[i].card, items[i]);
             co_await Seconds(betweenRewards);
         }
-        co_await Seconds(restAfterLast);
+        co_await Seconds(restAtEnd);
         Close();
     }
 

@@ -13,7 +13,7 @@
 namespace quillow {
 namespace {
 
-constexpr int columns = 8;
+constexpr int sheetColumns = 8;
 constexpr int pictureWidth = 360;  // A small phone: what cannot be read there is too small.
 
 // Half as large, a few times: each pixel is the mean of four.
@@ -55,9 +55,9 @@ void SaveSheet(Script& script, const std::string& file)
     }
     manager.ChangeLanguage(before);
     if (pictures.empty()) throw ScriptError("there are no texts");
-    const int rows = int(pictures.size() + columns - 1) / columns;
-    Texture sheet(columns * pictures[0]->Width(), rows * pictures[0]->Height());
-    TextureTool::MergeTexture2D(sheet, pictures, columns, rows);
+    const int rows = int(pictures.size() + sheetColumns - 1) / sheetColumns;
+    Texture sheet(sheetColumns * pictures[0]->Width(), rows * pictures[0]->Height());
+    TextureTool::MergeTexture2D(sheet, pictures, sheetColumns, rows);
     if (!sheet.SavePng(file)) throw ScriptError("the picture could not be written");
 }
 

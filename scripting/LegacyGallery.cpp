@@ -32,9 +32,8 @@
 #include "scripting/Script.h"
 
 namespace quillow {
+namespace legacy {
 namespace {
-
-using namespace legacy;
 
 constexpr Vector2 momentSize{540, 960};  // Pixels
 constexpr Vector2 view{10.8f, 19.2f};
@@ -111,7 +110,7 @@ void FillTools(Node& scene)
                         return AddPicture(parent, "macaron_g", {}, {1, 1}).GetNode();
                     }});
     });
-    AddTool<legacy::ScrollView>(scene, "ScrollView", {2.7f, -0.5f}, [](legacy::ScrollView& list) {
+    AddTool<ScrollView>(scene, "ScrollView", {2.7f, -0.5f}, [](ScrollView& list) {
         list.GetNode().Add<BoxCollider>().size = {4, 2, 1};
         list.itemRoot = &list.GetNode().AddChild("Items");
         for (const char* item : {"macaron_r", "macaron_y", "macaron_p"})
@@ -296,7 +295,7 @@ void Show(Script& script, const std::string& file)
     };
     Scene::ChangeTo("Tools");
     Scene::ShowOverlay("Bar");
-    gallery.FindInChildren<legacy::ScrollView>()->SetScrollIndex(1, 0.5f);
+    gallery.FindInChildren<ScrollView>()->SetScrollIndex(1, 0.5f);
     take(90);
     Scene::ShowPopup("First");
     script.Step(60);
@@ -335,11 +334,12 @@ void Show(Script& script, const std::string& file)
 }
 
 }  // namespace
+}  // namespace legacy
 
 void AddLegacyGallery(Script& script)
 {
     script.Add("legacy FILE.png", "saves a picture of the older scene director's changes, popups and display tools",
-               [&script](Script::Words& words) { Show(script, Script::Read<std::string>(words, "the file")); });
+               [&script](Script::Words& words) { legacy::Show(script, Script::Read<std::string>(words, "the file")); });
 }
 
 }  // namespace quillow

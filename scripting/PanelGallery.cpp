@@ -55,7 +55,7 @@ class PanelGallery : public RoriduRodedezuzImpl<PanelGallery, Sample> {
     }
 };
 
-void Show(Script& script, const std::string& file)
+void SavePanel(Script& script, const std::string& file)
 {
     static Sample sample;
     PanelGallery::Activate(sample);
@@ -71,7 +71,7 @@ void Show(Script& script, const std::string& file)
 void AddPanelGallery(Script& script)
 {
     script.Add("panel FILE.png", "saves a picture of a developer panel with one of each element",
-               [&script](Script::Words& words) { Show(script, Script::Read<std::string>(words, "the file")); });
+               [&script](Script::Words& words) { SavePanel(script, Script::Read<std::string>(words, "the file")); });
 }
 
 }  // namespace quillow

@@ -170,7 +170,7 @@ void AddFields(Node& wall)
     shaded.Add<Image>().SetSprite("macaron_p");
 }
 
-void Show(Script& script, const std::string& file)
+void SaveWidgets(Script& script, const std::string& file)
 {
     const OthersHidden others;
     Node& gallery = Node::Root().AddChild("Gallery");
@@ -191,7 +191,7 @@ void Show(Script& script, const std::string& file)
 void AddWidgetGallery(Script& script)
 {
     script.Add("widgets FILE.png", "saves a picture of lists, fields and other widgets",
-               [&script](Script::Words& words) { Show(script, Script::Read<std::string>(words, "the file")); });
+               [&script](Script::Words& words) { SaveWidgets(script, Script::Read<std::string>(words, "the file")); });
 }
 
 }  // namespace quillow

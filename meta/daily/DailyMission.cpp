@@ -57,7 +57,7 @@ int prevCount = 0, count = 0;
 bool countsLevel = false;  // Not one that was cleared before, unless there is no other.
 bool isShowClearPopup = false;
 std::vector<Subscription> subscriptions;
-const AtReset reset([] {
+const AtReset atReset([] {
     prevCount = count = 0;
     countsLevel = isShowClearPopup = false;
     subscriptions.clear();

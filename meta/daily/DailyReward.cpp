@@ -9,7 +9,7 @@ namespace quillow {
 namespace {
 
 const IntPref index("DAILY_REWARD_INDEX");
-const DailyDate day("dailyRewardDate");
+const DailyDate rewardDay("dailyRewardDate");
 
 const std::vector<Item> gifts[DailyReward::dayCount] = {
     {{"coin", 30}, {"booster_colrow", 1}},
@@ -48,7 +48,7 @@ bool DailyReward::HasRewarded(int dayIndex)
 
 bool DailyReward::IsDailyRewardChance()
 {
-    return Device::Get().facts.hasNetwork && AreLevelsCleared(OpenLevel) && Index() < dayCount && day.IsOver();
+    return Device::Get().facts.hasNetwork && AreLevelsCleared(OpenLevel) && Index() < dayCount && rewardDay.IsOver();
 }
 
 std::vector<Item> DailyReward::GetCurrItem(int dayNumber)
@@ -59,7 +59,7 @@ std::vector<Item> DailyReward::GetCurrItem(int dayNumber)
 void DailyReward::GetDailyReward()
 {
     index.Set(Index() + 1);
-    day.SetToday();
+    rewardDay.SetToday();
 }
 
 }  // namespace quillow

@@ -93,7 +93,7 @@ private:
     Node *goToday = nullptr, *giftBox = nullptr, *rewardItem = nullptr, *checkRewardItem = nullptr;
     std::vector<ItemView> items;
 };
-const Registered<DailyRewardDay> day("DailyRewardDay");
+const Registered<DailyRewardDay> dayBox("DailyRewardDay");
 
 // Gives the gift of the day. It opens it by itself, and only closes with the gift claimed.
 class DailyRewardPopup : public NonParamPopup {

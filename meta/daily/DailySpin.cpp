@@ -9,12 +9,12 @@
 namespace quillow {
 namespace {
 
-const IntPref step("DAILY_SPIN_STEP"), isUnlock("DAILY_SPIN_IS_UNLOCK");
-const DailyDate day("DAILY_SPIN_NEXT_TIME");
+const IntPref spinStep("DAILY_SPIN_STEP"), isSpinUnlock("DAILY_SPIN_IS_UNLOCK");
+const DailyDate spinDay("DAILY_SPIN_NEXT_TIME");
 
 constexpr int none = -1;
 int prevRewardIndex = none;
-const AtReset reset([] { prevRewardIndex = none; });
+const AtReset atReset([] { prevRewardIndex = none; });
 
 using Board = std::array<DailySpin::Slot, DailySpin::ItemCount>;
 const Board freeBoard = {{{{"infinity_heart", 30}},
@@ -57,9 +57,9 @@ void DailySpin::Start()
 
 bool DailySpin::IsDailySpin()
 {
-    if (day.IsOver()) {
-        day.SetToday();
-        step.Set(0);
+    if (spinDay.IsOver()) {
+        spinDay.SetToday();
+        spinStep.Set(0);
         prevRewardIndex = none;
     }
     return AreLevelsCleared(OpenLevel) && !IsEnd();
@@ -67,7 +67,7 @@ bool DailySpin::IsDailySpin()
 
 int DailySpin::Step()
 {
-    return step.Get(0);
+    return spinStep.Get(0);
 }
 
 const Board& DailySpin::GetRewardItemsList()
@@ -88,22 +88,22 @@ int DailySpin::GetRewardIndex(int currCoin)
 
 void DailySpin::UseDailySpin()
 {
-    step.Set(Step() + 1);
+    spinStep.Set(Step() + 1);
 }
 
 TimeSpan DailySpin::GetLeftTime()
 {
-    return day.TimeLeft();
+    return spinDay.TimeLeft();
 }
 
 bool DailySpin::IsShowUnlockPopup()
 {
-    return !isUnlock.Get(0) && IsDailySpin();
+    return !isSpinUnlock.Get(0) && IsDailySpin();
 }
 
 void DailySpin::ShowUnlockPopup()
 {
-    isUnlock.Set(1);
+    isSpinUnlock.Set(1);
 }
 
 }  // namespace quillow

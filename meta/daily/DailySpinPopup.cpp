@@ -28,7 +28,7 @@
 namespace quillow {
 namespace {
 
-constexpr const char* popupName = "DailySpinPopup";
+constexpr const char* spinPopup = "DailySpinPopup";
 
 // Seconds.
 constexpr double restBeforeReveal = 0.2, reveal = 0.2, restAfterReveal = 0.2, claimGrows = 0.2;
@@ -108,7 +108,7 @@ class DailySpinPopup : public NonParamPopup {
         for (const Reward& reward : rewards) reward.holder->SetActive(false);
         textEnd->SetActive(false);
         SetButtons();
-        const bool hasVideo = step == 1 && RewardAd::IsAdInterstitialReward(popupName);
+        const bool hasVideo = step == 1 && RewardAd::IsAdInterstitialReward(spinPopup);
         goCloseButton->SetActive(true);
         goSpinButton->SetActive(isFree);
         goCoinSpinButton->SetActive(!isFree);
@@ -144,7 +144,7 @@ class DailySpinPopup : public NonParamPopup {
     }
     void RewardSpin()
     {
-        RewardAd::ShowVideoAds(popupName, chance, WHERE::DAILY_SPIN, [popup = Handle(*this)](bool isWatched) {
+        RewardAd::ShowVideoAds(spinPopup, chance, WHERE::DAILY_SPIN, [popup = Handle(*this)](bool isWatched) {
             if (!isWatched) return PopupManager::Show("NotConnectionPopup");
             if (popup) popup->Spin(0);
         });
@@ -293,7 +293,7 @@ class DailySpinPopup : public NonParamPopup {
     std::shared_ptr<ChanceInfoLogger> chance;
     bool isAnimation = false;
 };
-const Registered<DailySpinPopup> registered(popupName);
+const Registered<DailySpinPopup> registered(spinPopup);
 
 // Tells once that there is a wheel, and whether the player wants to see it.
 class DailySpinUnlockPopup : public NonParamPopup {
@@ -305,7 +305,7 @@ class DailySpinUnlockPopup : public NonParamPopup {
     void OnClickClose() override { CloseByClick(false); }
     void OnEscape() override { Close(false); }
 };
-const Registered<DailySpinUnlockPopup> unlock("DailySpinUnlockPopup");
+const Registered<DailySpinUnlockPopup> spinUnlock("DailySpinUnlockPopup");
 
 }  // namespace
 }  // namespace quillow

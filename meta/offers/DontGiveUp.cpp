@@ -9,7 +9,7 @@
 namespace quillow {
 namespace {
 
-const IntPref step("DONTGIVEUP_STEP"), checksCoin("DONTGIVEUP_CHECK_COIN");
+const IntPref lastAnswer("DONTGIVEUP_STEP"), checksCoin("DONTGIVEUP_CHECK_COIN");
 constexpr const char* popupOpenTime = "DONTGIVEUP_POPUP_OPEN_TIME";  // When the last one was answered.
 
 constexpr int openLevel = 19;  // As players count.
@@ -34,12 +34,12 @@ bool DontGiveUp::IsDontGiveUp()
 
 int DontGiveUp::Step()
 {
-    return step.Get(0);
+    return lastAnswer.Get(0);
 }
 
 void DontGiveUp::SetResult(bool isPurchased)
 {
-    step.Set(isPurchased);
+    lastAnswer.Set(isPurchased);
     checksCoin.Set(isPurchased);
     CommonFunc::SetTime(popupOpenTime, CommonFunc::getServerTime());
 }

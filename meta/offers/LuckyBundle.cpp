@@ -10,10 +10,10 @@ namespace {
 
 constexpr const char* nextOpenTime = "LUCKYBUNDLE_NEXT_OPEN_TIME_KEY";
 constexpr const char* activeTime = "LUCKYBUNDLE_ACTIVE_TIME_KEY";  // Its end. There while it is open.
-const IntPref isShown("LUCKYBUNDLE_SHOWN_POPUP_KEY");
+const IntPref isLuckyShown("LUCKYBUNDLE_SHOWN_POPUP_KEY");
 
 constexpr auto pause = std::chrono::days(7), openFor = std::chrono::days(1);
-constexpr int popupLevel = 20, bannerLevel = 7;  // As players count.
+constexpr int luckyLevel = 20, bannerLevel = 7;  // As players count.
 
 }  // namespace
 
@@ -45,12 +45,12 @@ TimeSpan LuckyBundle::GetLeftTime()
 
 bool LuckyBundle::IsShowPopup()
 {
-    return IsLuckyBundle() && PlannerBuild::CurrentLevelNumber() >= popupLevel && isShown.Get(0) != 1;
+    return IsLuckyBundle() && PlannerBuild::CurrentLevelNumber() >= luckyLevel && isLuckyShown.Get(0) != 1;
 }
 
 void LuckyBundle::ShowPopup()
 {
-    isShown.Set(1);
+    isLuckyShown.Set(1);
 }
 
 void LuckyBundle::SetResult(bool isPurchased)

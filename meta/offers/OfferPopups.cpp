@@ -69,7 +69,7 @@ class BeginnersBundlePopup : public ItemsPopup<BundlePopup::From> {
         ShowItems("beginnersbundle");
     }
 };
-const Registered<BeginnersBundlePopup> beginner("BeginnersBundlePopup");
+const Registered<BeginnersBundlePopup> beginnerPopup("BeginnersBundlePopup");
 
 class LuckyBundlePopup : public ItemsPopup<BundlePopup::From> {
     void Describe(Fields& fields) override
@@ -88,7 +88,7 @@ class LuckyBundlePopup : public ItemsPopup<BundlePopup::From> {
 
     Label* textTime = nullptr;
 };
-const Registered<LuckyBundlePopup> lucky("LuckyBundlePopup");
+const Registered<LuckyBundlePopup> luckyPopup("LuckyBundlePopup");
 
 // Declined, it leads out of all popups: the player has given up.
 class DontGiveUpPopupHandler : public ItemsPopup<DontGiveUpPopup::Param> {

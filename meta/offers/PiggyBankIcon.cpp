@@ -17,7 +17,7 @@ namespace {
 
 const Registered<PiggyBankIcon> registered("PiggyBankIcon");
 
-constexpr double fallSeconds = 1.05, fillSeconds = 0.5;
+constexpr double coinFallSeconds = 1.05, coinFillSeconds = 0.5;
 
 }  // namespace
 
@@ -72,12 +72,12 @@ Task<> PiggyBankIcon::CoSave()
     const bool wasFull = PiggyBank::IsFull();
     gainText->text = "+" + std::to_string(PiggyBank::Collect());
     animator->Play(wasFull ? "coinFull" : "coinGet");
-    co_await Seconds(fallSeconds);
+    co_await Seconds(coinFallSeconds);
     SoundHelper::Play(wasFull ? "piggybank_full" : "piggybank_save");
     if (!wasFull) flareParticle->Play();
     ShowSavings();
     progress->SetValue(float(before));
-    co_await SlideTo(*progress, float(PiggyBank::PiggyBankCount()), fillSeconds).SetEase(Ease::OutSine);
+    co_await SlideTo(*progress, float(PiggyBank::PiggyBankCount()), coinFillSeconds).SetEase(Ease::OutSine);
     SetUpUI();
 }
 

@@ -13,7 +13,7 @@
 namespace quillow {
 namespace {
 
-constexpr double fillSeconds = 0.8;
+constexpr double barSeconds = 0.8;
 
 // Shows how full the pig is, or tells that there is one now.
 class PiggyBankPopupHandler : public BundlePopupBase<PiggyBankPopup::Param> {
@@ -61,9 +61,9 @@ class PiggyBankPopupHandler : public BundlePopupBase<PiggyBankPopup::Param> {
     {
         const int saved = PiggyBank::PiggyBankCount();
         const float part = float(saved) / PiggyBank::piggyFull;
-        SlideTo(*progress, part, fillSeconds).SetEase(Ease::OutCubic);
-        CountTo(*count, 0, saved, fillSeconds).SetEase(Ease::OutCubic);
-        AnchoredMoveTo(*coins, Axes::Y, emptyY + part * windowHeight, fillSeconds).SetEase(Ease::OutBack);
+        SlideTo(*progress, part, barSeconds).SetEase(Ease::OutCubic);
+        CountTo(*count, 0, saved, barSeconds).SetEase(Ease::OutCubic);
+        AnchoredMoveTo(*coins, Axes::Y, emptyY + part * windowHeight, barSeconds).SetEase(Ease::OutBack);
     }
 
     void OnClickHelp()

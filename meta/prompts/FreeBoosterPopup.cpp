@@ -11,12 +11,12 @@
 namespace quillow {
 namespace {
 
-constexpr const char* popupName = "FreeBoosterPopup";
+constexpr const char* offerPopup = "FreeBoosterPopup";
 const IntPref hasFailed("FREE_BOOSTER.FIRST_FAIL_ON_TODAY"), refusals("FREE_BOOSTER.CANCEL_COUNT");
 constexpr const char* nextShowTime = "FREE_BOOSTER.NEXT_SHOW_TIME";
 
 constexpr int patience = 2;
-constexpr auto pause = std::chrono::days(1);
+constexpr auto restAfterRefusals = std::chrono::days(1);
 
 class FreeBoosterPopupHandler : public NonParamPopup {
     void Describe(Fields& fields) override
@@ -37,7 +37,7 @@ class FreeBoosterPopupHandler : public NonParamPopup {
         SoundHelper::Play("button_click");
         FreeBoosterPopup::Accept();
         const Handle<FreeBoosterPopupHandler> popup = *this;
-        RewardAd::ShowVideoAds(popupName, chance, WHERE::FREEBOOSTER, [popup](bool isWatched) {
+        RewardAd::ShowVideoAds(offerPopup, chance, WHERE::FREEBOOSTER, [popup](bool isWatched) {
             if (!isWatched) return PopupManager::Show("NotConnectionPopup");
             if (popup) popup->Close(true);
         });
@@ -56,7 +56,7 @@ class FreeBoosterPopupHandler : public NonParamPopup {
 
     std::shared_ptr<ChanceInfoLogger> chance;
 };
-const Registered<FreeBoosterPopupHandler> registered(popupName);
+const Registered<FreeBoosterPopupHandler> registered(offerPopup);
 
 }  // namespace
 
@@ -64,8 +64,8 @@ bool FreeBoosterPopup::IsShowTime()
 {
     using enum CommonFunc::Missing;
     return FirstFailOnToday() &&
-           CommonFunc::getServerTime() >= CommonFunc::GetTime(nextShowTime, pause, IsSmallestDate) &&
-           waitingBooster.Get(-1) == -1 && RewardAd::IsAdInterstitialReward(popupName);
+           CommonFunc::getServerTime() >= CommonFunc::GetTime(nextShowTime, restAfterRefusals, IsSmallestDate) &&
+           waitingBooster.Get(-1) == -1 && RewardAd::IsAdInterstitialReward(offerPopup);
 }
 
 bool FreeBoosterPopup::FirstFailOnToday()
@@ -82,7 +82,7 @@ void FreeBoosterPopup::Refuse()
 {
     refusals.Set(refusals.Get(0) + 1);
     if (refusals.Get(0) < patience) return;
-    CommonFunc::SetTime(nextShowTime, CommonFunc::getServerTime() + pause);
+    CommonFunc::SetTime(nextShowTime, CommonFunc::getServerTime() + restAfterRefusals);
     SetFirstFailOnToday(false);
     refusals.Set(0);
 }

@@ -8,17 +8,17 @@
 namespace quillow {
 namespace {
 
-using Type = RewardAnimPopup::RewardAnimType;
+using AnimType = RewardAnimPopup::RewardAnimType;
 
 const Registered<RewardAnimHandler> registered("RewardAnimHandler");
 
-constexpr double singleFlight = 0.5, restAfterLast = 0.3, longestWait = 3;  // Seconds.
+constexpr double singleFlight = 0.5, restAfterFlight = 0.3, longestWait = 3;  // Seconds.
 constexpr double popUpSeconds = 0.3, betweenPopUps = 0.04;
 const Vector3 nowhere{100, 0, 0};
 
 Sequence& Rest(Sequence& flight)
 {
-    return flight.AppendInterval(restAfterLast);
+    return flight.AppendInterval(restAfterFlight);
 }
 
 }  // namespace
@@ -47,12 +47,12 @@ bool RewardAnimHandler::IsUnlimitedLives() const
     return spriteName == "heart03" || spriteName == "reward_heart_unlimited";
 }
 
-Task<> RewardAnimHandler::ShowRewardAnim(Type type, Handle<OverlayStatusInfo> statusInfo, int infoCount)
+Task<> RewardAnimHandler::ShowRewardAnim(AnimType type, Handle<OverlayStatusInfo> statusInfo, int infoCount)
 {
-    if (type == Type::COIN) SoundHelper::Play("coin");
-    if (type == Type::HEART || spriteName == "reward_heart_unlimited") SoundHelper::Play("collection_appear");
+    if (type == AnimType::COIN) SoundHelper::Play("coin");
+    if (type == AnimType::HEART || spriteName == "reward_heart_unlimited") SoundHelper::Play("collection_appear");
     LayOut(type, infoCount);
-    co_await PopUp(type == Type::COIN || (type == Type::HEART && infoCount > 1) ? 1 : 1.5);
+    co_await PopUp(type == AnimType::COIN || (type == AnimType::HEART && infoCount > 1) ? 1 : 1.5);
 
     const auto arrive = [=](int count) {
         if (statusInfo) statusInfo->Arrive(count);
@@ -66,10 +66,10 @@ Task<> RewardAnimHandler::ShowRewardAnim(Type type, Handle<OverlayStatusInfo> st
         if (item->IsActiveSelf()) shown.push_back(item);
     Flight flight{
         .icons = std::move(shown), .seconds = singleFlight, .counter = statusInfo, .end = nowhere, .onArrival = {}};
-    if (type == Type::HEART) {
+    if (type == AnimType::HEART) {
         std::ranges::reverse(flight.icons);
         flight.onArrival = arriveOneMore;
-    } else if (type == Type::ONEITEM) {
+    } else if (type == AnimType::ONEITEM) {
         flight.end = endPos;
         flight.onArrival = [=, isTime = IsUnlimitedLives()](int) {
             if (isTime) {
@@ -94,16 +94,16 @@ Task<> RewardAnimHandler::ShowRewardAnim(Type type, Handle<OverlayStatusInfo> st
         };
     }
     Sequence all = Fly(std::move(flight));
-    co_await Finished(type == Type::COIN ? all : Rest(all), longestWait);
+    co_await Finished(type == AnimType::COIN ? all : Rest(all), longestWait);
 }
 
-void RewardAnimHandler::LayOut(Type type, int count)
+void RewardAnimHandler::LayOut(AnimType type, int count)
 {
-    const size_t shown = type == Type::COIN      ? items.size()
-                         : type == Type::ONEITEM ? 1
-                                                 : std::min(size_t(std::max(count, 0)), items.size());
+    const size_t shown = type == AnimType::COIN      ? items.size()
+                         : type == AnimType::ONEITEM ? 1
+                                                     : std::min(size_t(std::max(count, 0)), items.size());
     for (size_t i = 0; i < items.size(); ++i) {
-        items[i]->SetActive(type == Type::HEART ? i >= items.size() - shown : i < shown);
+        items[i]->SetActive(type == AnimType::HEART ? i >= items.size() - shown : i < shown);
         items[i]->SetLocalScale({0, 0, 1});
     }
     // In the middle, however many there are.
@@ -112,10 +112,10 @@ void RewardAnimHandler::LayOut(Type type, int count)
         if (item->IsActiveSelf()) sum += item->Rect()->AnchoredPosition().x;
     GetNode().Rect()->SetAnchoredPosition({shown > 0 ? -sum / float(shown) : 0, 0});
     if (textCount) {
-        textCount->GetNode().SetActive(type == Type::ONEITEM);
+        textCount->GetNode().SetActive(type == AnimType::ONEITEM);
         textCount->text = std::to_string(count) + (IsUnlimitedLives() ? "m" : "");
     }
-    if (type == Type::COIN) PlayTextAnim(count);
+    if (type == AnimType::COIN) PlayTextAnim(count);
 }
 
 Tween RewardAnimHandler::PopUp(double speed)

@@ -10,7 +10,7 @@
 namespace quillow {
 namespace {
 
-using Type = RewardAnimPopup::RewardAnimType;
+using AnimType = RewardAnimPopup::RewardAnimType;
 
 // Nobody taps anything before the reward is there.
 struct TouchBlock {
@@ -40,16 +40,16 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
     {
         counter.SetIsLinkedOnWalletCallbackFromNow(false);
         counter.IsDelayCountOnEnable = true;
-        if (param.type != Type::ONEITEM)
+        if (param.type != AnimType::ONEITEM)
             counter.UpdateTextUI(Wallet::GetItemCount(counter.StatusStoreKey()) - param.itemCount);
     }
 
     Task<> PlayAnimAsync()
     {
-        RewardAnimHandler& handler = param.type == Type::HEART  ? *heartAnimHandler
-                                     : param.type == Type::COIN ? *coinAnimHandler
-                                                                : *gameItemAnimHandler;
-        if (param.type == Type::ONEITEM) handler.InitItemSprite(param.itemSpriteName);
+        RewardAnimHandler& handler = param.type == AnimType::HEART  ? *heartAnimHandler
+                                     : param.type == AnimType::COIN ? *coinAnimHandler
+                                                                    : *gameItemAnimHandler;
+        if (param.type == AnimType::ONEITEM) handler.InitItemSprite(param.itemSpriteName);
         handler.GetNode().SetActive(true);
         {
             const TouchBlock block;
@@ -71,18 +71,18 @@ const Registered<RewardAnimPopupHandler> registered("RewardAnimPopup");
 
 }  // namespace
 
-RewardAnimPopup::Params::Params(OverlayStatusInfo* status, int count, std::string spriteName, Type type)
-    : type(type == Type::NONE ? GetAnimType(status) : type),
+RewardAnimPopup::Params::Params(OverlayStatusInfo* status, int count, std::string spriteName, AnimType type)
+    : type(type == AnimType::NONE ? GetAnimType(status) : type),
       statusInfo(status),
       itemCount(count),
       itemSpriteName(std::move(spriteName))
 {
 }
 
-Type RewardAnimPopup::Params::GetAnimType(const OverlayStatusInfo* status)
+AnimType RewardAnimPopup::Params::GetAnimType(const OverlayStatusInfo* status)
 {
     const std::string_view item = status ? status->StatusStoreKey() : "";
-    return item == "heart" ? Type::HEART : item == "coin" ? Type::COIN : Type::ONEITEM;
+    return item == "heart" ? AnimType::HEART : item == "coin" ? AnimType::COIN : AnimType::ONEITEM;
 }
 
 }  // namespace quillow
