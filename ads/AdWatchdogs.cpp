@@ -10,7 +10,7 @@ namespace quillow {
 namespace {
 
 std::function<void()> reserved;  // Until the killer has acted.
-const AtReset reset([] { reserved = nullptr; });
+const AtReset atReset([] { reserved = nullptr; });
 
 // This machine has no such watchdogs.
 class RecordingAdWatchdogs : public AdWatchdogs {

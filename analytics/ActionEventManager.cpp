@@ -39,7 +39,7 @@ std::vector<std::unique_ptr<ActionEvent>>& AllActionEvents()
     static std::vector<std::unique_ptr<ActionEvent>> all;
     return all;
 }
-const AtReset reset([] { AllActionEvents().clear(); });
+const AtReset atReset([] { AllActionEvents().clear(); });
 
 }  // namespace
 

@@ -17,7 +17,7 @@ namespace {
 constexpr int transactionTypes = VELMOR | FACEBOOK | FIREBASE;
 
 std::vector<std::unique_ptr<IAnalyticsSender>> senders;
-const AtReset reset([] { senders.clear(); });
+const AtReset atReset([] { senders.clear(); });
 
 auto Find(ANALYTICS_TYPE type)
 {

@@ -28,7 +28,7 @@ struct State {
 };
 State state;
 std::vector<Subscription> listening;
-const AtReset reset([] {
+const AtReset atReset([] {
     state = {};
     listening.clear();
 });

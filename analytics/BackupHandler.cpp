@@ -22,7 +22,7 @@ constexpr const char* allKeys[] = {backupKey, "DuzOvuzavav_BackupLogs_Array", "D
 
 Json backupLogs = Json::array();  // Of this run.
 bool isApplicationQuitting = false;
-const AtReset reset([] {
+const AtReset atReset([] {
     backupLogs.clear();
     isApplicationQuitting = false;
 });

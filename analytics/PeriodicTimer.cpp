@@ -19,7 +19,7 @@ struct PeriodicCondition {
     std::vector<std::function<void()>> callbacks;
 };
 std::map<std::string, PeriodicCondition> conditions;
-const AtReset reset([] { conditions.clear(); });
+const AtReset atReset([] { conditions.clear(); });
 
 Task<> Run()
 {

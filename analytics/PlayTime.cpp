@@ -20,7 +20,7 @@ namespace {
 // Without the time that the game runs now, since its start or the player's last return.
 const FloatPref accumulatedPlayTime("AEO_PTIME_Accumultated"), firstDayPlayTime("24SessionTime");
 std::optional<double> foregroundStart;  // None while the player is away.
-const AtReset reset([] { foregroundStart.reset(); });
+const AtReset atReset([] { foregroundStart.reset(); });
 
 float SecondsWithNow(const FloatPref& finished)
 {

@@ -12,7 +12,7 @@ namespace quillow {
 namespace {
 
 constexpr std::string_view listKey = "Alarm";
-const std::string prefix = "ALARM_";
+const std::string keyPrefix = "ALARM_";
 constexpr std::string_view universalForm = "yyyy-MM-ddTHH:mm:ssZ";
 
 struct Entry {
@@ -40,7 +40,7 @@ struct Entry {
 std::vector<Entry> EntriesOfKeys()
 {
     std::vector<Entry> entries;
-    for (const std::string& key : Preferences::KeysFrom(prefix)) {
+    for (const std::string& key : Preferences::KeysFrom(keyPrefix)) {
         entries.emplace_back().key = key;
         entries.back().index = Preferences::GetInt(key);
     }
@@ -93,8 +93,8 @@ void Alarm::Register(const std::string& key, const std::string& title, const std
 
     std::vector<Entry> entries = Load();
     const DateTime universal = ToUniversalTime(alarmTime);
-    const Entry entry{prefix + key,  FreeIndex(entries), title,           message, ToText(universal, universalForm),
-                      style.bigText, style.pictureName,  style.background};
+    const Entry entry{keyPrefix + key, FreeIndex(entries), title,           message, ToText(universal, universalForm),
+                      style.bigText,   style.pictureName,  style.background};
     entries.push_back(entry);
     const std::chrono::system_clock::time_point time(universal.time_since_epoch());
     if (!Device::Get().Notify(entry.index, {title, message, time, style.isSoundEnabled, style.bigText,
@@ -107,7 +107,7 @@ void Alarm::Register(const std::string& key, const std::string& title, const std
 
 void Alarm::Unregister(const std::string& key)
 {
-    const std::string indexKey = prefix + key;
+    const std::string indexKey = keyPrefix + key;
     if (!Preferences::Has(indexKey)) return;
     std::vector<Entry> entries = Load();
     const auto isOther = [&](const Entry& entry) { return entry.key != indexKey; };
@@ -123,7 +123,7 @@ void Alarm::AllUnregister()
 {
     std::vector<Entry> entries = Load();
     Cancel(entries, "AllUnregister");
-    for (const std::string& key : Preferences::KeysFrom(prefix)) Preferences::Delete(key);
+    for (const std::string& key : Preferences::KeysFrom(keyPrefix)) Preferences::Delete(key);
     entries.clear();
     Save(entries);
 }

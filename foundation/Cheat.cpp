@@ -32,7 +32,7 @@ struct Caller {
     std::shared_ptr<std::function<void(Fields&)>> describe;  // Ends when it is removed, and its buttons with it.
 };
 std::vector<Caller> callers;
-const AtReset reset([] { callers.clear(); });
+const AtReset atReset([] { callers.clear(); });
 
 }  // namespace
 

@@ -12,7 +12,7 @@
 
 namespace quillow {
 
-static const AtReset reset([] { CommonFunc::getServerTime = DeviceClock::UniversalNow; });
+static const AtReset atReset([] { CommonFunc::getServerTime = DeviceClock::UniversalNow; });
 
 int CommonFunc::GetChanceIndex(const std::vector<float>& chanceValues, int ignoreIndex, float drawn)
 {

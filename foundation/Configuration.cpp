@@ -20,7 +20,7 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 std::optional<Json> settings;
-const AtReset reset(Configuration::Reload);
+const AtReset atReset(Configuration::Reload);
 
 // Without the file, or with a damaged one, every key has its default.
 const Json& Settings()

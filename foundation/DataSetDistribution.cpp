@@ -16,7 +16,7 @@ namespace {
 const char* const fileName = "DataSetDistribution.json";
 
 std::optional<DataSetDistribution> instance;
-const AtReset reset(DataSetDistribution::ClearInstance);
+const AtReset atReset(DataSetDistribution::ClearInstance);
 
 }  // namespace
 

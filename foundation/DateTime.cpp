@@ -17,7 +17,7 @@ using namespace std::chrono;
 std::optional<DateTime> stopped;
 std::optional<double> stoppedUptime;
 std::optional<DateTime> followed;  // The moment at which the game's own time began.
-const AtReset reset([] {
+const AtReset atReset([] {
     stopped.reset();
     stoppedUptime.reset();
     followed.reset();

@@ -19,7 +19,7 @@ std::atomic<int> mainThreadId = 0;
 std::mutex categoriesMutex;
 std::set<std::string> allowedCategories;
 
-const AtReset reset([] {
+const AtReset atReset([] {
     Debugger::SetAllowedCategories({});
     currentLogLevel = LogLevel::Verbose;
     enableLocalLog = false;

@@ -29,7 +29,7 @@ fs::path& ProjectRoot()
     static fs::path path = FindProject();
     return path;
 }
-const AtReset reset([] { ProjectRoot() = FindProject(); });
+const AtReset atReset([] { ProjectRoot() = FindProject(); });
 
 }  // namespace
 

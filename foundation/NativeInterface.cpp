@@ -41,7 +41,7 @@ void Ask(const char* recoverPoint, Question question)
 }
 
 Subscription reporting;
-const AtReset reset([] { reporting.reset(); });
+const AtReset atReset([] { reporting.reset(); });
 
 }  // namespace
 

@@ -15,7 +15,7 @@ namespace {
 
 std::shared_ptr<DataRoot> data;
 std::string postfix;
-const AtReset reset([] {
+const AtReset atReset([] {
     data.reset();
     postfix.clear();
 });

@@ -20,7 +20,7 @@ public:
     static T& Instance()
     {
         static T instance;
-        static const AtReset reset(Reload);
+        static const AtReset atReset(Reload);
         if (!std::exchange(isLoaded, true)) instance = Load();
         return instance;
     }

@@ -16,7 +16,7 @@ using Action = std::function<void()>;
 
 std::mutex queueMutex;
 std::vector<Action> mainThreadQueue;
-const AtReset reset([] {
+const AtReset atReset([] {
     std::lock_guard lock(queueMutex);
     mainThreadQueue.clear();
     TaskManager::paused = false;

@@ -57,7 +57,7 @@ void InitCache(const char* containerName, Roots& roots)
     }
 }
 
-void Init()
+void InitCaches()
 {
     InitCache<IGameScene>("GameScene", state.scenes);
     InitCache<IPopupWnd>("PopupWnd", state.popups);
@@ -193,7 +193,7 @@ Task<> TranslateOut(std::shared_ptr<Transition> transition, float seconds, Handl
 
 void Scene::ChangeTo(const std::string& sceneName, const Param& param)
 {
-    if (!state.currentScene) Init();
+    if (!state.currentScene) InitCaches();
     const auto found = state.scenes.find(sceneName);
     const bool isKnown = found != state.scenes.end() && found->second;
     Debugger::Assert(isKnown, "'" + sceneName + "' scene not found.");

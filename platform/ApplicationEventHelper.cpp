@@ -13,7 +13,7 @@ namespace {
 // Both in the order in which they came.
 std::vector<IApplicationEventListener*> listeners;
 std::vector<IGuiPassListener*> guiListeners;
-const AtReset reset([] {
+const AtReset atReset([] {
     listeners.clear();
     guiListeners.clear();
 });

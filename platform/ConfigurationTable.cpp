@@ -12,7 +12,7 @@ namespace quillow {
 namespace {
 
 std::optional<ConfigurationTable> table;
-const AtReset reset(ConfigurationTable::Reload);
+const AtReset atReset(ConfigurationTable::Reload);
 
 }  // namespace
 

@@ -10,7 +10,7 @@ namespace quillow {
 namespace {
 
 std::vector<std::unique_ptr<IModuleContext>> moduleContexts;
-const AtReset reset(Module::RemoveAll);
+const AtReset atReset(Module::RemoveAll);
 
 Task<> InitializeContext(int index, Progress progress)
 {

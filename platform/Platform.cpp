@@ -13,7 +13,7 @@ namespace quillow {
 namespace {
 
 bool isInitialized = false;
-const AtReset reset([] {
+const AtReset atReset([] {
     isInitialized = false;
     Platform::autoPushPermission = true;
     Platform::initBAAS.Clear();

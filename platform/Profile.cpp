@@ -29,7 +29,7 @@ struct State {
     std::deque<float> fpsHistory;
 };
 State state;
-const AtReset reset(Profile::Forget);
+const AtReset atReset(Profile::Forget);
 
 const StringPref uuid("UUID"), lastVersion("CurrentVersion"), installVersion("InstallVersion");
 const StringPref installPrefix("InstallPrefix"), installTime("InstallTime");

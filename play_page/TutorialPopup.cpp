@@ -20,7 +20,7 @@ const Registered<TutorialMaskHandler> registeredMask("TutorialMaskHandler");
 using Step = TutorialModel;
 using Shown = TutorialModel::TutorialDetailType;
 
-constexpr double fadeSeconds = 0.3;
+constexpr double showSeconds = 0.3;
 constexpr float formStep = 96;         // By which the message moves for each unit of its position.
 constexpr float itemScale = 1.25f;     // Of the light around a button, compared with the button.
 constexpr float arrowDistance = 0.8f;  // From the edge of what it points at, in cells.
@@ -77,7 +77,7 @@ void TutorialPopup::Init()
     while (!pieces->Children().empty()) pieces->Children().back()->DestroyNow();
     finger->SetActive(false);
     canvasGroup->alpha = 0;
-    FadeTo(*canvasGroup, 1, fadeSeconds);
+    FadeTo(*canvasGroup, 1, showSeconds);
     Debugger::Log("tutorialPopup before : " + param.step.message);
     message->SetText(param.step.message);
     Debugger::Log("tutorialPopup after : " + message->GetLabel().text);

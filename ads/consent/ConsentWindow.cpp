@@ -31,7 +31,7 @@ struct Window {
     WindowType type{};
 } shown;
 std::optional<WindowType> replacement;
-const AtReset reset([] { replacement.reset(); });
+const AtReset atReset([] { replacement.reset(); });
 
 Task<> CallAfter(Task<> work, std::function<void()> callback)
 {

@@ -13,7 +13,7 @@ namespace quillow {
 namespace {
 
 std::optional<int> availableVersionCode;
-const AtReset reset(AppUpdateHelper::Forget);
+const AtReset atReset(AppUpdateHelper::Forget);
 
 class RecordingAppUpdateService : public AppUpdateService {
     void RequestInfo(std::function<void(int, int)> answer) override { answer(0, Device::Get().facts.appVersionCode); }
@@ -39,9 +39,8 @@ Task<std::optional<int>> AppUpdateHelper::GetAvailableVersionCode()
         int error, code;
     };
     const Answer<Info> asked;
-    AppUpdateService::Get().RequestInfo([asked](int error, int code) {
-        TaskManager::ExecuteOnMainThread([=] { asked.Give({error, code}); });
-    });
+    AppUpdateService::Get().RequestInfo(
+        [asked](int error, int code) { TaskManager::ExecuteOnMainThread([=] { asked.Give({error, code}); }); });
     const Info info = co_await asked.Wait();
     if (info.error == 0)
         availableVersionCode = info.code;

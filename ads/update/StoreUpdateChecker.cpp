@@ -35,7 +35,7 @@ struct State {
     std::vector<std::function<void(const Suggestion&)>> callbacks;
 };
 State state;
-const AtReset reset([] { state = {}; });
+const AtReset atReset([] { state = {}; });
 
 Suggestion Choose(std::vector<VersionSuggestion> all, const TovVersion& local, const TovVersion& store)
 {

@@ -14,7 +14,7 @@ namespace quillow {
 namespace {
 
 std::optional<std::vector<VersionSuggestion>> answered;
-const AtReset reset(VersionSources::Forget);
+const AtReset atReset(VersionSources::Forget);
 
 std::vector<VersionSuggestion> ReadSuggestions(const std::string& json)
 {

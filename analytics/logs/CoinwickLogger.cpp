@@ -13,7 +13,7 @@ namespace quillow {
 
 static const StringPref storedStageName("COIN_WICK_STAGE_NAME_KEY");
 static std::map<std::string, float> inventoryValues;
-static const AtReset reset([] {
+static const AtReset atReset([] {
     inventoryValues.clear();
     CoinwickStage::session.clear();
     CoinwickLogger::getItemCount = nullptr;

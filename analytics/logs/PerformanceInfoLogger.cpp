@@ -16,7 +16,7 @@ const IntPref connectionOrder("PERFORMANCE_INFO_LOGGER_CONNECTION_ORDER");
 const DateTimePref connectionOrderDate("PERFORMANCE_INFO_LOGGER_CONNECTION_ORDER_DATE", smallestDate);
 int movementOrder = 0;
 bool hasEnteredFirstScene = false;
-const AtReset reset([] {
+const AtReset atReset([] {
     movementOrder = 0;
     hasEnteredFirstScene = false;
 });

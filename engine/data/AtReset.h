@@ -1,7 +1,7 @@
 // How a service begins anew, told beside its state:
 //
 //   float volume = 1;
-//   const AtReset reset([] { volume = 1; });
+//   const AtReset atReset([] { volume = 1; });
 #pragma once
 #include <memory>
 

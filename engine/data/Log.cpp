@@ -25,7 +25,7 @@ std::atomic<int> leastPrinted = 0;  // Of the kinds, or one past them.
 std::atomic<LogKind> leastKind = LogKind::Info;
 std::array<std::atomic<StackTraces>, 4> stackTraces;  // By kind.
 thread_local bool isInsideHook = false;
-const AtReset reset([] {
+const AtReset atReset([] {
     leastKind = LogKind::Info;
     for (auto& traces : stackTraces) traces = StackTraces::None;
 });

@@ -49,7 +49,7 @@ std::optional<FolderLock> lock;
 bool isChanged = false;
 int unfinished = 0;  // Changes that are saved together.
 std::optional<SafeFile> file;
-const AtReset reset(Preferences::Close);
+const AtReset atReset(Preferences::Close);
 
 // The file has a line for each value: kind, key, value, with tabs between them.
 std::string Escape(std::string_view text)

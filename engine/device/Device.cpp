@@ -11,7 +11,7 @@ std::unique_ptr<Device>& Current()
     static std::unique_ptr<Device> device = std::make_unique<RecordingDevice>();
     return device;
 }
-const AtReset reset([] { Device::Use<RecordingDevice>(); });
+const AtReset atReset([] { Device::Use<RecordingDevice>(); });
 
 }  // namespace
 

@@ -20,7 +20,7 @@ namespace {
 constexpr double maximumSteps = 4;  // In one picture; a longer pause is not caught up.
 constexpr int patience = 12;        // Steps without a change until two at a time are enough.
 int contextNumber = 0;
-const AtReset reset([] { Window::SavePicture({}); });
+const AtReset atReset([] { Window::SavePicture({}); });
 
 // Nine to sixteen, and clear of title bar and panels.
 Vector2 FittingSize()

@@ -87,7 +87,7 @@ std::vector<Voice> voices;
 int lastId = 0;
 float volume = 1;
 bool isPaused = false;
-const AtReset reset([] {
+const AtReset atReset([] {
     Sound::CloseDevice();
     volume = 1;
     isPaused = false;

@@ -17,7 +17,7 @@ constexpr double probeTimeout = 15;  // Seconds.
 
 int lastKey = 0;
 std::map<int, Routine> checkers;
-const AtReset reset([] { checkers.clear(); });
+const AtReset atReset([] { checkers.clear(); });
 
 Task<> CheckRoutine(NetworkChecker::Watch watch, std::function<void(bool)> callback)
 {

@@ -24,7 +24,7 @@ ServerTimeState state = ServerTimeState::Invalid;
 bool isStarted = false, hasGivenUp = false;
 int checkerKey = -1;
 Routine fetching;
-const AtReset reset([] {
+const AtReset atReset([] {
     fetching.Stop();
     state = ServerTimeState::Invalid;
     isStarted = hasGivenUp = ServerTime::isCheater = false;

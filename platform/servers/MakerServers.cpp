@@ -72,7 +72,7 @@ WebReply ReplyOf(int status, std::string body)
             .body = std::move(body)};
 }
 
-const AtReset reset([] { MakerServers::InsideGame().Forget(); });
+const AtReset atReset([] { MakerServers::InsideGame().Forget(); });
 
 }  // namespace
 

@@ -22,17 +22,17 @@ namespace {
 
 using Action = std::function<void()>;
 
-const IntPref registered("registered_fbm_token");
+const IntPref tokenRegistered("registered_fbm_token");
 constexpr const char* sendDateKey = "firebase_devicetoken_senddate";
 
-std::mutex mutex;  // For the queues and the end of waiting.
+std::mutex queueMutex;  // For the queues and the end of waiting.
 std::vector<Action> userProperties, actions;
 std::atomic<bool> isUsable = false, isFinished = false;
 std::string deviceToken;
 
 void RunOrQueue(std::vector<Action>& queue, Action action)
 {
-    std::unique_lock lock(mutex);
+    std::unique_lock lock(queueMutex);
     if (!isFinished) return queue.push_back(std::move(action));
     lock.unlock();
     if (isUsable) action();
@@ -56,7 +56,7 @@ void OnFIRTokenReceived(const std::string& token)
     });
 }
 
-void OnFIRMessageReceived(const PushMessage& message)
+void QueueMessage(const PushMessage& message)
 {
     TaskManager::ExecuteOnMainThread([message] {
         Debugger::Verbose("FirebaseInitializer.OnFIRMessageReceived::");
@@ -83,9 +83,9 @@ void SendDeviceTokenDaily()
 
 void RegisterForPush()
 {
-    AppServices::Get().ListenToPush(OnFIRTokenReceived, OnFIRMessageReceived);
-    if (!ApplicationUtil::IsAppleStore() || registered.IsSet()) return;
-    registered.Set(1);
+    AppServices::Get().ListenToPush(OnFIRTokenReceived, QueueMessage);
+    if (!ApplicationUtil::IsAppleStore() || tokenRegistered.IsSet()) return;
+    tokenRegistered.Set(1);
     AppServices::Get().RegisterTokenAtStart();
     Preferences::Flush();
 }
@@ -103,7 +103,7 @@ void FollowConsent()
 void PublishOnFinishInitEvents()
 {
     while (true) {
-        std::unique_lock lock(mutex);
+        std::unique_lock lock(queueMutex);
         std::vector<Action> due = std::exchange(userProperties, {});
         due.insert(due.end(), actions.begin(), actions.end());
         actions.clear();

@@ -10,7 +10,7 @@
 namespace quillow {
 namespace {
 
-HelpShiftManager* instance = nullptr;
+HelpShiftManager* helpShift = nullptr;
 
 }  // namespace
 
@@ -22,18 +22,18 @@ HelpShiftManager::HelpShiftManager()
 
 HelpShiftManager::~HelpShiftManager()
 {
-    if (instance == this) instance = nullptr;
+    if (helpShift == this) helpShift = nullptr;
 }
 
 HelpShiftManager* HelpShiftManager::Instance()
 {
-    return instance;
+    return helpShift;
 }
 
 void HelpShiftManager::Initialize()
 {
     Debugger::Verbose("HelpShiftManager.Initialize START");
-    instance = this;
+    helpShift = this;
     const ConfigurationTable& table = ConfigurationTable::Get();
     SupportDesk::Get().Install(table.helpshift_apikey, table.helpshift_domain, table.helpshift_appid,
                                {{"enableLogging", "YES"}});
@@ -43,7 +43,7 @@ void HelpShiftManager::Initialize()
 
 void HelpShiftManager::RegisterToken(const std::string& token)
 {
-    if (instance)
+    if (helpShift)
         SupportDesk::Get().RegisterPushToken(token);
     else
         receivedToken = token;

@@ -9,23 +9,23 @@
 namespace quillow {
 namespace {
 
-std::mutex mutex;
+std::mutex recordMutex;
 std::deque<std::string> lines;
-const AtReset reset([] { ServiceRecord::Take(); });
+const AtReset atReset([] { ServiceRecord::Take(); });
 
 }  // namespace
 
 void ServiceRecord::Add(std::string line)
 {
     constexpr size_t mostLines = 1000;
-    const std::lock_guard lock(mutex);
+    const std::lock_guard lock(recordMutex);
     lines.push_back(std::move(line));
     if (lines.size() > mostLines) lines.pop_front();
 }
 
 std::vector<std::string> ServiceRecord::Take()
 {
-    const std::lock_guard lock(mutex);
+    const std::lock_guard lock(recordMutex);
     const std::deque<std::string> taken = std::exchange(lines, {});
     return {taken.begin(), taken.end()};
 }

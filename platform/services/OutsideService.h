@@ -32,7 +32,7 @@ public:
 protected:
     OutsideService()
     {
-        static const AtReset reset([] { current.reset(); });
+        static const AtReset atReset([] { current.reset(); });
     }
 
 private:

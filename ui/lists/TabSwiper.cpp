@@ -126,8 +126,8 @@ void TabSwiper::Initialize()
     tempVisibleTabs.clear();
     currentTabInfo = loadedTab = nullptr;
     if (tabInfos.empty()) {
-        auto& registered = tabSwiperDict[GetTabSwiperType()];
-        if (!registered) registered = *this;
+        auto& swiper = tabSwiperDict[GetTabSwiperType()];
+        if (!swiper) swiper = *this;
         InitTabInfos();
     }
     UpdateTabSwiperSize();
