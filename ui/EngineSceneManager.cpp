@@ -11,6 +11,7 @@ namespace quillow {
 namespace {
 
 constexpr float progressPerSecond = 0.5f;
+constexpr float mostUntilReady = 0.9f;  // Of the bar.
 
 Handle<Node> activeScene;
 
@@ -44,11 +45,13 @@ Task<> EngineSceneManager::Change(std::string sceneName, IChangeScene* changeSce
     const Handle<Node> oldScene = activeScene;
     const std::string oldName = oldScene ? oldScene->name : "";
     LogInfo("CurrentScene: " + oldName);
-    Resources::GetTemplate(sceneName);
+    SceneLoading loading(sceneName);
     for (float displayed = 0, timer = 0; displayed < 1;) {
         co_await NextFrame();
+        loading.Step();
         timer += GameLoop::DeltaTime();
-        displayed = std::min(timer * progressPerSecond, 1.0f);
+        const float progress = loading.IsReady() ? 1 : std::min(loading.Progress(), mostUntilReady);
+        displayed = progress * std::min(timer * progressPerSecond, 1.0f);
         changeScene->OnChangeSceneUpdate(displayed);
     }
     co_await NextFrame();

@@ -36,7 +36,7 @@ class EngineSceneManager {
 public:
     static Node& Open(const std::string& sceneName);  // At once, beside what there is. It becomes the active one.
 
-    // The old scene stays until the bar is full: two seconds, however fast the new one was read.
+    // The old scene stays until the bar is full: two seconds at least, and until the new one is read.
     // The listener has to live until the end.
     static Task<> Change(std::string sceneName, IChangeScene* changeScene);
 };
