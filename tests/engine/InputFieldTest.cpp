@@ -5,7 +5,6 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "tests/engine/TouchFixture.h"
-#include "ui/widgets/InputFieldChecker.h"
 
 using namespace quillow;
 
@@ -105,22 +104,6 @@ TEST_CASE_FIXTURE(FieldFixture, "a field takes only what fits in")
     field.characterLimit = 7;
     Type("abcdef");
     CHECK(field.Text() == "-12.5ab");
-}
-
-TEST_CASE_FIXTURE(FieldFixture, "letters that the font lacks are told at once and taken out at the end")
-{
-    int messages = 0;
-    InputFieldChecker::showMessage = [&](const std::string&) { ++messages; };
-    field.GetNode().Add<InputFieldChecker>().font = "MPLUSRounded1c-Black";
-    field.Focus();
-    Type("a\\]b ");
-    CHECK(messages == 0);
-    Type("가c");
-    CHECK(messages == 1);
-    CHECK(field.Text() == "a\\]b 가c");
-    Strike(Key::Enter);
-    CHECK(field.Text() == "a\\]b c");
-    InputFieldChecker::showMessage = nullptr;
 }
 
 TEST_CASE_FIXTURE(TouchFixture, "a drop-down opens, is chosen from, and closes")

@@ -170,3 +170,12 @@ TEST_CASE_FIXTURE(Scene, "keys and fingers can be asked for once a frame")
     CHECK(Input::StateOf(1).wentUp);
     CHECK(Input::TouchCount() == 0);
 }
+
+TEST_CASE_FIXTURE(TouchFixture, "a drag begins later on finer screens")
+{
+    for (const auto& [dots, expected] : {std::pair(0, 10), {120, 10}, {420, 26}, {480, 30}}) {
+        Screen::dotsPerInch = float(dots);
+        CHECK(Input::DragPixels() == expected);
+    }
+    Screen::dotsPerInch = 400;
+}

@@ -4,7 +4,7 @@
 #include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
 #include "tests/QuietLog.h"
-#include "tests/ui/ScrollFixture.h"
+#include "tests/engine/ScrollFixture.h"
 #include "ui/lists/OptimizedScrollRect.h"
 
 using namespace quillow;

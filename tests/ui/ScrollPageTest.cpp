@@ -1,5 +1,5 @@
 #include "engine/ui/Image.h"
-#include "tests/ui/ScrollFixture.h"
+#include "tests/engine/ScrollFixture.h"
 #include "ui/lists/ScrollPage.h"
 #include "ui/lists/SecondScrollRect.h"
 

@@ -1,5 +1,5 @@
 #include "tests/AssetFolder.h"
-#include "tests/ui/ScrollFixture.h"
+#include "tests/engine/ScrollFixture.h"
 #include "ui/lists/HorizontalScrollRectSnap.h"
 #include "ui/lists/ScrollRectLevel.h"
 #include "ui/lists/VerticalAutoContent.h"

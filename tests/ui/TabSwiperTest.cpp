@@ -1,7 +1,7 @@
 #include "engine/data/Random.h"
 #include "engine/scene/FieldVisitor.h"
 #include "tests/QuietLog.h"
-#include "tests/ui/ScrollFixture.h"
+#include "tests/engine/ScrollFixture.h"
 #include "ui/lists/SwipeConflictHandler.h"
 #include "ui/lists/TabSwiper.h"
 

@@ -1,5 +1,5 @@
 #include "tests/QuietLog.h"
-#include "tests/ui/ScrollFixture.h"
+#include "tests/engine/ScrollFixture.h"
 #include "ui/lists/TableView.h"
 
 using namespace quillow;

@@ -3,12 +3,14 @@
 #include "engine/scene/Resources.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
 #include "tests/QuietLog.h"
 #include "tests/engine/TouchFixture.h"
 #include "ui/widgets/ButtonGraphics.h"
 #include "ui/widgets/CustomRaycastImage.h"
 #include "ui/widgets/DependentAnchorInfo.h"
 #include "ui/widgets/EasyOrganizer.h"
+#include "ui/widgets/InputFieldChecker.h"
 #include "ui/widgets/RectTransformExtension.h"
 #include "ui/widgets/SafeAreas.h"
 #include "ui/widgets/SelectableEffectShadow.h"
@@ -17,15 +19,6 @@
 #include "ui/widgets/WhiteBoardComponent.h"
 
 using namespace quillow;
-
-TEST_CASE_FIXTURE(TouchFixture, "a drag begins later on finer screens")
-{
-    for (const auto& [dots, expected] : {std::pair(0, 10), {120, 10}, {420, 26}, {480, 30}}) {
-        Screen::dotsPerInch = float(dots);
-        CHECK(Input::DragPixels() == expected);
-    }
-    Screen::dotsPerInch = 400;
-}
 
 TEST_CASE_FIXTURE(TouchFixture, "safe areas leave out what their settings say")
 {
@@ -190,4 +183,27 @@ TEST_CASE_FIXTURE(TouchFixture, "a background covers the view, and a component i
     CHECK(Hud::Instance() == &newer);
     second.DestroyNow();
     CHECK(Hud::Instance() == nullptr);
+}
+
+TEST_CASE_FIXTURE(TouchFixture, "letters that the font lacks are told at once and taken out at the end")
+{
+    auto& field = *Resources::Instantiate("InputField", *canvas).Find<InputField>();
+    field.GetNode().Add<InputFieldChecker>().font = "MPLUSRounded1c-Black";
+    int messages = 0;
+    InputFieldChecker::showMessage = [&](const std::string&) { ++messages; };
+    const auto type = [](const char* text) {
+        Input::Type(text);
+        GameLoop::Step();
+    };
+    field.Focus();
+    type("a\\]b ");
+    CHECK(messages == 0);
+    type("가c");
+    CHECK(messages == 1);
+    CHECK(field.Text() == "a\\]b 가c");
+    Input::Press(Key::Enter);
+    GameLoop::Step();
+    CHECK(field.Text() == "a\\]b c");
+    Input::Release(Key::Enter);
+    InputFieldChecker::showMessage = nullptr;
 }

@@ -1,5 +1,5 @@
 #include "engine/ui/ScrollView.h"
-#include "tests/ui/ScrollFixture.h"
+#include "tests/engine/ScrollFixture.h"
 
 using namespace quillow;
 
