@@ -3,6 +3,7 @@
 #include <functional>
 #include <limits>
 #include <memory>
+#include <stdexcept>
 #include <string>
 
 #include "analytics/EventParameters.h"
@@ -20,6 +21,11 @@ public:
     virtual std::string GetUserProperty(const std::string& key) const = 0;
     virtual void SetUserProperty(const std::string& key, const std::string& value) = 0;
     virtual void SendLog(const std::string& eventName, const EventParameters& parameters) = 0;  // All of them named.
+};
+
+// For whoever finds that a sender cannot work.
+struct InvalidAnalyticsSenderException : std::runtime_error {
+    using runtime_error::runtime_error;
 };
 
 class AnalyticsHelper {

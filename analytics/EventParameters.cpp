@@ -2,18 +2,15 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <set>
+
 #include "analytics/AnalyticsUtils.h"
 #include "engine/data/JsonWriter.h"
 #include "foundation/Debugger.h"
 
 namespace quillow {
 namespace {
-
-template <class T>
-bool Has(const T& pairs, const std::string& key)
-{
-    return std::any_of(pairs.begin(), pairs.end(), [&](const auto& pair) { return pair.first == key; });
-}
 
 // Lets the writer of records write parameters, whose names no record knows.
 struct NamedValues {
@@ -36,24 +33,28 @@ EventValue::EventValue(double number) : text(fmt::format("{}", number)), isNumbe
 
 EventParameters& EventParameters::Add(const std::string& key, EventValue value)
 {
-    if (!Has(named, key)) named.emplace_back(key, std::move(value));
+    named.emplace_back(key, std::move(value));
     return *this;
 }
 
 void EventParameters::AddUserProperties(const std::map<std::string, std::string>& properties)
 {
     for (const auto& [key, value] : properties) {
-        Debugger::Assert(!Has(named, key), "UserProperty Key " + key + "가 이미 존재합니다.");
-        Add(key, value);
+        const bool isTaken =
+            std::any_of(named.begin(), named.end(), [&](const auto& pair) { return pair.first == key; });
+        Debugger::Assert(!isTaken, "UserProperty Key " + key + "가 이미 존재합니다.");
+        if (!isTaken) Add(key, value);
     }
 }
 
 bool EventParameters::Build()
 {
-    const auto given = std::exchange(named, {});
-    for (const auto& [key, value] : given) Add(AnalyticsUtils::Convert2AlphanumericOrUnderscore(key), value);
+    for (auto& [key, value] : named) key = AnalyticsUtils::Convert2AlphanumericOrUnderscore(key);
     for (size_t i = 0; i < values.size(); ++i) Add(fmt::format("v{}", i + 1), values[i].text);
-    return named.size() == given.size() + std::exchange(values, {}).size();
+    values.clear();
+    std::set<std::string> keys;
+    for (const auto& [key, value] : named) keys.insert(key);
+    return keys.size() == named.size();
 }
 
 EventParameters::Texts EventParameters::ToTexts() const

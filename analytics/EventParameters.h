@@ -31,7 +31,8 @@ public:
     EventParameters(std::initializer_list<EventValue> values) : values(values) {}
     EventParameters(std::vector<EventValue> values) : values(std::move(values)) {}
 
-    EventParameters& Add(const std::string& key, EventValue value);  // A key that is there already keeps its value.
+    EventParameters& Add(const std::string& key, EventValue value);
+    // A key that is there already keeps its value.
     void AddUserProperties(const std::map<std::string, std::string>& properties);
 
     // As senders get them: all values have names, made of plain letters. False when two would have the same.

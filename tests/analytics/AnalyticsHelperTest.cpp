@@ -46,7 +46,11 @@ TEST_CASE_FIXTURE(Senders, "an event reaches those it is meant for, whatever one
     CHECK(AnalyticsHelper::LogEvent("game-start 1", ALL, {5, "a", 1.5f, ""}));
     CHECK(AnalyticsHelper::LogEvent("other", VELMOR, EventParameters().Add("level name", "7").Add("value", 2.5)));
     CHECK(AnalyticsHelper::LogEvent("for_nobody", FACEBOOK, {1}));
-    CHECK_FALSE(AnalyticsHelper::LogEvent("twice", VELMOR, EventParameters().Add("a b", "1").Add("a-b", "2")));
+    for (const char* key : {"a b", "a-b", "v1"}) {
+        EventParameters twice = EventParameters().Add("a b", "1").Add(key, "2");
+        twice.values = {"3"};
+        CHECK_FALSE(AnalyticsHelper::LogEvent("twice", VELMOR, twice));
+    }
     CHECK(story ==
           "game_start_1 {\"v1\":\"5\",\"v2\":\"a\",\"v3\":\"1.5\",\"v4\":\"\"}\n"
           "other {\"level_name\":\"7\",\"value\":2.5}\n");
