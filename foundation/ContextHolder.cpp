@@ -11,10 +11,14 @@ std::string LoadContext(const std::string& key, const char* typeName)
     return {};
 }
 
-void SaveContext(const std::string& key, const char* typeName, const std::string& text)
+bool SaveContext(const std::string& key, const char* typeName, const std::string& text)
 {
-    if (key.empty()) return LogWarning(std::string("Not saved without a key : ") + typeName);
+    if (key.empty()) {
+        LogWarning(std::string("Not saved without a key : ") + typeName);
+        return false;
+    }
     Preferences::SetText(key, text);
+    return true;
 }
 
 }  // namespace quillow

@@ -10,7 +10,9 @@ namespace quillow {
 
 // The saved text of a record. Empty, with a log line where something is wrong, when there is none.
 std::string LoadContext(const std::string& key, const char* typeName);
-void SaveContext(const std::string& key, const char* typeName, const std::string& text);
+bool SaveContext(const std::string& key, const char* typeName, const std::string& text);
+
+enum class IgnoreOnSaveContext { No, Yes };
 
 // Something in the level data with a record of the player's progress, which is saved as JSON under the data's key.
 template <class T>
@@ -29,12 +31,12 @@ public:
     bool LoadContext() { return LoadContextFromJson(quillow::LoadContext(key, T::typeName)); }
 
     // Does nothing while the record was not read: then nothing can have changed.
-    void SaveContext()
+    void SaveContext(IgnoreOnSaveContext ignore = IgnoreOnSaveContext::No)
     {
         if (!record) return;
         const std::string text = WriteJson(*record, JsonForm::Compact);
-        quillow::SaveContext(key, T::typeName, text);
-        onSaveContext.Raise(text);
+        if (quillow::SaveContext(key, T::typeName, text) && ignore == IgnoreOnSaveContext::No)
+            onSaveContext.Raise(text);
     }
     Event<const std::string&> onSaveContext;
 

@@ -93,10 +93,12 @@ TEST_CASE_FIXTURE(DataSets, "progress is kept under the keys of the data")
     CHECK_FALSE(Root::Data()->gamedata.LoadContextFromJson(""));
     CHECK(Root::Data()->gamedata.LoadContextFromJson(R"({"easyStep": 4})"));
     Root::Data()->gamedata.SaveContext();
+    CHECK(std::exchange(saved, "") == Preferences::GetText("gamedata"));
+    Root::Data()->gamedata.SaveContext(IgnoreOnSaveContext::Yes);
+    CHECK(saved == "");
     Root::Data()->gamedata.Record().easyStep = 5;
     CHECK(Root::Data()->gamedata.LoadContext());
     CHECK(Root::Data()->gamedata.Record().easyStep == 4);
-    CHECK(saved == Preferences::GetText("gamedata"));
     CHECK(Preferences::GetText("gamedata") ==
           R"({"isPlaying":false,"postSystem":null,"carrotLevel":0,"isLastLevelPlay":true,"isCarrotUnlock":false,)"
           R"("easyStep":4,"hardStep":0})");
