@@ -4,13 +4,18 @@
 
 #include <array>
 #include <cstdlib>
+#include <map>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 
 namespace quillow {
 namespace {
 
 constexpr std::string_view storedForm = "yyyy/MM/dd HH:mm:ss";
+
+std::map<std::string, std::shared_ptr<Timer>> cachedTimers;  // Those set since the start.
+const AtReset reset([] { cachedTimers.clear(); });
 
 std::string TwoDigits(int64_t number)
 {
@@ -44,15 +49,18 @@ std::string Timer::DestTimeString() const
 
 void TimerManager::SetTimer(const std::string& key, DateTime destTime)
 {
-    Preferences::SetText(key, Timer{destTime}.DestTimeString());
+    std::shared_ptr<Timer>& timer = cachedTimers[key];
+    if (!timer) timer = std::make_shared<Timer>();
+    timer->destTime = destTime;
+    Preferences::SetText(key, timer->DestTimeString());
     Preferences::Flush();
 }
 
-std::optional<Timer> TimerManager::GetTimer(const std::string& key)
+std::shared_ptr<const Timer> TimerManager::GetTimer(const std::string& key)
 {
+    if (const auto found = cachedTimers.find(key); found != cachedTimers.end()) return found->second;
     const auto stored = ReadDate(Preferences::GetText(key), storedForm);
-    if (!stored) return std::nullopt;
-    return Timer{*stored};
+    return stored ? std::make_shared<Timer>(Timer{*stored}) : nullptr;
 }
 
 }  // namespace quillow

@@ -1,6 +1,6 @@
 // Countdowns to a moment of local time, kept in the preferences by name.
 #pragma once
-#include <optional>
+#include <memory>
 #include <string>
 
 #include "foundation/DateTime.h"
@@ -19,8 +19,8 @@ struct Timer {
 
 class TimerManager {
 public:
-    static void SetTimer(const std::string& key, DateTime destTime);
-    static std::optional<Timer> GetTimer(const std::string& key);
+    static void SetTimer(const std::string& key, DateTime destTime);       // Who holds the timer sees it, too.
+    static std::shared_ptr<const Timer> GetTimer(const std::string& key);  // Null when it was never set.
 };
 
 }  // namespace quillow

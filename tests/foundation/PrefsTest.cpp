@@ -73,8 +73,9 @@ TEST_CASE("a countdown outlives the program")
 {
     const DateTime start = *ReadDate("03/07/2024 14:05:09");
     const auto in = [&](int seconds) { DeviceClock::Stop(ToUniversalTime(start + std::chrono::seconds(seconds))); };
+    TimerManager::SetTimer("t", start);
+    const Timer& timer = *TimerManager::GetTimer("t");
     TimerManager::SetTimer("t", start + std::chrono::seconds(93784));
-    const Timer timer = *TimerManager::GetTimer("t");
     in(0);
     CHECK(timer.Display() == "02:03:04");
     CHECK(timer.DisplayByFormat("{0}h {1}m") == "2h 3m");
@@ -84,4 +85,6 @@ TEST_CASE("a countdown outlives the program")
     in(93789);
     CHECK(timer.Display() == "00:00:-05");
     CHECK_FALSE(TimerManager::GetTimer("none"));
+    Preferences::SetText("of an earlier start", Preferences::GetText("t"));
+    CHECK(TimerManager::GetTimer("of an earlier start")->destTime == timer.destTime);
 }
