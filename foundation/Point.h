@@ -1,7 +1,6 @@
 #pragma once
 #include <functional>
 #include <string>
-#include <tuple>
 
 namespace quillow {
 
@@ -16,16 +15,6 @@ struct Point {
     std::string ToString() const { return "[" + std::to_string(x) + "," + std::to_string(y) + "]"; }
 };
 inline constexpr Point Point::Empty = {};
-
-// Several values as one, none of which is a place of its own.
-template <class T1, class T2>
-using DoublePoint = std::tuple<T1, T2>;
-template <class T1, class T2, class T3>
-using TriplePoint = std::tuple<T1, T2, T3>;
-template <class T1, class T2, class T3, class T4>
-using QuadruplePoint = std::tuple<T1, T2, T3, T4>;
-template <class... T>
-using MultiplePoint = std::tuple<T...>;
 
 }  // namespace quillow
 
