@@ -1,5 +1,8 @@
 #include "foundation/ColoredDebug.h"
 
+#include <iterator>
+#include <stdexcept>
+
 #include "engine/data/Log.h"
 #include "foundation/Prefs.h"
 
@@ -15,7 +18,8 @@ const StringPref prefix("ColoredDebug_Prefix", std::string(21, '#'));
 
 void ColoredDebug::Log(const std::string& message, DebugColor color)
 {
-    Log(message, std::string(colors[int(color)]));
+    if (size_t(color) >= std::size(colors)) throw std::out_of_range("color");
+    Log(message, std::string(colors[size_t(color)]));
 }
 
 void ColoredDebug::Log(const std::string& message, const std::string& htmlColorCode)

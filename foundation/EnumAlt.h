@@ -1,6 +1,7 @@
 // Enumerations whose values have a name and can be declared in several places, and steps through ordinary ones.
 #pragma once
 #include <compare>
+#include <concepts>
 #include <string>
 
 #include "engine/scene/Fields.h"
@@ -50,3 +51,9 @@ T PrevOrLast(T value)
 }
 
 }  // namespace quillow
+
+template <class T>
+    requires std::derived_from<T, quillow::EnumAlt<T>>
+struct std::hash<T> {
+    size_t operator()(const T& value) const { return size_t(int(value)); }
+};

@@ -7,6 +7,9 @@ namespace quillow {
 struct ErrorReason {
     bool isOk = true;
     std::string reason;  // Empty when all went well.
+
+    static const ErrorReason Ok;
 };
+inline const ErrorReason ErrorReason::Ok;
 
 }  // namespace quillow

@@ -34,7 +34,8 @@ void Ask(const char* recoverPoint, Question question)
     if (Device::Get().PendingQuestion()) return LogInfo("alertCallBack is not null!! 2nd call is ignored..");
     NativeInterface::onSetRecoverPoint.Raise(recoverPoint);
     question.answer = [question](bool isPositive) {
-        LogInfo("alertButtonClickedEvent: " + (isPositive ? question.yes : question.no));
+        const std::string& button = isPositive ? question.yes : question.no;
+        LogInfo(button.empty() ? "alertCanceledEvent" : "alertButtonClickedEvent: " + button);
         if (question.answer) question.answer(isPositive);
     };
     Device::Get().Ask(std::move(question));

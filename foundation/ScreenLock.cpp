@@ -21,6 +21,11 @@ void ScreenLock::Unlock()
     isLocked = false;
 }
 
+std::string ScreenLock::Text()
+{
+    return IndicatorWithMessage::Shared().Text();
+}
+
 void ScreenLock::SetText(const std::string& message)
 {
     if (isLocked) IndicatorWithMessage::Shared().SetText(message);
@@ -36,6 +41,11 @@ void ScreenMultiLock::Unlock()
 {
     if (lockCount == 0) return Debugger::Verbose("Cannot Unlock: check your Lock,Unlock pair");
     if (--lockCount == 0 && cover) cover->Hide();
+}
+
+std::string ScreenMultiLock::Text()
+{
+    return cover ? cover->Text() : "";
 }
 
 void ScreenMultiLock::SetText(const std::string& message)

@@ -16,6 +16,7 @@ public:
     static void Lock(const std::optional<std::string>& message = {});  // With one: a curtain and a busy animation.
     static void Unlock();
     static bool IsLock() { return isLocked; }
+    static std::string Text();
     static void SetText(const std::string& message);  // While it shows one.
 
 private:
@@ -30,6 +31,7 @@ public:
     static void Lock(const std::optional<std::string>& message = {});
     static void Unlock();
     static bool IsLock() { return lockCount > 0; }
+    static std::string Text();
     static void SetText(const std::string& message);
 
 private:

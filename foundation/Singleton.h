@@ -23,7 +23,7 @@ protected:
     Singleton() = default;
 };
 
-// The one component of its class that a service works with: made when it is first needed, gone with the scene.
+// The one component of its class that a service works with: made when it is first needed, and there for all scenes.
 template <class T>
 T& OnlyOne()
 {
@@ -64,7 +64,6 @@ protected:
     }
     void OnQuit() override { instance = nullptr; }
 
-private:
     static inline Handle<T> instance;
 };
 
@@ -77,15 +76,21 @@ public:
         T& instance = SingletonComponent<T>::Instance();
         instance.StartRoutine(instance.CoExecuteAndDispose());
     }
+    void Dispose()  // Whether or not the work is done.
+    {
+        this->instance = nullptr;
+        this->GetNode().Destroy();
+    }
 
 protected:
-    virtual Task<> CoExecute() = 0;
+    virtual Task<> DoExecute() { co_return; }
+    void OnQuit() override { Dispose(); }
 
 private:
     Task<> CoExecuteAndDispose()
     {
-        co_await CoExecute();
-        this->GetNode().Destroy();
+        co_await DoExecute();
+        Dispose();
     }
 };
 

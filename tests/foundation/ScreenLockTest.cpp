@@ -46,10 +46,10 @@ TEST_CASE_FIXTURE(Screened, "the last lock decides what is seen")
 {
     ScreenLock::Lock("Saving");
     IndicatorWithMessage& cover = IndicatorWithMessage::Shared();
-    CHECK(cover.Text() == "Saving");
+    CHECK(ScreenLock::Text() == "Saving");
     CHECK(cover.GetNode().FindNode("Indicator")->IsActive());
     ScreenLock::Lock();
-    CHECK(cover.Text() == "");
+    CHECK(ScreenLock::Text() == "");
     CHECK_FALSE(cover.GetNode().FindNode("Indicator")->IsActive());
     CHECK(IsCovered());
     ScreenLock::Unlock();

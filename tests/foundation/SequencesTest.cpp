@@ -2,6 +2,7 @@
 
 #include "engine/motion/Ease.h"
 #include "foundation/CircularQuene.h"
+#include "foundation/EditableTuple.h"
 #include "foundation/EnumAlt.h"
 #include "foundation/GaussianRandom.h"
 #include "foundation/Sequences.h"
@@ -122,6 +123,14 @@ TEST_CASE("a history forgets the oldest")
     CHECK_THROWS(none.Pop());
 }
 
+TEST_CASE("each place of a tuple has its name")
+{
+    MultiplePoint<int, int, int, int, int, int, std::string> point{1, 2, 3, 4, 5, 6, "seven"};
+    point.item6 = 9;
+    CHECK(point.item1 + point.item6 == 10);
+    CHECK(point.item7 == "seven");
+}
+
 TEST_CASE("named values are told apart by their number alone")
 {
     struct Coin : EnumAlt<Coin> {
@@ -132,4 +141,5 @@ TEST_CASE("named values are told apart by their number alone")
     CHECK(earn == 2);
     CHECK(earn == Coin(2, ""));
     CHECK(earn.ToString() == "Earn");
+    CHECK(std::hash<Coin>()(earn) == 2);
 }

@@ -16,7 +16,7 @@ struct Purse : SingletonComponent<Purse> {
 };
 
 struct Cleanup : AutoDisposableSingleton<Cleanup> {
-    Task<> CoExecute() override { co_await Frames(2); }
+    Task<> DoExecute() override { co_await Frames(2); }
 };
 
 struct Tuning : SingletonScriptable<Tuning> {
