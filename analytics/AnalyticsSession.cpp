@@ -5,7 +5,6 @@
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/BackupHandler.h"
 #include "engine/data/AtReset.h"
-#include "engine/device/Device.h"
 #include "engine/scene/GameLoop.h"
 #include "foundation/Debugger.h"
 #include "foundation/Prefs.h"

@@ -1,6 +1,7 @@
 #include "foundation/Alarm.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"

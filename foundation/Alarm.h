@@ -2,7 +2,6 @@
 // after a restart, too.
 #pragma once
 #include <string>
-#include <vector>
 
 #include "foundation/DateTime.h"
 

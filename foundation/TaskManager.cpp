@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/data/AtReset.h"
+#include "engine/scene/Component.h"
 #include "engine/scene/GameLoop.h"
-#include "engine/scene/Node.h"
 #include "foundation/Debugger.h"
 #include "foundation/Singleton.h"
 

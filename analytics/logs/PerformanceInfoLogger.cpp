@@ -5,9 +5,9 @@
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/AtReset.h"
 #include "engine/scene/GameLoop.h"
+#include "engine/scene/Routine.h"
 #include "foundation/Debugger.h"
 #include "foundation/Prefs.h"
-#include "platform/Platform.h"
 
 namespace quillow {
 namespace {

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "analytics/AnalyticsUtils.h"
-#include "engine/text/Utf8.h"
 #include "foundation/Debugger.h"
 #include "platform/services/AppServices.h"
 #include "platform/services/FirebaseInitializer.h"

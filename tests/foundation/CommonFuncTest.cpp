@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
 
 #include "engine/data/Preferences.h"
-#include "engine/motion/Tween.h"
 #include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Item.h"

@@ -3,7 +3,6 @@
 #include <thread>
 
 #include "engine/data/Log.h"
-#include "engine/data/Preferences.h"
 #include "engine/scene/GameLoop.h"
 #include "foundation/ColoredDebug.h"
 #include "foundation/Debugger.h"
