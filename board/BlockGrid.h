@@ -76,11 +76,7 @@ public:
     bool IsNeighborItem(Point p) const;        // Also one on its way out.
     Layers GetNeighborLayers(Point p) const;   // Its own, and the plain ones in the square around it, itself included.
     bool IsValidTouchLayer(Point p, UseItem item) const;
-    std::vector<Blocks> GetBillboards() const;          // Those that touch each other leave together.
-    bool HasArrived(const BlockHandler& sinker) const;  // It can fall no further, whatever leaves below it.
-    Blocks GetArrivedSinkers() const;
-    Blocks GetSinkerBlock(BlockSinker kind) const;  // Row by row from the top, but not those on the lowest one.
-    bool IsMoveSinker() const;
+    std::vector<Blocks> GetBillboards() const;  // Those that touch each other leave together.
 
     // --- Groups: BlockGridMatch.cpp
     Blocks GetNormalMatchBlock(const BlockHandler& start) const;  // Joined to it by colour, itself first.
@@ -117,6 +113,10 @@ public:
     bool IsMovingBlock() const;                                       // Or one is on its way out.
     bool IsDroppingBlocks() const;                                    // Also hidden ones.
     bool IsDoingActionLayer() const;                                  // A bubble is on its way.
+    bool HasArrived(const BlockHandler& sinker) const;  // It can fall no further, whatever leaves below it.
+    Blocks GetArrivedSinkers() const;
+    Blocks GetSinkerBlock(BlockSinker kind) const;  // Row by row from the top, but not those on the lowest one.
+    bool IsMoveSinker() const;
     bool CanSwapWithTop(const BlockHandler& block) const;
     void SwapWithTop(BlockHandler& block);  // After the swaps that it is in.
 

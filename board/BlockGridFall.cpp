@@ -202,6 +202,11 @@ bool BlockGrid::IsDroppingBlocks() const
     return std::ranges::any_of(blocks, [](const BlockHandler* block) { return block && block->IsMoving(); });
 }
 
+bool BlockGrid::IsDoingActionLayer() const
+{
+    return std::ranges::any_of(layers, [](auto* layer) { return layer && layer->action != LayerAction::NONE; });
+}
+
 bool BlockGrid::CanSwapWithTop(const BlockHandler& block) const
 {
     const BlockHandler* top = ExtantBlock({block.point.x, block.point.y + 1});

@@ -161,11 +161,6 @@ Layers BlockGrid::GetNeighborLayers(Point p) const
     return found;
 }
 
-bool BlockGrid::IsDoingActionLayer() const
-{
-    return std::ranges::any_of(layers, [](auto* layer) { return layer && layer->action != LayerAction::NONE; });
-}
-
 bool BlockGrid::IsValidTouchLayer(Point p, UseItem tool) const
 {
     const LayerHandler* layer = Layer(p);

@@ -28,7 +28,7 @@ public:
     BlockGrid& Grid() const { return *grid; }
     const PuzzleCtrlEventHandler* events = &PuzzleCtrlEventHandler::unheard;  // Who hears what happens here.
 
-    // --- The result so far
+    // --- The result so far: Puzzle.cpp
     int TouchLimit() const { return touchLimit; }  // Moves left.
     void SetTouchLimit(int moves);
     const ScoreInfo& Score() const { return scoreInfo; }
