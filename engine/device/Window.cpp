@@ -199,8 +199,9 @@ std::shared_ptr<Texture> Window::Capture() const
 std::shared_ptr<Texture> Window::TakePicture()
 {
     if (!open) return nullptr;
-    open->Draw();
-    open->isExposed = true;  // It is not shown.
+    Renderer::DrawScene(*open->canvas);
+    open->canvas->Flush();
+    open->isExposed = true;  // The player shall not see this one.
     return open->Capture();
 }
 
