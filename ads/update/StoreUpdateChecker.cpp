@@ -4,7 +4,6 @@
 #include <fmt/ranges.h>
 
 #include <algorithm>
-#include <charconv>
 #include <ranges>
 
 #include "ads/update/AppUpdateHelper.h"
@@ -164,9 +163,7 @@ bool StoreUpdateChecker::IsAvailableSystemUpdatePopup()
     constexpr int leastLevel = 21;
     if (!Profile::IsEnableCheat()) return Device::Get().facts.systemVersion >= leastLevel;
     const std::string message = state.suggestion ? state.suggestion->message.value_or("") : "";
-    const std::string number = message.substr(message.rfind(':') + 1);
-    int level = 0;
-    std::from_chars(number.data(), number.data() + number.size(), level);
+    const int level = ReadInt(message.substr(message.rfind(':') + 1)).value_or(0);
     return message.starts_with("AndroidAPILevel") && level >= leastLevel;
 }
 
