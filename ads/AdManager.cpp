@@ -200,7 +200,7 @@ void AdManager::ShowVideo(const std::string& zone, std::function<void(Video::Res
     instance->Show(*instance->video, AdType::VIDEO, zone, [onClose](AdEnd end) {
         if (onClose) onClose(ToVideoResult(end));
     });
-    instance->wasVideoShown = true;
+    instance->videoAdShown = true;
 }
 
 void AdManager::ShowInterstitial(const std::string& zone, WHEN when, std::function<void(Interstitial::Result)> onClose)
@@ -208,7 +208,7 @@ void AdManager::ShowInterstitial(const std::string& zone, WHEN when, std::functi
     if (!IsPossibleToShowInterstitial(zone, when))
         return AnswerNextFrame(onClose, Interstitial::Result::NOT_POSSIBLE_TO_SHOW);
     instance->onPrevShow.Raise(AdType::INTERSTITIAL);
-    instance->wasVideoShown = false;
+    instance->videoAdShown = false;
     instance->Show(*instance->interstitial, AdType::INTERSTITIAL, zone, [onClose](AdEnd end) {
         if (onClose) onClose(ToInterstitialResult(end));
     });
@@ -236,8 +236,11 @@ void AdManager::Show(FullScreenAd& ad, AdType type, const std::string& zone, std
             useAdsKiller = false;
             close(type == AdType::VIDEO ? AdEnd::Full : AdEnd::Early);
         });
-    ad.Show(
-        zone, [this, type] { onShown.Raise(type); }, close);
+    const auto open = [this, type] {
+        onShown.Raise(type);
+        interstitialAdShown |= type == AdType::INTERSTITIAL;
+    };
+    ad.Show(zone, open, close);
 }
 
 void AdManager::ArmChecker(const FullScreenAd& ad, AdType type, const std::string& zone) const
@@ -255,8 +258,8 @@ void AdManager::OnEnterFromApplicationPause()
     if (!ApplicationUtil::IsRuntimeGoogleStore() && !ApplicationUtil::IsRuntimeAppleStore() &&
         !ApplicationUtil::IsRuntimeAmazonStore())
         return Debugger::Verbose("Admanager.OnEnterFromApplicationPauseEvent resume interstitial not available");
-    if (instance == this && !wasVideoShown) TaskManager::DoNextFrame([] { ShowInterstitial("resume", WHEN::IN); });
-    wasVideoShown = false;
+    if (instance == this && !videoAdShown) TaskManager::DoNextFrame([] { ShowInterstitial("resume", WHEN::IN); });
+    videoAdShown = false;
 }
 
 // ---- Banner ----

@@ -62,6 +62,8 @@ public:
 
     Event<AdType> onPrevShow, onShown, onClosed;
     int ImpressionCount() const { return impressionCount; }  // Of closed shows, since the start.
+    bool videoAdShown = false;                               // Since the last return to the game.
+    bool interstitialAdShown = false;                        // Since the start.
 
     // ---- Watchdogs over an ad that does not end ----
     bool useAdsChecker = false, useAdsKiller = false;
@@ -86,7 +88,6 @@ private:
 
     bool usesBanner = false, usesInterstitial = false, usesVideo = false;
     bool isRunning = false;
-    bool wasVideoShown = false;  // Since the last return to the game.
     int impressionCount = 0;
     double lastDisplayTime = -1000, timeOfEndSkip = 0;  // Seconds of real time.
     Subscription stopping, resuming;
