@@ -108,7 +108,7 @@ Task<std::optional<ReadyResult>> BoosterRootPartsHandler::CoPlay(std::string whe
     }
     ReadyResult result = GetResult(true);
     const bool isOffered =
-        param.level->stage + 1 >= ItemStorePopup::boosterLevel && FreeBoosterPopup::IsShowTime() && !param.isNext;
+        param.level->stage + 1 >= ItemStorePopup::boosterLevel && !param.isNext && FreeBoosterPopup::IsShowTime();
     if (isOffered && (co_await PopupManager::ShowAsync("FreeBoosterPopup")).Or(false)) {
         result.boosters.free = gameRandom.Below(int(StartBoosters::ids.size()));
         FreeBoosterPopup::waitingBooster.Save(result.boosters.free);  // Until the level has begun with it.
