@@ -5,7 +5,7 @@
 #include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "foundation/Root.h"
-#include "meta/WelcomeBack.h"
+#include "meta/gifts/WelcomeBack.h"
 #include "meta/offers/PiggyBank.h"
 #include "puzzle/PuzzleCtrl.h"
 

@@ -12,7 +12,7 @@
 #include "foundation/Cheat.h"
 #include "foundation/TaskManager.h"
 #include "meta/HeartSystem.h"
-#include "meta/PostSystem.h"
+#include "meta/gifts/PostSystem.h"
 #include "meta/offers/PiggyBank.h"
 #include "platform/Profile.h"
 #include "platform/net/ServerTime.h"

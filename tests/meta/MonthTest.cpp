@@ -9,7 +9,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "foundation/Prefs.h"
-#include "meta/PostSystem.h"
+#include "meta/gifts/PostSystem.h"
 #include "meta/offers/PiggyBank.h"
 #include "meta/rewards/RewardChestPopup.h"
 #include "tests/FullDisk.h"

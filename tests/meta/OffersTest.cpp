@@ -5,7 +5,7 @@
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
 #include "meta/PlannerBuild.h"
-#include "meta/WelcomeBack.h"
+#include "meta/gifts/WelcomeBack.h"
 #include "meta/offers/BeginnersBundle.h"
 #include "meta/offers/DontGiveUp.h"
 #include "meta/offers/LuckyBundle.h"

@@ -1,4 +1,4 @@
-#include "meta/WelcomeBack.h"
+#include "meta/gifts/WelcomeBack.h"
 
 #include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"

@@ -1,4 +1,4 @@
-#include "meta/PostSystem.h"
+#include "meta/gifts/PostSystem.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
-#include "meta/PostSystem.h"
 #include "meta/Wallet.h"
+#include "meta/gifts/PostSystem.h"
 #include "ui/PopupManager.h"
 #include "ui/sound/SoundHelper.h"
 
