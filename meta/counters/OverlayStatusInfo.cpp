@@ -1,5 +1,6 @@
 #include "meta/counters/OverlayStatusInfo.h"
 
+#include "engine/data/Log.h"
 #include "engine/draw/Particles.h"
 #include "engine/motion/Path.h"
 #include "engine/motion/ValueTweens.h"
@@ -15,6 +16,7 @@ namespace {
 
 constexpr double flightSeconds = 1;
 constexpr double betweenIcons = 0.1;
+constexpr double longestFlight = 10;
 
 std::vector<OverlayStatusInfo*> statusList;  // Those that are shown.
 
@@ -126,7 +128,7 @@ void OverlayStatusInfo::GainEffect()
     gainEffect->Play();
 }
 
-Task<> OverlayStatusInfo::MoveToStatusAsync(ConfigParam gain)
+Task<> OverlayStatusInfo::MoveToStatusAsync(ConfigParam gain, std::stop_token cancel)
 {
     const std::string item = kind.storeKey;  // The counter may go meanwhile.
     const int before = Wallet::GetItemCount(item) - gain.totalAmount;
@@ -137,14 +139,24 @@ Task<> OverlayStatusInfo::MoveToStatusAsync(ConfigParam gain)
         if (!counter) return;
         gain.willChangeStatusTextWhenGain ? counter->Arrive(count) : counter->GainEffect();
     };
+    Sequence flight;
     if (gain.divideInto < 2) {
-        co_await MakeMoveOnlySeq(gain, [=] { arrive(before + gain.totalAmount); });
+        flight = MakeMoveOnlySeq(gain, [=] { arrive(before + gain.totalAmount); });
     } else {
         const int part = gain.totalAmount / gain.divideInto;
-        co_await MakeMoveMultiSeq(gain, [=](int arrived) {
+        flight = MakeMoveMultiSeq(gain, [=](int arrived) {
             if (!gain.endSoundClipName.empty()) SoundHelper::Play(gain.endSoundClipName);
             arrive(before + arrived * part);
         });
+    }
+    const double end = gameTime.Now() + longestFlight;
+    while (flight.IsPlaying()) {
+        if (cancel.stop_possible() ? cancel.stop_requested() : gameTime.Now() >= end) {
+            LogError("You has canceled overlay value animation ::" + item);
+            flight.Complete();  // Its icons go back to their pool.
+            break;
+        }
+        co_await NextFrame();
     }
     if (gain.willChangeStatusTextWhenGain) OnChangedValueWhenAnimFinished.Raise(item);
 }

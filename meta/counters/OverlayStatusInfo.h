@@ -1,4 +1,5 @@
 #pragma once
+#include <stop_token>
 #include <string>
 
 #include "engine/motion/Sequence.h"
@@ -47,8 +48,9 @@ public:
         Vector3 startPos{};  // In the world.
         Vector3 startScale{1, 1, 1};
     };
-    // Flies a gain that the wallet has already. Ends when all of it has arrived.
-    Task<> MoveToStatusAsync(ConfigParam gain);
+    // Flies a gain that the wallet has already. Ends when all of it has arrived: at once when it is cancelled, and
+    // after ten seconds where nobody can cancel it.
+    Task<> MoveToStatusAsync(ConfigParam gain, std::stop_token cancel = {});
 
     // ---- All counters that are shown ----
     static inline Event<const std::string& /*item*/> OnChangedValueWhenAnimFinished;  // They read the wallet again.

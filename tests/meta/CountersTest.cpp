@@ -8,6 +8,7 @@
 #include "meta/counters/MainSceneOverlay.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/rewards/RewardAnimPopup.h"
+#include "tests/QuietLog.h"
 #include "tests/meta/WalletFixture.h"
 #include "ui/PopupManager.h"
 #include "ui/pools/ObjectPoolManager.h"
@@ -79,6 +80,28 @@ TEST_CASE_FIXTURE(Counters, "coins count up as they arrive")
         CHECK(Watch(*coins, [&] { return flight.IsDone(); }) == seen);
         GameLoop::Steps(30);
     }
+}
+
+TEST_CASE_FIXTURE(Counters, "a flight of coins can be cancelled, and ends after ten seconds in any case")
+{
+    const HeardLog log;
+    for (const bool isCancelled : {true, false}) {
+        CAPTURE(isCancelled);
+        std::stop_source source;
+        Task<> flight = coins->MoveToStatusAsync({.totalAmount = 200, .divideInto = 150},
+                                                 isCancelled ? source.get_token() : std::stop_token());
+        flight.Start();
+        GameLoop::Steps(isCancelled ? 90 : 598);
+        CHECK_FALSE(flight.IsDone());
+        source.request_stop();
+        GameLoop::Steps(3);
+        CHECK(flight.IsDone());
+        CHECK(TextOf(*coins) == "600");
+        GameLoop::Steps(30);
+        CHECK(TextOf(*coins) == "600");
+        CHECK(Tweens::Count() == 0);
+    }
+    CHECK(std::ranges::count(log.lines, "You has canceled overlay value animation ::coin") == 2);
 }
 
 TEST_CASE_FIXTURE(Counters, "a reward flies into its counter, which never runs ahead")
