@@ -2,6 +2,7 @@
 
 #include "engine/data/AtReset.h"
 #include "engine/scene/GameLoop.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Layout.h"
 #include "foundation/Cheat.h"
 #include "foundation/Debugger.h"
@@ -48,6 +49,7 @@ void MainPage::OnDidLeave()
     wantingCoins.reset();
     tabSwiper->UnInitialize();
     OverlayManager::Close(counters);
+    Sound::ReleaseUnused();
 }
 
 void MainPage::OnEscape()

@@ -161,6 +161,14 @@ std::shared_ptr<SoundClip> Sound::GetClip(std::string_view name)
     return clips.emplace(name, bytes.empty() ? nullptr : Prepare(OpenClip(file, std::move(bytes)))).first->second;
 }
 
+void Sound::ReleaseUnused()
+{
+    std::erase_if(clips, [](const auto& entry) {
+        const auto& clip = entry.second;
+        return clip && clip->IsMusic() && clip.use_count() == 1;
+    });
+}
+
 std::shared_ptr<SoundClip> Sound::LoadFile(const std::string& path)
 {
     auto bytes = ReadWholeFile(path);

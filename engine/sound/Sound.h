@@ -20,6 +20,8 @@ public:
     static std::shared_ptr<SoundClip> GetClip(std::string_view name);     // Decodes it in the background.
     static std::shared_ptr<SoundClip> LoadFile(const std::string& path);  // OGG or WAV, from anywhere; not kept.
 
+    static void ReleaseUnused();  // Music that nobody plays. Short sounds must come at once, and stay.
+
     // The answer is a number for the functions below; 0 when there is nothing to play.
     static int Play(std::string_view name, const Playing& how = {});
     static int Play(const std::shared_ptr<SoundClip>& clip, const Playing& how = {});

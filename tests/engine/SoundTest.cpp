@@ -111,6 +111,16 @@ TEST_CASE("the steps of the game tell when a sound ends")
     CHECK(playing() == "");
 }
 
+TEST_CASE("music that nobody holds can be let go")
+{
+    const std::weak_ptr music = Sound::GetClip("bgm_main"), shortSound = Sound::GetClip("coin");
+    const auto held = Sound::GetClip("bgm_play");
+    Sound::ReleaseUnused();
+    CHECK(music.expired());
+    CHECK_FALSE(shortSound.expired());
+    CHECK(Sound::GetClip("bgm_play") == held);
+}
+
 TEST_CASE("a source falls silent with its object")
 {
     auto& source = Node::Root().AddChild("Source").Add<AudioSource>();
