@@ -123,9 +123,8 @@ void HeartSystem::Enabled()
 
 void HeartSystem::Begin()
 {
-    const PlatformContext* context = PlatformContext::Instance();
     DataRoot* data = Root::Data();
-    if (data && !isAtStake && !(context && context->isFirstRun)) ChargeForLeftLevel(*data);
+    if (data && !isAtStake && !PlatformContext::IsFirstSession()) ChargeForLeftLevel(*data);
     StopAllRoutines();
     StartRoutine(CoRefill());
 }

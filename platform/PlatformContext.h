@@ -18,6 +18,7 @@ public:
     static PlatformContext* Instance();  // None until it has started.
     static std::string AppID();          // "game" of the bundle "com.maker.game".
 
+    static bool IsFirstSession() { return Instance() && Instance()->isFirstRun; }
     bool isFirstRun = false;  // In the whole of this process, whatever is stored meanwhile.
     DateTime lastPlayed{}, installed{};
     std::string recoverPoint;  // What the game itself has opened: see Platform::SetRecoverPoint.

@@ -16,6 +16,7 @@
 #include "foundation/Define.h"
 #include "meta/ItemLog.h"
 #include "meta/Wallet.h"
+#include "platform/PlatformContext.h"
 #include "play_page/ClearInfoLogHelper.h"
 
 namespace quillow {
@@ -25,7 +26,10 @@ constexpr int firstLevels = 5;  // Their starts and ends are events of their own
 constexpr int milestones[] = {30, 50, 80, 100, 150, 250}, attributionMilestones[] = {80, 150, 250};
 
 int openLevel = 0;  // The one of which analytics was told the start, and not yet the end.
-const AtReset atReset([] { openLevel = 0; });
+const AtReset atReset([] {
+    openLevel = 0;
+    LevelLog::isSessionSync = true;
+});
 
 void SendFirstLevel(const char* pattern, int level)
 {
@@ -124,6 +128,7 @@ void TessorEvent::logEvent(const std::string& eventName, const EventParameters& 
 
 void LevelLog::StartLogging(LevelData& level, int easyStep)
 {
+    if (!isSessionSync && PlatformContext::IsFirstSession()) return;
     EndStage(true);
     openLevel = level.stage + 1;
     SendFirstLevel("game_start_{}", openLevel);

@@ -33,6 +33,7 @@ struct LevelEnd {
 // Tells analytics of each play of a level.
 class LevelLog {
 public:
+    static inline bool isSessionSync = true;  // Off: no start is told of in a player's first session.
     // A level that was left without an end, as developers can, counts as cleared.
     static void StartLogging(LevelData& level, int easyStep);
     static void EndLogging(DataRoot& data, const LevelData& level, const LevelEnd& end);

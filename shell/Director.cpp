@@ -157,8 +157,7 @@ void Director::HeartLog()
 
 bool Director::IsFirstSession()
 {
-    const PlatformContext* platform = PlatformContext::Instance();
-    return platform && platform->isFirstRun;
+    return PlatformContext::IsFirstSession();
 }
 
 static IntPref TestDataSet()

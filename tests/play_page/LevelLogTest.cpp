@@ -3,6 +3,7 @@
 #include "analytics/logs/CoinwickLogger.h"
 #include "board/Mission.h"
 #include "foundation/DataRoot.h"
+#include "platform/PlatformContext.h"
 #include "play_page/ClearInfoLogHelper.h"
 #include "play_page/LevelLog.h"
 #include "tests/analytics/AnalyticsFixture.h"
@@ -80,6 +81,18 @@ TEST_CASE_FIXTURE(LogFixture, "some levels are reported by name, and milestones 
     CHECK(Find("fb_lv80_played") == "");
     CHECK(Find("af_lv80_played") == "");
     CHECK(Find("af_lv30_played") == "-");
+}
+
+TEST_CASE_FIXTURE(LogFixture, "a first session can be kept out of the starts")
+{
+    PlatformContext platform;
+    platform.Initialize();
+    for (const bool isFirst : {true, false}) {
+        platform.isFirstRun = isFirst;
+        LevelLog::isSessionSync = false;
+        LevelLog::StartLogging(level, 0);
+        CHECK(Find("game_start_1") == (isFirst ? "-" : ""));
+    }
 }
 
 TEST_CASE_FIXTURE(LogFixture, "a stage without a number is told like a level, but never as one of the first")
