@@ -38,6 +38,7 @@ void PuzzleMission::Describe(Fields& fields)
     fields("failText", failText);
     fields("starParticle", starParticle);
     fields("currentMission", currentMission);
+    fields("THRESHOLD_SIZE", THRESHOLD_SIZE);
     fields("flights", flights);
     fields("cover", cover);
 }
@@ -148,7 +149,7 @@ Task<> PuzzleMission::CoSetMission(MissionInfo collected, IconStart start)
     Node& node = icon->GetNode();
     node.SetPosition({start.position.XY(), currentMission->GetNode().Position().z});
     const float unit = flights->World().right.x;  // The icon begins as large as the piece on the board.
-    const float scale = start.size / (Sprite::unitsPerCell * unit);
+    const float scale = start.size * THRESHOLD_SIZE / (Sprite::unitsPerCell * unit);
     node.SetLocalScale({scale, scale, 1});
     node.SetLocalRotation({});
     const auto arrive = [slot = Handle(*this), icon, flown = generation] {

@@ -59,8 +59,9 @@ private:
     Label* failText = nullptr;  // On that mark: what was left.
     Particles* starParticle = nullptr;
     MissionIconHandler* currentMission = nullptr;
-    Node* flights = nullptr;  // Holds the icons on their way, in front of the rest.
-    Node* cover = nullptr;    // Lies over the slot while it is shown: no stars fall out from under it.
+    float THRESHOLD_SIZE = 1;  // Of icons that fly, against the pieces that they were.
+    Node* flights = nullptr;   // Holds the icons on their way, in front of the rest.
+    Node* cover = nullptr;     // Lies over the slot while it is shown: no stars fall out from under it.
 };
 std::span<const ChoiceName> NamesOf(PuzzleMission::PopupType);
 
