@@ -36,6 +36,7 @@ public:
     int LastIndex() const { return lastIndex; }
     Node* TargetItem() const { return targetItem.Get(); }
     void SetTargetItem(Node* item);
+    Node* GetClosestItem() const;  // To the middle. None without items.
 
     void RefreshIndicator();  // After a change of its settings.
 
@@ -48,7 +49,6 @@ private:
     void Started() override { Refresh(); }
     void LateUpdate() override;
     void Step(int way, bool immediately);
-    Node* GetClosestItem() const;
     float SnapPointOf(const Node& item) const;  // Where the content stands when the item is in front.
     float ViewWidth() const;
     Node* Content() const;

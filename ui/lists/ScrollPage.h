@@ -40,6 +40,9 @@ public:
 
     void AddPage(Node& page);
     std::unique_ptr<Node> RemovePage(int index);
+    void ArrangePages();    // After pages changed their size. Then stands on the nearest.
+    void BuildIndicator();  // After a change of its settings.
+    std::vector<int> GetVisiblePageIndices() const;
 
     void Describe(Fields& fields) override;
     void OnBeginDrag(PointerEvent& event) override;
@@ -54,11 +57,8 @@ private:
     Task<> ContentSizeUpdate();
 
     void Adopt(Node& page);
-    void ArrangePages();  // Then stands on the nearest.
     void PlacePages();
     void InvalidatePages();
-    std::vector<int> GetVisiblePageIndices() const;
-    void BuildIndicator();
 
     ScrollView* scrollRect = nullptr;
     Node* content = nullptr;
