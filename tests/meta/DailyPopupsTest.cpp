@@ -35,6 +35,7 @@ TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
     CHECK(HeartSystem::IsInfinityHeart());
     CHECK(DailyMission::Step() == 1);
     CHECK(TextOf("Rows/1/Open/Progress/Text") == "0/10");
+    CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));  // The counter leaves with the reward.
     Do("pref DAILY_MISSION_COUNT 10\nkey back\nframes 20\npopup DailyMissionPopup\nframes 20\ntap Claim");
     Begin();  // It died while the coins were flying.
     CHECK(Wallet::GetItemCount("coin") == coins + 200);
