@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 #include <optional>
 
+#include "engine/data/HexColor.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -32,18 +33,6 @@ std::optional<size_t> FindTooDeep(std::string_view text)
         if (depth > deepest) return i;
     }
     return std::nullopt;
-}
-
-bool ReadHexColor(const std::string& text, Color& color)
-{
-    if ((text.size() != 7 && text.size() != 9) || text[0] != '#' ||
-        text.find_first_not_of("0123456789abcdefABCDEF", 1) != text.npos)
-        return false;
-    const auto part = [&](size_t at) {
-        return at < text.size() ? std::stoi(text.substr(at, 2), nullptr, 16) / 255.f : 1;
-    };
-    color = {part(1), part(3), part(5), part(7)};
-    return true;
 }
 
 }  // namespace
@@ -231,7 +220,9 @@ void JsonReader::Value(const char* name, Color& value)
     if (found == group.end() || !found->is_string()) return Numbers(name, {&value.r, &value.g, &value.b, &value.a}, 3);
     std::string text;
     Value(name, text);
-    if (!ReadHexColor(text, value)) Report(name, "is no colour: " + text);
+    const auto color = ReadHexColor(text);
+    if (!color) return Report(name, "is no colour: " + text);
+    value = *color;
 }
 
 void JsonReader::Choice(const char* name, int& value, std::span<const ChoiceName> names)

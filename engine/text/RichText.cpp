@@ -5,6 +5,7 @@
 #include <map>
 #include <utility>
 
+#include "engine/data/HexColor.h"
 #include "engine/text/Utf8.h"
 
 namespace quillow {
@@ -20,13 +21,7 @@ static std::optional<Color> ReadColor(std::string_view value)
         {"yellow", {1, 1, 0}}, {"lime", {0, 1, 0}},     {"white", {1, 1, 1}}, {"black", {0, 0, 0}},
     };
     if (const auto named = names.find(value); named != names.end()) return named->second;
-    if (!value.starts_with('#') || (value.size() != 7 && value.size() != 9)) return {};
-    uint32_t bits = 0;
-    const char* end = value.data() + value.size();
-    if (std::from_chars(value.data() + 1, end, bits, 16).ptr != end) return {};
-    if (value.size() == 7) bits = bits << 8 | 0xff;
-    const auto part = [bits](int shift) { return float(bits >> shift & 0xff) / 255; };
-    return Color{part(24), part(16), part(8), part(0)};
+    return ReadHexColor(value);
 }
 
 static std::optional<float> ReadSize(std::string_view value)
