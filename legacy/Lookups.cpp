@@ -14,11 +14,7 @@ constexpr float bannerPart = 5 / 64.0f;  // Of the view's height.
 
 void Include(Rectangle& bounds, const Node& node, Rectangle own)
 {
-    for (const Vector2 corner : {own.min, own.max, Vector2{own.min.x, own.max.y}, Vector2{own.max.x, own.min.y}}) {
-        const Vector3 at = node.ToWorld(corner);
-        bounds.min = {std::min(bounds.min.x, at.x), std::min(bounds.min.y, at.y)};
-        bounds.max = {std::max(bounds.max.x, at.x), std::max(bounds.max.y, at.y)};
-    }
+    for (const Vector2 corner : own.Corners()) bounds.Include(node.ToWorld(corner).XY());
 }
 
 }  // namespace

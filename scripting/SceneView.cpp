@@ -32,12 +32,9 @@ std::optional<Rectangle> OwnArea(const Node& node)
 
 void Join(std::optional<Rectangle>& area, const Rectangle& other)
 {
-    if (!area) {
-        area = other;
-        return;
-    }
-    area->min = {std::min(area->min.x, other.min.x), std::min(area->min.y, other.min.y)};
-    area->max = {std::max(area->max.x, other.max.x), std::max(area->max.y, other.max.y)};
+    if (!area) area = other;
+    area->Include(other.min);
+    area->Include(other.max);
 }
 
 Node* FindBelow(Node& node, std::string_view wanted)
@@ -93,7 +90,7 @@ std::optional<Rectangle> SceneView::Bounds(const Node& node)
 {
     std::optional<Rectangle> area;
     if (const auto own = OwnArea(node)) {
-        for (const Vector2 corner : {own->min, own->max, Vector2{own->min.x, own->max.y}, {own->max.x, own->min.y}}) {
+        for (const Vector2 corner : own->Corners()) {
             const Vector2 pixel = Camera::WorldToPixel(node.ToWorld(corner).XY(), Camera::Of(node));
             Join(area, {pixel, pixel});
         }

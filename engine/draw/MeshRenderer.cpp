@@ -27,10 +27,7 @@ Rectangle Mesh::Bounds() const
 {
     if (vertices.empty()) return {};
     Rectangle bounds{vertices[0], vertices[0]};
-    for (const Vector2 vertex : vertices) {
-        bounds.min = {std::min(bounds.min.x, vertex.x), std::min(bounds.min.y, vertex.y)};
-        bounds.max = {std::max(bounds.max.x, vertex.x), std::max(bounds.max.y, vertex.y)};
-    }
+    for (const Vector2 vertex : vertices) bounds.Include(vertex);
     return bounds;
 }
 

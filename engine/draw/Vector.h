@@ -1,6 +1,7 @@
 // Points, sizes, colours and placements. World and UI both have y upwards.
 #pragma once
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstdint>
 #include <numbers>
@@ -101,6 +102,12 @@ struct Rectangle {
     Vector2 min, max;
     Vector2 Size() const { return max - min; }
     Vector2 Center() const { return (min + max) * 0.5f; }
+    std::array<Vector2, 4> Corners() const { return {min, {min.x, max.y}, max, {max.x, min.y}}; }  // In order around.
+    void Include(Vector2 p)  // Grows as far as the point.
+    {
+        min = {std::min(min.x, p.x), std::min(min.y, p.y)};
+        max = {std::max(max.x, p.x), std::max(max.y, p.y)};
+    }
     bool Contains(Vector2 p) const { return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y; }
     bool operator==(const Rectangle&) const = default;
 };

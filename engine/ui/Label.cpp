@@ -148,10 +148,10 @@ void Label::DrawUnderlines(Canvas& canvas, Vector2 edge) const
 {
     for (const auto& [letter, area] : layout.links) {
         const TextStyle& style = letters.styles[letter];
-        const float top = area.min.y + style.size * underlineHeight;
-        std::array<Corner, 4> corners{
-            Corner{{area.min.x, top}, {}}, {{area.max.x, top}, {}}, {{area.max.x, area.min.y}, {}}, {area.min, {}}};
-        for (Corner& corner : corners) corner.at = GetNode().World().Point(corner.at + edge).XY();
+        const Rectangle line{area.min, {area.max.x, area.min.y + style.size * underlineHeight}};
+        std::array<Corner, 4> corners;
+        for (size_t i = 0; i < corners.size(); ++i)
+            corners[i].at = GetNode().World().Point(line.Corners()[i] + edge).XY();
         canvas.Draw(nullptr, corners, {.color = style.color.value_or(color)});
     }
 }

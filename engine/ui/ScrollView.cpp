@@ -145,15 +145,10 @@ void ScrollView::Shift(Vector2 distance)
 
 Rectangle ScrollView::BoundsOf(const Node& node) const
 {
-    const Rectangle own = node.Rect()->Rect();
-    Rectangle bounds;
-    bool isFirst = true;
-    for (const Vector2 corner : {own.min, own.max, Vector2{own.min.x, own.max.y}, Vector2{own.max.x, own.min.y}}) {
-        const Vector2 point = View().ToLocal(node.ToWorld(corner)).XY();
-        if (std::exchange(isFirst, false)) bounds = {point, point};
-        bounds.min = {std::min(bounds.min.x, point.x), std::min(bounds.min.y, point.y)};
-        bounds.max = {std::max(bounds.max.x, point.x), std::max(bounds.max.y, point.y)};
-    }
+    auto corners = node.Rect()->Rect().Corners();
+    for (Vector2& corner : corners) corner = View().ToLocal(node.ToWorld(corner)).XY();
+    Rectangle bounds{corners[0], corners[0]};
+    for (const Vector2 corner : corners) bounds.Include(corner);
     return bounds;
 }
 

@@ -47,8 +47,8 @@ static Rectangle FindDrawn(Window& window)
     for (int y = 0; y < picture->Height(); ++y)
         for (int x = 0; x < picture->Width(); ++x)
             if (picture->GetPixel(x, y).r > 0.1f) {
-                drawn.min = {std::min(drawn.min.x, float(x)), std::min(drawn.min.y, float(y))};
-                drawn.max = {std::max(drawn.max.x, x + 1.0f), std::max(drawn.max.y, y + 1.0f)};
+                drawn.Include({float(x), float(y)});
+                drawn.Include({x + 1.0f, y + 1.0f});
             }
     return drawn;
 }

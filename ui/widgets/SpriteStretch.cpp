@@ -25,11 +25,8 @@ void SpriteStretch::Fit()
     Rectangle box{middle, middle};
     for (const SpriteRenderer* picture : GetNode().FindAllInChildren<SpriteRenderer>()) {
         const Vector2 pivot = picture->GetSprite() ? picture->GetSprite()->pivot : Vector2{0.5f, 0.5f};
-        for (const Vector2 corner : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 0}, Vector2{1, 1}}) {
-            const Vector2 point = picture->GetNode().ToWorld((corner - pivot) * picture->Size()).XY();
-            box.min = {std::min(box.min.x, point.x), std::min(box.min.y, point.y)};
-            box.max = {std::max(box.max.x, point.x), std::max(box.max.y, point.y)};
-        }
+        for (const Vector2 corner : Rectangle{{0, 0}, {1, 1}}.Corners())
+            box.Include(picture->GetNode().ToWorld((corner - pivot) * picture->Size()).XY());
     }
     const Vector2 size = box.Size(), view = Camera::ViewSize();
     if (size.x <= 0 || size.y <= 0) return;
