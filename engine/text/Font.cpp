@@ -90,16 +90,6 @@ bool Font::Has(char32_t letter) const
     return hb_font_get_nominal_glyph(shaper, letter, &glyph);
 }
 
-std::u32string Font::Characters() const
-{
-    hb_set_t* all = hb_set_create();
-    hb_face_collect_unicodes(hb_font_get_face(shaper), all);
-    std::u32string letters;
-    for (hb_codepoint_t letter = HB_SET_VALUE_INVALID; hb_set_next(all, &letter);) letters += letter;
-    hb_set_destroy(all);
-    return letters;
-}
-
 std::vector<ShapedGlyph> Font::Shape(std::u32string_view text, size_t start, size_t end, bool isRightToLeft) const
 {
     static const std::unique_ptr<hb_buffer_t, void (*)(hb_buffer_t*)> reused(hb_buffer_create(), hb_buffer_destroy);

@@ -47,7 +47,6 @@ public:
 
     const std::string& Name() const { return name; }
     bool Has(char32_t letter) const;
-    std::u32string Characters() const;  // All that it has, in order.
 
     // The glyphs of the letters from `start` to `end`, from left to right. Letters around them decide how they join.
     std::vector<ShapedGlyph> Shape(std::u32string_view text, size_t start, size_t end, bool isRightToLeft) const;

@@ -24,14 +24,6 @@ TEST_CASE("Every language of the game finds its letters, in its own font first")
     }
 }
 
-TEST_CASE("A font lists its characters in order")
-{
-    const std::u32string all = FontSet::Shared().GetFont("NotoSansThai-Black")->Characters();
-    CHECK(std::is_sorted(all.begin(), all.end()));
-    CHECK(all.find(U'ก') != all.npos);
-    CHECK(all.find(U'漢') == all.npos);
-}
-
 TEST_CASE_FIXTURE(AssetFolder, "A damaged or missing font is told once and the next takes over")
 {
     Write("fonts/Damaged.ttf", "no font");
