@@ -12,7 +12,6 @@
 #include <mutex>
 
 #include "engine/data/AtReset.h"
-#include "engine/scene/Routine.h"
 
 namespace quillow {
 namespace {
@@ -98,17 +97,6 @@ void EngineLog::SetStackTraces(LogKind kind, StackTraces traces)
 void EngineLog::SetPrinting(std::optional<LogKind> least)
 {
     leastPrinted = least ? int(*least) : int(LogKind::Exception) + 1;
-}
-
-void ReportLostError(std::exception_ptr error)
-{
-    try {
-        std::rethrow_exception(error);
-    } catch (const std::exception& e) {
-        EngineLog::Write(LogKind::Exception, std::string("A routine ended with an error: ") + e.what());
-    } catch (...) {
-        EngineLog::Write(LogKind::Exception, "A routine ended with an unknown error");
-    }
 }
 
 }  // namespace quillow

@@ -18,11 +18,6 @@ std::vector<std::unique_ptr<Tracked>> graves;
 int frameCount = 0;
 float timeScale = 1;
 
-void CloseGaps(std::vector<Component*>& list)
-{
-    std::erase(list, nullptr);
-}
-
 }  // namespace
 
 void GameLoop::Step()
@@ -128,7 +123,7 @@ void GameLoop::DestroyMarked()
     for (const auto& handle : std::exchange(marked, {}))
         if (Node* node = handle.Get()) node->DestroyNow();
     while (!graves.empty()) std::exchange(graves, {}).clear();  // One may take others with it.
-    CloseGaps(running);
+    if (std::erase(running, nullptr) == 0) return;
     for (size_t i = 0; i < running.size(); ++i) running[i]->loopIndex = i;
 }
 

@@ -1,5 +1,7 @@
 #include "engine/scene/Routine.h"
 
+#include "engine/data/Log.h"
+
 namespace quillow {
 namespace {
 
@@ -25,6 +27,17 @@ Task<> Guard(Task<> work)
 }
 
 }  // namespace
+
+void ReportLostError(std::exception_ptr error)
+{
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& e) {
+        EngineLog::Write(LogKind::Exception, std::string("A routine ended with an error: ") + e.what());
+    } catch (...) {
+        EngineLog::Write(LogKind::Exception, "A routine ended with an unknown error");
+    }
+}
 
 bool Routine::IsRunning() const
 {

@@ -66,7 +66,7 @@ void FontSet::AddFont(const std::string& name)
         return;
     }
     entries.emplace_back().name = name;
-    SetLanguage(std::string(language));
+    SetLanguage(language);
 }
 
 void FontSet::RemoveFont(const std::string& name)
@@ -75,7 +75,7 @@ void FontSet::RemoveFont(const std::string& name)
     if (entry == entries.end() || --entry->owners > 0) return;
     removedFonts.push_back(entry->font);
     entries.erase(entry);
-    SetLanguage(std::string(language));
+    SetLanguage(language);
 }
 
 void FontSet::AddMaterial(FontMaterial material)

@@ -171,8 +171,7 @@ void InputField::UseClipboard(Key key)
 void InputField::OnPress(PointerEvent& event)
 {
     if (!isInteractable || !event.IsPrimary()) return;
-    const bool wasFocused = IsFocused();
-    if (!wasFocused) return Focus();
+    if (!IsFocused()) return Focus();
     anchorAt = LetterAt(event);
     MoveCaret(anchorAt);
 }
