@@ -48,7 +48,7 @@ constexpr int stepsOfLife = 1500;     // At most, before the program ends in one
 constexpr int patience = 250;         // Steps in which nothing new is seen,
 constexpr int playPatience = 2500;    // or in which no move is made.
 constexpr int rememberedSteps = 300;  // In the report of a fault.
-constexpr Vector2 screen{360, 720};
+constexpr Vector2 screens[] = {{360, 720}, {480, 640}, {360, 840}, {640, 360}};  // Windows can be drawn wide, too.
 
 // Gifts that may not come sooner again: by their place in analytics, with the days between.
 struct Gift {
@@ -227,8 +227,17 @@ private:
                 Remember("hours pass");
                 return DeviceClock::FollowGame(DeviceClock::UniversalNow() +
                                                std::chrono::hours(chance.Below(4) ? chance.Below(3) : 24));
+            case 3:
+                Remember("leaves the game for a while");
+                GameLoop::RaisePause(true);
+                DeviceClock::FollowGame(DeviceClock::UniversalNow() + std::chrono::minutes(chance.Below(90)));
+                return GameLoop::RaisePause(false);
+            case 4:
+                Remember("turns the screen");
+                screen = screens[chance.Below(int(std::size(screens)))];
+                return script.SetScreen(screen);
             default:
-                if (kind < 7) return PressBack();
+                if (kind < 9) return PressBack();
                 if (kind < 55 && TapBoard()) return;
                 TapSomething();
         }
@@ -276,6 +285,12 @@ private:
         }
         Remember("taps " + (name.size() > 70 ? name.substr(name.size() - 70) : name));
         script.Tap(place);
+        if (chance.Below(10)) return;
+        Remember("and again at once");
+        for (int i = 0; i < 2; ++i) {
+            Input::Press(place);
+            Input::Release(place);
+        }
     }
 
     // --- What is seen
@@ -312,6 +327,7 @@ private:
     Random chance;
     std::ostringstream out;
     Script script;
+    Vector2 screen = screens[0];
     std::vector<Subscription> hearing;
     bool hasChanged = false;  // Something owned, in this step.
     PuzzleCtrl::Outcome lastOutcome = PuzzleCtrl::Outcome::Playing;
