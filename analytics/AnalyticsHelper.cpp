@@ -55,7 +55,7 @@ std::string TellEach(int types, Tell tell)
     return told.empty() ? " nobody" : told;
 }
 
-std::string ToText(const EventParameters& parameters)
+std::string ParameterText(const EventParameters& parameters)
 {
     std::string text;
     const auto add = [&](const std::string& value) { text += (text.empty() ? "" : ", ") + value; };
@@ -119,7 +119,7 @@ bool AnalyticsHelper::LogEvent(const std::string& eventName, int types, EventPar
         TaskManager::ExecuteOnMainThread([=] { LogEvent(eventName, types, parameters); });
         return true;
     }
-    const std::string values = ToText(parameters);
+    const std::string values = ParameterText(parameters);
     if (!IsOkToSendLogEvent(eventName, types, parameters)) {
         onTold.Raise(fmt::format("{}({}) > held back", eventName, values));
         return false;

@@ -26,7 +26,7 @@ constexpr const char* lastPlayedKey = "lastPlayed";
 constexpr const char* installedKey = "installed";
 constexpr const char* migratedKey = "PC_DATETIME_COMPLETED_MIGRATION";
 
-PlatformContext* instance = nullptr;
+PlatformContext* context = nullptr;
 
 // Older versions stored dates as the phone's country writes them.
 void MigrateDateTime(const std::string& key)
@@ -74,12 +74,12 @@ Task<> EchoInputAsync()
 
 PlatformContext::~PlatformContext()
 {
-    if (instance == this) instance = nullptr;
+    if (context == this) context = nullptr;
 }
 
 PlatformContext* PlatformContext::Instance()
 {
-    return instance;
+    return context;
 }
 
 std::string PlatformContext::AppID()
@@ -91,7 +91,7 @@ std::string PlatformContext::AppID()
 void PlatformContext::Initialize()
 {
     Debugger::Verbose("PlatformContext.Initialize START");
-    instance = this;
+    context = this;
     isFirstRun = !Preferences::Has(lastPlayedKey);
     if (!isFirstRun && !PrefUtil::GetBool(migratedKey)) {
         MigrateDateTime(lastPlayedKey);

@@ -94,7 +94,7 @@ Task<> PuzzleCtrl::CoClearAnimRibbonAndRocket()
     if (!play.start.showsEnd) co_return;
     co_await Seconds(GetTiming().clearRibbonTextImageShowingDelay);
     co_await CoRibbon();
-    SetSkipable(CurrentLevel().stage > 0);
+    SetSkipable(isClearBlocker && CurrentLevel().stage > 0);  // Skipping it ends the level.
     co_await CoClearRocketAnimation();
 }
 

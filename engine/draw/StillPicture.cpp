@@ -11,7 +11,7 @@ namespace quillow {
 namespace {
 
 constexpr GLenum blueFirst = 0x80e1;  // BGRA, as most windows keep their pixels. Not every device has it.
-constexpr int patience = 16;          // Steps until the picture takes in what came to rest.
+constexpr int restSteps = 16;         // Steps until the picture takes in what came to rest.
 
 // Rows stand as in a window, from the top, so that both ways are plain copies.
 void CopyUpsideDown(Vector2 size)
@@ -41,7 +41,7 @@ size_t StillPicture::Show(size_t same)
 size_t StillPicture::ChooseEnd(size_t same)
 {
     steady = std::min(steady, same);
-    if (end > 0 && GameLoop::FrameCount() - choiceFrame < patience) return end;
+    if (end > 0 && GameLoop::FrameCount() - choiceFrame < restSteps) return end;
     choiceFrame = GameLoop::FrameCount();
     return std::exchange(steady, all);
 }

@@ -25,7 +25,7 @@ std::map<std::string, ComponentMaker, std::less<>>& ComponentClasses()
 
 void RegisterComponent(const char* name, const std::type_info& type, ComponentMaker maker)
 {
-    if (!ComponentClasses().emplace(name, std::move(maker)).second) {
+    if (!ComponentClasses().emplace(name, maker).second) {
         std::fprintf(stderr, "Two component classes are registered as %s\n", name);
         std::abort();  // Screens would get the one or the other, as the linker likes.
     }

@@ -63,7 +63,7 @@ private:
 };
 
 // Component classes by the name that data files use.
-using ComponentMaker = std::function<std::unique_ptr<Component>()>;
+using ComponentMaker = std::unique_ptr<Component> (*)();
 std::map<std::string, ComponentMaker, std::less<>>& ComponentClasses();
 void RegisterComponent(const char* name, const std::type_info& type, ComponentMaker maker);
 std::string_view ClassName(const Component& component);  // Empty for a class that data files don't know.
@@ -73,7 +73,7 @@ template <class T>
 struct Registered {
     explicit Registered(const char* name)
     {
-        RegisterComponent(name, typeid(T), [] { return std::make_unique<T>(); });
+        RegisterComponent(name, typeid(T), []() -> std::unique_ptr<Component> { return std::make_unique<T>(); });
     }
 };
 

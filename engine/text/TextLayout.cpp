@@ -19,7 +19,7 @@ static constexpr float underline = -0.16f, linkTop = 0.9f;
 namespace {
 
 // Neighbouring letters that are shaped together.
-struct Run {
+struct TextRun {
     size_t start, end;
     const Font* font;
     float size;
@@ -39,7 +39,7 @@ public:
     {
         FindLevels(fonts.IsReadFromRight());
         FindRuns(fonts);
-        for (Run& run : runs) Shape(run);
+        for (TextRun& run : runs) Shape(run);
     }
 
     void AddLines(TextLayout& layout) const
@@ -108,7 +108,7 @@ private:
         }
     }
 
-    void Shape(Run& run)
+    void Shape(TextRun& run)
     {
         if (run.font)
             run.glyphs = run.font->Shape(letters, run.start, run.end, run.level % 2);
@@ -187,7 +187,7 @@ private:
         float x = format.align == TextAlign::Left ? 0 : -line.width * (format.align == TextAlign::Right ? 1 : 0.5f);
         const float baseLine = -layout.size.y - line.height / 2 - largest * capitalMiddle;
         const size_t firstLink = layout.links.size();
-        for (const Run* run : RunsFromLeft(lineStart, lineEnd))
+        for (const TextRun* run : RunsFromLeft(lineStart, lineEnd))
             for (const ShapedGlyph& glyph : run->glyphs) {
                 if (glyph.letter < lineStart || glyph.letter >= lineEnd) continue;
                 const Vector2 pen = Vector2{x, baseLine} + glyph.offset * run->size;
@@ -211,17 +211,17 @@ private:
 
     // Reading order becomes order from the left: from the deepest level up, neighbours of that level or deeper turn
     // around.
-    std::vector<const Run*> RunsFromLeft(size_t lineStart, size_t lineEnd) const
+    std::vector<const TextRun*> RunsFromLeft(size_t lineStart, size_t lineEnd) const
     {
-        std::vector<const Run*> ordered;
+        std::vector<const TextRun*> ordered;
         int deepest = 0;
-        for (const Run& run : runs)
+        for (const TextRun& run : runs)
             if (run.start < lineEnd && run.end > lineStart) {
                 ordered.push_back(&run);
                 deepest = std::max<int>(deepest, run.level);
             }
         for (int level = deepest; level > 0; --level) {
-            const auto isDeep = [level](const Run* run) { return run->level >= level; };
+            const auto isDeep = [level](const TextRun* run) { return run->level >= level; };
             for (auto from = ordered.begin(); from != ordered.end();) {
                 from = std::find_if(from, ordered.end(), isDeep);
                 const auto to = std::find_if_not(from, ordered.end(), isDeep);
@@ -238,7 +238,7 @@ private:
     const TextFormat& format;
     const float lineHeight;
     std::vector<FriBidiLevel> levels;
-    std::vector<Run> runs;
+    std::vector<TextRun> runs;
     std::vector<float> advances;  // The first letter of a joined group has the width of all.
 };
 

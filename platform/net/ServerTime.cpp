@@ -20,21 +20,21 @@ constexpr double answerTimeout = 5;
 
 DateTime serverDate{};
 double receivedTime = 0;  // When `serverDate` was read, by the uptime.
-ServerTimeState state = ServerTimeState::Invalid;
+ServerTimeState clockState = ServerTimeState::Invalid;
 bool isStarted = false, hasGivenUp = false;
 int checkerKey = -1;
 Routine fetching;
 const AtReset atReset([] {
     fetching.Stop();
-    state = ServerTimeState::Invalid;
+    clockState = ServerTimeState::Invalid;
     isStarted = hasGivenUp = ServerTime::isCheater = false;
     ServerTime::jumpSec = 0;
 });
 
 void SetState(ServerTimeState newState)
 {
-    state = newState;
-    ServerTime::onServerTimeStateChanged.Raise(state);
+    clockState = newState;
+    ServerTime::onServerTimeStateChanged.Raise(clockState);
 }
 
 void SetClock(DateTime now)
@@ -122,12 +122,12 @@ DateTime ServerTime::GetServerTimeWithoutJump()
 
 bool ServerTime::IsValidServerTime()
 {
-    return state == ServerTimeState::Valid || state == ServerTimeState::Updating;
+    return clockState == ServerTimeState::Valid || clockState == ServerTimeState::Updating;
 }
 
 ServerTimeState ServerTime::State()
 {
-    return state;
+    return clockState;
 }
 
 Task<> ServerTime::WaitUntilSettled(double longest)

@@ -18,7 +18,7 @@ namespace {
 const Registered<AppsFlyerObjectScript> script("AppsFlyerObjectScript");
 const Registered<CustomAppsFlyerObjectScript> customScript("CustomAppsFlyerObjectScript");
 
-AppsFlyerManager* instance = nullptr;
+AppsFlyerManager* appsFlyer = nullptr;
 
 // On some days after the installation, at every start.
 void LogAFRetentionEvent()
@@ -37,7 +37,7 @@ void LogAFRetentionEvent()
 AppsFlyerManager::AppsFlyerManager()
     : loggingRetention(onAfterInitialize.Subscribe(LogAFRetentionEvent)),
       followingConsent(Platform::onChangeConsentAgree.Subscribe([this](Platform::CONSENT, bool isAgree) {
-          if (instance) TrackingONOFF(!isAgree);  // Else it begins with the next start of the game.
+          if (appsFlyer) TrackingONOFF(!isAgree);  // Else it begins with the next start of the game.
       })),
       passingToken(FirebaseInitializer::onTokenReceived.Subscribe(
           [](const std::string& token) { Attribution::Get().UpdateUninstallToken(token); })),
@@ -47,12 +47,12 @@ AppsFlyerManager::AppsFlyerManager()
 
 AppsFlyerManager::~AppsFlyerManager()
 {
-    if (instance == this) instance = nullptr;
+    if (appsFlyer == this) appsFlyer = nullptr;
 }
 
 AppsFlyerManager* AppsFlyerManager::Instance()
 {
-    return instance;
+    return appsFlyer;
 }
 
 void AppsFlyerManager::Initialize()
@@ -63,9 +63,9 @@ void AppsFlyerManager::Initialize()
 void AppsFlyerManager::Start()
 {
     Debugger::Verbose("duzovuzavav.appsflyer :: AppsFlyerManager Start Start");
-    if (Platform::MayCollect() && !instance) {
+    if (Platform::MayCollect() && !appsFlyer) {
         Debugger::Verbose("AppsFlyer::Initialize()");
-        instance = this;
+        appsFlyer = this;
         Debugger::Verbose("AppsFlyer::CreateAppsFlyerObject()");
         Node& object = Resources::Instantiate("AppsFlyerObject", Node::Root());
         if (auto* script = object.Find<AppsFlyerObjectScript>()) {

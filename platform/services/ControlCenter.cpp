@@ -42,7 +42,7 @@ struct Data {
     }
 };
 
-Routine fetching, showing;
+Routine downloading, showing;
 
 // The highest number and those below 0 mean without limit: only a bundle's own reward can be that.
 int Times(int count, int each)
@@ -278,17 +278,17 @@ void ControlCenter::Initialize()
 void ControlCenter::GetControlCenterInfo()
 {
     if (!Device::Get().facts.hasNetwork) return;
-    if (fetching.IsRunning()) return Debugger::Verbose("ControlCenter.GetControlCenterInfo::isDataDownLoading");
+    if (downloading.IsRunning()) return Debugger::Verbose("ControlCenter.GetControlCenterInfo::isDataDownLoading");
     if (Platform::IsNeedTargetingAdsAgree()) {
         Profile::SetUserLv(Profile::defaultUserLv);
         return LogInfo("ControlCenter.GetControlCenterInfo::set default profile for eu");
     }
-    fetching = TaskManager::StartRoutine(Fetch());
+    downloading = TaskManager::StartRoutine(Fetch());
 }
 
 bool ControlCenter::IsAsking()
 {
-    return fetching.IsRunning();
+    return downloading.IsRunning();
 }
 
 void ControlCenter::ShowAlert(const Msg& msg)

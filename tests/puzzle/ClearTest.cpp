@@ -46,7 +46,8 @@ TEST_CASE_FIXTURE(PuzzleFixture, "the show can be seen without a clear")
     Begin("RGRGR BBGRG RGRGR");
     const Routine show = puzzle->Test();
     for (int i = 0; i < 2000 && show.IsRunning(); ++i) GameLoop::Step();
-    CHECK(story.starts_with("skippable, moves 2, moves 1, moves 0"));
+    CHECK_FALSE(puzzle->IsSkipable());  // A tap would win the level.
+    CHECK(story.starts_with("moves 2, moves 1, moves 0"));
     CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Playing);
 }
 

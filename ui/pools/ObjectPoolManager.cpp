@@ -30,6 +30,9 @@ void ObjectPoolingPresets::PresetPoolTemplate::Describe(Fields& fields)
     fields("initialCount", initialCount);
 }
 
+ObjectPoolManager::ObjectPoolManager() = default;
+ObjectPoolManager::~ObjectPoolManager() = default;
+
 void ObjectPoolManager::Init()
 {
     for (const auto& preset : ObjectPoolingPresets::Instance().presets) {

@@ -29,6 +29,9 @@ struct ObjectPoolingPresets : SingletonScriptable<ObjectPoolingPresets> {
 // is busy. An object taken again is another object to old handles.
 class ObjectPoolManager : public SingletonComponent<ObjectPoolManager> {
 public:
+    ObjectPoolManager();
+    ~ObjectPoolManager() override;
+
     // Active, and with the local place that it had. Without a parent it hangs below the manager.
     // Null, with a log line, when there is no such pool.
     Node* GetObject(std::string_view poolName, Node* parent = nullptr);
