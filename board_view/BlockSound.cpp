@@ -23,8 +23,7 @@ void BlockSound::Play(LayerType layer)
 
 void BlockSound::Play(const char* clip, float volume)
 {
-    const bool waits = clip && std::ranges::count(playList, clip, [](const auto& sound) { return sound.first; });
-    if (clip && !waits) playList.emplace_back(clip, volume);
+    if (clip && std::ranges::count(playList, clip, &Sound::clip) == 0) playList.push_back({clip, volume});
 }
 
 void BlockSound::Play()

@@ -15,7 +15,11 @@ public:
     static void Play();                                    // What waits.
 
 private:
-    static inline std::vector<std::pair<std::string_view, float>> playList;  // Clips and how loud they are.
+    struct Sound {
+        std::string_view clip;
+        float volume;
+    };
+    static inline std::vector<Sound> playList;
 };
 
 }  // namespace quillow
