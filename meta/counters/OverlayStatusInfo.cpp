@@ -150,13 +150,11 @@ Task<> OverlayStatusInfo::MoveToStatusAsync(ConfigParam gain, std::stop_token ca
         });
     }
     const double end = gameTime.Now() + longestFlight;
-    while (flight.IsPlaying()) {
-        if (cancel.stop_possible() ? cancel.stop_requested() : gameTime.Now() >= end) {
-            LogError("You has canceled overlay value animation ::" + item);
-            flight.Complete();  // Its icons go back to their pool.
-            break;
-        }
-        co_await NextFrame();
+    const auto isCancelled = [&] { return cancel.stop_possible() ? cancel.stop_requested() : gameTime.Now() >= end; };
+    while (flight.IsPlaying() && !isCancelled()) co_await NextFrame();
+    if (flight.IsPlaying()) {
+        LogError("You has canceled overlay value animation ::" + item);
+        flight.Complete();  // Its icons go back to their pool.
     }
     if (gain.willChangeStatusTextWhenGain) OnChangedValueWhenAnimFinished.Raise(item);
 }
