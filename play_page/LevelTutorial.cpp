@@ -17,7 +17,7 @@ const Registered<LevelTutorial> registered("LevelTutorial");
 const AtReset atReset([] { LevelTutorial::isOn = true; });
 
 using Touch = TutorialModel::TutorialTouchType;
-using Kind = TutorialModel::TutorialDetailType;
+using Shown = TutorialModel::TutorialDetailType;
 
 }  // namespace
 
@@ -44,7 +44,7 @@ void LevelTutorial::Init(LevelData& level)
     TutorialInfo::TutorialInit(level);
     const auto first = TutorialInfo::GetTutorials(level, 0);
     TutorialInfo::TutorialInit(level);
-    const bool isOnlyOnce = !first.empty() && first.front()->tutorialType == Kind::ITEM;
+    const bool isOnlyOnce = !first.empty() && first.front()->tutorialType == Shown::ITEM;
     isShowTutorial = !record.isClear && (record.isShowTutorial || !isOnlyOnce);
     if (!record.isShowTutorial) return;
     record.isShowTutorial = false;
@@ -90,26 +90,26 @@ TutorialParam LevelTutorial::ParamOf(const TutorialModel& step) const
     TutorialParam param{.step = step, .board = grid};
     const auto add = [&](const Points& cells) { param.cells.insert(param.cells.end(), cells.begin(), cells.end()); };
     switch (step.tutorialType) {
-        case Kind::POINT:
+        case Shown::POINT:
             for (const auto& cell : step.pointArray) param.cells.push_back({cell.x, cell.y});
             break;
-        case Kind::BLOCKTYPE:
+        case Shown::BLOCKTYPE:
             for (const BlockInfo& block : step.blockInfoArray) add(grid.GetBlockTypePoints(block));
             // The hand points at the first; in that step of level 4 it is the second.
             if (currentLevel->stage == 3 && step.turn == 1 && param.cells.size() > 1)
                 std::swap(param.cells[0], param.cells[1]);
             break;
-        case Kind::LAYERTYPE:
-        case Kind::LAYERTYPE2:
+        case Shown::LAYERTYPE:
+        case Shown::LAYERTYPE2:
             for (const LayerInfo& layer : step.layerInfoArray) add(grid.GetLayerTypePoints(layer.layerType));
             break;
-        case Kind::ITEM: {
+        case Shown::ITEM: {
             const auto buttons = BottomUIHandler::ItemsRectTr();
             const size_t slot = step.itemIndexArray.empty() ? buttons.size() : size_t(step.itemIndexArray.front());
             if (slot < buttons.size()) param.element = *buttons[slot];
             break;
         }
-        case Kind::MISSION:
+        case Shown::MISSION:
             if (!puzzleCtrl->Missions().empty()) param.element = *topUI->missionRoot->Parent();
             break;
     }
@@ -118,9 +118,9 @@ TutorialParam LevelTutorial::ParamOf(const TutorialModel& step) const
 
 void LevelTutorial::Play(const TutorialModel& step, Point cell)
 {
-    if (step.tutorialType == Kind::ITEM)
+    if (step.tutorialType == Shown::ITEM)
         itemBar->OnClickItem(size_t(step.itemIndexArray.front()));
-    else if (step.tutorialType != Kind::MISSION)
+    else if (step.tutorialType != Shown::MISSION)
         puzzleCtrl->MLTouch(cell);
 }
 
