@@ -41,7 +41,7 @@ public:
     static int TotalLevelCount();    // In the list.
     static int CurrentPlayCount();   // Plays of this level before. 0 while the solver rests.
     static void OnLevelFinished(bool isCleared, const IBaseSheetData& result);
-    static void GoNextLevel();  // With the next play, whatever is still to be played of this one.
+    static void GoNextLevel();  // Between two plays: what is still to be played of this one is left out.
 
     static void SetSolverHandler(std::unique_ptr<ISolverHandler> handler);
     static inline int sendLogLevelCount = 1;  // The rows of so many levels are written to the sheet together.

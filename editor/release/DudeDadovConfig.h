@@ -3,7 +3,7 @@
 
 namespace quillow {
 
-// Switches for whoever looks for a fault. Their file keeps them, but no build turns them on yet.
+// Switches for whoever looks for a fault. Their file keeps them, but all builds leave them off.
 struct DudeDadovConfig : SingletonScriptable<DudeDadovConfig> {
     static constexpr auto path = "Serialization/DudeDadovConfig";
     void Describe(Fields& fields)
