@@ -104,13 +104,13 @@ def speech_bubble():
 
 
 def speech_tail():
-    """Hangs over the lower edge of the bubble and hides its rim."""
-    tail = "M8 0H64L36 36Z"
+    """Begins inside the bubble's rim. Templates turn it to point left: its lip lies below then."""
+    tail = "M8 0H56L32 34Z"
     return "".join(
         [
-            path(tail, fill="#c93a6e", stroke="#c93a6e", stroke_width=12, stroke_linejoin="round", transform="translate(0 8)"),
+            path(tail, fill="#c93a6e", stroke="#c93a6e", stroke_width=12, stroke_linejoin="round", transform="translate(8 0)"),
             path(tail, fill="#ff7fa6", stroke="#ff7fa6", stroke_width=12, stroke_linejoin="round"),
-            path("M6 -10H66L36 29Z", fill="#fffaf0"),
+            path("M6 -10H58L32 27Z", fill="#fffaf0"),
         ]
     )
 
