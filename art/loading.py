@@ -38,10 +38,11 @@ def logo(x, y, size=236):
     sweet = lambda c: f'fill="{linear((0.2, mix(c[0], "#ffffff", 0.55)), (0.48, c[0]), (0.56, c[1]), (0.95, c[2]))}"'
     return "".join(
         [
-            group(layer(rim(NIGHT, 70), 34), opacity=0.3, filter=blur(12)),
-            layer(rim("#3d1560", 74), 20),
-            layer(rim("#6d2a9a", 74)),
-            layer(rim("#ffffff", 42)),
+            group(layer(rim(NIGHT, 76), 28), opacity=0.3, filter=blur(8)),
+            layer(rim("#3d1560", 80), 20),
+            layer(rim("#6d2a9a", 80)),
+            layer(rim("#ffffff", 54)),
+            ellipse(*letters[0][1:3], 24, 36, fill="#ffffff"),  # The rim leaves a hole in the widest letter.
             layer(lambda c: f'fill="{c[3]}" stroke="{c[3]}" stroke-width="8"', 5),
             layer(sweet),
         ]
@@ -96,7 +97,7 @@ def hills():
 register("sky_loading", half(street.sky("#ffb3d9") + beams(540, 1050, 1250)), WIDTH / 2, HEIGHT / 2, file="own")
 register("hills_loading", group(hills(), transform="translate(0 -1360)"), WIDTH, HEIGHT - 1360, file="own")
 register("baker_loading", group(sweets(), baker(), transform="translate(0 -690)"), WIDTH, 870, file="own")
-register("logo", logo(540, 200), WIDTH, 400, file="own")
+register("logo", logo(540, 172), WIDTH, 400, file="own")
 
 # Of a bar 66 high; the lit one lies in the dark one.
 TRACK = "".join(
