@@ -352,6 +352,6 @@ def half(art):
 TOP = 360  # Above it the street has nothing but sky.
 register("sky_home", half(sky()), WIDTH / 2, HEIGHT / 2, file="own")
 register("street", group(backdrop(), transform=f"translate(0 {-TOP})"), WIDTH, HEIGHT - TOP, file="own")
-register("cloud", cloud(4, 4, 1, 1), 260, 116)
+register("cloud", cloud(4, 28, 1, 1), 260, 140)
 register("baker_standing", bear(140, 335, 250), 280, 352)
 register("baker_standing_blink", bear(140, 335, 250, "blink"), 280, 352)
