@@ -49,6 +49,16 @@ TEST_CASE_FIXTURE(MainPageFixture, "tabs open by their buttons and by the coins'
     CHECK(isShown("Shop/Text"));
 }
 
+TEST_CASE_FIXTURE(MainPageFixture, "tabs and their buttons fill a screen that turns")
+{
+    for (const char* size : {"1920 1080", "1080 1920"}) {
+        Do("size " + std::string(size) + "\nframes 2");
+        const float width = SceneView::Find("MainPage/Canvas")->Rect()->Size().x;
+        CHECK(SceneView::Find("Strip/Home")->Rect()->Size().x == doctest::Approx(width));
+        CHECK(SceneView::Find("Buttons/Home")->Rect()->Size().x == doctest::Approx(width / 3));
+    }
+}
+
 TEST_CASE_FIXTURE(MainPageFixture, "the main page sets back the game's speed, unless the solver has set it")
 {
     for (const bool isSolving : {false, true}) {

@@ -172,7 +172,9 @@ void TabSwiper::UpdateTabSwiperSize()
         rect.SetSizeDelta(tabSize);
         rect.SetAnchoredPosition(info->position);
     }
-    if (currentTabInfo) tabParent->Rect()->SetAnchoredPosition(currentTabInfo->position * -1);
+    if (!currentTabInfo) return;
+    swipe.Kill();  // It leads to the old place.
+    tabParent->Rect()->SetAnchoredPosition(currentTabInfo->position * -1);
 }
 
 void TabSwiper::UnInitialize()
