@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "engine/scene/Resources.h"
 #include "foundation/Define.h"
 #include "foundation/Root.h"
 #include "foundation/UserBucket.h"
@@ -46,7 +47,8 @@ void LoadingInitializer::SetABTest()
         postfix.Save(setNames[UserBucket::GetUniqueIndex(int(std::size(setNames)))]);
         drawnCount.Save(abTestCount);
     }
-    Root::SetPostfix(postfix.Get());
+    const std::string drawn = postfix.Get();  // It may have shipped with an older version only.
+    Root::SetPostfix(Resources::Has(Root::FileName(drawn)) ? drawn : DataSetLoader::MASTER_NAME);
 }
 
 void LoadingInitializer::ChangeDataSet()

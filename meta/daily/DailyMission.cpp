@@ -70,7 +70,7 @@ const Kind& KindOf(int step)
 
 bool HasMission()
 {
-    return step.Get(0) < DailyMission::MaxStep && AreLevelsCleared(DailyMission::OpenLevel);
+    return DailyMission::Step() < DailyMission::MaxStep && AreLevelsCleared(DailyMission::OpenLevel);
 }
 
 void StartMission(int newStep)
@@ -114,7 +114,7 @@ bool IsCounting()
 void OnMade(const MadeItem& made)
 {
     if (!IsCounting()) return;
-    const Kind& kind = KindOf(step.Get(0));
+    const Kind& kind = KindOf(DailyMission::Step());
     if (std::ranges::find(kind.items, made.item) == kind.items.end()) return;
     ++count;
     DailyMissionObject::Show(made.block, "icon_" + kind.mission.GetIconSpriteName() + "_play_dm", made.isDelayed);
@@ -124,7 +124,7 @@ void OnMade(const MadeItem& made)
 void OnClear(const LevelClear& clear)
 {
     if (isUnlock.Get(0) && IsCounting()) {
-        const Kind& kind = KindOf(step.Get(0));
+        const Kind& kind = KindOf(DailyMission::Step());
         const bool hasMoves = kind.mission.movesLeft > 0 && clear.score.remainCount >= kind.mission.movesLeft;
         const bool hasStars = kind.mission.type == Type::GetStar3 && clear.score.star - clear.before.starCount == 3;
         if (hasMoves || hasStars) count = 1;
@@ -136,10 +136,10 @@ void SendCustomLog()
 {
     const DataRoot* data = Root::Data();
     if (!DailyMission::IsDailyMission() || !data || !data->currentLevel) return;
-    const Kind& kind = KindOf(step.Get(0));
-    AnalyticsHelper::LogEvent("Dailymission",
-                              {kind.logWord, count, fmt::format("{}_{}", storedCount.Get(0), kind.mission.value),
-                               data->currentLevel->StageText(), step.Get(0) + 1, int(DailyMission::IsClear())});
+    const Kind& kind = KindOf(DailyMission::Step());
+    AnalyticsHelper::LogEvent(
+        "Dailymission", {kind.logWord, count, fmt::format("{}_{}", storedCount.Get(0), kind.mission.value),
+                         data->currentLevel->StageText(), DailyMission::Step() + 1, int(DailyMission::IsClear())});
 }
 
 }  // namespace
@@ -200,7 +200,7 @@ bool DailyMission::IsClear()
 
 int DailyMission::Step()
 {
-    return step.Get(0);
+    return std::clamp(step.Get(0), 0, MaxStep);
 }
 
 const DailyMission::Mission* DailyMission::CurrMission()

@@ -138,6 +138,15 @@ TEST_CASE_FIXTURE(Days, "each day draws one mission of each group, in any order"
     CHECK(orders.size() == 6);
 }
 
+TEST_CASE_FIXTURE(Days, "a saved step that no day has is taken for the nearest")
+{
+    for (const auto& [saved, step] : {std::pair(-7, 0), {1, 1}, {99, DailyMission::MaxStep}}) {
+        Preferences::SetInt("DAILY_MISSION_Step", saved);
+        CHECK(DailyMission::Step() == step);
+        CHECK(DailyMission::IsDailyMission() == (step < DailyMission::MaxStep));
+    }
+}
+
 TEST_CASE_FIXTURE(Days, "missions end with the player's own day")
 {
     SetClock("01/31/2026 14:59:00");

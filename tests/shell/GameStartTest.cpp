@@ -115,6 +115,9 @@ TEST_CASE_FIXTURE(SessionFixture, "the chosen set of levels stays, unless it no 
     CHECK(stored() == "MASTER");
     CHECK(Root::GetPostfix() == "MASTER");
     CHECK(Preferences::GetInt("AB_TEST_COUNT") == 9);
+    Preferences::SetText("AB_TEST_DATA_SET", "GONE");
+    Start();
+    CHECK(Root::GetPostfix() == "MASTER");
 }
 
 TEST_CASE_FIXTURE(SessionFixture, "the log of a player's game tells only what went wrong")
