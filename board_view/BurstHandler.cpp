@@ -30,7 +30,7 @@ private:
     void Begin(const EffectStep& step);
 
     Particles* particles = nullptr;
-    Animator* animator = nullptr;  // Of those that move parts.
+    Animator* animator = nullptr;  // Of those that move parts. The common burst stands in for what has no pool.
     Handle<const BlockHandler> followed;
 };
 
@@ -95,7 +95,7 @@ Task<> BurstHandler::CoPlay(const EffectRow& row, const AnimatedBlock* view)
 
 void BurstHandler::Begin(const EffectStep& step)
 {
-    if (step.state) animator->Play(step.state);
+    if (step.state && animator) animator->Play(step.state);
     if (step.particles.effect) {
         particles->SetEffect(step.particles.effect);
         particles->Play();

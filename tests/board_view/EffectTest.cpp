@@ -54,6 +54,15 @@ TEST_CASE_FIXTURE(Board, "every effect finds its states, sounds and particles, a
     for (const std::string& problem : log) FAIL_CHECK(problem);
 }
 
+TEST_CASE("without pools of their own, effects still show their particles")
+{
+    ObjectPoolingPresets::Instance().presets.clear();
+    Board board;
+    for (const EffectRow& row : EffectKinds::All()) board.player->Play({.name = row.name});
+    GameLoop::Steps(300);
+    CHECK(board.Shown() == 0);
+}
+
 TEST_CASE_FIXTURE(Board, "all that flies arrives in its time")
 {
     for (const char* name : {"MoveBubble", "MoveChocoball", "BonusTrail"}) {
