@@ -26,8 +26,8 @@ struct Tool {
     UseItem item;
     const char *id, *name;  // In the wallet, and in the tables of texts.
     int price;              // Of three.
-    bool TutorialRecord::* isUnlocked;
-    int ItemUnlockLevel::* level = nullptr;  // From which it is. None: a booster.
+    bool TutorialRecord::*isUnlocked;
+    int ItemUnlockLevel::*level = nullptr;  // From which it is. None: a booster.
 };
 constexpr Tool tools[] = {
     {UseItem::DRILL, "item_drill", "Drill", 1200, &TutorialRecord::isUnlockHammer, &ItemUnlockLevel::drill},

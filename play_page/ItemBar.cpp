@@ -25,8 +25,8 @@ struct Slot {
     UseItem item;
     bool (PuzzleCtrl::*choose)();
     const char* id;  // In the wallet.
-    bool TutorialRecord::* isUnlocked;
-    int ItemUnlockLevel::* unlockLevel;  // Counted from 1.
+    bool TutorialRecord::*isUnlocked;
+    int ItemUnlockLevel::*unlockLevel;  // Counted from 1.
     const char *icon, *name, *description;
 };
 constexpr Slot slots[] = {

@@ -280,10 +280,18 @@ TEST_CASE_FIXTURE(SmallWindow, "what changes is seen, however long the picture s
         const char* lowestRows;
     } cases[] = {
         {"none", [] {}, "RB..RR../GB..RR.."},
-        {"the highest moves", [&] { masked.SetLocalPosition({1, -7, -1}); }, "RG..RR../GB..RR.."},
+        {"the highest moves",
+         [&] {
+             masked.SetLocalPosition({1, -7, -1});
+         },
+         "RG..RR../GB..RR.."},
         {"pixels of a picture", [&] { picture->texture->Fill(blue); }, "RG..BB../GB..BB.."},
         {"the lowest goes", [&] { ground.SetActive(false); }, "R...BB../.B..BB.."},
-        {"the shape of the mask", [&] { shape.SetLocalPosition({1, 0}); }, "....BB../.BB.BB.."},
+        {"the shape of the mask",
+         [&] {
+             shape.SetLocalPosition({1, 0});
+         },
+         "....BB../.BB.BB.."},
     };
     for (const auto& [change, make, lowestRows] : cases) {
         CAPTURE(change);
