@@ -33,7 +33,7 @@ Task<> LoadAdditiveScene(std::string name, float minTranstionSec)
             part = std::min(loadingTime / minTranstionSec, part);
             state.loadingProgress = std::clamp(part / loadedPart, 0.0f, 1.0f);
         }
-        if (loading.IsReady() && part >= loadedPart - float(timeTolerance)) break;
+        if (part >= loadedPart - float(timeTolerance)) break;
         co_await NextFrame();
     }
     if (state.currentScene) {

@@ -65,7 +65,7 @@ Task<> LoadingHandler::CoMoveProgress()
         co_await NextFrame();
         scene.Step();
         timer += GameLoop::DeltaTime();
-        const float target = scene.IsReady() ? 1 : 0.5f + scene.Progress() * 0.5f;
+        const float target = 0.5f + scene.Progress() * 0.5f;
         value = std::min(1.0f, std::lerp(value, target, std::min(timer * approachPerSecond, 1.0f)));
         SetProgress(value);
     }

@@ -11,7 +11,6 @@ namespace quillow {
 namespace {
 
 constexpr float progressPerSecond = 0.5f;
-constexpr float mostUntilReady = 0.9f;  // Of the bar.
 
 Handle<Node> activeScene;
 
@@ -50,8 +49,7 @@ Task<> EngineSceneManager::Change(std::string sceneName, IChangeScene* changeSce
         co_await NextFrame();
         loading.Step();
         timer += GameLoop::DeltaTime();
-        const float progress = loading.IsReady() ? 1 : std::min(loading.Progress(), mostUntilReady);
-        displayed = progress * std::min(timer * progressPerSecond, 1.0f);
+        displayed = loading.Progress() * std::min(timer * progressPerSecond, 1.0f);
         changeScene->OnChangeSceneUpdate(displayed);
     }
     co_await NextFrame();

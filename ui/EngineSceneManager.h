@@ -23,8 +23,8 @@ public:
     explicit SceneLoading(const std::string& sceneName);
 
     void Step();
-    float Progress() const { return float(next) / float(pieces.size()); }
-    bool IsReady() const { return next == pieces.size() && arePicturesReady; }
+    // 1 only when all is ready: the pictures count as one more piece.
+    float Progress() const { return float(next + arePicturesReady) / float(pieces.size() + 1); }
 
 private:
     std::vector<std::string> pieces;  // Templates.
