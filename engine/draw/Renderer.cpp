@@ -40,7 +40,6 @@ public:
     {
         if (!node.IsActive()) return;
         if (const Camera* own = Camera::OwnOf(node)) {
-            if (!own->IsRunning()) return;
             around.camera = own;
             around.mask = MaskStack::none;  // Those around it stand in another view.
         }
@@ -50,7 +49,10 @@ public:
             const bool isCanvas = dynamic_cast<const UiCanvas*>(component.get());
             if (isCanvas && !component->IsEnabled()) return;
             if (!component->IsRunning()) continue;
-            if (isCanvas) around.order.isUi = true, around.camera = nullptr;
+            if (isCanvas) {
+                around.order.isUi = true;
+                around.camera = nullptr;
+            }
             if (const auto* group = dynamic_cast<const CanvasGroup*>(component.get())) around.alpha *= group->alpha;
             if (const auto* found = dynamic_cast<const Mask*>(component.get())) mask = found;
         }
@@ -67,6 +69,7 @@ public:
 private:
     void Add(Drawable& drawable, const Surroundings& around)
     {
+        if (around.camera && !around.camera->IsRunning()) return;
         const bool isMasked = around.mask != MaskStack::none;
         if (drawable.maskUse == MaskUse::Shape) {
             if (isMasked) masks.AddShape(around.mask, drawable);

@@ -134,8 +134,12 @@ TEST_CASE_FIXTURE(SmallWindow, "what has a camera of its own is seen and touched
     CHECK(Draw() == "......../......../..RR..../..RR..../......../GGG...../GGG...../GGG.....");
     CHECK(TouchArea::FindNode({3, 3}) == &far);
     CHECK_FALSE(TouchArea::FindNode({7, 3}));
+    Node& canvas = far.AddChild("Canvas");
+    canvas.Add<UiCanvas>().referenceSize = {8, 8};
+    canvas.Find<UiCanvas>()->Fit();
+    AddImage(canvas, {{7, 0}, {8, 1}}, blue);  // Canvases stay with the main camera.
     camera.SetEnabled(false);
-    CHECK(Draw() == "......../......../......../......../......../GGG...../GGG...../GGG.....");
+    CHECK(Draw() == "......../......../......../......../......../GGG...../GGG...../GGG....B");
     CHECK_FALSE(TouchArea::FindNode({3, 3}));
     CHECK(Camera::ViewSize() == Vector2{8, 8});
 }
