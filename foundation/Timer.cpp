@@ -15,7 +15,7 @@ namespace {
 constexpr std::string_view storedForm = "yyyy/MM/dd HH:mm:ss";
 
 std::map<std::string, std::shared_ptr<Timer>> cachedTimers;  // Those set since the start.
-const AtReset reset([] { cachedTimers.clear(); });
+const AtReset atReset([] { cachedTimers.clear(); });
 
 std::string TwoDigits(int64_t number)
 {

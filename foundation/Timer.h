@@ -19,7 +19,8 @@ struct Timer {
 
 class TimerManager {
 public:
-    static void SetTimer(const std::string& key, DateTime destTime);       // Who holds the timer sees it, too.
+    // Once it was set in this run, all share one timer: who got it then sees each change.
+    static void SetTimer(const std::string& key, DateTime destTime);
     static std::shared_ptr<const Timer> GetTimer(const std::string& key);  // Null when it was never set.
 };
 

@@ -210,8 +210,8 @@ void PopupStack::Remove(PopupItem& item)
         item.popup->ResetSortingOrder();
         item.popup->Hide();
     }
-    const bool isOwn = item.instance == Instance::Destroy && memoryPolicy && memoryPolicy->DestroyPopup(item.name);
-    if (isOwn) popups.erase(item.name);
+    const bool isGone = item.instance == Instance::Destroy && memoryPolicy && memoryPolicy->DestroyPopup(item.name);
+    if (isGone) popups.erase(item.name);
 }
 
 Task<> PopupStack::CoCloseAll(ScreenValue answer, Instance instance)

@@ -1,8 +1,8 @@
 // Pictures, looks of letters, fonts and whole controls whose names are only known while the game runs. What there is
 // none of gives null and a log line, where the engine's own look-ups give something to stand in.
 //
-// The game's own are always there. A language or a module can bring more, in a file that ends with the type's name:
-// "Localization/Korean.SpriteCacheScriptable.json" is read with the language's texts.
+// The game's own are always there. A language or a module can bring more of all but the controls, in a file that ends
+// with the type's name: "Localization/Korean.SpriteCacheScriptable.json" is read with the language's texts.
 #pragma once
 #include <algorithm>
 #include <functional>
