@@ -39,7 +39,7 @@ void PrepareSpotlight()
 
 void UseCustomSpot()
 {
-    const bool isThere = Resources::Has(std::string("templates/") + customSpot + ".json");
+    const bool isThere = Resources::HasTemplate(customSpot);
     Debugger::Assert(isThere, std::string("Not Find Resource \"") + customSpot + "\"");
     if (!isThere || spot->name == customSpot) return;
     spot->DestroyNow();

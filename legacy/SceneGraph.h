@@ -42,7 +42,7 @@ T* CreateWidget(Node& parent)
     name.erase(0, name.rfind(':') + 1);
     static const std::string ending = "Handler";
     for (size_t at; (at = name.find(ending)) != std::string::npos;) name.erase(at, ending.size());
-    if (Resources::Has("templates/widgets/" + name + ".json"))
+    if (Resources::HasTemplate("widgets/" + name))
         return Resources::Instantiate("widgets/" + name, parent).template Find<T>();
     LogError("No " + name + " among the widgets");
     return nullptr;

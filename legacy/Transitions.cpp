@@ -71,8 +71,7 @@ void Scene::ChangeEngineScene(const std::string& engineSceneName, const std::str
                               const std::string& loadingScene)
 {
     for (const std::string& name : {engineSceneName, loadingScene})
-        if (name != pass && !Resources::Has("templates/" + name + ".json"))
-            return LogError("nextScene IsValid false: " + name);
+        if (name != pass && !Resources::HasTemplate(name)) return LogError("nextScene IsValid false: " + name);
     ReportAndForgetPopups();
     TaskManager::StartRoutine(ChangeEngineSceneRoutine(engineSceneName, sceneName, param, loadingScene));
 }

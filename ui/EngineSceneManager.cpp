@@ -39,8 +39,7 @@ Node& EngineSceneManager::Open(const std::string& sceneName)
 
 Task<> EngineSceneManager::Change(std::string sceneName, IChangeScene* changeScene)
 {
-    if (!Resources::Has("templates/" + sceneName + ".json"))
-        co_return LogError("There is no scene of that name: " + sceneName);
+    if (!Resources::HasTemplate(sceneName)) co_return LogError("There is no scene of that name: " + sceneName);
     const Handle<Node> oldScene = activeScene;
     const std::string oldName = oldScene ? oldScene->name : "";
     LogInfo("CurrentScene: " + oldName);

@@ -105,7 +105,7 @@ const Template* GUIStyleCacheHelper::Get(const std::string& name)
 {
     const auto brought = broughtStyles.find(name);
     const std::string& style = brought == broughtStyles.end() ? name : brought->second;
-    if (Resources::Has("templates/" + style + ".json")) return &Resources::GetTemplate(style);
+    if (Resources::HasTemplate(style)) return &Resources::GetTemplate(style);
     LogError("<color=red>CANNOT FIND GUISTYLE: " + name + "</color>");
     return nullptr;
 }

@@ -33,6 +33,11 @@ fs::path PathOf(std::string_view name)
     return leadsOut ? fs::path() : Folder() / path;
 }
 
+std::string TemplateFile(std::string_view name)
+{
+    return "templates/" + std::string(name) + ".json";
+}
+
 void Log(const Problems& problems)
 {
     for (const std::string& problem : problems) LogError(problem);
@@ -75,6 +80,11 @@ bool Resources::LoadFields(std::string_view name, const std::function<void(Field
     return problems.empty();
 }
 
+bool Resources::HasTemplate(std::string_view name)
+{
+    return Has(TemplateFile(name));
+}
+
 const Template& Resources::GetTemplate(std::string_view name)
 {
     static const Template none(*std::make_unique<Node>());
@@ -85,7 +95,7 @@ const Template& Resources::GetTemplate(std::string_view name)
         return none;
     }
     const auto place = templates.emplace(name, nullptr).first;
-    const std::string file = "templates/" + place->first + ".json";
+    const std::string file = TemplateFile(name);
     Problems problems;
     ScreenParameters parameters;
     std::unique_ptr<Node> model = Has(file) ? ReadScreen(Read(file), file, problems, &parameters)

@@ -28,6 +28,7 @@ public:
     }
 
     // "ClearPopup" is the file "templates/ClearPopup.json": see ScreenFile.h. It is read once.
+    static bool HasTemplate(std::string_view name);
     static const Template& GetTemplate(std::string_view name);
     static Node& Instantiate(std::string_view templateName, Node& parent);
 

@@ -21,7 +21,7 @@ TEST_CASE("the settings of the game are free of faults")
     EngineLog::SetHook(nullptr);
     for (const auto& preset : ObjectPoolingPresets::Instance().presets) {
         const std::string& name = preset.templateName.empty() ? preset.name : preset.templateName;
-        if (!Resources::Has("templates/" + name + ".json")) problems.push_back("A pool without a template: " + name);
+        if (!Resources::HasTemplate(name)) problems.push_back("A pool without a template: " + name);
     }
     for (const std::string& problem : problems) FAIL_CHECK(problem);
 }

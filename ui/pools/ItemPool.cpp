@@ -133,7 +133,7 @@ ItemPool::PoolInfo* ItemPool::GetPool(const std::string& itemName)
 
 ItemPool::PoolInfo* ItemPool::AddPool(const std::string& templateName)
 {
-    const bool isLocated = Resources::Has("templates/" + templateName + ".json");
+    const bool isLocated = Resources::HasTemplate(templateName);
     Debugger::Assert(isLocated, templateName + " is not located");
     if (!isLocated) return nullptr;
     const Template& model = Resources::GetTemplate(templateName);

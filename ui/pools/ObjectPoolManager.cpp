@@ -46,7 +46,7 @@ ObjectPoolManager::Pool* ObjectPoolManager::Find(std::string_view poolName)
 {
     const auto found = pools.find(poolName);
     if (found != pools.end()) return &found->second;
-    if (Resources::Has("templates/" + std::string(poolName) + ".json")) {
+    if (Resources::HasTemplate(poolName)) {
         AddPool(std::string(poolName), Resources::GetTemplate(poolName), 0);
         return &pools.find(poolName)->second;
     }
