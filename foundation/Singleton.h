@@ -32,7 +32,8 @@ T& OnlyOne()
     return *only.Get();
 }
 
-// A component that a scene brings along. The first one stays; a second one removes itself.
+// A component that a scene brings along. The first one stays, with its object, when that scene goes; a second one
+// removes itself.
 template <class T>
 class SingletonComponent : public Component {
 public:
@@ -52,6 +53,7 @@ public:
 
 protected:
     virtual void Init() {}
+    virtual void LeaveScene() { GetNode().SetParent(Node::Root(), Keep::WorldPlace); }
 
     void Created() override
     {
@@ -60,6 +62,7 @@ protected:
             return GetNode().Remove(*this);
         }
         instance = static_cast<T*>(this);
+        LeaveScene();
         Init();
     }
     void OnQuit() override { instance = nullptr; }
@@ -84,6 +87,7 @@ public:
 
 protected:
     virtual Task<> DoExecute() { co_return; }
+    void LeaveScene() override {}  // It goes with its scene.
     void OnQuit() override { Dispose(); }
 
 private:

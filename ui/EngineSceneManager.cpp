@@ -52,10 +52,10 @@ Task<> EngineSceneManager::Change(std::string sceneName, IChangeScene* changeSce
         changeScene->OnChangeSceneUpdate(displayed);
     }
     co_await NextFrame();
-    Open(sceneName);
     LogInfo("CleanUp: " + oldName);
-    if (oldScene) oldScene->Destroy();
-    co_await Frames(2);  // It goes at the end of this one.
+    if (oldScene) oldScene->DestroyNow();  // Pages and overlays of the new one may have the same names.
+    Open(sceneName);
+    co_await Frames(2);
     changeScene->OnChangeSceneComplete();
 }
 

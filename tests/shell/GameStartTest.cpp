@@ -2,10 +2,13 @@
 #include "engine/data/Preferences.h"
 #include "engine/ui/Slider.h"
 #include "foundation/Define.h"
+#include "meta/HeartSystem.h"
 #include "platform/servers/MakerServers.h"
 #include "shell/DataSetLoader.h"
+#include "shell/Director.h"
 #include "shell/LoadingHandler.h"
 #include "tests/shell/SessionFixture.h"
+#include "ui/EngineSceneManager.h"
 #include "ui/PopupManager.h"
 
 using namespace quillow;
@@ -43,6 +46,24 @@ TEST_CASE_FIXTURE(SessionFixture, "a new player begins in level 1 with coins and
     CHECK(Page() == "MainPage");
     CHECK(TextOf("Home/Play") == "Level 1");
     CHECK(Wallet::GetItemCount("coin") == 1800);
+}
+
+TEST_CASE_FIXTURE(SessionFixture, "the session and the lives outlast their scene, and the new one has its pages")
+{
+    struct : IChangeScene {
+        void OnChangeSceneUpdate(float) override {}
+        void OnChangeSceneComplete() override { PageManager::Change("MainPage"); }
+    } listener;
+    Start();
+    const Handle<Director> director = Node::Root().FindInChildren<Director>();
+    const Handle<HeartSystem> hearts = Node::Root().FindInChildren<HeartSystem>();
+    Routines routines;
+    routines.Start(EngineSceneManager::Change("Play", &listener));
+    Do("until MainPage\nframes 60");
+    CHECK(Node::Root().FindAllInChildren<Director>() == std::vector{director.Get()});
+    CHECK(Node::Root().FindAllInChildren<HeartSystem>() == std::vector{hearts.Get()});
+    CHECK(Wallet::GetItemCount("coin") == 1800);
+    Do("tap Home/Play\nuntil ReadyPopup\nframes 30\ntap ReadyPopup/Body/Content/Play\nuntil PlayPage\nuntil settled");
 }
 
 TEST_CASE_FIXTURE(SessionFixture, "the first gift comes again only to who never got it")
