@@ -119,8 +119,10 @@ void AnalyticsHelper::BindEvents()
     ApplicationEventHelper::AddListener(manager);
     listening = {
         Platform::initBAAS.Subscribe(InitUserProperty),
-        Platform::onChangeConsentAgree.Subscribe(OnChangeConsentAgreeEvent),
-        Platform::onCompleteInitialize.Subscribe(OnCompleteInitializeEvent),
+        Platform::onChangeConsentAgree.Subscribe(
+            Platform::ConsentListener("AnalyticsManager.OnChangeConsentAgreeEvent", OnChangeConsentAgreeEvent)),
+        Platform::onCompleteInitialize.Subscribe(
+            Platform::CompleteListener("AnalyticsManager.OnCompleteInitializeEvent", OnCompleteInitializeEvent)),
         Profile::onSetPrefix.Subscribe(SetVersions),
         PlatformAnalytics::onEvent.Subscribe(
             [](auto& name, int types, auto& values) { LogEvent(name, types, Listed(values)); }),

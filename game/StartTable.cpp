@@ -55,7 +55,8 @@ struct StartStep {
 void GateForwardedLogs()
 {
     const auto update = [] { Debugger::SetDebuggerBlocked(!Platform::MayCollect()); };
-    KeepUntilReset(Platform::onChangeConsentAgree.Subscribe([update](Platform::CONSENT, bool) { update(); }));
+    KeepUntilReset(Platform::onChangeConsentAgree.Subscribe(
+        Platform::ConsentListener("Debugger.OnChangeConsentAgree", [update](Platform::CONSENT, bool) { update(); })));
     update();
 }
 

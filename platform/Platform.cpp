@@ -72,7 +72,10 @@ Task<> Platform::InvokeOnCompleteInitializeAsync(Progress progress)
     const auto handlers = onCompleteInitialize.All();
     const int count = int(handlers.size());
     co_await AsyncUtility::RunActions("InvokeOnCompleteInitializeAsync", count, [&](int index) {
-        return (*handlers[size_t(index)])(AsyncUtility::PartOf(progress, index, count));
+        const auto& handler = *handlers[size_t(index)];
+        Debugger::Verbose(fmt::format("RunActions: Platform.InvokeOnCompleteInitializeAsync: Called {}: {}", index,
+                                      CompleteListener::NameOf(handler)));
+        return handler(AsyncUtility::PartOf(progress, index, count));
     });
 }
 

@@ -5,6 +5,7 @@
 #include "engine/scene/Event.h"
 #include "foundation/Prefs.h"
 #include "platform/AsyncUtility.h"
+#include "platform/NamedListener.h"
 
 namespace quillow {
 
@@ -18,6 +19,7 @@ public:
     static inline Event<> initBAAS;
     // The last step of the start: awaited one after another. Each reports its own progress up to 1.
     static inline Listeners<Task<>(Progress)> onCompleteInitialize;
+    using CompleteListener = NamedListener<Task<>(Progress)>;
     // The player came back, and not from something that the game itself had opened.
     static inline Event<> onEnterFromApplicationPause;
     static inline Event<> onShowPushPermission;
@@ -38,6 +40,7 @@ public:
 
     // Raised whenever a consent is set, and once for each at every start.
     static inline Event<CONSENT, bool> onChangeConsentAgree;
+    using ConsentListener = NamedListener<void(CONSENT, bool)>;
 
     // Countries where the player must be asked first. Codes are two capital letters.
     static bool IsNeedTargetingAdsAgree(const std::string& country);

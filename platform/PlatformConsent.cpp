@@ -4,6 +4,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "foundation/DateTime.h"
+#include "foundation/Debugger.h"
 #include "foundation/Prefs.h"
 #include "foundation/TextExtension.h"
 #include "platform/Platform.h"
@@ -37,9 +38,9 @@ void StampTargetingAgreement(bool isAgree)
         agreedTime.Delete();
 }
 
-using ConsentListener = std::shared_ptr<Event<Platform::CONSENT, bool>::Listener>;
+using KeptListener = std::shared_ptr<Event<Platform::CONSENT, bool>::Listener>;
 
-Task<> TellConsent(ConsentListener listener, Platform::CONSENT type, bool isAgree, Progress progress)
+Task<> TellConsent(KeptListener listener, Platform::CONSENT type, bool isAgree, Progress progress)
 {
     (*listener)(type, isAgree);
     progress(1);
@@ -48,9 +49,11 @@ Task<> TellConsent(ConsentListener listener, Platform::CONSENT type, bool isAgre
 
 Task<> InvokeOnChangeConsentAgreeAsync(Platform::CONSENT type, bool isAgree, Progress progress)
 {
-    const std::vector<ConsentListener> listeners = Platform::onChangeConsentAgree.All();
+    const std::vector<KeptListener> listeners = Platform::onChangeConsentAgree.All();
     const int count = int(listeners.size());
     co_await AsyncUtility::RunActions("InvokeOnChangeConsentAgreeAsync", count, [&](int index) {
+        Debugger::Verbose(fmt::format("RunActions: Platform.InvokeOnChangeConsentAgreeAsync: Called {}: {}", index,
+                                      Platform::ConsentListener::NameOf(*listeners[size_t(index)])));
         return TellConsent(listeners[size_t(index)], type, isAgree, AsyncUtility::PartOf(progress, index, count));
     });
 }

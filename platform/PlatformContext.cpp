@@ -129,8 +129,8 @@ void PlatformContext::LogBanner() const
 {
     const DeviceFacts& facts = Device::Get().facts;
     const std::string line(60, '=');
-    std::string banner =
-        fmt::format("{}\n    {} ({}) Version: {}[r/]", line, AppID(), facts.appIdentifier, facts.appVersion);
+    std::string banner = fmt::format("{}\n    {} ({}) Version: {}[r{}/{}]", line, AppID(), facts.appIdentifier,
+                                     facts.appVersion, revision, sharedRevision);
     if (Debugger::EnableLocalLog())
         banner += fmt::format("\n\tVID: {}\n\tScreen - Width: {}, Height: {}", Profile::VID(), Screen::size.x,
                               Screen::size.y);

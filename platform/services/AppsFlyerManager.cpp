@@ -36,13 +36,15 @@ void LogAFRetentionEvent()
 
 AppsFlyerManager::AppsFlyerManager()
     : loggingRetention(onAfterInitialize.Subscribe(LogAFRetentionEvent)),
-      followingConsent(Platform::onChangeConsentAgree.Subscribe([this](Platform::CONSENT, bool isAgree) {
-          if (appsFlyer) TrackingONOFF(!isAgree);  // Else it begins with the next start of the game.
-      })),
       passingToken(FirebaseInitializer::onTokenReceived.Subscribe(
           [](const std::string& token) { Attribution::Get().UpdateUninstallToken(token); })),
       startingAdRevenue(onAfterInitialize.Subscribe([] { Attribution::Get().StartAdRevenue(); }))
 {
+    const auto follow = [this](Platform::CONSENT, bool isAgree) {
+        if (appsFlyer) TrackingONOFF(!isAgree);  // Else it begins with the next start of the game.
+    };
+    followingConsent = Platform::onChangeConsentAgree.Subscribe(
+        Platform::ConsentListener("AppsFlyerManager.OnChangeConsentAgree", follow));
 }
 
 AppsFlyerManager::~AppsFlyerManager()

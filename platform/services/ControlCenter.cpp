@@ -270,7 +270,8 @@ void ControlCenter::Msg::Describe(Fields& fields)
 void ControlCenter::Initialize()
 {
     DeepLinkReceiver::CallIfActivated(OnDeepLink);
-    KeepUntilReset(Platform::onCompleteInitialize.Subscribe(OnCompleteInitialize));
+    KeepUntilReset(Platform::onCompleteInitialize.Subscribe(
+        Platform::CompleteListener("ControlCenter.OnCompleteInitialize", OnCompleteInitialize)));
     KeepUntilReset(Platform::onEnterFromApplicationPause.Subscribe(GetControlCenterInfo));
     KeepUntilReset(FirebaseInitializer::onMessageReceived.Subscribe(OnFIRMessageReceived));
 }

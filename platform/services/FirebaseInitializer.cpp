@@ -95,8 +95,9 @@ void FollowConsent()
 {
     if (!Platform::IsNeedTargetingAdsAgree()) return;
     AppServices::Get().SetCollectionEnabled(Platform::IsTOSAgreed());
-    KeepUntilReset(Platform::onChangeConsentAgree.Subscribe(
-        [](Platform::CONSENT, bool isAgree) { AppServices::Get().SetCollectionEnabled(isAgree); }));
+    KeepUntilReset(Platform::onChangeConsentAgree.Subscribe(Platform::ConsentListener(
+        "FirebaseInitializer.OnChangeConsentAgree",
+        [](Platform::CONSENT, bool isAgree) { AppServices::Get().SetCollectionEnabled(isAgree); })));
 }
 
 // What is queued meanwhile is still run, or dropped, in order.
