@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <nlohmann/json.hpp>
+
 #include "engine/data/EnumName.h"
 #include "engine/scene/Resources.h"
 #include "foundation/DataText.h"
@@ -23,6 +25,7 @@ struct File {
     std::optional<std::string> mediation;
     std::string mediationKey;
     AdSize bannerSize = AdSize::None;
+    OtherMembers others{};
 
     void Describe(Fields& fields)
     {
@@ -101,6 +104,8 @@ std::optional<AdConfiguration> AdConfiguration::LoadFromJson(const std::string& 
         return std::any_of(problems.begin(), problems.end(), [&](auto& line) { return line.find(field) != line.npos; });
     };
     if (!file.order || !file.mediation || isUnclear("adType") || isUnclear("bannerSize")) return std::nullopt;
+    Debugger::Assert(file.others && file.others->contains("networks"),
+                     "AdManager.LoadFromJson adconfig should have 'networks' colume");
     Debugger::Verbose(
         fmt::format("Configuration.LoadFromJson Mediation:{}, Order Count:{}, ", *file.mediation, file.order->size()));
     return AdConfiguration{*file.order, *file.mediation, file.mediationKey, file.bannerSize, {}};

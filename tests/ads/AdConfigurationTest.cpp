@@ -26,8 +26,11 @@ TEST_CASE("an ad configuration with small slips is used and names them; an uncle
     };
     for (const auto& [json, expected] : cases) {
         CAPTURE(json);
-        const QuietLog quiet;
+        const HeardLog log;
         const auto config = AdConfiguration::LoadFromJson(json, "adconfig");
+        const auto isOfNetworks = [](const std::string& line) { return line.find("'networks'") != line.npos; };
+        CHECK(std::ranges::any_of(log.lines, isOfNetworks) ==
+              (config && std::string_view(json).find("networks") == std::string_view::npos));
         std::string orders = config ? "" : "none";
         if (config)
             for (const auto& order : config->order)
