@@ -126,4 +126,6 @@ TEST_CASE("plain objects come back in their order, under the type that they are 
     CHECK(SimplePool::GetObject<Shape>() == square);
     SimplePool::Clear();
     CHECK(SimplePool::GetObject<Shape>()->corners == 0);
+    CHECK(SimplePool::GetObject(typeid(Square)));
+    CHECK_FALSE(SimplePool::GetObject(typeid(SimplePool)));
 }

@@ -47,6 +47,12 @@ TEST_CASE_FIXTURE(TableFixture, "a table shows the rows in its window")
     table.SetContentPosition({0, 11});
     GameLoop::Step();
     CHECK(Cells() == "01234");
+    table.ReleaseGroup(1);
+    CHECK(Cells() == "0234");
+    table.FillGroup(1);
+    table.FillGroup(1);
+    CHECK(Cells() == "01234");
+    CHECK(table.content->Children().size() == 5);
 
     table.FocusItem(5, 0, 0);
     CHECK(table.Position().y == 400);  // The content never leaves the window.

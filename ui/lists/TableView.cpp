@@ -85,8 +85,10 @@ void TableView::Pack()
     content->Rect()->SetSizeDelta(size);
 }
 
-void TableView::FillGroup(CellGroup& group)
+void TableView::FillGroup(int groupIdx)
 {
+    ReleaseGroup(groupIdx);
+    CellGroup& group = groups.at(size_t(groupIdx));
     const bool isLast = itemAlign == ItemAlign::RightOrBottom;
     const Vector2 anchor = vertical ? Vector2{0, isLast ? 0.0f : 1.0f} : Vector2{isLast ? 1.0f : 0.0f, 1};
     Vector2 place;
@@ -106,15 +108,15 @@ void TableView::FillGroup(CellGroup& group)
     }
 }
 
-void TableView::ReleaseGroup(CellGroup& group)
+void TableView::ReleaseGroup(int groupIdx)
 {
-    for (Node* cell : std::exchange(group.items, {}))
+    for (Node* cell : std::exchange(groups.at(size_t(groupIdx)).items, {}))
         if (onReleaseCellItem) onReleaseCellItem(*cell);
 }
 
 void TableView::ClearAllCells()
 {
-    for (CellGroup& group : groups) ReleaseGroup(group);
+    for (int i = 0; i < std::ssize(groups); ++i) ReleaseGroup(i);
     groups.clear();
 }
 
@@ -164,10 +166,10 @@ void TableView::OnScroll()
 
 void TableView::ShowWindow()
 {
-    for (CellGroup& group : groups)
-        if (!IsInWindow(group)) ReleaseGroup(group);
-    for (CellGroup& group : groups)
-        if (group.items.empty() && IsInWindow(group)) FillGroup(group);
+    for (int i = 0; i < std::ssize(groups); ++i)
+        if (!IsInWindow(groups[size_t(i)])) ReleaseGroup(i);
+    for (int i = 0; i < std::ssize(groups); ++i)
+        if (groups[size_t(i)].items.empty() && IsInWindow(groups[size_t(i)])) FillGroup(i);
 }
 
 void TableView::FocusItem(int index, float posRate, float duration)

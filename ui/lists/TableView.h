@@ -27,6 +27,8 @@ public:
     // Brings the row of a cell into view: at its beginning for 0, at its end for 1.
     void FocusItem(int index, float posRate, float duration);
     void ClearAllCells();
+    void FillGroup(int groupIdx);     // Asks for the cells of a row, again when it has some.
+    void ReleaseGroup(int groupIdx);  // Until it is scrolled into view.
 
     Node* GetListItem(int index) const;       // None while it is out of view.
     Rectangle GetGroupRect(int index) const;  // Of its row, seen from the content's edge where the table begins.
@@ -50,8 +52,6 @@ private:
     void Pack();
     void OnScroll();
     void ShowWindow();
-    void FillGroup(CellGroup& group);
-    void ReleaseGroup(CellGroup& group);
     const CellGroup* FindGroup(int index) const;
     bool IsInWindow(const CellGroup& group) const;
 

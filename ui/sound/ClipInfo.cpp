@@ -39,7 +39,13 @@ bool ClipInfo::IsPlaying() const
 void ClipInfo::SetMaxChannel(int max)
 {
     maxCnt = max;
-    while (std::ssize(sources) < max) AddSource();
+    if (max > 0) GetPlayer(max - 1);
+}
+
+AudioSource& ClipInfo::GetPlayer(int index)
+{
+    while (std::ssize(sources) <= index) AddSource();
+    return *sources[size_t(index)];
 }
 
 void ClipInfo::SetVolume(float volume)

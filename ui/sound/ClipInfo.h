@@ -20,6 +20,7 @@ public:
     void SetMaxChannel(int max);  // Makes that many sources. 0: no limit.
     void SetVolume(float volume);
     void SetPitch(float pitch);
+    AudioSource& GetPlayer(int index = 0);  // Makes as many as are missing.
     float Pitch() const { return sources.empty() ? 1 : sources.front()->Pitch(); }
 
     bool isMusic = false;  // It doesn't follow the volume of the effects.
