@@ -27,8 +27,8 @@ public:
         return *record;
     }
 
-    // The record anew, as it was last saved. False: it never was.
-    bool LoadContext() { return LoadContextFromJson(quillow::LoadContext(key, T::typeName)); }
+    // The record anew, as it was last saved. False: it never was. Without a key there is nothing to miss.
+    bool LoadContext() { return LoadContextFromJson(quillow::LoadContext(key, T::typeName)) || key.empty(); }
 
     // Does nothing while the record was not read: then nothing can have changed.
     void SaveContext(IgnoreOnSaveContext ignore = IgnoreOnSaveContext::No)

@@ -37,6 +37,14 @@ public:
     static std::filesystem::path ExternalPath() { return MobileStorage::GetAssetFolder() / FileName(); }
     bool Save() { return !MobileStorage::GetAssetFolder().empty() && Save(MobileStorage::GetAssetFolder()); }
 
+    // The same, and the log tells where.
+    bool CreateSecondDirectoryAndFile()
+    {
+        LogInfo("Dir:" + ExternalPath().parent_path().string());
+        LogInfo("path:" + ExternalPath().string());
+        return Save();
+    }
+
     // Takes over what a file says; all else stays. False, with a log line for each fault: not all of it could be read.
     bool LoadAndOverwrite(const std::filesystem::path& file)
     {
