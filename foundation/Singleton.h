@@ -53,7 +53,11 @@ public:
 
 protected:
     virtual void Init() {}
-    virtual void LeaveScene() { GetNode().SetParent(Node::Root(), Keep::WorldPlace); }
+    virtual void LeaveScene()
+    {
+        Node* parent = GetNode().Parent();
+        if (parent && !parent->Rect()) GetNode().SetParent(Node::Root(), Keep::WorldPlace);  // A canvas keeps its own.
+    }
 
     void Created() override
     {
