@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <thread>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "engine/scene/Resources.h"
 #include "foundation/DataSetDistribution.h"
@@ -18,6 +19,7 @@ namespace quillow {
 namespace {
 
 const StringPref dataSet("Dataset_22.03.17");
+const AtReset atReset([] { DataSetLoader::allLoadedDataSet.clear(); });
 
 using Pair = DataSetDistribution::DataSetPair;
 
@@ -57,13 +59,15 @@ std::string DataSetLoader::SetCustomTargetSetName()
 
 bool DataSetLoader::SetPrefixAndReload(const std::string& name)
 {
-    const bool isThere = Resources::Has(Root::FileName(name));
+    const DataRoot* loaded = GetDataSetOf(name);
+    const bool isThere = loaded || Resources::Has(Root::FileName(name));
     Debugger::Assert(isThere, "Target DataSet is null");
     if (!isThere) return false;
     const std::string before = Root::GetPostfix();
     Root::SetPostfix(name);
-    Root::Reload();
-    if (Root::Data()) {
+    if (!loaded) Root::Reload();
+    if (DataRoot* current = Root::Data()) {
+        if (loaded) MergeLevels(*loaded, *current);
         Store(name);
         Debugger::Log(fmt::format("Reload : DataSet - {} >> ManagedThreadId : {}", name, std::this_thread::get_id()));
         return true;
@@ -80,6 +84,21 @@ void DataSetLoader::Toggle(const std::function<void()>& done)
     if (next != all.end() && ++next == all.end()) next = all.begin();
     SetPrefixAndReload(next == all.end() ? MASTER_NAME : next->dataSet);
     if (done) done();
+}
+
+DataRoot* DataSetLoader::GetDataSetOf(const std::string& name)
+{
+    const bool isStreamed = allLoadedDataSet.contains(GetStreamingSetName(MASTER_NAME));
+    const auto found = allLoadedDataSet.find(isStreamed ? GetStreamingSetName(name) : name);
+    return found == allLoadedDataSet.end() ? nullptr : found->second.get();
+}
+
+void DataSetLoader::MergeLevels(const DataRoot& target, DataRoot& current)
+{
+    current.currentLevel = nullptr;  // It may move.
+    if (current.levelData.size() < target.levelData.size()) current.levelData.resize(target.levelData.size());
+    std::ranges::copy(target.levelData, current.levelData.begin());
+    current.itemUnlockLevel = target.itemUnlockLevel;
 }
 
 std::string DataSetLoader::GetDatasetBundleName(const std::string& name)

@@ -1,6 +1,10 @@
 #pragma once
 #include <functional>
+#include <map>
+#include <memory>
 #include <string>
+
+#include "foundation/DataRoot.h"
 
 namespace quillow {
 
@@ -14,6 +18,13 @@ public:
     static std::string SetCustomTargetSetName();              // Chooses "MASTER".
     static bool SetPrefixAndReload(const std::string& name);  // False: it cannot be loaded, and all stays as it was.
     static void Toggle(const std::function<void()>& done);    // For developers: the next set of the list.
+
+    // Sets that stand ready beside the one in use: a switch takes over their levels, and reads a file for all others.
+    // The game itself adds none.
+    static inline std::map<std::string, std::shared_ptr<DataRoot>> allLoadedDataSet;
+    static DataRoot* GetDataSetOf(const std::string& name);  // Null when it isn't loaded.
+    // The first levels and the unlock levels become the target's; further levels stay.
+    static void MergeLevels(const DataRoot& target, DataRoot& current);
 
     static bool IsRootLoaded() { return isRootLoaded; }  // From then on the levels may be read.
     static void SetRootLoaded(bool isLoaded) { isRootLoaded = isLoaded; }

@@ -141,6 +141,30 @@ TEST_CASE_FIXTURE(SessionFixture, "the chosen set of levels stays, unless it no 
     CHECK(Root::GetPostfix() == "MASTER");
 }
 
+TEST_CASE_FIXTURE(SessionFixture, "a set that is loaded already lends its levels to the one in use")
+{
+    Start();
+    const size_t count = Root::Data()->levelData.size();
+    auto other = std::make_shared<DataRoot>();
+    other->levelData.resize(2);
+    other->levelData[1].touchLimit = 77;
+    other->itemUnlockLevel = ItemUnlockLevel{.drill = 3};
+    for (const char* stored : {"OTHER", "OTHER_streaming"}) {
+        CAPTURE(stored);
+        DataSetLoader::allLoadedDataSet = {{stored, other}};
+        if (stored != std::string("OTHER")) DataSetLoader::allLoadedDataSet["MASTER_streaming"] = other;
+        Root::Data()->levelData[1].touchLimit = 0;
+        REQUIRE(DataSetLoader::SetPrefixAndReload("OTHER"));
+        CHECK(Root::Data()->levelData[1].touchLimit == 77);
+        CHECK(Root::Data()->levelData.size() == count);
+        CHECK(Root::Data()->itemUnlockLevel->drill == 3);
+        CHECK(Preferences::GetText("Dataset_22.03.17") == "OTHER");
+    }
+    other->levelData.resize(count + 5);
+    DataSetLoader::MergeLevels(*other, *Root::Data());
+    CHECK(Root::Data()->levelData.size() == count + 5);
+}
+
 TEST_CASE_FIXTURE(SessionFixture, "the log of a player's game tells only what went wrong")
 {
     for (const bool isDeploy : {false, true}) {
