@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <nlohmann/json.hpp>
-
 #include "engine/data/EnumName.h"
 #include "engine/scene/Resources.h"
 #include "foundation/DataText.h"
@@ -104,7 +102,7 @@ std::optional<AdConfiguration> AdConfiguration::LoadFromJson(const std::string& 
         return std::any_of(problems.begin(), problems.end(), [&](auto& line) { return line.find(field) != line.npos; });
     };
     if (!file.order || !file.mediation || isUnclear("adType") || isUnclear("bannerSize")) return std::nullopt;
-    Debugger::Assert(file.others && file.others->contains("networks"),
+    Debugger::Assert(HasMember(file.others, "networks"),
                      "AdManager.LoadFromJson adconfig should have 'networks' colume");
     Debugger::Verbose(
         fmt::format("Configuration.LoadFromJson Mediation:{}, Order Count:{}, ", *file.mediation, file.order->size()));

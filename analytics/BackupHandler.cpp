@@ -1,26 +1,30 @@
 #include "analytics/BackupHandler.h"
 
+#include <fmt/format.h>
+
+#include <cstdlib>
 #include <limits>
-#include <nlohmann/json.hpp>
 
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/AtReset.h"
-#include "engine/data/JsonFields.h"
+#include "engine/data/JsonValue.h"
+#include "engine/data/JsonWriter.h"
 #include "engine/data/Preferences.h"
 #include "foundation/Debugger.h"
 #include "foundation/Prefs.h"
+#include "foundation/TextExtension.h"
 #include "platform/ApplicationEventHelper.h"
 #include "platform/ApplicationUtil.h"
 
 namespace quillow {
 namespace {
 
-using Json = nlohmann::ordered_json;
+using Kind = JsonValue::Kind;
 
 constexpr const char* backupKey = "DuzOvuzavav_BackupLogs_Objects";
 constexpr const char* allKeys[] = {backupKey, "DuzOvuzavav_BackupLogs_Array", "DuzOvuzavav_BackupLogs_Dict"};
 
-Json backupLogs = Json::array();  // Of this run.
+std::string backupLogs;  // Of this run, each as JSON.
 bool isApplicationQuitting = false;
 const AtReset atReset([] {
     backupLogs.clear();
@@ -36,37 +40,41 @@ class QuitWatch : public IApplicationEventListener {
     }
 };
 
-Json ToJson(const EventValue& value)
+EventValue ToValue(const JsonValue& json)
 {
-    return value.isNumber ? Json::parse(value.text, nullptr, false) : Json(value.text);
-}
-
-EventValue ToValue(const Json& json)
-{
-    EventValue value = json.is_string() ? json.get<std::string>() : json.is_null() ? "" : json.dump();
-    value.isNumber = json.is_number();
+    EventValue value = json.kind == Kind::Null ? "" : json.text;
+    value.isNumber = json.kind == Kind::Number;
     return value;
 }
 
-Json ToJson(const BackupHandler::LogEventBackup& event)
+std::string ToJson(BackupHandler::LogEventBackup event)
 {
-    Json dict = Json::object(), array = Json::array();
-    for (const auto& [key, value] : event.parameters.named) dict[key] = ToJson(value);
-    for (const EventValue& value : event.parameters.values) array.push_back(ToJson(value));
-    return {{"eventName", event.eventName},
-            {"analyticsType", event.analyticsType},
-            {"eventParamData", {{"dict", dict}, {"array", array}}}};
+    std::string array;
+    for (EventValue& value : event.parameters.values) {
+        double number = std::strtod(value.text.c_str(), nullptr);
+        array += array.empty() ? "" : ",";
+        array += value.isNumber ? WriteJson(number, JsonForm::Compact) : WriteJson(value.text, JsonForm::Compact);
+    }
+    return fmt::format(R"({{"eventName":{},"analyticsType":{},"eventParamData":{{"dict":{},"array":[{}]}}}})",
+                       WriteJson(event.eventName, JsonForm::Compact), event.analyticsType, event.parameters.ToJson(),
+                       array);
 }
 
-// Throws when something is missing.
-void Send(const Json& event)
+const JsonValue& Member(const JsonValue& json, const char* name, Kind kind)
 {
-    const Json& data = event.at("eventParamData");
+    const JsonValue* member = json.Find(name);
+    if (!member || member->kind != kind) throw std::invalid_argument(std::string(name) + " is missing");
+    return *member;
+}
+
+void Send(const JsonValue& event)
+{
+    const JsonValue& data = Member(event, "eventParamData", Kind::Object);
     EventParameters parameters;
-    for (const auto& [key, value] : data.at("dict").items()) parameters.Add(key, ToValue(value));
-    for (const Json& value : data.at("array")) parameters.values.push_back(ToValue(value));
-    AnalyticsHelper::LogEvent(event.at("eventName").get<std::string>(), event.at("analyticsType").get<int>(),
-                              parameters);
+    for (const JsonValue& value : Member(data, "dict", Kind::Object).parts) parameters.Add(value.name, ToValue(value));
+    for (const JsonValue& value : Member(data, "array", Kind::List).parts) parameters.values.push_back(ToValue(value));
+    AnalyticsHelper::LogEvent(Member(event, "eventName", Kind::Text).text,
+                              ReadInt(Member(event, "analyticsType", Kind::Number).text).value_or(0), parameters);
 }
 
 }  // namespace
@@ -86,8 +94,8 @@ bool BackupHandler::CanOccurCrash()
 
 void BackupHandler::BackupLogEvent(LogEventBackup event)
 {
-    backupLogs.push_back(ToJson(event));
-    StringPref(backupKey).Set(backupLogs.dump(-1, ' ', true, Json::error_handler_t::replace));
+    backupLogs += (backupLogs.empty() ? "" : ",") + ToJson(std::move(event));
+    StringPref(backupKey).Set("[" + backupLogs + "]");
     Preferences::Flush();
 }
 
@@ -97,11 +105,11 @@ void BackupHandler::AfterSceneLoad()
     Clear();
     if (stored.empty()) return Debugger::Verbose("BackupLogs not found");
     Problems problems;
-    const Json events = ParseJson(stored, backupKey, problems);
+    const JsonValue events = ReadJsonValue(stored, backupKey, problems);
     Debugger::Assert(problems.empty(), "LoadBackupLogs Failed");
-    for (const Json& event : events) try {
+    for (const JsonValue& event : events.parts) try {
             Send(event);
-        } catch (const Json::exception& error) {
+        } catch (const std::invalid_argument& error) {
             Debugger::Assert(false, std::string("LoadBackupLogs Failed ") + error.what());
         }
 }

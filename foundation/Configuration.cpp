@@ -4,10 +4,10 @@
 
 #include <charconv>
 #include <cmath>
-#include <nlohmann/json.hpp>
 #include <optional>
 
 #include "engine/data/AtReset.h"
+#include "engine/data/JsonValue.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "foundation/DateTime.h"
@@ -17,22 +17,22 @@
 namespace quillow {
 namespace {
 
-using Json = nlohmann::ordered_json;
+using Kind = JsonValue::Kind;
 
-std::optional<Json> settings;
+std::optional<JsonValue> settings;
 const AtReset atReset(Configuration::Reload);
 
 // Without the file, or with a damaged one, every key has its default.
-const Json& Settings()
+const JsonValue& Settings()
 {
     static const std::string name = "tovmodule.configuration.json";
     if (settings) return *settings;
     Problems problems;
     const std::string text = Resources::Has(name) ? Resources::Read(name) : "{}";
-    settings = ParseJson(text, name, problems);
-    if (problems.empty() && !settings->is_object()) problems.push_back(text + "을 json 역직렬화할 수 없습니다.");
+    settings = ReadJsonValue(text, name, problems);
+    if (problems.empty() && settings->kind != Kind::Object)
+        problems.push_back(text + "을 json 역직렬화할 수 없습니다.");
     for (const std::string& problem : problems) LogError(problem);
-    if (!settings->is_object()) settings = Json::object();
     return *settings;
 }
 
@@ -45,9 +45,9 @@ constexpr const char* typeName<int> = "int";
 template <>
 constexpr const char* typeName<float> = "float";
 
-[[noreturn]] void Refuse(const std::string& key, const Json& value)
+[[noreturn]] void Refuse(const std::string& key, const JsonValue& value)
 {
-    throw std::invalid_argument(fmt::format("Configuration {}: {} cannot be converted", key, value.dump()));
+    throw std::invalid_argument(fmt::format("Configuration {}: {} cannot be converted", key, value.text));
 }
 
 std::string Trimmed(const std::string& text)
@@ -56,47 +56,44 @@ std::string Trimmed(const std::string& text)
     return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
 }
 
-double NumberOf(const std::string& key, const Json& value)
+double NumberOf(const std::string& key, const JsonValue& value)
 {
-    if (!value.is_string()) return value.is_boolean() ? value.get<bool>() : value.get<double>();
-    const std::string text = Trimmed(value.get<std::string>());
+    if (value.kind != Kind::Text) return value.number;
+    const std::string text = Trimmed(value.text);
     double number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size()) Refuse(key, value);
     return number;
 }
 
-void Convert(const std::string& key, const Json& value, float& result)
+void Convert(const std::string& key, const JsonValue& value, float& result)
 {
     result = float(NumberOf(key, value));
 }
 
-void Convert(const std::string& key, const Json& value, int& result)
+void Convert(const std::string& key, const JsonValue& value, int& result)
 {
-    if (value.is_string() && !ReadInt(Trimmed(value.get<std::string>()))) Refuse(key, value);
+    if (value.kind == Kind::Text && !ReadInt(Trimmed(value.text))) Refuse(key, value);
     const double number = std::nearbyint(NumberOf(key, value));  // Halves go to the even number.
     using Limits = std::numeric_limits<int>;
     if (!(number >= Limits::min() && number <= Limits::max())) Refuse(key, value);
     result = int(number);
 }
 
-void Convert(const std::string& key, const Json& value, bool& result)
+void Convert(const std::string& key, const JsonValue& value, bool& result)
 {
-    if (!value.is_string()) {
+    if (value.kind != Kind::Text) {
         result = NumberOf(key, value) != 0;
         return;
     }
-    const std::string text = ToLower(Trimmed(value.get<std::string>()));
+    const std::string text = ToLower(Trimmed(value.text));
     if (text != "true" && text != "false") Refuse(key, value);
     result = text == "true";
 }
 
-void Convert(const std::string&, const Json& value, std::string& result)
+void Convert(const std::string&, const JsonValue& value, std::string& result)
 {
-    if (value.is_string())
-        result = value.get<std::string>();
-    else
-        result = value.is_boolean() ? BoolText(value.get<bool>()) : value.dump();
+    result = value.kind == Kind::Bool ? BoolText(value.number != 0) : value.text;
 }
 
 }  // namespace
@@ -104,11 +101,10 @@ void Convert(const std::string&, const Json& value, std::string& result)
 template <class T>
 T Configuration::Get(const std::string& key, T defaultValue)
 {
-    const Json& all = Settings();
-    const auto found = all.find(key);
-    if (found == all.end()) return defaultValue;
-    if (found->is_null() || found->is_structured()) {
-        LogWarning(fmt::format("{}로 캐스팅에 실패했습니다 >> key : {}, value : {}", typeName<T>, key, found->dump()));
+    const JsonValue* found = Settings().Find(key);
+    if (!found) return defaultValue;
+    if (found->kind == Kind::Null || found->kind == Kind::List || found->kind == Kind::Object) {
+        LogWarning(fmt::format("{}로 캐스팅에 실패했습니다 >> key : {}, value : {}", typeName<T>, key, found->text));
         return defaultValue;
     }
     T result;

@@ -1,6 +1,6 @@
 #include "foundation/DateTime.h"
 
-#include <fmt/chrono.h>
+#include <fmt/format.h>
 
 #include <array>
 #include <charconv>
@@ -154,7 +154,9 @@ double DeviceClock::SinceStart()
 std::string DeviceClock::ElapsedText(double start)
 {
     using Ticks = duration<int64_t, std::ratio<1, 10'000'000>>;
-    return fmt::format("{:%T}", duration_cast<Ticks>(duration<double>(SinceStart() - start)));
+    const hh_mm_ss time(duration_cast<Ticks>(duration<double>(SinceStart() - start)));
+    return fmt::format("{:02}:{:02}:{:02}.{:07}", time.hours().count(), time.minutes().count(), time.seconds().count(),
+                       time.subseconds().count());
 }
 
 void DeviceClock::StopUptime(std::optional<double> seconds)

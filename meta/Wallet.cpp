@@ -2,12 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
-#include <nlohmann/json.hpp>
 
 #include "analytics/ActionEventManager.h"
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/AtReset.h"
-#include "engine/data/JsonFields.h"
+#include "engine/data/JsonValue.h"
+#include "engine/data/JsonWriter.h"
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "foundation/Debugger.h"
@@ -16,8 +16,6 @@
 
 namespace quillow {
 namespace {
-
-using Json = nlohmann::ordered_json;
 
 const StringPref inventory("wallet_inventory");
 const IntPref balance("wallet_balance");
@@ -75,10 +73,10 @@ void TellGain(const InventoryItem& item, int count, std::string_view where)
     CountCoins("AEO_GETC", item, count);
 }
 
-int ReadCount(const Json& count)
+int ReadCount(double count)
 {
     constexpr double lowest = std::numeric_limits<int>::min();
-    const double number = std::nearbyint(count.get<double>());
+    const double number = std::nearbyint(count);
     return number == unlimitedCount ? unlimitedCount : int(std::clamp<double>(number, lowest, highestCount));
 }
 
@@ -176,10 +174,12 @@ bool Wallet::LoadFromJson(const std::string& json, Changes changes)
     state = State::Loaded;
     bool isWhole = true;
     std::vector<const InventoryItem*> changed;
-    const Json stored = ParseJson(json, [](size_t) {});
-    for (size_t i = 0; stored.is_array() && i < stored.size(); i += 2) {
-        const std::string id = stored[i].is_string() ? stored[i].get<std::string>() : "";
-        if (i + 1 == stored.size() || !stored[i + 1].is_number()) {
+    Problems problems;
+    const JsonValue stored = ReadJsonValue(json, inventory.Name(), problems);
+    const bool isList = stored.kind == JsonValue::Kind::List;
+    for (size_t i = 0; isList && i < stored.parts.size(); i += 2) {
+        const std::string& id = stored.parts[i].text;
+        if (i + 1 == stored.parts.size() || stored.parts[i + 1].kind != JsonValue::Kind::Number) {
             isWhole = false;
             continue;
         }
@@ -188,22 +188,22 @@ bool Wallet::LoadFromJson(const std::string& json, Changes changes)
             continue;
         }
         InventoryItem& item = FindOrAdd(id);
-        item.count = ReadCount(stored[i + 1]);
+        item.count = ReadCount(stored.parts[i + 1].number);
         changed.push_back(&item);
     }
-    if (!json.empty() && (!stored.is_array() || !isWhole)) LogWarning("Error loading wallet_inventory");
+    if (!json.empty() && (!isList || !isWhole)) LogWarning("Error loading wallet_inventory");
     if (changes == Changes::Raise)  // Not before all are read: a listener may save.
         for (const InventoryItem* item : changed) itemChangedCallback.Raise(*item, item->count);
     loadingDoneCallback.Raise();
-    return stored.is_array();
+    return isList;
 }
 
 std::string Wallet::ToJson()
 {
     if (!HasWallet()) return {};
     std::string text;
-    for (const InventoryItem& item : items)
-        text += (text.empty() ? "" : ", ") + Json(item.id).dump() + ", " + std::to_string(item.count);
+    for (InventoryItem& item : items)
+        text += (text.empty() ? "" : ", ") + WriteJson(item.id, JsonForm::Compact) + ", " + std::to_string(item.count);
     return "[" + text + "]";
 }
 

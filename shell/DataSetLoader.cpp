@@ -1,9 +1,9 @@
 #include "shell/DataSetLoader.h"
 
 #include <fmt/format.h>
-#include <fmt/std.h>
 
 #include <algorithm>
+#include <sstream>
 #include <thread>
 
 #include "engine/data/AtReset.h"
@@ -69,7 +69,9 @@ bool DataSetLoader::SetPrefixAndReload(const std::string& name)
     if (DataRoot* current = Root::Data()) {
         if (loaded) MergeLevels(*loaded, *current);
         Store(name);
-        Debugger::Log(fmt::format("Reload : DataSet - {} >> ManagedThreadId : {}", name, std::this_thread::get_id()));
+        std::ostringstream line;
+        line << "Reload : DataSet - " << name << " >> ManagedThreadId : " << std::this_thread::get_id();
+        Debugger::Log(line.str());
         return true;
     }
     Root::SetPostfix(before);

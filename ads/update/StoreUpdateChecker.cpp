@@ -1,10 +1,8 @@
 #include "ads/update/StoreUpdateChecker.h"
 
 #include <fmt/format.h>
-#include <fmt/ranges.h>
 
 #include <algorithm>
-#include <ranges>
 
 #include "ads/update/AppUpdateHelper.h"
 #include "ads/update/VersionSources.h"
@@ -85,8 +83,9 @@ Task<> StoreUpdateChecker::Check(double timeout)
     }
     const TovVersion store = asking.Result();
     const std::vector<VersionSuggestion> offered = fetching.Result();
-    const auto texts = offered | std::views::transform(&VersionSuggestion::ToString);
-    Debugger::Verbose(fmt::format("StoreUpdateChecker.Initialize After: request: {}", fmt::join(texts, " | ")));
+    std::string texts;
+    for (const VersionSuggestion& each : offered) texts += (texts.empty() ? "" : " | ") + each.ToString();
+    Debugger::Verbose("StoreUpdateChecker.Initialize After: request: " + texts);
     state.suggestion = Choose(offered, local, store);
     Debugger::Verbose(
         fmt::format("StoreUpdateChecker.Initialize After: localVersion: {}, storeVersion: {}, "

@@ -1,7 +1,6 @@
 #include "analytics/logs/ClearInfoLogger.h"
 
 #include <fmt/format.h>
-#include <fmt/ranges.h>
 
 #include "analytics/logs/CoinwickLogger.h"
 #include "engine/data/Preferences.h"

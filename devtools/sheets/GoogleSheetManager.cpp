@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include <nlohmann/json.hpp>
-
+#include "engine/data/JsonValue.h"
+#include "engine/data/JsonWriter.h"
 #include "engine/data/Log.h"
 #include "foundation/Configuration.h"
 #include "foundation/TextExtension.h"
@@ -13,25 +13,14 @@
 namespace quillow {
 namespace {
 
-using Json = nlohmann::ordered_json;
-
-// Letters stay as they are, those that are broken excepted.
-std::string ToJson(const Json& values)
-{
-    return values.dump(-1, ' ', false, Json::error_handler_t::replace);
-}
-
 std::optional<std::string> ReadValue(const std::string& text)
 {
-    std::string problem = "there is no value";
-    try {
-        const Json answer = Json::parse(text);
-        if (answer.is_object() && answer.contains("value") && answer["value"].is_string())
-            return answer["value"].get<std::string>();
-    } catch (const Json::exception& error) {
-        problem = error.what();
-    }
-    LogError(fmt::format("json deserialize error: {}, respond text={}", problem, text));
+    Problems problems;
+    const JsonValue answer = ReadJsonValue(text, "answer", problems);
+    const JsonValue* value = answer.Find("value");
+    if (value && value->kind == JsonValue::Kind::Text) return value->text;
+    if (problems.empty()) problems.push_back("there is no value");
+    LogError(fmt::format("json deserialize error: {}, respond text={}", problems.front(), text));
     return {};
 }
 
@@ -71,13 +60,13 @@ Task<std::optional<int>> GoogleSheetManager::GetLastRow(std::string sheetName) c
 
 GoogleSheetManager::Answer GoogleSheetManager::SetRow(std::string sheetName, int row, int col, SheetCells values) const
 {
-    return Post(Order("setRow", sheetName, row, col, ToJson(values)));
+    return Post(Order("setRow", sheetName, row, col, WriteJson(values, JsonForm::Compact)));
 }
 
 GoogleSheetManager::Answer GoogleSheetManager::SetRange(std::string sheetName, int row, int col,
                                                         std::vector<SheetCells> values) const
 {
-    return Post(Order("setRange", sheetName, row, col, ToJson(values)));
+    return Post(Order("setRange", sheetName, row, col, WriteJson(values, JsonForm::Compact)));
 }
 
 GoogleSheetManager::Form GoogleSheetManager::Order(const char* order, const std::string& sheetName) const

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
-#include <regex>
+#include <cstdio>
 #include <sstream>
 #include <vector>
 
@@ -49,8 +49,10 @@ void SetValue(std::string& line, std::string_view key, const std::string& value)
 // The game compares it with those of the stores.
 bool IsVersion(const std::string& text)
 {
-    static const std::regex form("[0-9]{1,6}(\\.[0-9]{1,6}){2}");
-    return std::regex_match(text, form);
+    char parts[3][7];
+    int end = 0;
+    std::sscanf(text.c_str(), "%6[0-9].%6[0-9].%6[0-9]%n", parts[0], parts[1], parts[2], &end);
+    return end > 0 && size_t(end) == text.size();
 }
 
 }  // namespace

@@ -70,6 +70,11 @@ nlohmann::ordered_json ParseJson(const std::string& text, const std::string& pla
                      [&](size_t byte) { problems.push_back(place + ": broken at " + LineAndColumn(text, byte)); });
 }
 
+bool HasMember(const OtherMembers& others, const std::string& name)
+{
+    return others && others->contains(name);
+}
+
 bool ReadJson(const std::string& text, const std::string& place, const std::function<void(Fields&)>& describe,
               Problems& problems)
 {

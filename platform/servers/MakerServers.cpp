@@ -3,10 +3,10 @@
 #include <fmt/format.h>
 
 #include <cstdlib>
-#include <nlohmann/json.hpp>
 #include <sstream>
 
 #include "engine/data/AtReset.h"
+#include "foundation/DataText.h"
 #include "foundation/DateTime.h"
 #include "foundation/TextExtension.h"
 #include "platform/net/Encryptor.h"
@@ -138,7 +138,6 @@ void MakerServers::LogPlay(Values record)
 
 std::string MakerServers::WorkOnSheet(const Values& order)
 {
-    using Json = nlohmann::ordered_json;
     const auto value = [&](const char* key) {
         const auto found = order.find(key);
         return found == order.end() ? "" : found->second;
@@ -153,17 +152,17 @@ std::string MakerServers::WorkOnSheet(const Values& order)
     } else if (name == "createSheet") {
         sheets[sheetName];
     } else {
-        Json rows = Json::parse(value("value"), nullptr, false);
-        if (name == "setRow") rows = Json::array({rows});
+        std::vector<std::vector<std::string>> rows;
+        Problems problems;
+        ReadData(name == "setRow" ? "[" + value("value") + "]" : value("value"), sheetName, rows, problems);
         int row = std::atoi(value("row").c_str());
-        for (const Json& cells : rows) {
+        for (const auto& cells : rows) {
             int column = std::atoi(value("col").c_str());
-            for (const Json& cell : cells)
-                sheets[sheetName][{row, column++}] = cell.is_string() ? cell.get<std::string>() : "";
+            for (const std::string& cell : cells) sheets[sheetName][{row, column++}] = cell;
             ++row;
         }
     }
-    return Json{{"value", result}}.dump();
+    return R"({"value":)" + WriteJson(result, JsonForm::Compact) + "}";
 }
 
 void MakerServers::Set(const std::string& path, Switch newSwitch)
