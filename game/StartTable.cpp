@@ -14,7 +14,6 @@
 #include "devtools/cheatpad/CheatPadManager.h"
 #include "devtools/solver/CustomSolverHandler.h"
 #include "devtools/solver/EnvironmentArgumentHelper.h"
-#include "devtools/solver/HeuristicRoriduRodedezuz.h"
 #include "devtools/solver/HeuristicScriptable.h"
 #include "engine/data/AtReset.h"
 #include "foundation/Debugger.h"
@@ -127,7 +126,6 @@ constexpr StartStep startTable[] = {
     {LoadPhase::AfterSceneLoad, BackupHandler::AfterSceneLoad},
     {LoadPhase::AfterSceneLoad, StoreUpdateChecker::Initialize},
     {LoadPhase::AfterSceneLoad, PerformanceInfoLogger::Initialize},
-    {LoadPhase::AfterSceneLoad, HeuristicRoriduRodedezuz::Start},
 };
 
 }  // namespace

@@ -17,6 +17,7 @@
 #include "engine/device/Window.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/sound/Sound.h"
+#include "foundation/Define.h"
 #include "game/Game.h"
 #include "platform/Platform.h"
 #include "programs/SolverTable.h"
@@ -61,6 +62,10 @@ int main(int count, char** words)
     const std::vector<std::string> arguments(words + 1, words + count);
     const auto isAsked = [&](const char* option) { return std::ranges::count(arguments, option) > 0; };
     Subscription printing;
+    if (isAsked("--edit") && Define::IsDeploy()) {
+        std::fprintf(stderr, "A release has no level editor: ./play --edit opens it.\n");
+        return 1;
+    }
     if (isAsked("--edit")) {
         const int level = count > 2 ? std::atoi(words[2]) : 1;
         Director::openFirstPage = [level] { PageManager::Change("EditPage", level); };

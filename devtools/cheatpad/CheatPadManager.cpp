@@ -1,7 +1,6 @@
 #include "devtools/cheatpad/CheatPadManager.h"
 
 #include "devtools/cheatpad/CheatPadView.h"
-#include "editor/level/EditPage.h"
 #include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/input/Input.h"
@@ -15,6 +14,7 @@
 #include "foundation/Debugger.h"
 #include "platform/Profile.h"
 #include "ui/EscapeButtonHandler.h"
+#include "ui/PageHandler.h"
 #include "ui/PageManager.h"
 #include "ui/PopupManager.h"
 
@@ -51,7 +51,8 @@ bool HasGestureInput()
 // The level editor uses the same fingers for its own panels.
 bool IsEditing()
 {
-    return dynamic_cast<const EditPage*>(PageManager::CurrentPage());
+    const PageHandler* page = PageManager::CurrentPage();
+    return page && page->GetNode().name == "EditPage";
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "devtools/solver/HeuristicScriptable.h"
 #include "editor/inspector/MobileGUILayout.h"
 #include "editor/level/EditPage.h"
 #include "editor/level/EditPalette.h"
@@ -117,7 +118,8 @@ void DudeDadovRoriduRodedezuz::OnInspectorGUI()
 {
     if (!target) return;
     int& weights = target->level.hueristicType;
-    weights = GUI::IntSlider("HueristicType", weights, 0, std::max(weights, countHeuristicChoices() - 1));
+    const int choices = int(HeuristicScriptable::Instance().heuristicChoice.size());
+    weights = GUI::IntSlider("HueristicType", weights, 0, std::max(weights, choices - 1));
     DrawLevels();
     target->level.touchLimit = GUI::IntField("<color=yellow>Move</color>", target->level.touchLimit, {0, most});
     DrawMissions();

@@ -16,8 +16,6 @@ public:
     void OnChangedPostfix() override;
     void OnInspectorGUI() override;
 
-    static inline std::function<int()> countHeuristicChoices = [] { return 1; };  // The solver knows.
-
 private:
     void DrawLevels();
     void DrawTutorial();

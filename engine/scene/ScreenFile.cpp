@@ -104,6 +104,7 @@ private:
         if (!json.is_object()) return;
         std::string base;
         reader("template", base);
+        reader.Take("needs");
         reader("name", node.name);
         reader("sortingOrder", node.sortingOrder);
         bool isActive = node.IsActiveSelf();
@@ -194,6 +195,8 @@ private:
 
     void AddChild(Node& node, const Json& json)
     {
+        if (const std::string needed = TextOf(json, "needs"); !needed.empty() && !ComponentClasses().contains(needed))
+            return;
         const std::string name = TextOf(json, "name");
         const auto isNamed = [&](const auto& child) { return child->name == name && !IsFromFile(*child); };
         const auto present = std::find_if(node.Children().begin(), node.Children().end(), isNamed);

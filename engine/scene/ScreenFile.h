@@ -17,6 +17,8 @@
 //  { "parameters": { "text": "Text/Label.text", "onClick": "Button.onClick", "content": "Body/children" }, ... }
 //  { "template": "GreenButton", "name": "Ok", "text": "OK", "onClick": "OnClickOk" }
 //
+// A child with "needs" is left out by programs that do not know the component of that name: "needs": "EditPage".
+//
 // Components rely on each other: a file with one that is unknown, or a reference that leads nowhere, gives an empty
 // object.
 #pragma once

@@ -144,6 +144,18 @@ TEST_CASE_FIXTURE(Files, "a template is copied with its settings, children and r
     CHECK(log.empty());
 }
 
+TEST_CASE_FIXTURE(Files, "a child that needs what the program does not know is left out")
+{
+    Problems problems;
+    const auto node =
+        ReadScreen(R"({"children": [{"name": "Tool", "needs": "Elsewhere", "components": [{"type": "Elsewhere"}]},
+                                                  {"name": "Picture", "needs": "TestPicture"}]})",
+                   "F.json", problems);
+    CHECK(!node->FindNode("Tool"));
+    CHECK(node->FindNode("Picture"));
+    CHECK(problems.empty());
+}
+
 TEST_CASE_FIXTURE(Files, "a slip in a screen file is named with its place")
 {
     struct Case {

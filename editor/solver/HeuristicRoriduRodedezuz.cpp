@@ -1,10 +1,9 @@
-#include "devtools/solver/HeuristicRoriduRodedezuz.h"
+#include "editor/solver/HeuristicRoriduRodedezuz.h"
 
 #include <fmt/format.h>
 
 #include "devtools/solver/HeuristicAcademy.h"
 #include "editor/inspector/MobileGUILayout.h"
-#include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/EditPage.h"
 #include "engine/data/EnumName.h"
 #include "engine/input/Input.h"
@@ -16,6 +15,8 @@ namespace quillow {
 namespace {
 
 using Gui = MobileGUILayout;
+
+const Registered<HeuristicKey> registered("HeuristicKey");
 
 constexpr int mostChoices = 50, mostItems = 50;
 
@@ -32,25 +33,14 @@ bool IsInEditor()
     return dynamic_cast<const EditPage*>(PageManager::CurrentPage());
 }
 
-// Makes the panel when it is first asked for.
-class HeuristicKey : public Component {
-    void Update() override
-    {
-        if (!Input::StateOf(Key::LeftAlt).isHeld || IsInEditor()) return;
-        HeuristicRoriduRodedezuz::Activate(HeuristicScriptable::Instance());
-        HeuristicRoriduRodedezuz::Deactive();
-        SetEnabled(false);
-    }
-};
-
 }  // namespace
 
-void HeuristicRoriduRodedezuz::Start()
+void HeuristicKey::Update()
 {
-    DudeDadovRoriduRodedezuz::countHeuristicChoices = [] {
-        return int(HeuristicScriptable::Instance().heuristicChoice.size());
-    };
-    if (Define::IsDevelop()) OnlyOne<HeuristicKey>();
+    if (!Input::StateOf(Key::LeftAlt).isHeld || IsInEditor()) return;
+    HeuristicRoriduRodedezuz::Activate(HeuristicScriptable::Instance());
+    HeuristicRoriduRodedezuz::Deactive();
+    SetEnabled(false);
 }
 
 bool HeuristicRoriduRodedezuz::CheckAdditionalGestureCondition(bool isEditorOrStandAlone) const

@@ -1,5 +1,5 @@
 #include "devtools/solver/HeuristicAcademy.h"
-#include "devtools/solver/HeuristicRoriduRodedezuz.h"
+#include "editor/solver/HeuristicRoriduRodedezuz.h"
 #include "foundation/Root.h"
 #include "foundation/Singleton.h"
 #include "tests/editor/PanelScene.h"
@@ -12,7 +12,7 @@ TEST_CASE_FIXTURE(PanelScene, "sets of weights come and go at the end of their l
     Root::SetPostfix("MASTER");
     HeuristicScriptable& setting = HeuristicScriptable::Instance();
     setting.heuristicChoice.clear();
-    HeuristicRoriduRodedezuz::Start();
+    OnlyOne<HeuristicKey>();
     GameLoop::Steps(2);
     CHECK(!Node::Root().FindNode("Heuristics"));  // Made only for those who ask for it.
     Input::Press(Key::LeftAlt);

@@ -7,14 +7,17 @@ namespace quillow {
 // How the solver rates its taps, changed while it plays.
 class HeuristicRoriduRodedezuz : public RoriduRodedezuzImpl<HeuristicRoriduRodedezuz, HeuristicScriptable> {
 public:
-    static void Start();  // Called once at start: from then on its key opens it, except in the level editor.
-
     const char* Title() const override { return "Heuristics"; }
     bool CheckAdditionalGestureCondition(bool isEditorOrStandAlone) const override;
     void OnInspectorGUI() override;
 
 private:
     void DrawChoice(int number, HeuristicChoice& choice);
+};
+
+// Makes the panel when its key is first held, except in the level editor.
+class HeuristicKey : public Component {
+    void Update() override;
 };
 
 }  // namespace quillow
