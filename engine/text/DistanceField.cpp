@@ -63,10 +63,14 @@ std::vector<uint8_t> DistanceField(const uint8_t* coverage, int width, int heigh
             toGround[i] = covered == 1 ? far : past > 0 ? past * past : 0;
         }
     LineSpreader spreader(std::max(fullWidth, fullHeight));
-    for (float* grid : {toLetter.data(), toGround.data()}) {
-        for (int x = 0; x < fullWidth; ++x) spreader.Spread(grid + x, fullHeight, fullWidth);
-        for (int y = 0; y < fullHeight; ++y) spreader.Spread(grid + y * fullWidth, fullWidth, 1);
-    }
+    const auto spreadAll = [&](std::vector<float>& grid, int margin) {
+        float* start = &grid[margin * fullWidth + margin];
+        const int columns = fullWidth - 2 * margin, rows = fullHeight - 2 * margin;
+        for (int x = 0; x < columns; ++x) spreader.Spread(start + x, rows, fullWidth);
+        for (int y = 0; y < rows; ++y) spreader.Spread(start + y * fullWidth, columns, 1);
+    };
+    spreadAll(toLetter, 0);
+    spreadAll(toGround, spread - 1);  // The nearest ground is at most one pixel outside of the letter.
     std::vector<uint8_t> field(size);
     for (int i = 0; i < size; ++i) {
         const float inside = std::sqrt(toGround[i]) - std::sqrt(toLetter[i]);
