@@ -6,6 +6,7 @@
 
 #include "engine/data/Log.h"
 #include "engine/text/DistanceField.h"
+#include "engine/text/GlyphAtlas.h"
 
 namespace quillow {
 
@@ -115,12 +116,15 @@ std::vector<ShapedGlyph> Font::Shape(std::u32string_view text, size_t start, siz
 
 GlyphPicture Font::Draw(uint32_t glyph) const
 {
-    if (FT_Load_Glyph(face, glyph, FT_LOAD_RENDER | FT_LOAD_NO_HINTING)) {
-        LogError("Font " + name + " has a damaged letter, number " + std::to_string(glyph));
-        return DrawMissingGlyph();
-    }
+    constexpr unsigned longestSide = GlyphAtlas::pageSize - 2 * GlyphPicture::spread;
+    const bool isDamaged = FT_Load_Glyph(face, glyph, FT_LOAD_RENDER | FT_LOAD_NO_HINTING);
     const FT_GlyphSlot slot = face->glyph;
     const FT_Bitmap& drawn = slot->bitmap;
+    if (isDamaged || std::max(drawn.width, drawn.rows) > longestSide) {
+        LogError("Font " + name + " has a letter that is " + (isDamaged ? "damaged" : "too large") + ", number " +
+                 std::to_string(glyph));
+        return DrawMissingGlyph();
+    }
     if (drawn.width == 0 || drawn.pixel_mode != FT_PIXEL_MODE_GRAY) return {};
     return PictureFrom(drawn.buffer, int(drawn.width), int(drawn.rows), drawn.pitch, slot->bitmap_left,
                        slot->bitmap_top);

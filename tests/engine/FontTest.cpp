@@ -52,6 +52,15 @@ TEST_CASE("A font file that was cut off or overwritten anywhere is not used")
     CHECK(Font::Open("Whole", whole));
 }
 
+TEST_CASE("A letter too large for a page is told and shown as a missing one")
+{
+    const HeardLog log;
+    const auto font = Font::Open("Jua-Regular", Resources::Read("fonts/Jua-Regular.ttf"), 50);
+    GlyphAtlas atlas;
+    CHECK(atlas.Find(font.get(), 100).place.Size() == atlas.Find(nullptr, 0).place.Size());
+    CHECK(log.lines.size() == 1);
+}
+
 TEST_CASE("Letters are packed apart, each with room for its outline")
 {
     GlyphAtlas atlas;
