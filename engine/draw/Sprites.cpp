@@ -14,12 +14,13 @@ namespace {
 using Names = std::map<std::string, SpriteRef, std::less<>>;
 
 struct Atlas {
-    std::vector<std::shared_ptr<Texture>> pages;
-    size_t playPageCount = 0;  // The first ones hold what is seen in play.
+    std::vector<std::shared_ptr<Texture>> pages;  // Null for one that the list tells wrongly.
+    size_t playPageCount = 0;                     // The first ones hold what is seen in play.
     Names sprites;
 };
 
 constexpr const char* listName = "sprites/sprites.txt";
+constexpr float longestSide = 4096;  // Pixels: larger textures are too much for many phones.
 
 Names placeholders;
 bool readsAhead = false;
@@ -44,6 +45,11 @@ std::shared_ptr<Texture> OpenFile(const std::string& name, Vector2 size, int lev
     return std::make_shared<Texture>("sprites/" + name, int(size.x), int(size.y), levelCount);
 }
 
+bool IsSound(Vector2 size)
+{
+    return size.x >= 1 && size.y >= 1 && size.x <= longestSide && size.y <= longestSide;
+}
+
 // What stands in the list is told at the top of art/atlas.py.
 bool ReadLine(std::istream& words, float unitsPerPixel, Atlas& atlas)
 {
@@ -52,17 +58,18 @@ bool ReadLine(std::istream& words, float unitsPerPixel, Atlas& atlas)
     Vector2 corner, size;
     words >> sprite.name;
     if (sprite.name == "page") {
-        if (words >> size.x >> size.y)
-            atlas.pages.push_back(OpenFile("sprites_" + std::to_string(atlas.pages.size()), size, 4));
-        return bool(words);
+        const bool isPage = words >> size.x >> size.y && IsSound(size);
+        const std::string name = "sprites_" + std::to_string(atlas.pages.size());
+        atlas.pages.push_back(isPage ? OpenFile(name, size, 4) : nullptr);
+        return isPage;
     }
-    if (!(words >> page >> corner.x >> corner.y >> size.x >> size.y)) return false;
+    if (!(words >> page >> corner.x >> corner.y >> size.x >> size.y) || !IsSound(size)) return false;
     if (page == "own" || page == "repeating") {
         sprite.texture = OpenFile(sprite.name, size, 1);
         if (page == "repeating") sprite.texture->wrap = Texture::Wrap::Repeat;
     } else {
         const size_t number = std::strtoul(page.c_str(), nullptr, 10);
-        if (number >= atlas.pages.size()) return false;
+        if (number >= atlas.pages.size() || !atlas.pages[number]) return false;
         sprite.texture = atlas.pages[number];
     }
     Border& border = sprite.border;
@@ -129,7 +136,8 @@ bool Sprites::PrepareForPlay()
     if (!readsAhead) return true;
     const Atlas& atlas = GetAtlas();
     const std::span forPlay(atlas.pages.begin(), std::min(atlas.playPageCount, atlas.pages.size()));
-    for (const auto& page : forPlay) page->ReadAhead();
+    for (const auto& page : forPlay)
+        if (page) page->ReadAhead();
     return std::ranges::all_of(atlas.sprites, [](const auto& named) { return named.second->texture->PrepareAhead(); });
 }
 
