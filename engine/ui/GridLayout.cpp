@@ -1,7 +1,5 @@
 #include "engine/ui/GridLayout.h"
 
-#include "engine/scene/Node.h"
-
 namespace quillow {
 
 static const Registered<GridLayout> gridLayout("GridLayout");
@@ -28,7 +26,7 @@ float GridLayout::LengthOf(int cells, Axis axis) const
 
 LengthWish GridLayout::Wish(Axis axis) const
 {
-    const int count = int(Members().size()), across = ColumnsThatFit();
+    const int count = int(std::ranges::distance(Members())), across = ColumnsThatFit();
     if (axis == Axis::Vertical) {
         const float height = LengthOf((count + across - 1) / across, axis) + padding.Total(axis);
         return {height, height};
@@ -38,17 +36,17 @@ LengthWish GridLayout::Wish(Axis axis) const
     return {least + padding.Total(axis), preferred + padding.Total(axis)};
 }
 
-std::vector<LayoutGroup::Slot> GridLayout::FindSlots(Axis axis) const
+void GridLayout::FindSlots(Axis axis, std::vector<Slot>& slots) const
 {
-    const int count = int(Members().size()), across = std::min(ColumnsThatFit(), std::max(count, 1));
+    const int count = int(std::ranges::distance(Members())), across = std::min(ColumnsThatFit(), std::max(count, 1));
     const int cells = axis == Axis::Horizontal ? across : (count + across - 1) / across;
     const float first = padding.Before(axis) + AlignmentFromStart(axis) * (Inside(axis) - LengthOf(cells, axis));
-    std::vector<Slot> slots;
-    for (int i = 0; i < count; ++i) {
+    for (int i = 0; const auto& child : Members()) {
         const int cell = axis == Axis::Horizontal ? i % across : i / across;
-        slots.push_back({first + float(cell) * (Along(cellSize, axis) + Along(spacing, axis)), Along(cellSize, axis)});
+        slots.push_back({first + float(cell) * (Along(cellSize, axis) + Along(spacing, axis)), Along(cellSize, axis),
+                         child->InstanceId()});
+        ++i;
     }
-    return slots;
 }
 
 }  // namespace quillow

@@ -15,7 +15,7 @@ public:
     int ColumnsThatFit() const;
 
 private:
-    std::vector<Slot> FindSlots(Axis axis) const override;
+    void FindSlots(Axis axis, std::vector<Slot>& slots) const override;
     float LengthOf(int cells, Axis axis) const;
 };
 

@@ -44,11 +44,13 @@ void Label::Describe(Fields& fields)
 const TextLayout& Label::GetLayout() const
 {
     const RectTransform* rect = GetNode().Rect();
-    Source now{text,  font,    size,  rect ? rect->Size() : Vector2(), hasTags,
-               wraps, shrinks, align, FontSet::Shared().Version()};
-    if (now == source) return layout;
+    const Vector2 availableNow = rect ? rect->Size() : Vector2();
+    const int fontsVersion = FontSet::Shared().Version();
+    const auto now = std::tie(text, font, size, availableNow, hasTags, wraps, shrinks, align, fontsVersion);
+    if (source == now) return layout;
 
-    source = std::move(now);
+    source = now;
+    available = availableNow;
     layout = LayOut(size);
     naturalHeight = layout.size.y;
     for (float part = 1; shrinks && !Fits() && part > leastPart; part -= shrinkStep) layout = LayOut(size * part);
@@ -63,8 +65,8 @@ TextLayout Label::LayOut(float letterSize) const
     TextFormat format{.align = align, .font = fonts.GetFont(font)};
     TextLayout line = LayOutText(letters, format, fonts);
     if (letterSize == size) naturalWidth = line.size.x;
-    if (!wraps || source.room.x <= 0 || line.size.x <= source.room.x) return line;
-    format.width = source.room.x;
+    if (!wraps || available.x <= 0 || line.size.x <= available.x) return line;
+    format.width = available.x;
     return LayOutText(letters, format, fonts);
 }
 
@@ -72,7 +74,7 @@ TextLayout Label::LayOut(float letterSize) const
 bool Label::Fits() const
 {
     GetLayout();
-    const Vector2 limit = source.room * 1.0001f;  // A text fits the room that was measured for it.
+    const Vector2 limit = available * 1.0001f;  // A text fits the room that was measured for it.
     const bool isTooWide = limit.x > 0 && (layout.size.x > limit.x || layout.hasCutWords);
     const bool isTooHigh = limit.y > 0 && layout.size.y > limit.y && layout.lines.size() > 1;
     return !isTooWide && !isTooHigh;

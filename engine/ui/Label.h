@@ -1,6 +1,7 @@
 // Shows a text: in the rectangle of a UI object, or around the place of an object of the world.
 #pragma once
 #include <string>
+#include <tuple>
 
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Sprites.h"
@@ -39,16 +40,6 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    // All that decides where the letters stand.
-    struct Source {
-        std::string text, font;
-        float size = 0;
-        Vector2 room;  // The rectangle; 0 has no end.
-        bool hasTags = true, wraps = true, shrinks = true;
-        TextAlign align = TextAlign::Center;
-        int fontsVersion = -1;
-        bool operator==(const Source&) const = default;
-    };
     // A letter or a picture in the text; corners count from the middle of the text's edge.
     struct Piece {
         const Texture* texture;
@@ -62,7 +53,9 @@ private:
     Look LookOf(const TextStyle& style, const LetterLayer& layer, bool isFront) const;
     Vector2 Edge() const;  // Where the layout's point (0, 0) stands.
 
-    mutable Source source;
+    // All that decided where the letters stand, in the order of `GetLayout`.
+    mutable std::tuple<std::string, std::string, float, Vector2, bool, bool, bool, TextAlign, int> source;
+    mutable Vector2 available;  // Size of the rectangle; 0 has no end.
     mutable RichText letters;
     mutable TextLayout layout;
     mutable float naturalWidth = 0;   // Without wrapping.

@@ -1,7 +1,7 @@
 #include "engine/ui/Layout.h"
 
 #include <algorithm>
-#include <utility>
+#include <tuple>
 #include <vector>
 
 #include "engine/data/EnumName.h"
@@ -25,19 +25,20 @@ int DepthBelow(const Node* node, const Node& top)  // -1: somewhere else.
 }
 
 struct Turn {
-    std::pair<int, bool> order;
+    std::tuple<int, bool, size_t> order;
     LayoutController* controller;
 };
 
 // The running controllers, the outermost first.
-std::vector<Turn> FindBelow(const Node& top)
+const std::vector<Turn>& FindBelow(const Node& top)
 {
-    std::vector<Turn> found;
+    static std::vector<Turn> found;  // Kept between frames for its memory.
+    found.clear();
     for (LayoutController* controller : Controllers()) {
         const int depth = controller->IsRunning() ? DepthBelow(&controller->GetNode(), top) : -1;
-        if (depth >= 0) found.push_back({{depth, !controller->SizesItself()}, controller});
+        if (depth >= 0) found.push_back({{depth, !controller->SizesItself(), found.size()}, controller});
     }
-    std::ranges::stable_sort(found, {}, &Turn::order);
+    std::ranges::sort(found, {}, &Turn::order);
     return found;
 }
 
@@ -65,7 +66,7 @@ void Layout::Resolve()
 
 void Layout::Resolve(const Node& top)
 {
-    const auto controllers = FindBelow(top);
+    const auto& controllers = FindBelow(top);
     for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
         for (const auto& [order, controller] : controllers) controller->Arrange(axis);
 }

@@ -1,6 +1,5 @@
 #include "engine/ui/LayoutGroup.h"
 
-#include "engine/scene/Node.h"
 #include "engine/ui/LayoutElement.h"
 
 namespace quillow {
@@ -45,29 +44,27 @@ void LayoutGroup::Describe(Fields& fields)
 void LayoutGroup::Arrange(Axis axis)
 {
     if (!GetNode().Rect()) return;
-    const auto members = Members();
-    auto slots = FindSlots(axis);
+    static std::vector<Slot> slots;  // Kept between frames for its memory.
+    slots.clear();
+    FindSlots(axis, slots);
     if (isMirrored && axis == Axis::Horizontal)
         for (Slot& slot : slots) slot.start = GetNode().Rect()->Size().x - slot.start - slot.length;
-    for (size_t i = 0; i < slots.size(); ++i) slots[i].child = members[i]->InstanceId();
     auto& before = placed[size_t(axis)];
     if (slots == before) return;
-    for (size_t i = 0; i < slots.size(); ++i) {
-        Hang(*members[i]);
-        Layout::SetLength(*members[i], axis, slots[i].length);
-        Place(*members[i], axis, slots[i].start);
+    for (auto slot = slots.begin(); const auto& child : Members()) {
+        Hang(*child);
+        Layout::SetLength(*child, axis, slot->length);
+        Place(*child, axis, slot->start);
+        ++slot;
     }
-    before = std::move(slots);
+    before.swap(slots);
 }
 
-std::vector<Node*> LayoutGroup::Members() const
+bool LayoutGroup::TakesPart(const std::unique_ptr<Node>& child)
 {
-    std::vector<Node*> members;
-    for (const auto& child : GetNode().Children()) {
-        const auto* element = child->Find<LayoutElement>();
-        if (child->IsActiveSelf() && child->Rect() && !(element && element->isIgnored)) members.push_back(child.get());
-    }
-    return members;
+    if (!child->IsActiveSelf() || !child->Rect()) return false;
+    const auto* element = child->Find<LayoutElement>();
+    return !element || !element->isIgnored;
 }
 
 float LayoutGroup::Inside(Axis axis) const

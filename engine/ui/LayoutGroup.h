@@ -1,8 +1,10 @@
 // What rows, columns and grids share: room at the edges, and where the children stand when there is more room.
 #pragma once
 #include <array>
+#include <ranges>
 #include <vector>
 
+#include "engine/scene/Node.h"
 #include "engine/ui/Layout.h"
 
 namespace quillow {
@@ -30,13 +32,16 @@ protected:
         int child = 0;
         bool operator==(const Slot&) const = default;
     };
-    virtual std::vector<Slot> FindSlots(Axis axis) const = 0;
+    virtual void FindSlots(Axis axis, std::vector<Slot>& slots) const = 0;  // Adds one for each member.
 
-    std::vector<Node*> Members() const;  // The active children that take part.
-    float Inside(Axis axis) const;       // The length within the padding.
+    // The active children that take part.
+    auto Members() const { return std::views::filter(GetNode().Children(), TakesPart); }
+    float Inside(Axis axis) const;  // The length within the padding.
     float AlignmentFromStart(Axis axis) const { return axis == Axis::Horizontal ? alignment.x : 1 - alignment.y; }
 
 private:
+    static bool TakesPart(const std::unique_ptr<Node>& child);
+
     std::array<std::vector<Slot>, 2> placed;  // Of the last time, along each axis.
 };
 

@@ -1,6 +1,5 @@
 #include "engine/ui/LineLayout.h"
 
-#include "engine/scene/Node.h"
 #include "engine/ui/ContentFitter.h"
 
 namespace quillow {
@@ -32,26 +31,27 @@ LengthWish LineLayout::WishOfChild(const Node& child, Axis along) const
 
 LengthWish LineLayout::Wish(Axis along) const
 {
-    const auto members = Members();
-    const float gaps = along == axis ? spacing * float(std::max<size_t>(members.size(), 1) - 1) : 0;
     LengthWish all{0, 0, 0};
-    for (const Node* child : members) {
+    int count = 0;
+    for (const auto& child : Members()) {
         const LengthWish wish = WishOfChild(*child, along);
         const auto add = [&](float& total, float own) { total = along == axis ? total + own : std::max(total, own); };
         add(all.minimum, wish.minimum);
         add(all.preferred, wish.preferred);
         add(all.flexible, wish.flexible);
+        ++count;
     }
+    const float gaps = along == axis ? spacing * float(std::max(count, 1) - 1) : 0;
     const float fixed = padding.Total(along) + gaps;
     return {all.minimum + fixed, all.preferred + fixed, all.flexible};
 }
 
-std::vector<LayoutGroup::Slot> LineLayout::FindSlots(Axis along) const
+void LineLayout::FindSlots(Axis along, std::vector<Slot>& slots) const
 {
-    return along == axis ? FindSlotsInLine() : FindSlotsAcross(along);
+    along == axis ? FindSlotsInLine(slots) : FindSlotsAcross(along, slots);
 }
 
-std::vector<LayoutGroup::Slot> LineLayout::FindSlotsInLine() const
+void LineLayout::FindSlotsInLine(std::vector<Slot>& slots) const
 {
     const LengthWish all = Wish(axis);
     const float room = Along(GetNode().Rect()->Size(), axis);
@@ -61,31 +61,28 @@ std::vector<LayoutGroup::Slot> LineLayout::FindSlotsInLine() const
         range > 0 ? std::clamp((room - all.minimum) / range, 0.0f, 1.0f) : 1;  // From least to preferred.
     const float alignmentPart = AlignmentFromStart(axis);
 
-    std::vector<Slot> slots;
     float start = padding.Before(axis) + (all.flexible > 0 ? 0 : alignmentPart * free);
-    for (const Node* child : Members()) {
+    for (const auto& child : Members()) {
         const LengthWish wish = WishOfChild(*child, axis);
         const float share = all.flexible > 0 ? free * wish.flexible / all.flexible : 0;
         const float length = Lerp(wish.minimum, wish.preferred, part) + share;
         const float own = Sets(axis) ? length : wish.preferred;
-        slots.push_back({start + alignmentPart * (length - own), own});
+        slots.push_back({start + alignmentPart * (length - own), own, child->InstanceId()});
         start += length + spacing;
     }
-    return slots;
 }
 
-std::vector<LayoutGroup::Slot> LineLayout::FindSlotsAcross(Axis along) const
+void LineLayout::FindSlotsAcross(Axis along, std::vector<Slot>& slots) const
 {
     const float room = Inside(along);
-    std::vector<Slot> slots;
-    for (const Node* child : Members()) {
+    for (const auto& child : Members()) {
         const LengthWish wish = WishOfChild(*child, along);
         const float most = wish.flexible > 0 ? room : wish.preferred;
         const float length =
             Sets(along) ? std::clamp(room, wish.minimum, std::max(wish.minimum, most)) : wish.preferred;
-        slots.push_back({padding.Before(along) + AlignmentFromStart(along) * (room - length), length});
+        slots.push_back(
+            {padding.Before(along) + AlignmentFromStart(along) * (room - length), length, child->InstanceId()});
     }
-    return slots;
 }
 
 }  // namespace quillow

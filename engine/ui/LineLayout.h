@@ -17,9 +17,9 @@ public:
     LengthWish WishOfChild(const Node& child, Axis along) const;
 
 private:
-    std::vector<Slot> FindSlots(Axis along) const override;
-    std::vector<Slot> FindSlotsInLine() const;
-    std::vector<Slot> FindSlotsAcross(Axis along) const;
+    void FindSlots(Axis along, std::vector<Slot>& slots) const override;
+    void FindSlotsInLine(std::vector<Slot>& slots) const;
+    void FindSlotsAcross(Axis along, std::vector<Slot>& slots) const;
     bool Sets(Axis along) const { return along == Axis::Horizontal ? setsWidth : setsHeight; }
 };
 
