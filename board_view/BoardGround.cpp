@@ -45,9 +45,8 @@ std::vector<OutlineBuilder::Line> MakeRound(std::vector<OutlineBuilder::Line> li
 
 OutlineBuilder::Line HiddenGround(Point p)
 {
-    OutlineBuilder::Line line;
-    for (const Vector2 corner : {Vector2{-1, -1}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}})
-        line.push_back(Vector2{float(p.x), float(p.y)} + corner * hiddenGround);
+    OutlineBuilder::Line line{{-1, -1}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
+    for (Vector2& corner : line) corner = Vector2{float(p.x), float(p.y)} + corner * hiddenGround;
     return line;
 }
 

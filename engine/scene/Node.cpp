@@ -162,6 +162,7 @@ void Node::UpdateActive()
     const bool parentActive = parent && parent->isActive;
     if (isActive == (isActiveSelf && parentActive)) return;
     std::vector<Handle<Component>> changed;
+    changed.reserve(16);  // Enough for a block or an effect.
     CollectChanged(parentActive, changed);
     const auto each = [&](auto&& action) {
         for (const auto& handle : changed)
