@@ -143,9 +143,11 @@ bool LevelFiles::Split() const
 {
     std::vector<LevelData> levels;
     if (!ReadFile(folder, levelFolder / TextPath(mergedName).filename(), levels)) return false;
-    for (int i = 0; i < int(levels.size()); ++i)
-        if (!Write(i, levels[size_t(i)])) return false;
-    return true;
+    return Change([&](const LevelFiles& copy) {
+        for (int i = 0; i < int(levels.size()); ++i)
+            if (!copy.Write(i, levels[size_t(i)])) return false;
+        return true;
+    });
 }
 
 bool LevelFiles::ReadRoot(DataRoot& root) const

@@ -54,6 +54,12 @@ TEST_CASE("levels are inserted, deleted and swapped, or all stays as it was")
         {"delete", nothing, remove, true, "0:6 1:7 "},
         {"delete the last", nothing, [](auto& files) { return files.Delete(2); }, true, "0:5 1:6 "},
         {"delete none", nothing, [](auto& files) { return files.Delete(3); }, false, "0:5 1:6 2:7 "},
+        {"split without room",
+         [&](LevelSet& set) {
+             block(set);
+             set.Put(set.levels + "levelData.txt", "[{}, {}, {}, {}]");
+         },
+         [](auto& files) { return files.Split(); }, false, "0:5 1:6 2:7 "},
         {"delete before a gap", [](LevelSet& set) { set.files.Write(4, Level(8)); }, remove, true, "0:6 1:7 4:8 "},
     };
     for (const Case& test : cases) {
