@@ -84,8 +84,9 @@ void Play(Script& script, int taps)
 {
     PuzzleCtrl& puzzle = ReadPuzzle();
     for (int i = 0;; ++i) {
-        script.Until("the next turn", IsSettled);
-        if (i == taps || puzzle.GetOutcome() != PuzzleCtrl::Outcome::Playing) return;
+        const auto isOver = [&] { return puzzle.GetOutcome() != PuzzleCtrl::Outcome::Playing; };  // The page may go.
+        script.Until("the next turn", [&] { return isOver() || IsSettled(); });
+        if (i == taps || isOver()) return;
         TapRatings::TapBest(puzzle, HeuristicScriptable::Instance().ChoiceFor(puzzle.CurrentLevel().hueristicType));
         script.Step();
     }
