@@ -1,5 +1,7 @@
 #include "board/LevelCheck.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "board/BlockKinds.h"
@@ -202,7 +204,7 @@ const LayerInfo* LevelCheck::Layer(Point p) const
 void LevelCheck::Limit(int& number, const char* field, int least, int greatest, std::optional<Point> cell)
 {
     if (number >= least && number <= greatest) return;
-    Report(std::string(field) + " is " + std::to_string(number), cell);
+    Report(fmt::format("{} is {}, not {} to {}", field, number, least, greatest), cell);
     number = std::clamp(number, least, greatest);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "board_view/BlockSpriteName.h"
+#include "engine/data/EnumName.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Button.h"
@@ -98,12 +99,33 @@ const std::vector<EditPalette::Group>& EditPalette::Groups()
     return groups;
 }
 
+template <class Match>
+static std::string FindLabel(Match match, const std::string& other)
+{
+    for (const EditPalette::Group& group : EditPalette::Groups())
+        for (const PaletteEntry& entry : group.entries)
+            if (match(entry)) return entry.label;
+    return other;
+}
+
 std::string EditPalette::LabelOf(BlockKind kind)
 {
-    for (const Group& group : Groups())
-        for (const PaletteEntry& entry : group.entries)
-            if (entry.block == kind) return entry.label;
-    return BlockKinds::DetailName(kind);
+    return FindLabel([=](const PaletteEntry& entry) { return entry.block == kind; }, BlockKinds::DetailName(kind));
+}
+
+std::string EditPalette::LabelOf(LayerType layer)
+{
+    return FindLabel(
+        [=](const PaletteEntry& entry) {
+            return entry.block.blockType == BlockType::NONE && entry.layer.layerType == layer;
+        },
+        EnumName(layer));
+}
+
+std::string EditPalette::LabelOf(BlockColor color)
+{
+    const BlockInfo block = MakeBlock(BlockType::NORMAL, 0, color);
+    return FindLabel([&](const PaletteEntry& entry) { return entry.block == block; }, EnumName(color));
 }
 
 void EditPalette::Describe(Fields& fields)

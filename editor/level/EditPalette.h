@@ -29,7 +29,10 @@ public:
         std::vector<PaletteEntry> entries;
     };
     static const std::vector<Group>& Groups();
-    static std::string LabelOf(BlockKind kind);  // Of one that cannot be painted: its name in the code.
+    // Of what cannot be painted: its name in the code.
+    static std::string LabelOf(BlockKind kind);
+    static std::string LabelOf(LayerType layer);
+    static std::string LabelOf(BlockColor color);
 
     bool Choose(std::string_view name);  // By the name in the code or the one that it shows; false: there is none.
     void ChangeLife(int difference);     // Of what is chosen, within its bounds.

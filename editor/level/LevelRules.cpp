@@ -6,6 +6,7 @@
 
 #include "board/BlockKinds.h"
 #include "board/BlockScore.h"
+#include "editor/level/EditPalette.h"
 #include "engine/data/EnumName.h"
 #include "foundation/Point.h"
 
@@ -76,9 +77,9 @@ bool IsCheckMissionValid(const LevelData& level, const MissionInfo& mission)
 std::string NameOf(const MissionInfo& mission)
 {
     return mission.missionType == MissionType::LAYER
-               ? EnumName(LayerType(mission.type))
+               ? "LAYER " + EditPalette::LabelOf(LayerType(mission.type))
                : EnumName(BlockType(mission.type)) + " " +
-                     BlockKinds::DetailName({BlockType(mission.type), mission.detailType});
+                     EditPalette::LabelOf({BlockType(mission.type), mission.detailType});
 }
 
 bool HasWholeSinker(const LevelData& level, size_t root)
@@ -141,11 +142,12 @@ std::vector<std::string> LevelRules::CheckVaild(const LevelData& level)
         if (color < 1 || color > colorCount || BlockKinds::Get(level.blockInfo[i]).shape == PieceShape::Rect) continue;
         if (size_t(color) <= level.rate.size() && level.rate[size_t(color) - 1] > 0) continue;
         const Point cell{int(i) / level.height, int(i) % level.height};
-        faults.push_back("Color Not Vaild: " + cell.ToString() + " " + EnumName(BlockColor(color)) + ", rate 0");
+        faults.push_back(fmt::format("Color Not Vaild: {} is {}, whose rate is 0", cell.ToString(),
+                                     EditPalette::LabelOf(BlockColor(color))));
     }
     for (size_t i = 0; i < level.starCondition.size(); ++i)
         if (level.starCondition[i] < 1)
-            faults.push_back(fmt::format("Star Not Vaild: star{} = {}", i + 1, level.starCondition[i]));
+            faults.push_back(fmt::format("Star Not Vaild: star{} is {}, not above 0", i + 1, level.starCondition[i]));
     return faults;
 }
 
@@ -160,7 +162,8 @@ std::vector<std::string> LevelRules::LevelCheckMission(const LevelData& level)
             std::ranges::find_if(targets, [&](const MissionInfo& target) { return IsSame(target, mission); });
         const int supply = found == targets.end() ? 0 : found->missionCount;
         if (found == targets.end() || supply < mission.missionCount)
-            faults.push_back(fmt::format("Mission Error: {} {} / {}", NameOf(mission), supply, mission.missionCount));
+            faults.push_back(fmt::format("Mission Error: {}: {} wanted, the board gives {}", NameOf(mission),
+                                         mission.missionCount, supply));
     }
     return faults;
 }
@@ -168,7 +171,8 @@ std::vector<std::string> LevelRules::LevelCheckMission(const LevelData& level)
 std::vector<std::string> LevelRules::CheckFinished(const LevelData& level)
 {
     std::vector<std::string> faults = LevelCheckMission(level);
-    if (level.touchLimit > mostMoves) faults.push_back(fmt::format("Move Error: {} > {}", level.touchLimit, mostMoves));
+    if (level.touchLimit > mostMoves)
+        faults.push_back(fmt::format("Move Error: {}, {} at most", level.touchLimit, mostMoves));
     for (size_t i = 0; i < level.blockInfo.size(); ++i)
         if (level.blockInfo[i] == BlockKind(BlockSinker::SQUARE_ARRIVE) && !HasWholeSinker(level, i))
             faults.push_back("Big Bunny Error: " + Point{int(i) / level.height, int(i) % level.height}.ToString());

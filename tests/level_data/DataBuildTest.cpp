@@ -91,7 +91,7 @@ TEST_CASE_FIXTURE(BuiltSet, "what the rules of play say against a level is told 
     Put(levels + "1.txt", "{");
     CHECK_FALSE(Build());
     CHECK(log ==
-          "level 1: touchLimit is 0  on 000_NORMAL/000_NORMAL/0.txt\n"
+          "level 1: touchLimit is 0, not 1 to 9999  on 000_NORMAL/000_NORMAL/0.txt\n"
           "level 1: layerInfo has fewer entries than the board has cells  on 000_NORMAL/000_NORMAL/0.txt\n"
           "level 1: blockInfo has fewer entries than the board has cells  on 000_NORMAL/000_NORMAL/0.txt\n"
           "level 1: no colour has a rate  on 000_NORMAL/000_NORMAL/0.txt\n"
