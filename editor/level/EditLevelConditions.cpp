@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "board/BlockTypes.h"
+#include "board/LevelCheck.h"
 #include "editor/inspector/RoriduRodedezuzConfig.h"
 
 namespace quillow {
@@ -20,8 +21,8 @@ constexpr const char* rates[] = {"rate blue", "rate red", "rate purple", "rate y
 void EditLevelConditions::Init()
 {
     LevelData fresh;
-    fresh.width = level.width;
-    fresh.height = level.height;
+    fresh.width = std::clamp(level.width, 1, LevelCheck::maxSide);  // Designers may have written anything.
+    fresh.height = std::clamp(level.height, 1, LevelCheck::maxSide);
     fresh.hueristicType = level.hueristicType;
     fresh.author = fixAuthor ? level.author : RoriduRodedezuzConfig::Instance().defaultAuthor;
     fresh.touchLimit = newTouchLimit;

@@ -139,7 +139,7 @@ void EditPage::OnWillLeave()
     DudeDadovRoriduRodedezuz::Deactive();
     DudeDadovEnvironmentInspector::Instance().Close();
     DudeDadovEnvironmentInspector::Deactive();
-    editCtrl->Init(conditions->level.width, conditions->level.height);
+    editCtrl->Init(editCtrl->Grid().width, editCtrl->Grid().height);
 }
 
 void EditPage::OnEscape()
@@ -245,9 +245,12 @@ Task<> EditPage::CoShow(int index)
     if (std::ranges::any_of(data.missionInfo | std::views::drop(missions),
                             [](const MissionInfo& mission) { return mission.missionType != MissionType::NONE; }))
         faults.push_back(fmt::format("missionInfo: only the first {} count", missions));
+    const auto cells = size_t(editCtrl->Grid().width * editCtrl->Grid().height);
     for (const auto& [name, all, room] :
          {std::tuple("rate", data.rate.size(), conditions->level.rate.size()),
-          {"starCondition", data.starCondition.size(), conditions->level.starCondition.size()}})
+          {"starCondition", data.starCondition.size(), conditions->level.starCondition.size()},
+          {"layerInfo", data.layerInfo.size(), cells},
+          {"blockInfo", data.blockInfo.size(), cells}})
         if (all > room) faults.push_back(fmt::format("{}: only the first {} count", name, room));
     isWholeShown = faults.empty();
     if (!isWholeShown) co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", faults);

@@ -96,7 +96,9 @@ Task<bool> EditPage::CoMayReplace(int index)
 Task<bool> EditPage::CoSaveShown()
 {
     if (shown < 0 && conditions->levelLength > 0) {
-        co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", {files->PathOf(conditions->levelIndex - 1).string()});
+        co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.",
+                        {"Not saved: this file cannot be read, and stays as it is.",
+                         files->PathOf(conditions->levelIndex - 1).string()});
         co_return false;
     }
     const int index = std::max(shown, 0);
@@ -108,9 +110,11 @@ Task<bool> EditPage::CoSaveShown()
 Task<> EditPage::CoNew(int index, Write how)
 {
     if (index < 0 || !co_await CoMayDiscard()) co_return;
+    const LevelData before = GetLevel();
     conditions->Init();
     editCtrl->Init(conditions->level.width, conditions->level.height);
-    if (co_await CoSave(index, how)) co_await CoShow(index);
+    if (co_await CoSave(index, how)) co_return co_await CoShow(index);
+    ShowLevel(before);  // It still stands for its file.
 }
 
 Task<> EditPage::CoDelete(int index)

@@ -300,6 +300,32 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that cannot be written is still there 
     CHECK(Page().IsSaved());
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "a new level that cannot be written leaves the shown one there")
+{
+    Open(1);
+    MakeSound();
+    Do("paint BlockRed 3 4");
+    fs::create_directories(PathOf(1) / "in the way");
+    const QuietLog quiet;
+    Page().Conditions().onNew.Raise();
+    CHECK(Answer({true, true}) == "저장되지 않은 레벨, 저장 오류");
+    CHECK(!Page().IsSaved());
+    CHECK(Board().Grid().Block({3, 4})->Color() == BlockColor::RED);
+    CHECK(Page().Conditions().level.author == "Mina");
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a new level has a size, whatever was written")
+{
+    Open(1);
+    for (const int written : {-5, 0, 99'999}) {
+        Page().Conditions().level.width = written;
+        Page().Conditions().onNew.Raise();
+        CHECK(Answer({true}) == "저장되지 않은 레벨");
+        CHECK(Page().IsSaved());
+    }
+    CHECK(Page().Conditions().levelLength == 4);
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "a damaged file is named, and nothing replaces it")
 {
     const QuietLog quiet;
@@ -344,6 +370,14 @@ TEST_CASE_FIXTURE(EditorFixture, "what a file holds beside the shown level goes 
     {
         strange = sound;
         strange.replace(strange.find("\"rate\": [") + 9, 1, "\n10,");
+        std::ofstream(PathOf(0)) << strange;
+        Do("edit 1");
+        CHECK(Answer({true}) == "레벨 오류");
+    }
+    SUBCASE("of cells beyond its size")
+    {
+        strange = sound;
+        strange.replace(strange.find("\"width\": 9") + 9, 1, "5");
         std::ofstream(PathOf(0)) << strange;
         Do("edit 1");
         CHECK(Answer({true}) == "레벨 오류");
