@@ -1,15 +1,19 @@
 #include "ui/CurtainManager.h"
 
+#include "engine/motion/Tween.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/UiCanvas.h"
 #include "foundation/Singleton.h"
 
 namespace quillow {
 namespace {
 
-constexpr double pause = 0.1;  // Seconds.
+constexpr double pause = 0.1, fadeOutDuration = 0.25;  // Seconds.
 
 class Curtain : public Component {
 public:
     bool isEnabledFade = true;
+    Handle<Node> fading;
 
     Task<> CoEnable()
     {
@@ -30,6 +34,29 @@ void CurtainManager::SetEnabledFade(bool on)
     Curtain& curtain = OnlyOne<Curtain>();
     curtain.isEnabledFade = on;
     if (!on) curtain.StartRoutine(curtain.CoEnable());
+}
+
+void CurtainManager::FadeOut(const Image& background, Node& popup)
+{
+    EndFadeOut();
+    Node& dark = popup.Parent()->AddChild("FadingCurtain");
+    dark.SetSiblingIndex(0);  // Behind the next popup.
+    dark.sortingOrder = popup.sortingOrder;
+    dark.AddRect();
+    dark.Add<UiCanvas>();
+    Image& image = dark.Add<Image>();
+    image.SetSprite(background.GetSprite());
+    image.shape = background.shape;
+    image.color = background.color;
+    FadeTo(image, 0, fadeOutDuration).SetEase(Ease::InOutQuad).SetDelay(pause / 2).OnComplete([&dark] {
+        dark.Destroy();
+    });
+    OnlyOne<Curtain>().fading = dark;
+}
+
+void CurtainManager::EndFadeOut()
+{
+    if (Node* dark = OnlyOne<Curtain>().fading.Get()) dark->Destroy();
 }
 
 }  // namespace quillow

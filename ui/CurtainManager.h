@@ -2,12 +2,20 @@
 
 namespace quillow {
 
+class Image;
+class Node;
+
 // Whether the background of a popup may fade in. It may not just after another one was taken away: popups that follow
 // each other stand before one dark background.
 class CurtainManager {
 public:
     static bool IsEnabledFade();
     static void SetEnabledFade(bool on);  // Switched off, it comes back after a tenth of a second of game time.
+
+    // Leaves the dark of a popup that goes, in the popup's place, and lets it fade: the page doesn't flash up between
+    // two popups.
+    static void FadeOut(const Image& background, Node& popup);
+    static void EndFadeOut();  // The next popup brings its own.
 };
 
 }  // namespace quillow

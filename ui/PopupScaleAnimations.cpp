@@ -44,6 +44,8 @@ Task<> PopupScaleAnimation::AnimationIn()
         if (CurtainManager::IsEnabledFade()) {
             bg->color = {originBGColor.r, originBGColor.g, originBGColor.b, 0};
             FadeTo(*bg, bgAlpha, 0.12).SetEase(Ease::Linear);
+        } else {
+            CurtainManager::EndFadeOut();
         }
     }
     target->SetLocalScale(originScale);
@@ -59,6 +61,7 @@ Task<> PopupScaleAnimation::AnimationOut()
     if (!bg) co_return;
     co_await NextFrame();
     bg->GetNode().SetActive(false);
+    CurtainManager::FadeOut(*bg, GetNode());
     CurtainManager::SetEnabledFade(false);
 }
 

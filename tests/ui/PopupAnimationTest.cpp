@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/UiCanvas.h"
 #include "tests/AssetFolder.h"
+#include "ui/CurtainManager.h"
 #include "ui/PopupAnimation.h"
 #include "ui/PopupSlideAnimations.h"
 #include "ui/widgets/ButtonTweens.h"
@@ -57,7 +58,12 @@ TEST_CASE_FIXTURE(Stage, "the common popup bounces, and the next one finds its c
     CHECK(curtain.color.a == doctest::Approx(0.7));
     CHECK(Play(&IPopupAnimation::AnimationOut) == 1);
     CHECK_FALSE(curtain.GetNode().IsActive());
+    const Image& dark = *Node::Root().FindNode("FadingCurtain")->Find<Image>();
+    for (int i = 0; i < 6; ++i) GameLoop::Step();
+    CHECK(dark.color.a > 0.5f);  // Until the next popup brings its own.
+    CurtainManager::SetEnabledFade(false);
     Play(&IPopupAnimation::AnimationIn, [&](int) { CHECK(curtain.color.a == doctest::Approx(0.7)); });
+    CHECK_FALSE(Node::Root().FindNode("FadingCurtain"));
 }
 
 TEST_CASE_FIXTURE(Stage, "popups grow and shrink in their own ways")
