@@ -65,8 +65,9 @@ def counter():
 
 def inside():
     shelves = "".join(shelf(-30, y, left) + shelf(810, y, right) for y, left, right in SHELVES)
-    return group(wall(), window(), shelves, lamp(130, 330), lamp(950, 330), counter(), filter=blur(3)) + rect(
-        0, 0, WIDTH, HEIGHT, fill="#c9a8ff", opacity=.2)
+    room = group(wall(), window(), shelves, lamp(130, 330), lamp(950, 330), counter())
+    # The sharp room fills the edges, where there is nothing beyond the picture to blur with.
+    return room + group(room, filter=blur(3)) + rect(0, 0, WIDTH, HEIGHT, fill="#c9a8ff", opacity=.2)
 
 
 register("backdrop_play", half(inside()), WIDTH / 2, HEIGHT / 2, file="own")
