@@ -279,9 +279,9 @@ for name in ("ITEMMATCH", "ITEMMATCH_m"):
     register(name, cake())
 for name in ("FIX_AROUND_VIRUS", "FIX_AROUND_VIRUS_m"):
     register(name, cloud())
-register("LIFE2_AROUND_1", muffin_cup(filled=False))
-for name in ("LIFE2_AROUND_0", "LIFE2_AROUND_m"):
-    register(name, muffin_cup(filled=True))
+for name in ("LIFE2_AROUND_1", "LIFE2_AROUND_m"):
+    register(name, muffin_cup(filled=False))
+register("LIFE2_AROUND_0", muffin_cup(filled=True))
 for life in range(3):
     register(f"LIFE3_AROUND_{life}", egg(life))
 register("LIFE3_AROUND_m", egg(2))
