@@ -45,6 +45,7 @@ public:
     void AddLines(TextLayout& layout) const
     {
         std::vector<bool> breaks = FindLineBreaks(letters);
+        KeepPhrases(breaks);
         const float width = format.align == TextAlign::Center ? Balance(breaks) : format.width;
         size_t lineStart = 0;
         do {
@@ -125,15 +126,24 @@ private:
         }
     }
 
-    // Centred lines are about as long as each other, so that no lonely word stands below. They end between phrases
-    // where that takes no more lines: Japanese may break anywhere, but reads better so. Returns how wide they may be.
-    float Balance(std::vector<bool>& breaks) const
+    // Lines end between phrases where that takes no more of them: Japanese may break anywhere, but reads better so. A
+    // number stays with its words.
+    void KeepPhrases(std::vector<bool>& breaks) const
+    {
+        const size_t count = CountLines(breaks, format.width);
+        if (count <= 1) return;
+        const auto isDigit = [this](size_t i) { return i < letters.size() && letters[i] >= '0' && letters[i] <= '9'; };
+        std::vector<bool> phrases = breaks;
+        for (size_t i = 0; i < letters.size(); ++i)
+            phrases[i] = phrases[i] && IsSpace(letters[i]) && !isDigit(i - 1) && !isDigit(i + 1);
+        if (CountLines(phrases, format.width) == count) breaks = std::move(phrases);
+    }
+
+    // Centred lines are about as long as each other, so that no lonely word stands below. Returns how wide they may be.
+    float Balance(const std::vector<bool>& breaks) const
     {
         const size_t count = CountLines(breaks, format.width);
         if (count <= 1) return format.width;
-        std::vector<bool> phrases = breaks;
-        for (size_t i = 0; i < letters.size(); ++i) phrases[i] = phrases[i] && IsSpace(letters[i]);
-        if (CountLines(phrases, format.width) == count) breaks = std::move(phrases);
         float tooNarrow = 0, width = format.width;
         while (width - tooNarrow > format.width * balance) {
             const float middle = (tooNarrow + width) / 2;
