@@ -26,7 +26,7 @@ void MirroredRow::Follow()
 void MirroredRow::TurnAround()
 {
     for (Label* label : GetNode().FindAllInChildren<Label>(Inactive::Include))
-        if (label->align != TextAlign::Center)
+        if (label->align != TextAlign::Center && label->GetNode().FindInParents<MirroredRow>() == this)
             label->align = label->align == TextAlign::Left ? TextAlign::Right : TextAlign::Left;
     if (auto* group = GetNode().Find<LayoutGroup>()) {
         group->isMirrored = isMirrored;
