@@ -34,29 +34,25 @@ def cloud():
         face(64, 70, 1)])
 
 
-def muffin_cup(filled):
-    """A paper cup of dough that rises to a muffin."""
+def muffin_cup(iced):
+    """A muffin in its paper cup, which gets its icing before it is ready."""
     cup = "M18 66H110L98 118Q97 125 88 125H40Q31 125 30 118Z"
     paper = raised(cup, "#fff6e8", "#b8326a", 0) + group(
         *[path(f"M{x} 64H{x + 12}L{64 + (x + 12 - 64) * .8:.0f} 126H{64 + (x - 64) * .8:.0f}Z", fill="#ff8fbe")
           for x in (20, 46, 72, 98)], clip_path=clip(path(cup)))
-    if not filled:
-        dome = "M8 68Q4 48 20 40Q26 12 64 12Q102 12 108 40Q124 48 120 68Q116 82 102 78Q64 92 26 78Q12 82 8 68Z"
+    dome = "M8 68Q4 48 20 40Q26 12 64 12Q102 12 108 40Q124 48 120 68Q116 82 102 78Q64 92 26 78Q12 82 8 68Z"
+    muffin = paper + raised(dome, linear((0, "#fff0bc"), (1, "#f7b85a")), "#b5651d", 5)
+    if not iced:
         chips = ((34, 34, 5), (66, 24, 5), (94, 36, 5), (20, 58, 4), (108, 58, 4))
-        return "".join([
-            paper,
-            raised(dome, linear((0, "#fff0bc"), (1, "#f7b85a")), "#b5651d", 5),
-            *[circle(x, y, r, fill="#6b2f10") for x, y, r in chips], face(64, 54, 1.1), gloss(44, 23, 12, 5, -22)])
-    top = circle(36, 60, 25) + circle(92, 60, 25) + circle(64, 42, 34) + rect(14, 54, 100, 30, 15)
-    sprinkles = ((34, 54, 30, "#ffe45a"), (62, 46, -40, "#ffffff"), (86, 36, 50, "#7fd4ff"),
-                 (96, 64, -20, "#ffe45a"), (66, 72, 15, "#7fd4ff"), (44, 76, -30, "#ffffff"))
+        return muffin + "".join(circle(x, y, r, fill="#6b2f10") for x, y, r in chips) + face(64, 54, 1.1) + gloss(
+            44, 23, 12, 5, -22)
+    icing = "M10 46Q8 30 24 26Q34 10 64 10Q94 10 104 26Q120 30 118 46Q114 58 102 50Q92 40 82 46Q64 54 46 46Q36 40 26 50Q14 58 10 46Z"
+    sprinkles = ((28, 36, 30, "#ffe45a"), (46, 32, -40, "#ffffff"), (84, 30, 50, "#7fd4ff"), (102, 38, -20, "#ffe45a"))
     return "".join([
-        paper, group(top, fill="#b0245a", transform="translate(0 5)"), group(top, fill="#ff8fbe"),
-        group(ellipse(64, 84, 60, 18, fill="#f0559a", opacity=.8, filter=blur(6)), clip_path=clip(top)),
-        ellipse(48, 24, 15, 7, -25, fill="#ffffff", opacity=.85),
+        muffin, raised(icing, linear((0, "#ffb0d4"), (1, "#ff6fac")), "#b0245a", 4),
         *[group(rect(-6, -2.5, 12, 5, 2.5, fill=c), transform=f"translate({x} {y}) rotate({t})") for x, y, t,
           c in sprinkles],
-        cherry(66, 12, 10)])
+        gloss(42, 20, 10, 4, -22), cherry(66, 12, 10), face(64, 64, 1.05)])
 
 EGG = "M64 4C96 4 118 50 118 78A54 45 0 0 1 10 78C10 50 32 4 64 4Z"
 
@@ -279,9 +275,9 @@ for name in ("ITEMMATCH", "ITEMMATCH_m"):
     register(name, cake())
 for name in ("FIX_AROUND_VIRUS", "FIX_AROUND_VIRUS_m"):
     register(name, cloud())
-for name in ("LIFE2_AROUND_1", "LIFE2_AROUND_m"):
-    register(name, muffin_cup(filled=False))
-register("LIFE2_AROUND_0", muffin_cup(filled=True))
+register("LIFE2_AROUND_1", muffin_cup(iced=False))
+for name in ("LIFE2_AROUND_0", "LIFE2_AROUND_m"):
+    register(name, muffin_cup(iced=True))
 for life in range(3):
     register(f"LIFE3_AROUND_{life}", egg(life))
 register("LIFE3_AROUND_m", egg(2))
