@@ -39,6 +39,8 @@ class OptionSwitch : public Component {
         fields("option", option);
         fields("icon", icon);
         fields("ground", ground);
+        fields("groundOn", groundOn);
+        fields("groundOff", groundOff);
         fields.Action("OnClickSwitch", [this] { OnClickSwitch(); });
     }
     void Enabled() override { Show(); }
@@ -63,12 +65,13 @@ class OptionSwitch : public Component {
         const bool isOn = !data || data->options.Record().*Kind().choice;
         icon->SetSprite(SpriteCacheHelper::Get(Kind().icon + (isOn ? "" : "_off")));
         icon->GetNode().Rect()->SetAnchoredPosition(isOn ? Kind().iconPlace : Kind().iconPlaceOff);
-        if (ground) ground->SetSprite(SpriteCacheHelper::Get(isOn ? "slab_green" : "slab_gray"));
+        ground->SetSprite(SpriteCacheHelper::Get(isOn ? groundOn : groundOff));
     }
 
     Option option = Option::bgm;
     Image* icon = nullptr;
-    Image* ground = nullptr;  // May be left out.
+    Image* ground = nullptr;
+    std::string groundOn = "slab_green", groundOff = "slab_gray";
 };
 const Registered<OptionSwitch> optionSwitch("OptionSwitch");
 
