@@ -162,7 +162,7 @@ void Node::UpdateActive()
     const bool parentActive = parent && parent->isActive;
     if (isActive == (isActiveSelf && parentActive)) return;
     std::vector<Handle<Component>> changed;
-    changed.reserve(16);  // Enough for a block or an effect.
+    changed.reserve(8 * components.size());  // Most often enough for all below it, too.
     CollectChanged(parentActive, changed);
     const auto each = [&](auto&& action) {
         for (const auto& handle : changed)
