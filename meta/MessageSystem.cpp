@@ -37,20 +37,20 @@ void MessageSystem::ShowMessage(const std::string& text)
 
 void MessageSystem::Show(const std::string& text)
 {
-    Node& label = messageText->GetNode();
+    Node& ground = message->GetNode();
     Tweens::Kill(*this);
     messageText->text = text;
     message->alpha = 1;
-    label.SetLocalScale({0, 0, 1});
-    label.Rect()->SetAnchoredPosition({0, -50});
-    label.SetActive(true);
+    ground.SetLocalScale({0, 0, 1});
+    ground.Rect()->SetAnchoredPosition({0, -50});
+    ground.SetActive(true);
     Sequence()
-        .Append(ScaleTo(label, Vector2{1, 1}, 0.1).SetEase(Ease::OutSine))
-        .Append(AnchoredMoveTo(label, Axes::Y, 0, 2).SetEase(Ease::OutCubic))
+        .Append(ScaleTo(ground, Vector2{1, 1}, 0.1).SetEase(Ease::OutSine))
+        .Append(AnchoredMoveTo(ground, Axes::Y, 0, 2).SetEase(Ease::OutCubic))
         .AppendInterval(0.3)
         .Append(FadeTo(*message, 0, 0.5).SetEase(Ease::OutSine))
         .SetTarget(*this)
-        .OnComplete([&label] { label.SetActive(false); });
+        .OnComplete([&ground] { ground.SetActive(false); });
 }
 
 }  // namespace quillow

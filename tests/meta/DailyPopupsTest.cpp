@@ -143,7 +143,7 @@ TEST_CASE_FIXTURE(DailyPopups, "without the coins no spin begins, and the last o
     Do("pref DAILY_SPIN_STEP 5");
     Wallet::Use("coin", Wallet::GetItemCount("coin") - 499, "test");
     Do("popup DailySpinPopup\nframes 20\ntap CoinSpin\nframes 10");
-    CHECK(TextOf("Messages/Text") == "You need 1 more coins.");
+    CHECK(TextOf("Messages/Message/Text") == "You need 1 more coins.");
     CHECK(DailySpin::Step() == 5);
     Wallet::Gain("coin", 1, "test");
     Do("tap CoinSpin\nframes 300\ntap Claim\nuntil DailySpinPopup/Body/Ok\ntap DailySpinPopup/Body/Ok\nframes 20");

@@ -98,7 +98,7 @@ TEST_CASE_FIXTURE(Session, "the inbox holds so many posts and gives one at a tim
     CHECK(HeartSystem::IsMax());
     CHECK(PostSystem::Posts().size() == 13);
     Do("tap 000.Post/Take\nframes 20");
-    CHECK(Text("Messages/Text") == "Your lives are full");
+    CHECK(Text("Messages/Message/Text") == "Your lives are full");
     CHECK(PostSystem::Posts().size() == 13);
 
     PostSystem::RemovePost({"Package Reward", "coin", 1});  // There is none.

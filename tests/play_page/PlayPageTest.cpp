@@ -217,7 +217,7 @@ TEST_CASE_FIXTURE(GameFixture, "who gives up a level finds the main page, and fr
 TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, and more of it from the store")
 {
     Do("tap Drill\nframes 30");
-    CHECK(SceneView::TextOf("Messages/Text") == "It will open at level 7");
+    CHECK(SceneView::TextOf("Messages/Message/Text") == "It will open at level 7");
 
     Root::Data()->levelData[6].tutorial.clear();  // Else it gives the tool.
     Do("level 7\nuntil ItemUnlockPopup\nframes 30\ntap ItemUnlockPopup/Body/Content/Ok\nuntil gone ItemUnlockPopup");

@@ -43,7 +43,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "boosters are locked until level 7, which brings
     Ready(6);
     CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));  // There is nothing to buy yet.
     Do("tap Boosters/Bomb\nframes 10");
-    CHECK(TextOf("Messages/Text") == "It will open at level 7");
+    CHECK(TextOf("Messages/Message/Text") == "It will open at level 7");
     Do("key back\nuntil gone ReadyPopup");
     CHECK(Wallet::GetItemCount("booster_bomb") == 0);
     for (const bool isFirst : {true, false}) {

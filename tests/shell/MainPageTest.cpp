@@ -105,7 +105,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "who has cleared all levels is told that new 
 {
     for (LevelData& level : Root::Data()->levelData) level.Record().isClear = true;
     Do("tap Play/Look\nframes 5");
-    CHECK(TextOf("Messages/Text") == "New levels will be updated soon");
+    CHECK(TextOf("Messages/Message/Text") == "New levels will be updated soon");
     CHECK(Page() == "MainPage");
 }
 
