@@ -106,7 +106,7 @@ void BackupHandler::AfterSceneLoad()
     if (stored.empty()) return Debugger::Verbose("BackupLogs not found");
     Problems problems;
     const JsonValue events = ReadJsonValue(stored, backupKey, problems);
-    Debugger::Assert(problems.empty(), "LoadBackupLogs Failed");
+    Debugger::Assert(events.kind == Kind::List, "LoadBackupLogs Failed");
     for (const JsonValue& event : events.parts) try {
             Send(event);
         } catch (const std::invalid_argument& error) {
