@@ -60,13 +60,13 @@ Task<std::optional<int>> GoogleSheetManager::GetLastRow(std::string sheetName) c
 
 GoogleSheetManager::Answer GoogleSheetManager::SetRow(std::string sheetName, int row, int col, SheetCells values) const
 {
-    return Post(Order("setRow", sheetName, row, col, WriteJson(values, JsonForm::Compact)));
+    return Post(Order("setRow", sheetName, row, col, WriteJson(values, JsonForm::CompactUtf8)));
 }
 
 GoogleSheetManager::Answer GoogleSheetManager::SetRange(std::string sheetName, int row, int col,
                                                         std::vector<SheetCells> values) const
 {
-    return Post(Order("setRange", sheetName, row, col, WriteJson(values, JsonForm::Compact)));
+    return Post(Order("setRange", sheetName, row, col, WriteJson(values, JsonForm::CompactUtf8)));
 }
 
 GoogleSheetManager::Form GoogleSheetManager::Order(const char* order, const std::string& sheetName) const

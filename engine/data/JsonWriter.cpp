@@ -12,11 +12,13 @@
 namespace quillow {
 namespace {
 
-void AddLetter(std::string& out, char32_t letter)
+void AddLetter(std::string& out, char32_t letter, bool isUtf8)
 {
     static constexpr std::string_view named = "\"\\\b\f\n\r\t", names = "\"\\bfnrt";
     if (const size_t i = letter < 0x80 ? named.find(char(letter)) : named.npos; i != named.npos)
         (out += '\\') += names[i];
+    else if (letter >= 0x20 && isUtf8)
+        out += EncodeUtf8({&letter, 1});
     else if (letter >= 0x20 && letter < 0x7F && letter != '<')
         out += char(letter);
     else if (letter < 0x10000)
@@ -59,7 +61,7 @@ void JsonWriter::Begin(const char* name)
 void JsonWriter::AddText(std::string_view value)
 {
     text += '"';
-    for (const char32_t letter : DecodeUtf8(value)) AddLetter(text, letter);
+    for (const char32_t letter : DecodeUtf8(value)) AddLetter(text, letter, isUtf8);
     text += '"';
 }
 

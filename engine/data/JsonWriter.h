@@ -1,4 +1,4 @@
-// Writes described records as JSON in plain letters: all beyond ASCII is escaped.
+// Writes described records as JSON.
 #pragma once
 #include <string>
 #include <string_view>
@@ -10,12 +10,13 @@ namespace quillow {
 
 enum class JsonForm {
     Pretty,  // A line for each value, indented with tabs. Texts that are empty and values that are absent are left out.
-    Compact,  // Without any space. Absent values are null.
+    Compact,      // Without any space. Absent values are null.
+    CompactUtf8,  // The same with all letters as they are. The other forms escape those beyond ASCII.
 };
 
 class JsonWriter : public RecordFields {
 public:
-    explicit JsonWriter(JsonForm form) : isPretty(form == JsonForm::Pretty) {}
+    explicit JsonWriter(JsonForm form) : isPretty(form == JsonForm::Pretty), isUtf8(form == JsonForm::CompactUtf8) {}
     std::string Take() { return std::move(text); }
 
 private:
@@ -45,12 +46,12 @@ private:
     void EndGroup() override;
     void Others(OtherMembers& others) override;
 
-    bool isPretty;
+    bool isPretty, isUtf8;
     std::string text;
     std::vector<Group> groups;
 };
 
-// The value is a record or a list.
+// The value is a record, a list, a text or a number.
 template <class T>
 std::string WriteJson(T& value, JsonForm form)
 {

@@ -133,10 +133,10 @@ TEST_CASE_FIXTURE(SolverFixture, "rows go below those of the runs before")
     CHECK(rows[2].starts_with(start + "4&"));
     CHECK(rows[3].starts_with(start + "5&"));
 
-    Play({.sheetName = setting.sheetName, .sheetHeader = {"Level"}, .levels = "1"});
+    Play({.sheetName = setting.sheetName, .sheetHeader = {"Größe"}, .levels = "1"});
     rows = Written(6);
     REQUIRE(rows.size() == 6);
-    CHECK(rows[0] == start + "1&col=1&value=%5B%22Level%22%5D");
+    CHECK(rows[0] == start + "1&col=1&value=%5B%22Gr%C3%B6%C3%9Fe%22%5D");
     CHECK(rows[5].starts_with(start + "6&"));
 
     SolverManager::sendLogLevelCount = 2;
