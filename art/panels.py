@@ -151,7 +151,7 @@ register("clear_ribbon", group(ribbon("yellow"), transform="scale(2)"), 640, 264
 register("bar", bar("#33207a"), 96, 44, border=(24, 0, 24, 0))
 register("bar_yellow", bar_filling("#fff08a", "#ffc426", "#ff8f12"), 64, 34, border=(18, 0, 18, 0))
 
-register("white", rect(-2, -2, 20, 20, fill="#ffffff"), 16, 16)
+register("white", rect(-2, -2, 20, 20, fill="#ffffff"), 16, 16, border=(4, 4, 4, 4))
 
 # For developers: flat, and tinted where they are used.
 register("tool_slab", rect(0, 0, 40, 40, 12, fill="#ffffff"), 40, 40, border=(14, 14, 14, 14))
