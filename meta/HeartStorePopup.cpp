@@ -4,6 +4,7 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 #include "foundation/Define.h"
+#include "meta/CoinPrice.h"
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
 #include "meta/MessageSystem.h"
@@ -104,7 +105,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         const int missing = HeartSystem::LeftHeartSpace();
         if (missing < 1) return;
         needHeartCount->text = "+" + std::to_string(missing);
-        priceText->text = std::to_string(missing * HeartStorePopup::HEART_PRICE);
+        priceText->Show(missing * HeartStorePopup::HEART_PRICE);
     }
 
     void OnClickItem()
@@ -172,7 +173,8 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
 
     Node *bg = nullptr, *btnBuy = nullptr, *btnFree = nullptr, *btnInbox = nullptr, *infinityIcon = nullptr;
     LocalizationText* desc = nullptr;
-    Label *heartCount = nullptr, *heartTime = nullptr, *needHeartCount = nullptr, *priceText = nullptr;
+    Label *heartCount = nullptr, *heartTime = nullptr, *needHeartCount = nullptr;
+    CoinPrice* priceText = nullptr;
     Handle<HeartStatus> hearts;  // Above the popup.
     std::shared_ptr<ChanceInfoLogger> chance;
     bool hadCounters = false, wasStoreBlocked = false;

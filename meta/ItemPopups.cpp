@@ -6,12 +6,14 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/Root.h"
+#include "meta/CoinPrice.h"
 #include "meta/ItemLog.h"
 #include "meta/ItemStorePopup.h"
 #include "meta/MessageSystem.h"
 #include "meta/Wallet.h"
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
+#include "meta/rewards/RewardAnimPopup.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
 #include "ui/localization/LocalizationText.h"
@@ -87,7 +89,7 @@ class ItemStorePopupHandler : public ToolPopup {
     void OnWillEnter(const ScreenValue& given) override
     {
         ToolPopup::OnWillEnter(given);
-        price->text = std::to_string(tool->price);
+        price->Show(tool->price);
         isSold = false;
         hadCounters = PlayPopupOverlay::Instance();
         OverlayManager::Show("PlayPopupOverlay",
@@ -117,7 +119,7 @@ class ItemStorePopupHandler : public ToolPopup {
         Close(true);
     }
 
-    Label* price = nullptr;
+    CoinPrice* price = nullptr;
     bool isSold = false;
     bool hadCounters = false;  // The popup below shows them, too.
 };
@@ -154,7 +156,12 @@ class ShopCard : public Component {
     {
         if (IsUnlocked()) {
             SoundHelper::Play("button_click");
-            return PopupManager::Show("ItemStorePopup", tool->item);
+            return PopupManager::Show("ItemStorePopup", tool->item, [sold = tool->id](const ScreenValue& answer) {
+                if (!answer.Or(false)) return;
+                PopupManager::Show("RewardAnimPopup",
+                                   RewardAnimPopup::Params(nullptr, soldAtOnce, BlockSpriteName::GetItemName(sold),
+                                                           RewardAnimPopup::RewardAnimType::ONEITEM));
+            });
         }
         const ItemUnlockLevel levels =
             Root::Data() ? Root::Data()->itemUnlockLevel.value_or(ItemUnlockLevel()) : ItemUnlockLevel();
