@@ -1,6 +1,9 @@
 #include "ui/QuestionBox.h"
 
+#include <algorithm>
+
 #include "engine/device/Device.h"
+#include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 #include "foundation/Singleton.h"
 #include "ui/PopupManager.h"
@@ -35,6 +38,7 @@ void QuestionBox::Describe(Fields& fields)
     fields("yes", yes);
     fields("no", no);
     fields("noButton", noButton);
+    fields("body", body);
     fields.Action("OnClickYes", [this] { CloseByClick(true); });
     fields.Action("OnClickNo", [this] { CloseByClick(false); });
 }
@@ -47,6 +51,18 @@ void QuestionBox::OnWillEnter(const ScreenValue&)
     yes->text = question.yes;
     no->text = question.no;
     noButton->SetActive(!question.no.empty());
+    MakeRoom();
+}
+
+// A long text makes the box higher.
+void QuestionBox::MakeRoom()
+{
+    constexpr float most = 420;
+    RectTransform &room = *text->GetNode().Rect(), &buttons = *noButton->Parent()->Rect(), &box = *body->Rect();
+    const float more = std::clamp(text->Wish(Axis::Vertical).preferred - room.Size().y, 0.0f, most);
+    room.SetSizeDelta(room.SizeDelta() + Vector2{0, more});
+    box.SetSizeDelta(box.SizeDelta() + Vector2{0, more});
+    buttons.SetAnchoredPosition(buttons.AnchoredPosition() - Vector2{0, more / 2});
 }
 
 }  // namespace quillow

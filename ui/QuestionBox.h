@@ -17,11 +17,14 @@ public:
     void OnEscape() override { Close(false); }
 
 private:
+    void MakeRoom();
+
     Label* title = nullptr;
     Label* text = nullptr;
     Label* yes = nullptr;
     Label* no = nullptr;
     Node* noButton = nullptr;
+    Node* body = nullptr;
 };
 
 }  // namespace quillow

@@ -3,6 +3,7 @@
 #include "engine/device/RecordingDevice.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/Label.h"
 #include "foundation/ScreenLock.h"
 #include "tests/AssetFolder.h"
 #include "tests/engine/TouchFixture.h"
@@ -37,6 +38,17 @@ TEST_CASE_FIXTURE(TouchFixture, "a question lies above all, and comes back until
     CHECK(answers == "NY");
     CHECK_FALSE(PopupManager::CurrentPopup());
     ScreenLock::Unlock();
+}
+
+TEST_CASE_FIXTURE(TouchFixture, "a long question has room above its buttons")
+{
+    Device::Use<RecordingDevice>().Ask({"Faults", "1\n2\n3\n4\n5\n6\n7\n8", "Close", "", [](bool) {}});
+    QuestionBox::Initialize();
+    GameLoop::Steps(30);
+    Node& content = *PopupManager::CurrentPopup()->GetNode().FindNode("Body/Content");
+    const Node &text = *content.FindNode("Text"), &yes = *content.FindNode("Buttons/Yes");
+    CHECK(text.Find<Label>()->Fits());
+    CHECK(text.ToWorld(text.Rect()->Rect().min).y > yes.ToWorld(yes.Rect()->Rect().max).y);
 }
 
 TEST_CASE_FIXTURE(AssetFolder, "the screen can be locked without its template, too")
