@@ -19,6 +19,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/Label.h"
 #include "foundation/Define.h"
 #include "foundation/MobileStorage.h"
@@ -144,6 +145,7 @@ void EditPage::OnWillLeave()
 
 void EditPage::OnEscape()
 {
+    if (Dropdown::CloseAny()) return;
     const auto leave = [](EditPage& page) -> Task<> {
         if (co_await page.CoMayDiscard()) PageManager::Change("MainPage");
     };
@@ -367,8 +369,9 @@ void EditPage::ShowState()
     nextState = realTime.Now() + stateSeconds;
     levelText->text = shown < 0 ? "-" : fmt::format("{} / {}", shown + 1, conditions->levelLength);
     const bool isSaved = IsSaved();
-    stateText->text = isSaved ? "Saved" : "Not saved";
-    stateText->color = isSaved ? calm : notice;
+    const bool isDamaged = IsDamaged();
+    stateText->text = isDamaged ? "Damaged" : isSaved ? "Saved" : "Not saved";
+    stateText->color = isSaved && !isDamaged ? calm : notice;
     drawText->text = editCtrl->isDraw ? "Draw" : "Erase";
     drawText->color = editCtrl->isDraw ? calm : notice;
 }

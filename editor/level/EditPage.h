@@ -63,6 +63,7 @@ private:
     void ShowLevel(const LevelData& data);
     void ShowNothing();
     void MarkSaved();
+    bool IsDamaged() const { return shown < 0 && conditions->levelLength > 0; }  // Its file was not read.
 
     // --- Changing files: EditPageFiles.cpp
     Task<bool> CoSave(int index, Write how);

@@ -95,7 +95,7 @@ Task<bool> EditPage::CoMayReplace(int index)
 // Of a set without levels the first one is shown before it has a file. A damaged file is left alone.
 Task<bool> EditPage::CoSaveShown()
 {
-    if (shown < 0 && conditions->levelLength > 0) {
+    if (IsDamaged()) {
         co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.",
                         {"Not saved: this file cannot be read, and stays as it is.",
                          files->PathOf(conditions->levelIndex - 1).string()});

@@ -10,6 +10,8 @@ namespace quillow {
 
 static const Registered<Dropdown> dropdown("Dropdown");
 
+Handle<Dropdown> Dropdown::opened;
+
 void Dropdown::Describe(Fields& fields)
 {
     Control::Describe(fields);
@@ -72,6 +74,7 @@ void Dropdown::Open()
     }
     PlaceList();
     list->SetActive(true);
+    opened = *this;
 }
 
 void Dropdown::PlaceList()
@@ -99,6 +102,13 @@ void Dropdown::Close()
     for (const auto& row : std::exchange(rows, {}))
         if (row) row->Destroy();  // One of them may be at work.
     choices.clear();
+}
+
+bool Dropdown::CloseAny()
+{
+    if (!opened || !opened->IsOpen()) return false;
+    opened->Close();
+    return true;
 }
 
 void Dropdown::OnTap(PointerEvent&)

@@ -26,6 +26,7 @@ public:
     bool IsOpen() const;
     void Open();
     void Close();
+    static bool CloseAny();  // What is open, as for the back key. False: none was.
 
     void Describe(Fields& fields) override;
     void OnTap(PointerEvent& event) override;
@@ -36,6 +37,8 @@ private:
     void LateUpdate() override;
     void ShowCaption();
     void PlaceList();
+
+    static Handle<Dropdown> opened;  // Last.
 
     std::vector<std::string> options;
     int value = -1;

@@ -314,6 +314,14 @@ TEST_CASE_FIXTURE(EditorFixture, "a new level that cannot be written leaves the 
     CHECK(Page().Conditions().level.author == "Mina");
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "the back key closes an open list, and then the editor")
+{
+    Open(1);
+    Do("frames 40\ntap Popup/Control/Choice\nuntil Choice/List\nkey back\nuntil gone Choice/List\nframes 40");
+    CHECK(Page().GetNode().IsActive());
+    Do("key back\nuntil MainPage");
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "a new level has a size, whatever was written")
 {
     Open(1);
