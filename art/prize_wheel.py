@@ -121,11 +121,12 @@ def foot():
 
 
 def small_wheel(rim_colours, colours, sign):
-    return (
+    wheel = (
         place(rim(*rim_colours), 0, 0, 128 * 128 / RIM)
         + place(disc(colours), 64 - 64 * DISC / RIM, 64 - 64 * DISC / RIM, 128 * 128 / RIM)
         + place(hub(sign), 40, 41, 48 * 128 / HUB)
     )
+    return place(wheel, 2, 1, 124)  # With room for its lower lip.
 
 
 PINK_RIM, PURPLE_RIM = ("#ffc4d6", "#ff7fa6", "#f0457f", "#a31f52"), ("#e3c8ff", "#a877ff", "#7a45e0", "#4a2499")
