@@ -2,7 +2,7 @@
 
 from kit import FAMILIES, NIGHT, awning, board, card, close_button, counter, doily, dots, rays, round_button, slab, toggle, video
 from look import COLOURS
-from svgkit import group, linear, mix, rect, register
+from svgkit import group, linear, mix, place, rect, register
 
 # How far the pictures reach beyond their body: left, top, right, bottom.
 BOARD = (52, 20, 52, 82)
@@ -46,7 +46,7 @@ for name, fill, edge in (("booster", "#f8d9a8", "#d99a50"), ("booster_on", "#a0e
         260,
         248,
     )
-register("doily", doily(64, 60, 55))
+register("doily", place(doily(64, 60, 55), 0, 0, 256), 256, 256)  # Popups show it large.
 register("video", video())
 register("round_purple", round_button(56, 56, 54, "purple"), 112, 128)
 for state in ("on", "off"):

@@ -111,7 +111,7 @@ for name, art in PRIZES.items():
 register("linebreaker", rocket(45), margin=16)
 register("rainbow_rb", pop(None), margin=16)
 
-register("chest", chest(), margin=8)
+register("chest", place(chest(), 0, 0, 256), 256, 256, margin=16)
 register("chest_open", chest(is_open=True), margin=8)
 for number in (1, 2, 3):
     register(f"icon_piggybank0{number}", piggy_bank(number), margin=8)
