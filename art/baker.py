@@ -1,7 +1,7 @@
 """The bear who runs the bakery: welcomes, explains, cheers and comforts."""
 
 from look import heart
-from svgkit import circle, ellipse, group, linear, path, radial, rect, register
+from svgkit import circle, ellipse, group, linear, path, place, radial, rect, register
 
 WIDTH, HEIGHT = 256, 320
 FUR = radial((0, "#ffd79a"), (0.6, "#e9a352"), (1, "#c9762a"), cx=0.4, cy=0.3, r=0.85)
@@ -122,4 +122,4 @@ def baker(mood):
 
 
 for mood in ("happy", "blink", "cheer", "sad"):
-    register(f"baker_{mood}", baker(mood), WIDTH, HEIGHT)
+    register(f"baker_{mood}", place(baker(mood), 0, 0, 192), WIDTH * 1.5, HEIGHT * 1.5)  # As large as popups show him.
