@@ -126,17 +126,26 @@ private:
         }
     }
 
-    // Lines end between phrases where that takes no more of them: Japanese may break anywhere, but reads better so. A
-    // number stays with its words.
+    // Lines end between phrases where that takes no more of them, else at least between words: Japanese and Thai may
+    // break elsewhere, but read better so. A number stays with its words.
     void KeepPhrases(std::vector<bool>& breaks) const
     {
         const size_t count = CountLines(breaks, format.width);
         if (count <= 1) return;
-        const auto isDigit = [this](size_t i) { return i < letters.size() && letters[i] >= '0' && letters[i] <= '9'; };
-        std::vector<bool> phrases = breaks;
-        for (size_t i = 0; i < letters.size(); ++i)
-            phrases[i] = phrases[i] && IsSpace(letters[i]) && !isDigit(i - 1) && !isDigit(i + 1);
-        if (CountLines(phrases, format.width) == count) breaks = std::move(phrases);
+        const auto isAny = [this](size_t i, char32_t first, char32_t last) {
+            return i < letters.size() && letters[i] >= first && letters[i] <= last;
+        };
+        const auto isDigit = [&](size_t i) { return isAny(i, '0', '9'); };
+        const auto isKatakana = [&](size_t i) { return isAny(i, 0x30a1, 0x30ff); };
+        std::vector<bool> phrases = breaks, words = breaks;
+        for (size_t i = 0; i < letters.size(); ++i) {
+            const bool isSpace = IsSpace(letters[i]);
+            const bool endsNumber = isDigit(isSpace ? i - 1 : i);
+            if (endsNumber || (isKatakana(i) && isKatakana(i + 1))) words[i] = false;
+            if (!isSpace || endsNumber || isDigit(i + 1)) phrases[i] = false;
+        }
+        for (auto* better : {&phrases, &words})
+            if (CountLines(*better, format.width) == count) return void(breaks = std::move(*better));
     }
 
     // Centred lines are about as long as each other, so that no lonely word stands below. Returns how wide they may be.

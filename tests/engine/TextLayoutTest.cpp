@@ -88,6 +88,7 @@ TEST_CASE("Centred lines share a text fairly, and end between phrases where they
         {"Touch any tile to remove|it!", TextAlign::Left},
         {"Neues Level|geschafft: 200 Münzen", TextAlign::Left},
         {"パン屋さんに入る前に|読んで えらんでください。"},
+        {"5手以上のこして|2レベルクリアしよう！"},
         {"消除任意方|块或装置！"},
     };
     for (const auto& [lines, align] : cases) {
