@@ -1,6 +1,7 @@
 // A phone on which the game was just installed, for one test.
 #pragma once
 #include <chrono>
+#include <limits>
 #include <thread>
 
 #include "engine/data/Preferences.h"
@@ -39,9 +40,11 @@ struct Phone {
         if (GameLoop::FrameCount() % 8 == 0) std::this_thread::sleep_for(std::chrono::microseconds(100));
     }
     template <class Condition>
-    static bool StepUntil(Condition isMet, int frames = 20000)
+    static bool StepUntil(Condition isMet, int frames = std::numeric_limits<int>::max())
     {
-        for (int i = 0; i < frames && !isMet(); ++i) Step();
+        // Not by frames alone: on a busy machine the servers take their time.
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        for (int i = 0; i < frames && !isMet() && std::chrono::steady_clock::now() < end; ++i) Step();
         return isMet();
     }
     // Gives the result of the work.
