@@ -51,7 +51,7 @@ bool Puzzle::HitCage(BlockHandler& block)
     if (!grid->Layer(block.point)->isReserved) block.SetStatus(BlockStatus::NONE);
     block.isBreaking = false;
     DestroyLayer(block.point, block.info);
-    if (!isShot || block.Type() == BlockType::SINKER) return true;
+    if (!isShot) return true;
     if (block.Type() == BlockType::ITEM) FireItem(block);
     return !grid->IsOnBoard(block);
 }

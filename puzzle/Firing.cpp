@@ -51,12 +51,17 @@ void Firing::FindHits(BlockHandler& source)
         for (size_t i = 1; i < targets.size(); ++i) grid.Extend(*targets[i], item);
     for (BlockHandler* target : targets) {
         if (!grid.IsOnBoard(*target)) continue;
-        if (grid.IsInCage(*target)) {
+        if (isBottle && target == &source) {
+            LayerHandler& layer = *grid.Layer(start);
+            layer.isHitByRocketIce = true;  // Its own cage doesn't hold it.
+            puzzle.DestroyBlock(source);
+            layer.isHitByRocketIce = false;
+        } else if (grid.IsInCage(*target)) {
             grid.Layer(target->point)->status = LayerStatus::DESTROY;
             hits.push_back(target);
         } else if (!target->IsExtant()) {
             continue;
-        } else if (target->Type() == BlockType::ROCKET || (target == &source && item != BlockItem::NONE)) {
+        } else if (target == &source && item != BlockItem::NONE) {
             puzzle.DestroyBlock(*target);
         } else if (target->Type() == BlockType::ITEM) {
             hits.push_back(target);

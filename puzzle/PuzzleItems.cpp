@@ -144,7 +144,8 @@ Task<> PuzzleCtrl::CoDelayItemMatchCrash(Handle<BlockHandler> block, double dela
     if (block) FireItem(*block.Get());
 }
 
-// A bottle takes all lives of what it hits, goes through cages and opens strawberries.
+// A bottle takes all lives of what it hits, and opens strawberries. It goes through cages, but not to sinkers and other
+// bottles: these leave in their own way.
 Task<> PuzzleCtrl::CoDelaySodaBottleCrash(Handle<BlockHandler> block, double delay)
 {
     const Work work(workCount);
@@ -153,8 +154,10 @@ Task<> PuzzleCtrl::CoDelaySodaBottleCrash(Handle<BlockHandler> block, double del
         Grid().Recreate(*block.Get());
     }
     LayerHandler& layer = *Grid().Layer(block->point);
-    layer.isHitByRocketIce = layer.IsBubble() || layer.IsCage();
-    const int life = block->info.blockLife;
+    const bool isProtected =
+        layer.IsCage() && (block->Type() == BlockType::SINKER || block->Type() == BlockType::ROCKET);
+    layer.isHitByRocketIce = !isProtected;
+    const int life = isProtected ? 0 : block->info.blockLife;
     co_await CoDelayItemMatchCrash(block, delay, 0);
     for (int left = life > 0 && block ? block->info.blockLife : -1; left >= 0 && block; --left)
         DestroyBlock(*block.Get());

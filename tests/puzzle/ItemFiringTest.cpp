@@ -194,3 +194,49 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a caged block counts once for its colour, when
     CHECK(At(4, 0).Color() == BlockColor::BLUE);
     CHECK(puzzle->Missions()[0].Count() == 50);
 }
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a bottle shoots through cages, but not at sinkers and other bottles")
+{
+    const LayerInfo cage = MakeLayer(LayerType::FIX_AROUND_COVER);
+    signs['>'] = {MakeBlock(BlockRocket::RIGHT, 2, BlockColor::BLUE), {}};
+    signs['='] = {MakeBlock(BlockRocket::NEIGHBOR, 0, BlockColor::BLUE), {}};
+    signs['^'] = {MakeBlock(BlockRocket::UP, 3, BlockColor::RED), {}};
+    signs['"'] = {MakeBlock(BlockRocket::NEIGHBOR, 0, BlockColor::RED), {}};
+    signs['X'] = {signs['^'].block, cage};
+    signs['n'] = {signs['"'].block, cage};
+    signs['s'] = {MakeBlock(BlockSinker::ARRIVE, 2), cage};
+    signs['p'] = {MakeBlock(BlockBlocker::FIX_LIFE3_AROUND, 2), cage};
+    const struct {
+        const char* board;
+        BlockKind left;  // Where the cage was.
+    } cases[] = {
+        {"BBRYR >=RnY PYP^P", BlockRocket::NEIGHBOR},
+        {"BBR\"R >=RXY PYPYP", BlockRocket::UP},
+        {"BBRYR >=RsY PYPGP", BlockSinker::ARRIVE},
+        {"BBRYR >=RpY PYPGP", BlockType::NORMAL},
+    };
+    for (const bool isSeen : {false, true}) {
+        if (isSeen) ShowPictures();
+        for (const auto& one : cases) {
+            CAPTURE(one.board);
+            CAPTURE(isSeen);
+            Begin(one.board);
+            Play({0, 2});
+            CHECK(At(3, 1) == one.left);
+            CHECK(Grid().Layer({3, 1})->Type() == LayerType::NONE);
+        }
+    }
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a bottle in a cage shoots once, and takes the cage along")
+{
+    signs['X'] = {MakeBlock(BlockRocket::RIGHT, 2, BlockColor::BLUE), MakeLayer(LayerType::FIX_AROUND_COVER, 2)};
+    signs['='] = {MakeBlock(BlockRocket::NEIGHBOR, 0, BlockColor::BLUE), {}};
+    signs['T'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_AROUND_COLLECT), {}};
+    AddMission(BlockBlocker::FIX_NOLIFE_AROUND_COLLECT, 5);
+    Begin("BBRG X=GT");
+    Play({0, 1});
+    CHECK(Grid().GetBlockTypeCount(BlockRocket::RIGHT) == 0);
+    CHECK(Grid().Layer({0, 0})->Type() == LayerType::NONE);
+    CHECK(puzzle->Missions()[1].Count() == 4);
+}
