@@ -88,7 +88,7 @@ bool DefaultInspector::BeginList(const char* name, size_t& count, bool)
 {
     if (!BeginGroup(name)) return false;
     const auto most = int(std::max(mostEntries, count));
-    count = size_t(MobileGUILayout::IntField("count", int(count), {0, most}));
+    count = size_t(MobileGUILayout::IntField("count", int(count), {0, most}, {.taken = Taken::WhenLeft}));
     return true;
 }
 

@@ -1,5 +1,6 @@
 #include "editor/inspector/Elements.h"
 
+#include "engine/input/Input.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Dropdown.h"
@@ -116,14 +117,20 @@ void ElementSlider<T>::Describe(Fields& fields)
 }
 
 template <class T>
-T ElementSlider<T>::Exchange(const std::string& label, T now, const Range<T>& range)
+T ElementSlider<T>::Exchange(const std::string& label, T now, const Range<T>& range, Taken taken)
 {
     now = std::clamp(now, range.least, range.most);
-    if (std::exchange(isNew, false))
+    if (std::exchange(isNew, false)) {
         textInputField.Show(now);
-    else if (inputField->Value() != shown)
-        now = std::clamp(T(inputField->Value()), range.least, range.most);
-    now = textInputField.Exchange(now, range);
+    } else if (inputField->Value() != shown) {
+        const T pulled = std::clamp(T(inputField->Value()), range.least, range.most);
+        if (taken == Taken::WhenLeft && Input::StateOf(0).isHeld) {
+            textInputField.Show(pulled);
+            return now;
+        }
+        now = pulled;
+    }
+    now = textInputField.Exchange(now, range, taken);
     inputField->SetEnds(float(range.least), float(range.most));
     inputField->SetValue(float(now));
     shown = inputField->Value();

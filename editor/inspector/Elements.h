@@ -85,12 +85,13 @@ public:
         for (int i = 0; i < count; ++i) fields(names[i], entries[size_t(i)].field);
     }
 
-    std::array<T, count> Exchange(const std::string& label, std::array<T, count> now, const Range<T>& range = {})
+    std::array<T, count> Exchange(const std::string& label, std::array<T, count> now, const Range<T>& range,
+                                  Taken taken)
     {
         std::string fault;
         for (size_t i = 0; i < count; ++i) {
             if (isNew) entries[i].Show(now[i]);
-            now[i] = entries[i].Exchange(now[i], range);
+            now[i] = entries[i].Exchange(now[i], range, taken);
             if (fault.empty()) fault = entries[i].Fault();
         }
         isNew = false;
@@ -110,7 +111,7 @@ public:
     Entry<T> textInputField;
 
     void Describe(Fields& fields) override;
-    T Exchange(const std::string& label, T now, const Range<T>& range);
+    T Exchange(const std::string& label, T now, const Range<T>& range, Taken taken);
 
 private:
     float shown = 0;

@@ -6,7 +6,9 @@
 #include <limits>
 #include <optional>
 #include <string>
+#include <utility>
 
+#include "editor/inspector/MobileGUILayoutOption.h"
 #include "engine/ui/InputField.h"
 #include "foundation/TextExtension.h"
 
@@ -28,13 +30,13 @@ public:
     InputField* field = nullptr;
 
     // What was written since the last call, or else what the caller has now.
-    T Exchange(const T& now, const Range<T>& range = {})
+    T Exchange(const T& now, const Range<T>& range = {}, Taken taken = Taken::WithEachKey)
     {
         if (const std::string& written = field->Text(); written != text) {
             text = written;
-            const std::optional<T> read = Read(range);
-            if (read) return value = *read;
+            read = Read(range);
         }
+        if (read && (taken == Taken::WithEachKey || !field->IsFocused())) return value = *std::exchange(read, {});
         if (now != value || !field->IsFocused()) Show(now);
         return now;
     }
@@ -43,6 +45,7 @@ public:
     void Show(const T& now)
     {
         value = now;
+        read.reset();
         fault.clear();
         std::string wanted = ToText(now);
         if (field->Text() != wanted) field->SetText(wanted);
@@ -79,6 +82,7 @@ private:
 
     std::string text;  // As it stood at the last call.
     T value{};
+    std::optional<T> read;  // Written, and not yet taken.
     std::string fault;
 };
 

@@ -29,32 +29,32 @@ bool MobileGUILayout::Button(const std::string& label, Option option)
 int MobileGUILayout::IntField(const std::string& label, int value, const Range<int>& range, Option option)
 {
     return Take<RoriduRodedezuzElementIntField>(inspector->elements, "IntField", label, option)
-        .Exchange(label, {value}, range)[0];
+        .Exchange(label, {value}, range, option.taken)[0];
 }
 
 float MobileGUILayout::FloatField(const std::string& label, float value, const Range<float>& range, Option option)
 {
     return Take<RoriduRodedezuzElementFloatField>(inspector->elements, "FloatField", label, option)
-        .Exchange(label, {value}, range)[0];
+        .Exchange(label, {value}, range, option.taken)[0];
 }
 
 std::string MobileGUILayout::TextField(const std::string& label, const std::string& value, Option option)
 {
     return Take<RoriduRodedezuzElementTextField>(inspector->elements, "TextField", label, option)
-        .Exchange(label, {value})[0];
+        .Exchange(label, {value}, {}, option.taken)[0];
 }
 
 Vector2 MobileGUILayout::Vector2Field(const std::string& label, Vector2 value, Option option)
 {
     const auto [x, y] = Take<RoriduRodedezuzElementVector2Field>(inspector->elements, "Vector2Field", label, option)
-                            .Exchange(label, {value.x, value.y});
+                            .Exchange(label, {value.x, value.y}, {}, option.taken);
     return {x, y};
 }
 
 Vector3 MobileGUILayout::Vector3Field(const std::string& label, Vector3 value, Option option)
 {
     const auto [x, y, z] = Take<RoriduRodedezuzElementVector3Field>(inspector->elements, "Vector3Field", label, option)
-                               .Exchange(label, {value.x, value.y, value.z});
+                               .Exchange(label, {value.x, value.y, value.z}, {}, option.taken);
     return {x, y, z};
 }
 
@@ -76,13 +76,13 @@ bool MobileGUILayout::Toggle(const std::string& label, bool value, Option option
 int MobileGUILayout::IntSlider(const std::string& label, int value, int leftValue, int rightValue, Option option)
 {
     return Take<RoriduRodedezuzElementIntSlider>(inspector->elements, "IntSlider", label, option)
-        .Exchange(label, value, {leftValue, std::max(leftValue, rightValue)});
+        .Exchange(label, value, {leftValue, std::max(leftValue, rightValue)}, option.taken);
 }
 
 float MobileGUILayout::Slider(const std::string& label, float value, float leftValue, float rightValue, Option option)
 {
     return Take<RoriduRodedezuzElementFloatSlider>(inspector->elements, "FloatSlider", label, option)
-        .Exchange(label, value, {leftValue, std::max(leftValue, rightValue)});
+        .Exchange(label, value, {leftValue, std::max(leftValue, rightValue)}, option.taken);
 }
 
 bool MobileGUILayout::Foldout(const std::string& name, bool& isUnfolded)

@@ -4,7 +4,7 @@
 //  conditions.touch = MobileGUILayout::IntField("Move", conditions.touch);
 //  if (MobileGUILayout::Button("Save")) conditions.Save();
 //
-// What the user wrote is returned once, by the next call.
+// What the user wrote is returned once, by the next call, or by the first one after he has left the line.
 #pragma once
 #include <string>
 #include <vector>
@@ -19,7 +19,7 @@ class RoriduRodedezuzBase;
 
 class MobileGUILayout {
 public:
-    using Option = MobileGUILayoutOption;  // How large it is, if it is not like the others.
+    using Option = MobileGUILayoutOption;  // How it differs from the others.
 
     static void LabelField(const std::string& label, Option option = {});
     // Whether it was clicked since the last pass.
@@ -31,6 +31,13 @@ public:
     static std::string TextField(const std::string& label, const std::string& value, Option option = {});
     static Vector2 Vector2Field(const std::string& label, Vector2 value, Option option = {});
     static Vector3 Vector3Field(const std::string& label, Vector3 value, Option option = {});
+
+    // Makes a list longer or shorter at its end, once its line is left: on the way from 3 to 12 it never has one entry.
+    template <class List>
+    static void ListLength(const std::string& label, List& list, const Range<int>& range)
+    {
+        list.resize(size_t(IntField(label, int(list.size()), range, {.taken = Taken::WhenLeft})));
+    }
 
     // A value without an option stays, until the user picks another.
     static int Popup(const std::string& label, int selectedIndex, const std::vector<std::string>& dataArray,

@@ -139,7 +139,7 @@ void DudeDadovRoriduRodedezuz::DrawLevels()
 {
     EditLevelConditions& asked = *target.Get();
     const int length = asked.levelLength;
-    const int wanted = GUI::IntSlider("Level", asked.levelIndex, 1, length);
+    const int wanted = GUI::IntSlider("Level", asked.levelIndex, 1, length, {.taken = Taken::WhenLeft});
     if (length > 0 && wanted != asked.levelIndex) asked.onLevelLoad.Raise(wanted);
     GUI::BeginHorizontal();
     if (GUI::Button("New")) asked.onNew.Raise();
@@ -197,7 +197,7 @@ void DudeDadovRoriduRodedezuz::DrawStep(TutorialModel& step)
 void DudeDadovRoriduRodedezuz::DrawSpawns()
 {
     auto& rules = target->level.spawnInfo;
-    rules.resize(size_t(GUI::IntField("Spawn Length", int(rules.size()), {0, mostRules})));
+    GUI::ListLength("Spawn Length", rules, {0, mostRules});
     for (size_t k = 0; k < rules.size(); ++k) {
         SpawnConditions& rule = rules[k];
         GUI::LabelField(fmt::format("<< Spawn {} >> ", k + 1));
@@ -212,7 +212,7 @@ void DudeDadovRoriduRodedezuz::DrawSpawns()
         rule.interval = GUI::IntField("Interval", rule.interval, {0, most});
         GUI::EndHorizontal();
         Choose("SpawnColor", rule.spawnColor, spawnColors);
-        rule.cols.resize(size_t(GUI::IntField("colsCount", int(rule.cols.size()), {0, mostRules})));
+        GUI::ListLength("colsCount", rule.cols, {0, mostRules});
         for (int& column : rule.cols) column = GUI::IntField("x", column, {0, LevelCheck::maxSide});
     }
 }

@@ -154,7 +154,14 @@ void EditPage::OnEscape()
 
 void EditPage::Do(Task<> task)
 {
-    if (!IsBusy()) work = StartRoutine(std::move(task));
+    if (!IsBusy()) work = StartRoutine(CoAfterWriting(std::move(task)));
+}
+
+// A click may end a line and ask for something at once: the panel then has yet to take what was written.
+Task<> EditPage::CoAfterWriting(Task<> task)
+{
+    while (Input::Writer()) co_await NextFrame(realTime);
+    co_await task;
 }
 
 Task<bool> EditPage::CoAsk(std::string title, std::string message, std::string yes, std::string no)

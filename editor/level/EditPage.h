@@ -47,6 +47,7 @@ private:
     void FitBoard();
     void ShowState();
     void Do(Task<> task);  // Unless something else is being done.
+    static Task<> CoAfterWriting(Task<> task);
 
     // --- Questions
     static Task<bool> CoAsk(std::string title, std::string message, std::string yes = "응 Yes",

@@ -198,11 +198,11 @@ void DudeDadovEnvironmentInspector::DrawSounds()
                                        {Kind::RUNTIME, "", "test_sound.wav", 0.3f, 1.5f}}}};
         sounds.Save();
     }
-    aliases.resize(size_t(Gui::IntField("Aliases", int(aliases.size()), {1, mostSounds})));
+    Gui::ListLength("Aliases", aliases, {1, mostSounds});
     for (SerializedSoundInfo& info : aliases) {
         info.alias = Gui::TextField("<color=#00ff00>alias</color>", info.alias);
         auto& choices = info.adjustmentList;
-        choices.resize(size_t(Gui::IntField("Sounds", int(choices.size()), {1, mostSounds})));
+        Gui::ListLength("Sounds", choices, {1, mostSounds});
         int selected = std::clamp(info.selected, 0, int(choices.size()) - 1);
         for (int i = 0; i < std::ssize(choices); ++i) {
             SoundAdjustment& sound = choices[size_t(i)];

@@ -68,7 +68,7 @@ void HeuristicRoriduRodedezuz::OnInspectorGUI()
     if (Gui::Button("PlayNextLevel")) OnlyOne<HeuristicAcademy>().Reset();
     Gui::LabelField("Speed");
     setting.timeScale = float(Gui::IntSlider("timeScale", int(setting.timeScale), 1, 15));
-    choices.resize(size_t(Gui::IntField("Setting Length", int(choices.size()), {0, mostChoices})));
+    Gui::ListLength("Setting Length", choices, {0, mostChoices});
     for (size_t i = 0; i < choices.size(); ++i) DrawChoice(int(i) + 1, choices[i]);
 }
 
@@ -80,7 +80,7 @@ void HeuristicRoriduRodedezuz::DrawChoice(int number, HeuristicChoice& choice)
     choice.createItemMul = Gui::IntField("CreateItemMul", choice.createItemMul);
     choice.missionMul = Gui::IntField("MissionMul", choice.missionMul);
     auto& items = choice.heuristicSpecialTypes;
-    items.resize(size_t(Gui::IntField("SpecailTypeCount", int(items.size()), {0, mostItems})));
+    Gui::ListLength("SpecailTypeCount", items, {0, mostItems});
     static const std::vector<std::string> itemNames = ItemNames();
     for (auto& [item, rate] : items) {
         Gui::BeginHorizontal();

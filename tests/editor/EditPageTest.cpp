@@ -14,12 +14,18 @@
 #include "engine/data/SafeFile.h"
 #include "engine/device/Device.h"
 #include "engine/device/Window.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
 #include "meta/prompts/FreeBoosterPopup.h"
 #include "scripting/EditorCommands.h"
+#include "scripting/SceneView.h"
 #include "tests/PlayedGame.h"
 #include "tests/QuietLog.h"
 
@@ -194,6 +200,30 @@ TEST_CASE_FIXTURE(EditorFixture, "unsaved work goes only when the designer says 
     Answer({true});
     CHECK(Page().Conditions().levelIndex == 1);
     CHECK(Window::mayClose());
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a click that ends a line counts what was written there")
+{
+    Open(1);
+    MakeSound();
+    const auto rowOf = [](const std::string& label) -> Node& {
+        for (const Label* text : Node::Root().FindAllInChildren<Label>())
+            if (text->text == label) return *text->GetNode().Parent();
+        FAIL("no row " << label);
+        return Node::Root();
+    };
+    Do("frames 40");
+    rowOf("Expand Spawn").Find<Button>()->clicked.Raise();
+    Do("frames 2");
+    rowOf("Spawn Length").FindInChildren<InputField>()->Focus();
+    Input::Type("2");
+    Do("frames 2");
+    const Vector2 save = Camera::WorldToPixel(rowOf("Save").Position().XY());
+    Input::Press(save);  // Touchpads report both at once.
+    Input::Release(save);
+    Do("frames 2\nuntil edited");
+    CHECK(Page().IsSaved());
+    CHECK(Page().Conditions().level.spawnInfo.size() == 2);
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "the levels of the game come out of the editor as they went in")

@@ -20,15 +20,21 @@ TEST_CASE_FIXTURE(PanelScene, "sets of weights come and go at the end of their l
     Input::Release(Key::LeftAlt);
 
     Write("Setting Length", "2");
+    Strike(Key::Enter);
     REQUIRE(setting.heuristicChoice.size() == 2);
     CHECK(setting.heuristicChoice[1].heuristicSpecialTypes.size() == 11);
     Write("MissionMul", "5");  // Of the first.
-    In<InputField>("Setting Length").SetText("1");
-    GameLoop::Steps(2);
+    Write("Setting Length", "1");
+    Strike(Key::Enter);
     REQUIRE(setting.heuristicChoice.size() == 1);
     CHECK(setting.heuristicChoice[0].missionMul == 5);
-    Write("SpecailTypeCount", "12");
-    CHECK(setting.heuristicChoice[0].heuristicSpecialTypes.back().rate == 1);
+    const auto& items = setting.heuristicChoice[0].heuristicSpecialTypes;
+    Write("SpecailTypeCount", "1");
+    Type("2");
+    Strike(Key::Enter);
+    REQUIRE(items.size() == 12);
+    CHECK(items[10].rate == 11);
+    CHECK(items[11].rate == 1);
 }
 
 TEST_CASE_FIXTURE(SessionFixture, "the academy leads through its levels again and again")

@@ -90,6 +90,7 @@ TEST_CASE_FIXTURE(PanelFixture, "every described field has a row in which it is 
     Write("red", "5");
     Click(Row("Expand columns"));
     Write("count", "2");
+    Strike(Key::Enter);
     Write("1", "8");
     In<Dropdown>("taste").SetValue(1);
     GameLoop::Step();
@@ -143,6 +144,41 @@ TEST_CASE_FIXTURE(PanelFixture, "what is half typed stays, and only what is a va
     CHECK(author == "Ann");  // An emptied line is no text yet.
     Type("Bo");
     CHECK(author == "Bo");
+}
+
+TEST_CASE_FIXTURE(PanelFixture, "what may do harm half written counts once its line is left")
+{
+    std::vector<int> list{1, 2, 3};
+    int level = 7;
+    std::vector<int> levels;
+    Open([&] {
+        Gui::ListLength("Length", list, {0, 50});
+        const int wanted = Gui::IntSlider("Level", level, 1, 100, {.taken = Taken::WhenLeft});
+        if (wanted != level) levels.push_back(level = wanted);
+    });
+    Write("Length", "1");
+    Type("2");
+    CHECK(list.size() == 3);
+    Write("Level", "5");  // The click ends the line before.
+    CHECK(list == std::vector{1, 2, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0});
+    Type("0");
+    CHECK(levels.empty());
+    Strike(Key::Enter);
+    CHECK(levels == std::vector{50});
+    Write("Length", "1");
+    Type("00");
+    Strike(Key::Enter);
+    CHECK(list.size() == 12);  // More than it may have.
+
+    const Node& track = In<Slider>("Level").GetNode();
+    const Rectangle line = track.Rect()->Rect();
+    const auto at = [&](float part) { return track.ToWorld(Vector2{Lerp(line.min.x, line.max.x, part), 0}).XY(); };
+    Press(at(0.2f));
+    Move(at(1));
+    CHECK(In<InputField>("Level").Text() == "100");
+    CHECK(levels.size() == 1);
+    Release(at(1));
+    CHECK(levels == std::vector{50, 100});
 }
 
 TEST_CASE_FIXTURE(PanelFixture, "rows that come and go leave the others alone")
