@@ -305,6 +305,8 @@ void EditPage::Update()
 
 void EditPage::OnKeys()
 {
+    const auto isUsed = [](Key key) { return Input::StateOf(key).isHeld || Input::StateOf(key).wentUp; };
+    if (isUsed(Key::LeftControl) || isUsed(Key::RightControl)) return;  // Other programs save with it, and undo.
     const auto wentDown = [](Key key) { return Input::StateOf(key).wentDown; };
     if (wentDown(Key::A)) return OnClickPlay();
     if (wentDown(Key::Z)) return Do(CoLoad(conditions->levelIndex - 1));

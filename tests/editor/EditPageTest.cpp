@@ -202,6 +202,27 @@ TEST_CASE_FIXTURE(EditorFixture, "unsaved work goes only when the designer says 
     CHECK(Window::mayClose());
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "with Ctrl, the editor's letters do nothing")
+{
+    Open(1);
+    Page().Conditions().onNew.Raise();
+    Do("until edited");
+    Do("paint BlockRed 3 4");
+    for (const Key letter : {Key::A, Key::Z, Key::X, Key::H, Key::P, Key::S}) {
+        CAPTURE(char(letter));
+        Input::Press(Key::LeftControl);
+        Input::Press(letter);
+        Input::Release(letter);
+        Input::Release(Key::LeftControl);
+        Do("frames 5");
+        CHECK(!Page().IsBusy());
+    }
+    CHECK(Page().Conditions().levelIndex == 2);
+    CHECK(SceneView::Find("Ui/Palette"));
+    Do("key z");
+    CHECK(Answer({false}) == "저장되지 않은 레벨");
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "a click that ends a line counts what was written there")
 {
     Open(1);
