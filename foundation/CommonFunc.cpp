@@ -7,6 +7,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Label.h"
+#include "foundation/DeviceTimes.h"
 #include "foundation/Item.h"
 #include "foundation/Root.h"
 
@@ -38,12 +39,19 @@ DateTime CommonFunc::GetTime(const std::string& key, TimeSpan farthest, Missing 
     const DateTime stored = GetTime(key, missing), latest = getServerTime() + farthest;
     if (stored <= latest) return stored;
     LogWarning("The clock has jumped back: " + key + " lay too far ahead");
-    SetTime(key, latest);
+    MendTime(key, latest);
     return latest;
 }
 
 void CommonFunc::SetTime(const std::string& key, DateTime time)
 {
+    DeviceTimes::OnSet(key);
+    Preferences::SetText(key, ToText(time));
+}
+
+void CommonFunc::MendTime(const std::string& key, DateTime time)
+{
+    DeviceTimes::OnMend(key);
     Preferences::SetText(key, ToText(time));
 }
 

@@ -4,6 +4,7 @@
 
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/Preferences.h"
+#include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
 #include "foundation/TovVersion.h"
@@ -31,7 +32,11 @@ public:
         if (text.Get() == none) return std::nullopt;
         return ReadDate(text.Get()).value_or(DeviceClock::UniversalNow());
     }
-    void Set(std::optional<DateTime> time) const { text.Set(time ? ToText(*time) : none); }
+    void Set(std::optional<DateTime> time) const
+    {
+        time ? CommonFunc::SetTime(text.Name(), *time) : text.Set(none);
+    }
+    void Mend(DateTime time) const { CommonFunc::MendTime(text.Name(), time); }
 
 private:
     static constexpr const char* none = "NONE";
@@ -146,8 +151,9 @@ void HeartSystem::Refill()
     if (IsMax()) return refillStart.Set({});
     const DateTime now = ServerTime::GetServerTime();
     // A beginning that lies far ahead was saved under another clock: nobody waits for that.
-    if (refillStart.Get().value_or(DateTime::max()) > now + chargeTime) {
-        refillStart.Set(now);
+    const auto start = refillStart.Get();
+    if (!start || *start > now + chargeTime) {
+        start ? refillStart.Mend(now) : refillStart.Set(now);
         Preferences::Flush();
     }
     DateTime next = *refillStart.Get() + chargeTime;

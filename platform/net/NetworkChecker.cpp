@@ -25,11 +25,12 @@ Task<> CheckRoutine(NetworkChecker::Watch watch, std::function<void(bool)> callb
     const auto report = [&](bool isReachable) {
         if (std::exchange(status, isReachable) != isReachable) callback(isReachable);
     };
-    const bool needsNetwork = !watch.address.starts_with(MakerServers::insideGame);
+    const bool isInsideGame = watch.address.starts_with(MakerServers::insideGame);
     int failures = 0;
     double left = 0;
     while (true) {
         co_await NextFrame();
+        const bool needsNetwork = !isInsideGame || MakerServers::InsideGame().AreFarAway();
         if (needsNetwork && !Device::Get().facts.hasNetwork) {
             if (status != false) left = 0;  // The first probe after the network is back comes at once.
             report(false);

@@ -5,6 +5,7 @@
 #include "engine/data/AtReset.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Debugger.h"
+#include "foundation/DeviceTimes.h"
 #include "foundation/TaskManager.h"
 #include "platform/net/NetworkChecker.h"
 #include "platform/net/ServerAddress.h"
@@ -20,6 +21,7 @@ constexpr double answerTimeout = 5;
 
 DateTime serverDate{};
 double receivedTime = 0;  // When `serverDate` was read, by the uptime.
+bool hasReading = false;  // From the server. Until then it is the device's time.
 ServerTimeState clockState = ServerTimeState::Invalid;
 bool isStarted = false, hasGivenUp = false;
 int checkerKey = -1;
@@ -27,7 +29,7 @@ Routine fetching;
 const AtReset atReset([] {
     fetching.Stop();
     clockState = ServerTimeState::Invalid;
-    isStarted = hasGivenUp = ServerTime::isCheater = false;
+    isStarted = hasGivenUp = hasReading = ServerTime::isCheater = false;
     ServerTime::jumpSec = 0;
 });
 
@@ -43,9 +45,16 @@ void SetClock(DateTime now)
     receivedTime = DeviceClock::Uptime();
 }
 
-void FallBackToDevice()
+void SetFromServer(DateTime now)
 {
-    SetClock(DeviceClock::UniversalNow());
+    if (!hasReading) DeviceTimes::Move(now - ServerTime::GetServerTimeWithoutJump());
+    SetClock(now);
+    hasReading = true;
+    DeviceTimes::isCounting = false;
+}
+
+void GiveUp()
+{
     hasGivenUp = true;
     SetState(ServerTimeState::Invalid);
 }
@@ -74,13 +83,13 @@ Task<> RunGetServerTime()
         Debugger::Verbose("Received ServerTime >> " + ToText(date.value_or(smallestDate)));
         if (date) {
             Debugger::Verbose(fmt::format("Success! >> {}", tries - 1));
-            SetClock(*date);
+            SetFromServer(*date);
             ServerTime::jumpSec = 0;
             hasGivenUp = false;
             co_return SetState(ServerTimeState::Valid);
         }
         Debugger::Verbose(fmt::format("Fail! >> {}", tries - 1));
-        if (tries >= maxTries) FallBackToDevice();
+        if (tries >= maxTries) GiveUp();
         co_await Seconds(tries < maxTries ? retryInterval : patientInterval, realTime);
     }
 }
@@ -92,7 +101,7 @@ void NetworkStateChanged(bool isReachable)
     if (isReachable)
         fetching = TaskManager::StartRoutine(RunGetServerTime());
     else
-        FallBackToDevice();
+        GiveUp();
 }
 
 }  // namespace
@@ -101,7 +110,8 @@ void ServerTime::Start()
 {
     fetching.Stop();
     NetworkChecker::RemoveChecker(checkerKey);
-    if (!IsValidServerTime()) SetClock(DeviceClock::UniversalNow());
+    if (!hasReading) SetClock(DeviceClock::UniversalNow());
+    DeviceTimes::isCounting = !hasReading;
     isStarted = true;
     hasGivenUp = false;
     CommonFunc::getServerTime = GetServerTime;
@@ -112,7 +122,7 @@ void ServerTime::Start()
 
 DateTime ServerTime::GetServerTime()
 {
-    return GetServerTimeWithoutJump() + SpanOfSeconds(isCheater && IsValidServerTime() ? jumpSec : 0);
+    return GetServerTimeWithoutJump() + SpanOfSeconds(isCheater && hasReading ? jumpSec : 0);
 }
 
 DateTime ServerTime::GetServerTimeWithoutJump()
@@ -133,7 +143,7 @@ ServerTimeState ServerTime::State()
 Task<> ServerTime::WaitUntilSettled(double longest)
 {
     const double end = DeviceClock::Uptime() + longest;
-    while (!IsValidServerTime() && !hasGivenUp && DeviceClock::Uptime() < end) co_await NextFrame();
+    while (!hasReading && !hasGivenUp && DeviceClock::Uptime() < end) co_await NextFrame();
 }
 
 }  // namespace quillow

@@ -6,8 +6,10 @@
 
 namespace quillow {
 
+// How the server was last reached. Without it the clock runs on from its last reading; until the first one the device's
+// own clock stands in.
 enum class ServerTimeState {
-    Invalid,  // The device's own clock stands in.
+    Invalid,
     Valid,
     Receiving,  // Asked for the first time.
     Updating    // Asked again; the last reading runs on.

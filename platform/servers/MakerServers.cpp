@@ -183,6 +183,12 @@ void MakerServers::SetDeviceError(TimeSpan ahead)
     deviceError = ahead;
 }
 
+bool MakerServers::AreFarAway() const
+{
+    const std::lock_guard lock(mutex);
+    return deviceError != TimeSpan::zero();
+}
+
 std::vector<std::string> MakerServers::Received()
 {
     const std::lock_guard lock(mutex);

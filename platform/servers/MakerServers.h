@@ -32,7 +32,10 @@ public:
     };
     void Set(const std::string& path, Switch newSwitch);
     double DelayOf(const std::string& address);
-    void SetDeviceError(TimeSpan ahead);  // By which the device's clock is wrong. The servers know the time.
+    // By which the device's clock is wrong. Those who know it better are far away, also those inside the game: only a
+    // network leads to them.
+    void SetDeviceError(TimeSpan ahead);
+    bool AreFarAway() const;
 
     std::vector<std::string> Received();  // One line each, deciphered: "GET /api/v1/profile protocolVer=2.1&vid=0f8f"
 
@@ -46,7 +49,7 @@ private:
     std::string Page();
     void SetFromPage(const Values& values);
 
-    std::mutex mutex;
+    mutable std::mutex mutex;
     std::map<std::string, Switch> switches;
     TimeSpan deviceError{};
     std::deque<std::string> received;

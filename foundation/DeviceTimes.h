@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+#include "foundation/DateTime.h"
+
+namespace quillow {
+
+// Stored dates that the device's clock gave while it stood in for the trusted one. They are known beyond the session,
+// and go with the clock when its first reading comes.
+class DeviceTimes {
+public:
+    static inline bool isCounting = false;  // The device's clock stands in.
+
+    static void OnSet(const std::string& key);
+    // Before a date is replaced because it can't be right by the present clock. When the trusted clock had given it,
+    // it comes back.
+    static void OnMend(const std::string& key);
+    static void Move(TimeSpan jump);
+};
+
+}  // namespace quillow

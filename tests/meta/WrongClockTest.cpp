@@ -1,0 +1,94 @@
+// The device's clock is wrong, the servers know the time, and the network comes and goes.
+#include <doctest/doctest.h>
+#include <fmt/format.h>
+
+#include "engine/data/Preferences.h"
+#include "foundation/CommonFunc.h"
+#include "meta/HeartSystem.h"
+#include "meta/daily/DailySpin.h"
+#include "meta/offers/LuckyBundle.h"
+#include "tests/shell/SessionFixture.h"
+
+using namespace quillow;
+
+namespace {
+
+struct WrongClock : SessionFixture {
+    // At noon, by the true time.
+    void Begin(double hoursAhead, const std::string& network, int minutesLater = 0)
+    {
+        Start(fmt::format("clock 2026-03-02 12:{:02}:00\nwrong-clock {}\nnetwork {}", minutesLater, hoursAhead, network));
+        Do("cleared 40\npage MainPage\nframes 5");
+    }
+    void Connect(std::initializer_list<const char*> networks)
+    {
+        for (const char* network : networks) Do("network " + std::string(network) + "\nframes 300");
+    }
+    static int UnlimitedSeconds()
+    {
+        int minutes = 0, seconds = 0;
+        std::sscanf(HeartSystem::GetHeartTime().c_str(), "%d:%d", &minutes, &seconds);
+        return HeartSystem::IsInfinityHeart() ? minutes * 60 + seconds : 0;
+    }
+    static bool IsNear(double value, double expected) { return std::abs(value - expected) <= 3; }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(WrongClock, "what runs keeps its time, whatever the network and the device's clock do")
+{
+    constexpr double minute = 60, day = 24 * 60 * minute;
+    for (const double hoursAhead : {-3.0, -1.0, -40.0 / 60, 30.0}) {
+        for (const char* start : {"on", "off"}) {
+            CAPTURE(hoursAhead);
+            CAPTURE(start);
+            std::filesystem::remove_all(folder);
+            Begin(hoursAhead, start);
+            const auto luckyLeft = [] { return std::chrono::duration<double>(LuckyBundle::GetLeftTime()).count(); };
+            Wallet::Use("heart", 5, "test");
+            Wallet::Gain("infinity_heart", 59, "test");
+            CommonFunc::SetTime("LUCKYBUNDLE_ACTIVE_TIME_KEY", CommonFunc::getServerTime() + std::chrono::days(1));
+            REQUIRE(DailySpin::IsDailySpin());
+            DailySpin::UseDailySpin();
+            Do("frames 60");  // Its first second counts the next life.
+
+            Connect({"off", "on", "off", "on"});
+            CHECK(IsNear(UnlimitedSeconds(), 59 * minute - 21));
+            CHECK(IsNear(HeartSystem::RemainSecond(), 30 * minute - 21));
+            CHECK(HeartSystem::HeartCount() == 0);
+            CHECK(IsNear(luckyLeft(), day - 21));
+            CHECK((DailySpin::IsDailySpin() && !DailySpin::IsFreeSpin()));
+        }
+    }
+}
+
+TEST_CASE_FIXTURE(WrongClock, "a session without the true time takes nothing from the next, and gives nothing twice")
+{
+    // Gained offline; the program dies before the network is back.
+    Begin(-40.0 / 60, "off");
+    Wallet::Gain("infinity_heart", 30, "test");
+    DailySpin::UseDailySpin();
+    Preferences::Flush();
+    Begin(-40.0 / 60, "on", 5);
+    CHECK(IsNear(UnlimitedSeconds(), 25 * 60));
+    CHECK_FALSE(DailySpin::IsFreeSpin());
+
+    // Dated by the true time, which a slow clock takes for the future. It comes back as it was.
+    for (const double hoursAhead : {-3.0, -24.0}) {
+        std::filesystem::remove_all(folder);
+        Begin(0, "on");
+        Wallet::Use("heart", 5, "test");
+        Do("frames 60");
+        DailySpin::UseDailySpin();
+        CommonFunc::SetTime("DAILY_SPIN_NEXT_TIME", *ReadDate("03/02/2026 23:00:00"));  // Late yesterday.
+        Preferences::Flush();
+        Begin(hoursAhead, "off", 20);
+        CHECK(HeartSystem::HeartCount() == 0);
+        (void)DailySpin::IsDailySpin();
+        Connect({"on"});
+        CHECK(IsNear(HeartSystem::RemainSecond(), 10 * 60 - 5));
+        CHECK(HeartSystem::HeartCount() == 0);
+        CHECK(DailySpin::IsDailySpin());
+        CHECK(DailySpin::IsFreeSpin());
+    }
+}
