@@ -70,7 +70,8 @@ Task<> LevelTutorial::CoTutorial()
 Task<bool> LevelTutorial::CoShow(TutorialModel step)
 {
     TurnLock::Hold hold = puzzleCtrl->tapLock.Take();
-    while (!puzzleCtrl->IsStill()) {
+    const bool showsGoals = step.tutorialType == Shown::MISSION;  // What flies there would be lost under the curtain.
+    while (!puzzleCtrl->IsStill() || (showsGoals && topUI->IsCollecting())) {
         if (puzzleCtrl->isClearBlocker || puzzleCtrl->GetOutcome() != PuzzleCtrl::Outcome::Playing) co_return false;
         co_await NextFrame();
     }

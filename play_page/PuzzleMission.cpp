@@ -47,6 +47,7 @@ void PuzzleMission::Init(Mission& followed, int levelStage)
 {
     StopAllRoutines();
     ++generation;
+    onTheWay = 0;
     mission = &followed;
     stage = levelStage;
     bathMission = nullptr;
@@ -63,6 +64,12 @@ void PuzzleMission::Hide()
     GetNode().SetActive(false);
     collecting = counting = emptyingBath = {};
     ++generation;
+    onTheWay = 0;
+}
+
+bool PuzzleMission::IsCollecting() const
+{
+    return onTheWay > 0 || countingDown.IsRunning();
 }
 
 void PuzzleMission::PairBath(std::span<PuzzleMission* const> slots)
@@ -118,7 +125,7 @@ void PuzzleMission::UpdateFailAndCheckIcon()
 
 void PuzzleMission::ShowCount()
 {
-    shownCount = arrivedCount = mission->Count();
+    shownCount = mission->Count() + onTheWay;
     missionText->text = std::to_string(shownCount);
     if (failText) failText->text = missionText->text;
     ShowMarks();
@@ -133,6 +140,7 @@ void PuzzleMission::ShowMarks()
 
 Task<> PuzzleMission::CoSetMission(MissionInfo collected, IconStart start)
 {
+    ++onTheWay;
     const BlockKind kind(BlockType(collected.type), collected.detailType);
     const IconFlight flight = mission->IsOf(MissionType::PIECE) ? BlockKinds::Get(kind).flight : IconFlight();
     if (flight.way == IconWay::None) {
@@ -175,7 +183,7 @@ double PuzzleMission::DelayOf(const IconStart& start)
 void PuzzleMission::Arrive()
 {
     ShowMarks();
-    arrivedCount = std::max(arrivedCount - 1, 0);
+    --onTheWay;
     if (!countingDown.IsRunning()) countingDown = StartRoutine(CoCountDown());
 }
 
@@ -192,7 +200,7 @@ Task<> PuzzleMission::CoCountDown()
         if (!cover || !cover->IsActive()) starParticle->Play();
         AnimateScaleMission();
         co_await Seconds(countGap);
-    } while (shownCount > arrivedCount);
+    } while (shownCount > mission->Count() + onTheWay);
 }
 
 void PuzzleMission::AnimateScaleMission()

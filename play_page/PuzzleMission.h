@@ -18,6 +18,7 @@ public:
     // Shows it, and follows it until the next call. The tiles of each stage look different.
     void Init(Mission& followed, int levelStage);
     void Hide();  // And follows none.
+    bool IsCollecting() const;  // Its number is still to follow what was collected.
     // Among the slots of one level: bubbles have no tick until the bath, which makes more of them, is done.
     static void PairBath(std::span<PuzzleMission* const> slots);
 
@@ -46,7 +47,7 @@ private:
     const Mission* bathMission = nullptr;
     int stage = 0;
     Subscription collecting, counting, emptyingBath;
-    int arrivedCount = 0;  // What the arrived icons leave to collect.
+    int onTheWay = 0;  // Pieces that were collected and haven't arrived.
     Routine countingDown;
     int shownCount = 0;        // The number follows one by one.
     Vector2 lastStart;         // Of an icon, in the world.

@@ -19,6 +19,7 @@ public:
     void Init(Puzzle& puzzle);  // Each time that a level was loaded.
     void UpdateRemainCount(int count);
     void BeatMoves(int beats);  // There are few left.
+    bool IsCollecting() const;  // Something still flies to its mission.
     void SetProgress(const ScoreInfo& scoreInfo);
     void SetCurrentLevelText(int level, bool isHardLevel);
 

@@ -1,6 +1,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
+#include "engine/ui/Label.h"
 #include "foundation/Root.h"
 #include "meta/Wallet.h"
 #include "play_page/TutorialPopup.h"
@@ -88,6 +89,19 @@ TEST_CASE_FIXTURE(TutorialFixture, "a step waits until the board is still, and k
     }
     CHECK(Puzzle().IsStill());
     CHECK(Puzzle().Score().touchCount == 1);
+}
+
+TEST_CASE_FIXTURE(TutorialFixture, "a step that points at the goals waits for what flies there")
+{
+    Teach(Touch::INTERACTION);
+    Level(1).tutorial[1].turn = 1;
+    Level(1).tutorial[1].tutorialType = Shown::MISSION;
+    Level(1).Record().isShowTutorial = true;
+    Open(1);
+    TapCell({5, 0});
+    Do("until TutorialPopup");
+    const auto& goal = *SceneView::Find("TopUI/Bar/Panels/Missions/Root/Slot0/Count")->Find<Label>();
+    CHECK(goal.text == std::to_string(Puzzle().Missions()[0].Count()));
 }
 
 TEST_CASE_FIXTURE(TutorialFixture, "what is only to be read ends with any tap, and the next step follows")
