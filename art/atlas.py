@@ -17,7 +17,7 @@ from svgkit import CELL, sprites
 
 # What every level shows shares a page, and so do the blocks of each theme, for a board has one of them.
 TOGETHER = (
-    ("awning", "awning_roof", "bar*", "block_gray", "block_state_*", "board_*", "button_*", "gear", "icon_lock", "panel*",
+    ("awning", "awning_roof", "bar*", "block_gray", "block_state_*", "board_*", "button_*", "gear", "icon_lock*", "panel*",
      "sign_*", "star*"),
     *((f"block_*_{theme}",) for theme in "bdfjt"),
 )

@@ -99,15 +99,15 @@ def tick(x, y, s=1):
     )
 
 
-def lock():
+def lock(light="#fff2a8", main="#ffc93a", deep="#e08a10", edge="#8f4f05", keyhole="#5a2f00", bow_edge="#5f6688"):
     return "".join(
         [
-            path("M40 62V42A24 24 0 0 1 88 42V62", fill="none", stroke="#5f6688", stroke_width=20),
+            path("M40 62V42A24 24 0 0 1 88 42V62", fill="none", stroke=bow_edge, stroke_width=20),
             path("M40 60V42A24 24 0 0 1 88 42V60", fill="none", stroke="#e6e9f5", stroke_width=12),
-            rect(20, 60, 88, 64, 18, fill="#8f4f05"),
-            rect(20, 54, 88, 62, 18, fill=linear((0, "#fff2a8"), (0.4, "#ffc93a"), (1, "#e08a10"))),
-            circle(64, 80, 9, fill="#5a2f00"),
-            rect(60, 82, 8, 20, 4, fill="#5a2f00"),
+            rect(20, 60, 88, 64, 18, fill=edge),
+            rect(20, 54, 88, 62, 18, fill=linear((0, light), (0.4, main), (1, deep))),
+            circle(64, 80, 9, fill=keyhole),
+            rect(60, 82, 8, 20, 4, fill=keyhole),
             rect(32, 59, 52, 7, 3.5, fill="#ffffff", opacity=0.7),
         ]
     )
@@ -283,6 +283,7 @@ register("plus", sign(path("M64 28V100M28 64H100"), width=26))
 register("back", sign(path("M78 26L40 64L78 102"), width=22))
 register("icon_arrow_open", sign(path("M28 48L64 84L100 48"), width=22))
 register("icon_lock", lock())
+register("icon_lock_pale", lock("#f3ecff", "#d3c3f0", "#b7a2de", "#8f78bd", "#6a5596", "#a08cc9"))
 register("icon_infinity", sign(path("M64 64C48 38 14 38 14 64S48 90 64 64C80 38 114 38 114 64S80 90 64 64"), width=19))
 
 signs = {"bgm": sign(MUSIC), "sfx": sign(path(SPEAKER)) + sign(path(WAVES), width=10), "push": sign(BELL)}

@@ -42,6 +42,17 @@ def button(x, y, w, h, colour="green", r=36):
     )
 
 
+def locked_button(x, y, w, h, r=36):
+    """As pale as the panel on which it lies: what is locked asks for nothing."""
+    return "".join(
+        [
+            rect(x, y + 10, w, h, r, fill="#b9a4dc"),
+            rect(x, y, w, h, r, fill=linear((0, "#f6f0ff"), (1, "#d9caf3"))),
+            rect(x + 4, y + 4, w - 8, h - 8, r - 4, fill="none", stroke="#ffffff", stroke_width=4, opacity=0.7),
+        ]
+    )
+
+
 def round_button(colour):
     light, main, deep, edge = COLOURS[colour]
     return "".join(
@@ -132,6 +143,8 @@ register("speech_bubble", speech_bubble(), 144, 144, border=(44, 44, 44, 52))
 register("speech_tail", speech_tail(), 72, 52)
 for colour in COLOURS:
     register(f"button_{colour}", button(12, 4, 160, 120, colour), width=184, height=154, border=(56, 48, 56, 64))
+
+register("button_locked", locked_button(12, 4, 160, 120), width=184, height=154, border=(56, 48, 56, 64))
 
 for colour in ("purple", "red"):  # As high as it is shown, so that nothing of it is squeezed.
     register(f"sign_{colour}", button(12, 4, 160, 84, colour), width=184, height=118, border=(56, 0, 56, 0))

@@ -1,6 +1,8 @@
 #include "play_page/BottomUIHandler.h"
 
+#include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/CanvasGroup.h"
 
 namespace quillow {
 
@@ -11,6 +13,7 @@ void BottomUIHandler::Describe(Fields& fields)
     fields("trBottomEndPoint", trBottomEndPoint);
     fields("itemsRectTransform", itemsRectTransform);
     fields("inUse", inUse);
+    fields("panel", panel);
 }
 
 void BottomUIHandler::Created()
@@ -21,6 +24,18 @@ void BottomUIHandler::Created()
 std::span<Node* const> BottomUIHandler::ItemsRectTr()
 {
     return shown ? std::span<Node* const>(shown->itemsRectTransform) : std::span<Node* const>();
+}
+
+void BottomUIHandler::Show()
+{
+    Tweens::Kill(*panel);
+    panel->alpha = 1;
+}
+
+void BottomUIHandler::FadeOut()
+{
+    constexpr double seconds = 0.3;
+    FadeTo(*panel, 0, seconds);
 }
 
 void BottomUIHandler::SetSelectedItemInUseActivate(UseItem item)

@@ -72,6 +72,7 @@ void PlayPage::Created()
         events.onPuzzlePrevClear.Subscribe([this](const LevelClear& clear, auto...) {
             GameSound::BGMStop();
             itemBar->ItemInfinityAnimation(false);
+            bottomUI->FadeOut();
             progress.SaveRecord(clear);
         }),
         events.onPuzzleClear.Subscribe([this](const LevelClear& clear, int) { OnClear(clear); }),
@@ -131,6 +132,7 @@ bool PlayPage::OpenLevel(const PuzzleCtrlEventHandler& listeners)
 {
     greeting.Stop();
     tapToSkip->SetActive(false);
+    bottomUI->Show();
     settings->ToggleSettingButtonInteractive(true);
     if (!progress.Open()) {
         StartRoutine(CoLeave());
