@@ -1,6 +1,7 @@
 #include "engine/ui/Label.h"
 
 #include "engine/data/EnumName.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/text/FontSet.h"
 #include "engine/text/GlyphAtlas.h"
@@ -148,9 +149,11 @@ std::string Label::FindLink(Vector2 world) const
 
 void Label::DrawUnderlines(Canvas& canvas, Vector2 edge) const
 {
+    const float pixel = Camera::WorldPerPixel(Camera::Of(GetNode())) / GetNode().World().up.y;
     for (const auto& [letter, area] : layout.links) {
         const TextStyle& style = letters.styles[letter];
-        const Rectangle line{area.min, {area.max.x, area.min.y + style.size * underlineHeight}};
+        const float height = std::max(style.size * underlineHeight, pixel);
+        const Rectangle line{area.min, {area.max.x, area.min.y + height}};
         std::array<Corner, 4> corners;
         for (size_t i = 0; i < corners.size(); ++i)
             corners[i].at = GetNode().World().Point(line.Corners()[i] + edge).XY();

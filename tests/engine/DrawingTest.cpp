@@ -13,6 +13,7 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/UiCanvas.h"
 #include "tests/AssetFolder.h"
 #include "tests/FullDisk.h"
@@ -224,6 +225,20 @@ TEST_CASE_FIXTURE(SmallWindow, "a group fades all that hangs below it together")
     const Color mixed = window.Capture()->GetPixel(4, 4);
     CHECK(mixed.r == doctest::Approx(0.25).epsilon(0.03));
     CHECK(mixed.b == doctest::Approx(0.75).epsilon(0.03));
+}
+
+TEST_CASE_FIXTURE(SmallWindow, "a link stays underlined however small it is")
+{
+    Node& node = ui->AddChild("Link");
+    node.AddRect().SetSize({8, 8});
+    auto& label = node.Add<Label>();
+    label.text = "<link=page>\u00a0\u00a0\u00a0\u00a0\u00a0\u00a0</link>";
+    label.size = 3;
+    for (const float y : {0.0f, 0.25f, 0.5f, 0.75f}) {
+        CAPTURE(y);
+        node.SetLocalPosition({0, y});
+        CHECK(Draw().find("BBBB") != std::string::npos);
+    }
 }
 
 TEST_CASE_FIXTURE(SmallWindow, "a sprite stands on its pivot, turns and flips")
