@@ -56,7 +56,7 @@ HINTS = {
     "bomb": "M26 70A33 33 0 0 1 66 38L70 30L79 34Q86 17 102 22L99 31Q92 28 88 39L92 41L88 50A33 33 0 1 1 26 70Z",
     "cube": "M64 24A38 38 0 1 1 63.9 24Z",
 }
-HINT_MARK = {"line": (64, 62), "bomb": (60, 71), "cube": (64, 62)}  # the colour's own symbol stays inside
+HINT_MARK = {"line": (64, 67), "bomb": (59, 74), "cube": (64, 64)}  # Where the colour's own symbol stands on them.
 
 
 def tile(colour, hint=None, theme="d"):
@@ -64,12 +64,15 @@ def tile(colour, hint=None, theme="d"):
     light, main, deep, edge = COLOURS[colour]
     if not hint:
         return tile_body(light, main, deep, edge, theme) + embossed(SYMBOLS[colour](64, 62, 34), colour)
-    cx, cy = HINT_MARK[hint]
-    petals = "".join(path("M64 44V27", transform=f"rotate({a} 64 62)") for a in range(30, 390, 60)) if hint == "cube" else ""
+    symbol = SYMBOLS[colour](*HINT_MARK[hint], 22)  # Large enough to tell the colour on a small phone.
+    petals = "".join(path("M64 34V24", transform=f"rotate({a} 64 62)") for a in range(30, 390, 60)) if hint == "cube" else ""
     return "".join([
-        tile_body(light, main, deep, edge, theme), embossed(HINTS[hint], colour),
-        group(petals, stroke=main, stroke_width=5, stroke_linecap="round", opacity=.75),
-        path(SYMBOLS[colour](cx, cy, 13), fill=deep)])
+        tile_body(light, main, deep, edge, theme),
+        group(embossed(HINTS[hint], colour),
+              group(petals, stroke=main, stroke_width=6, stroke_linecap="round", opacity=.75),
+              transform="translate(64 62) scale(1.1) translate(-64 -61)"),
+        path(symbol, fill="#ffffff", stroke="#ffffff", stroke_width=10, stroke_linejoin="round"),
+        path(symbol, fill=mix(deep, edge, .4))])
 
 
 def collected(colour):
