@@ -1,5 +1,6 @@
 // Prints what the engine costs the processor, where it says something beside the least that the same work could cost,
-// measured in turn. OpenGL's share is left out. A new line of the table is a row in `measurements`.
+// measured in turn. OpenGL's share is left out. A new line of the table is a row in `measurements`. With `--phone` only
+// what a graphics chip is asked to do, scene by scene.
 #include <GLES3/gl3.h>
 #include <SDL.h>
 #include <time.h>
@@ -37,6 +38,7 @@
 #include "programs/Comparison.h"
 #include "programs/ListComparison.h"
 #include "programs/OpenGlProbe.h"
+#include "programs/PhoneScenes.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "shell/LoadingHandler.h"
 #include "ui/PageManager.h"
@@ -373,7 +375,7 @@ void ShowFirstPage()
     });
     std::printf("         %-50s %8.3f ms\n", "the longest frame behind the loading screen", loading);
     std::printf("         %-50s %8.3f ms\n", "the longest frame of the first ten seconds of play", play);
-    std::printf("         %-50s %8.3f MB\n", "textures after them", OpenGlProbe::textureMegabytes);
+    std::printf("         %-50s %8.3f MB\n", "textures after them", OpenGlProbe::TextureMegabytes());
     std::fflush(stdout);
     std::_Exit(0);
 }
@@ -469,8 +471,10 @@ int main(int count, char** arguments)
     if (option == "--first-frame") ShowFirstFrame();
     if (option == "--first-page") ShowFirstPage();
     if (option == "--empty-window") ShowEmptyWindow();
+    if (option == "--phone") return PhoneScenes::Print(), 0;
     Print({"start of the game to its first frame", "an empty window", 5, CompareStart}, WallTime);
     RunSelf("--first-page");
+    RunSelf("--phone");
     GetWindow();
     OpenGlProbe::isSilent = true;
     for (const Measurement& measurement : measurements) {
