@@ -15,10 +15,12 @@ from concurrent.futures import ThreadPoolExecutor
 import pixels
 from svgkit import CELL, sprites
 
-# What every level shows shares a page, and so do the blocks of each theme, for a board has one of them.
+# What every level shows shares a page, and so do the splinters of all effects, which burst through each other, and the
+# blocks of each theme, for a board has one of them.
 TOGETHER = (
     ("awning", "awning_roof", "bar*", "block_gray", "block_state_*", "board_*", "button_*", "gear", "icon_lock*", "panel*",
      "sign_*", "star*"),
+    ("particle_*",),
     *((f"block_*_{theme}",) for theme in "bdfjt"),
 )
 # Of the rest, families that are seen together share pages. Those of the first groups are made ready before play.
@@ -31,7 +33,7 @@ FAMILIES = (
     ("street", "loading", "main_page", "bakery"),
 )
 PLAY_GROUPS = len(TOGETHER) + 2
-WIDTH, HEIGHT = 1104, 600  # Of a page: each goes to the graphics card between two frames.
+WIDTH, HEIGHT = 1104, 704  # Of a page: each goes to the graphics card between two frames.
 GAP = 8  # Clear pixels around each picture, so that scaling never mixes in a neighbour.
 STEP = 8  # Pictures begin at its multiples: the game also keeps the pages at an eighth of their size.
 
@@ -82,7 +84,7 @@ class Page:
 
 
 def pack(scale):
-    """Pictures that look the same share their place."""
+    """Pictures of a group that look the same share their place."""
     pages, lines, places = [], [], {}
     for index, group in enumerate(groups):
         if index == PLAY_GROUPS:
@@ -91,7 +93,7 @@ def pack(scale):
         for name in sorted(group, key=lambda name: (-sprites[name].height, name)):
             sprite = sprites[name]
             width, height = sprite.pixels(scale)
-            key = sprite.art, width, height
+            key = index, sprite.art, width, height
             if key not in places:
                 place = pages[-1].find_place(width, height)
                 if not place:
