@@ -163,8 +163,9 @@ void Canvas::Flush()
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(frame.indices.size() * sizeof(uint32_t)), frame.indices.data(),
                  GL_STREAM_DRAW);
     const size_t same = CountSame();
+    // Also below the still picture: chips that draw in tiles need not fetch what is cleared.
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     size_t drawn = still.Show(same);
-    if (drawn == 0) glClear(GL_COLOR_BUFFER_BIT);
     if (const size_t end = still.ChooseEnd(same); end > drawn) {
         DrawIndices(drawn, end);
         still.Take(end, frame.windowSize);
@@ -192,17 +193,37 @@ size_t Canvas::CountSame() const
     return size_t(end - now.indices.begin()) / 3 * 3;
 }
 
-// Masks are marked from the start, for what is drawn before `from` may have marked them for the rest.
+size_t Canvas::EndOf(size_t batch) const
+{
+    return batch + 1 < frame.batches.size() ? frame.batches[batch + 1].firstIndex : frame.indices.size();
+}
+
+// Whether anything in that part is drawn by the masks that are marked after this batch, which clears those before.
+bool Canvas::NeedsMasks(size_t batch, size_t from, size_t to) const
+{
+    while (++batch < frame.batches.size() && frame.batches[batch].mask.mode != MaskMode::Clear) {
+        const MaskMode mode = frame.batches[batch].mask.mode;
+        const bool isMasked = mode == MaskMode::Inside || mode == MaskMode::Outside;
+        if (isMasked && std::max(frame.batches[batch].firstIndex, from) < std::min(EndOf(batch), to)) return true;
+    }
+    return false;
+}
+
+// Masks are marked also where they stand before `from`, for the rest that needs them.
 void Canvas::DrawIndices(size_t from, size_t to)
 {
     const Batch* last = nullptr;
+    bool isMarking = false;
     for (size_t i = 0; i < frame.batches.size(); ++i) {
         const Batch& batch = frame.batches[i];
-        if (batch.mask.mode == MaskMode::Clear) Apply(batch.mask);
-        const bool isNext = i + 1 < frame.batches.size();
-        const size_t first = batch.mask.mode == MaskMode::Shape ? batch.firstIndex : std::max(batch.firstIndex, from);
-        const size_t end = std::min(isNext ? frame.batches[i + 1].firstIndex : frame.indices.size(), to);
-        if (first >= end) continue;
+        if (batch.mask.mode == MaskMode::Clear) {
+            isMarking = NeedsMasks(i, from, to);
+            if (isMarking) Apply(batch.mask);
+        }
+        const bool isShape = batch.mask.mode == MaskMode::Shape;
+        const size_t first = isShape ? batch.firstIndex : std::max(batch.firstIndex, from);
+        const size_t end = std::min(EndOf(i), to);
+        if (first >= end || (isShape && !isMarking)) continue;
         if (!last || last->mask != batch.mask) Apply(batch.mask);
         if (!last || last->paint != batch.paint) glUseProgram(programs[size_t(batch.paint)]);
         if (!last || last->texture != batch.texture) glBindTexture(GL_TEXTURE_2D, batch.texture);

@@ -92,6 +92,8 @@ private:
 
     size_t CountSame() const;  // Indices until something is drawn otherwise than in the last frame.
     void DrawIndices(size_t from, size_t to);
+    size_t EndOf(size_t batch) const;
+    bool NeedsMasks(size_t batch, size_t from, size_t to) const;
     void Prepare(const Texture* texture, const Look& look);
     void SetColor(Color color);
     void Add(const Corner& corner);
