@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/draw/Attention.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/GameLoop.h"
@@ -43,6 +44,7 @@ void AdFilm::Update()
     if (Input::StateOf(Key::Back).wentUp && close->IsActive()) isAsking ? SetAsking(false) : OnClickClose();
     if (!onEnd) return;
     if (isAsking) return;
+    if (left > 0) Attention::Attract();
     left = std::max(0.0, left - GameLoop::stepSeconds);
     secondsLeft->text = std::to_string(int(std::ceil(left - timeTolerance)));
     clock->SetActive(left > 0);

@@ -1,5 +1,6 @@
 #include "foundation/IndicatorWithMessage.h"
 
+#include "engine/draw/Attention.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Image.h"
@@ -29,6 +30,11 @@ void IndicatorWithMessage::Show(const std::optional<std::string>& text)
     if (indicator) indicator->SetActive(text.has_value());
     SetText(text.value_or(""));
     GetNode().SetActive(true);
+}
+
+void IndicatorWithMessage::Update()
+{
+    Attention::Attract();  // It moves as long as the player has to wait.
 }
 
 void IndicatorWithMessage::Hide()

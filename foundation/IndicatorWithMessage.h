@@ -25,6 +25,8 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    void Update() override;
+
     Image* curtain = nullptr;
     Label* message = nullptr;
     Node* indicator = nullptr;  // The busy animation.

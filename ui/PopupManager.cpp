@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/data/Preferences.h"
+#include "engine/draw/Attention.h"
 #include "engine/scene/Node.h"
 #include "foundation/ScreenLock.h"
 #include "foundation/Singleton.h"
@@ -248,6 +249,8 @@ void PopupStack::LateUpdate()
     const auto lost = std::ranges::find_if(stack, [](const ItemRef& item) { return !item->popup; });
     if (lost != stack.end()) Close(*lost, {}, Instance::Destroy);
     answers.Step(0);
+    Attention::front = {};
+    if (Top() && Top()->popup) Attention::front = Top()->popup->GetNode();
 }
 
 ItemRef NewItem(const std::string& name, ScreenValue param, PopupManager::CloseCallback closeCallback)

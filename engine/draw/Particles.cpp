@@ -1,6 +1,7 @@
 #include "engine/draw/Particles.h"
 
 #include "engine/data/Random.h"
+#include "engine/draw/Attention.h"
 #include "engine/draw/SpriteShape.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
@@ -93,8 +94,14 @@ void Particles::Update()
     if (seconds <= 0) return;
     for (Particle& particle : particles) Move(particle, seconds);
     std::erase_if(particles, [](const Particle& particle) { return particle.age >= particle.lifetime; });
-    if (!isEmitting) return;
+    if (!isEmitting || (IsEndless() && !Attention::IsOn(GetNode()))) return;
     Emit(time, time + seconds);
+}
+
+bool Particles::IsEndless() const
+{
+    return std::ranges::all_of(effect->emitters,
+                               [&](const ParticleEmitter& emitter) { return emitter.loops || IsOver(emitter, time); });
 }
 
 void Particles::Emit(double from, double to)

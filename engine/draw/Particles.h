@@ -1,4 +1,5 @@
-// Plays a particle effect at its object. Chance comes from `looksRandom`, so no effect changes a game.
+// Plays a particle effect at its object. Chance comes from `looksRandom`, so no effect changes a game. One that never
+// ends brings nothing new while nobody looks.
 #pragma once
 #include "engine/draw/Drawable.h"
 #include "engine/draw/ParticleEffect.h"
@@ -35,6 +36,7 @@ private:
     void Enabled() override;
     void Update() override;
     void Disabled() override { Clear(); }
+    bool IsEndless() const;             // Only what never ends is left.
     void Emit(double from, double to);  // Seconds since it was played.
     const Sprite* PickPicture(const ParticleEmitter& emitter) const;
     void Add(const ParticleEmitter& emitter);

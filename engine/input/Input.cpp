@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/device/Screen.h"
+#include "engine/draw/Attention.h"
 #include "engine/input/Pointer.h"
 
 namespace quillow {
@@ -181,6 +182,7 @@ void Input::Dispatch()
 {
     StartFrame(keyStates);
     StartFrame(pointerStates);
+    if (!reports.empty() || TouchCount() > 0) Attention::Attract();
     for (const auto& report : std::exchange(reports, {})) report();
 }
 

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/data/Log.h"
+#include "engine/draw/Attention.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 
@@ -29,6 +30,7 @@ void Animator::SetAnimation(std::shared_ptr<const Animation> value)
 
 void Animator::Enabled()
 {
+    Attention::Attract();
     if (!state && animation && !animation->states.empty()) Play(animation->states.front().name);
 }
 
@@ -84,6 +86,7 @@ bool Animator::RaiseEvents()
 void Animator::Update()
 {
     if (!state || (hasEnded && state->next.empty())) return;
+    if (state->loops && !Attention::IsOn(GetNode())) return;
     // The end was seen for one frame by those who wait for it.
     if (hasEnded) {
         const double rest = time - state->length;

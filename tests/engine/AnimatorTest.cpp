@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "engine/data/JsonFields.h"
+#include "engine/draw/Attention.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
@@ -118,6 +119,21 @@ TEST_CASE_FIXTURE(Room, "loops go on, an end lets go of the fields")
     animator->Play("idle");
     animator->Trigger("on");
     CHECK(animator->StateName() == "open");
+}
+
+TEST_CASE_FIXTURE(Room, "a loop stands still while nobody looks, and goes on where it stood")
+{
+    Load(chestAnimation);
+    GameLoop::Steps(13 * 60);
+    const float resting = animator->NormalisedTime();
+    GameLoop::Steps(60);
+    CHECK(animator->NormalisedTime() == resting);
+    Attention::Attract();
+    GameLoop::Steps(15);
+    CHECK(animator->NormalisedTime() == doctest::Approx(resting + 0.25));
+    animator->Play("open");
+    GameLoop::Steps(20);
+    CHECK(animator->NormalisedTime() > 0.6f);
 }
 
 TEST_CASE_FIXTURE(Room, "with few poses a second, most frames look like the last one, and the end is exact")

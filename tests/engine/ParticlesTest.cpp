@@ -3,7 +3,9 @@
 #include "engine/data/JsonFields.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
+#include "engine/draw/Attention.h"
 #include "engine/draw/Particles.h"
+#include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
@@ -71,6 +73,29 @@ TEST_CASE_FIXTURE(Sky, "a loop goes on until it is stopped, and the last ones li
     GameLoop::SetTimeScale(1);
     GameLoop::Steps(600);
     CHECK_FALSE(particles->IsPlaying());
+}
+
+TEST_CASE_FIXTURE(Sky, "what never ends rests while nobody looks, and what ends ends")
+{
+    Attention::Attract();
+    Load(R"({ "emitters": [ { "rate": 60, "loops": true, "lifetime": [0.5, 0.5] },
+                            { "count": 3, "delay": 14, "lifetime": [0.5, 0.5] } ] })");
+    GameLoop::Steps(13 * 60);
+    CHECK(particles->Count() == 30);  // It still has to bring the others.
+    GameLoop::Steps(2 * 60);
+    CHECK(particles->Count() == 0);
+    Input::Press({1, 1});
+    GameLoop::Steps(60);
+    Input::Release({1, 1});
+    CHECK(particles->Count() == 30);
+    Node& popup = Node::Root().AddChild("Popup");
+    popup.sortingOrder = 1;
+    Attention::front = popup;
+    GameLoop::Steps(60);
+    CHECK(particles->Count() == 0);
+    node->sortingOrder = 2;
+    GameLoop::Steps(60);
+    CHECK(particles->Count() == 30);
 }
 
 TEST_CASE_FIXTURE(Sky, "effects draw nothing from the chance of the game")

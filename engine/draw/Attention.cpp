@@ -1,0 +1,23 @@
+#include "engine/draw/Attention.h"
+
+#include "engine/draw/DrawOrder.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Routine.h"
+
+namespace quillow {
+
+static constexpr double patience = 12;  // Seconds.
+static double lastAttraction = 0;
+
+void Attention::Attract()
+{
+    lastAttraction = realTime.Now();
+}
+
+bool Attention::IsOn(const Node& decoration)
+{
+    if (realTime.Now() - lastAttraction > patience) return false;
+    return !front || DrawOrder::Of(decoration) >= DrawOrder::Of(*front.Get());
+}
+
+}  // namespace quillow
