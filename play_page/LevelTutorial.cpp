@@ -1,5 +1,6 @@
 #include "play_page/LevelTutorial.h"
 
+#include "board/BlockKinds.h"
 #include "engine/data/AtReset.h"
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemBar.h"
@@ -89,13 +90,21 @@ TutorialParam LevelTutorial::ParamOf(const TutorialModel& step) const
 {
     BlockGrid& grid = puzzleCtrl->Grid();
     TutorialParam param{.step = step, .board = grid};
-    const auto add = [&](const Points& cells) { param.cells.insert(param.cells.end(), cells.begin(), cells.end()); };
+    const auto add = [&](const Points& cells) {
+        for (const Point cell : cells)
+            if (!std::ranges::count(param.cells, cell)) param.cells.push_back(cell);
+    };
     switch (step.tutorialType) {
         case Shown::POINT:
             for (const auto& cell : step.pointArray) param.cells.push_back({cell.x, cell.y});
             break;
         case Shown::BLOCKTYPE:
-            for (const BlockInfo& block : step.blockInfoArray) add(grid.GetBlockTypePoints(block));
+            for (const BlockInfo& kind : step.blockInfoArray)
+                for (const Point root : grid.GetBlockTypePoints(kind)) {
+                    add({root});
+                    for (const Point offset : BlockKinds::OtherCells(grid.Block(root)->info))
+                        add({{root.x + offset.x, root.y + offset.y}});
+                }
             // The hand points at the first; in that step of level 4 it is the second.
             if (currentLevel->stage == 3 && step.turn == 1 && param.cells.size() > 1)
                 std::swap(param.cells[0], param.cells[1]);

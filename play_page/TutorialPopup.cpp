@@ -114,7 +114,9 @@ void TutorialPopup::LightCells()
     for (const Point cell : param.cells) AddMask(centerOf(cell), {1, 1}, cell);
     const auto& kinds = param.step.blockInfoArray;
     if (param.step.tutorialType == Shown::BLOCKTYPE && kinds.front().blockType == BlockType::SINKER)
-        for (const Point cell : param.cells) AddArrow(centerOf({cell.x, cell.y - 1}));
+        for (const Point cell : param.cells)
+            if (const Point below{cell.x, cell.y - 1}; !std::ranges::count(param.cells, below))
+                AddArrow(centerOf(below));
     if (param.step.isFinger) StartFinger(centerOf(param.cells.front()));
 }
 

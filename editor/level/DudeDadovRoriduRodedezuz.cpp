@@ -41,6 +41,11 @@ void Choose(const char* label, T& value, const std::vector<Option>& options)
 const std::vector<Option> missionTypes{{"NONE", 0}, {"BLOCK", 1}, {"LAYER", 2}};
 const std::vector<Option> blockTypes{{"NONE", 0},    {"NORMAL", 1}, {"ITEM", 2},      {"SINKER", 3},
                                      {"BLOCKER", 4}, {"WATER", 5},  {"EMPTYWATER", 6}};
+const std::vector<Option> taughtTypes = [] {
+    std::vector<Option> types = blockTypes;
+    types.push_back({"BOTTLE", int(BlockType::ROCKET)});  // No mission asks for them, and no rule brings them.
+    return types;
+}();
 const std::vector<Option> colors{{"RANDOM", 0}, {"BLUE", 1},  {"RED", 2},   {"PURPLE", 3},
                                  {"YELLOW", 4}, {"GREEN", 5}, {"ORANGE", 6}};
 const std::vector<Option> layerTypes{{"NONE", 0}, {"BUBBLE", 1}, {"CAGEAROUND", 7}, {"FOODCOVER", 8}};
@@ -76,14 +81,19 @@ void DrawDetail(BlockType type, int& detail, BlockColor& color)
 
 // Another type begins with a kind of its own.
 template <class T>
-void DrawKind(T& type, int& detail, BlockColor& color)
+void ChooseType(const char* label, T& type, int& detail, const std::vector<Option>& types)
 {
     const T before = type;
-    Choose("BlockType", type, blockTypes);
-    if (type != before)
-        if (const auto kinds = DetailsOf(BlockType(type));
-            !kinds.empty() && std::ranges::find(kinds, detail, &Option::value) == kinds.end())
-            detail = kinds.front().value;
+    Choose(label, type, types);
+    if (type == before) return;
+    const auto kinds = DetailsOf(BlockType(type));
+    if (!kinds.empty() && std::ranges::find(kinds, detail, &Option::value) == kinds.end()) detail = kinds.front().value;
+}
+
+template <class T>
+void DrawKind(T& type, int& detail, BlockColor& color)
+{
+    ChooseType("BlockType", type, detail, blockTypes);
     DrawDetail(BlockType(type), detail, color);
 }
 
@@ -183,10 +193,10 @@ void DudeDadovRoriduRodedezuz::DrawStep(TutorialModel& step)
         DrawList("Item", step.itemIndexArray, [](int& item) { item = GUI::IntField("item", item, {0, 3}); });
     if (step.tutorialType == Detail::BLOCKTYPE)
         DrawList("Block", step.blockInfoArray, [](BlockInfo& block) {
-            Choose("blockType", block.blockType, blockTypes);
+            ChooseType("blockType", block.blockType, block.detailType, taughtTypes);
             Choose("blockColor", block.blockColor, colors);
-            if (block.blockType >= BlockType::ITEM && block.blockType <= BlockType::BLOCKER)
-                Choose("detailType", block.detailType, DetailsOf(block.blockType));
+            if (const auto kinds = DetailsOf(block.blockType); kinds.size() > 1)
+                Choose("detailType", block.detailType, kinds);
             block.blockLife = GUI::IntField("blockLife", block.blockLife, {0, most});
         });
     if (step.tutorialType == Detail::LAYERTYPE || step.tutorialType == Detail::LAYERTYPE2)

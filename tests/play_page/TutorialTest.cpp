@@ -1,3 +1,4 @@
+#include "board/BlockKinds.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
@@ -163,6 +164,36 @@ TEST_CASE_FIXTURE(TutorialFixture, "a step that marks nothing still says its tex
     }
 }
 
+TEST_CASE_FIXTURE(TutorialFixture, "a step that names a piece lights all its cells")
+{
+    const std::pair<BlockInfo, size_t> pieces[] = {
+        {MakeBlock(BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 7), 4},
+        {MakeBlock(BlockBlocker::FIX_LIFE2_RECT_AROUND, 1, BlockColor(RECT_DIRECTION::COL)), 2},
+        {MakeBlock(BlockRocket::RIGHT, 10, BlockColor::RED), 2},
+        {MakeBlock(BlockSinker::SQUARE_ARRIVE), 4},
+    };
+    for (const auto& [piece, cells] : pieces) {
+        CAPTURE(BlockKinds::DetailName(piece));
+        LevelData& level = Level(1);
+        const auto place = [&level](Point p, const BlockInfo& block) {
+            level.blockInfo.at(size_t(p.y + p.x * level.height)) = block;
+        };
+        for (BlockInfo& block : level.blockInfo) block = MakeBlock(BlockType::NORMAL);
+        place({2, 3}, piece);
+        for (const Point offset : BlockKinds::OtherCells(piece))
+            place({2 + offset.x, 3 + offset.y}, MakeBlock(BlockKinds::Get(piece).neighbor, 0, piece.blockColor));
+        TutorialModel step;
+        step.touchType = Touch::BUTTON;
+        step.tutorialType = Shown::BLOCKTYPE;
+        step.message = "Tutorial.Goal";
+        step.blockInfoArray = {MakeBlock(piece)};
+        level.tutorial = {step};
+        Open(1);
+        CHECK(Masks().size() == cells);
+        Do("key back\nframes 5");
+    }
+}
+
 TEST_CASE_FIXTURE(TutorialFixture, "a tool is taught once, other things until the level is cleared")
 {
     Root::Data()->tutorialdata.Record().isUnlockHammer = true;
@@ -191,6 +222,8 @@ TEST_CASE_FIXTURE(TutorialFixture, "every step of every level can be followed")
             for (const TutorialModel& step : level.tutorial) {
                 CAPTURE(level.stage + 1);
                 CAPTURE(step.message);
+                for (const BlockInfo& kind : step.blockInfoArray)
+                    CHECK_FALSE(BlockKinds::Get(kind).isNeighbor);  // The editor has no such kind to choose.
                 if (Puzzle().Score().touchCount < step.turn) {
                     Do("until settled");
                     TapRatings::TapBest(Puzzle());
