@@ -218,6 +218,7 @@ void EditPalette::Show()
     }
     const PaletteEntry& entry = items[current].entry;
     currentPicture->SetSprite(items[current].picture->GetSprite());
+    currentPicture->GetNode().SetLocalRotation({0, 0, entry.angle});
     currentName->text = entry.label;
     currentLife->text = "Life " + std::to_string(entry.block.blockLife);
     lifeButtons->SetActive(entry.leastLife != entry.greatestLife);
