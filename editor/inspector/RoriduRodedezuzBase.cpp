@@ -187,7 +187,9 @@ std::string RoriduRodedezuzBase::Postfix()
 void RoriduRodedezuzBase::OnClickSendEmail()
 {
     const std::string name = Postfix();
-    if (name.empty()) return MobileConfirmPopup::ShowAlert("Email Result", "Postfix가 비어있습니다!", "OK");
+    if (name.empty())
+        return MobileConfirmPopup::ShowAlert("Email Result", "Postfix가 비어있습니다!\nThe data set has no name.",
+                                             "OK");
     if (name != "MASTER") return MobileEmailSender::SendEmail(name);
     MobileConfirmPopup::ShowAlert("Email Result", "Postfix가 MASTER입니다. 진행하겠습니까?\nSend the levels of MASTER?",
                                   "YES", "NO", [name](bool isYes) {

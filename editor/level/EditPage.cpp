@@ -241,7 +241,7 @@ Task<> EditPage::CoShow(int index)
     if (!text) problems.push_back("There is no file " + name);
     if (!text || !ReadData(*text, name, data, problems)) {
         ShowNothing();  // So that nothing replaces what is left of it.
-        co_return co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", problems);
+        co_return co_await CoTell("레벨 오류", hasFaults, problems);
     }
     data.stage = index;
     fromFile = data;
@@ -262,7 +262,7 @@ Task<> EditPage::CoShow(int index)
           {"blockInfo", data.blockInfo.size(), cells}})
         if (all > room) faults.push_back(fmt::format("{}: only the first {} count", name, room));
     isWholeShown = faults.empty();
-    if (!isWholeShown) co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", faults);
+    if (!isWholeShown) co_await CoTell("레벨 오류", hasFaults, faults);
 }
 
 void EditPage::ShowLevel(const LevelData& data)

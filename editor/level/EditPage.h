@@ -50,6 +50,8 @@ private:
     static Task<> CoAfterWriting(Task<> task);
 
     // --- Questions
+    static constexpr const char* hasFaults = "레벨에 오류가 존재합니다.\nThe level has faults.";
+    static constexpr const char* asksTooMuch = "미션버그\nThe missions ask for more than the board gives.";
     static Task<bool> CoAsk(std::string title, std::string message, std::string yes = "응 Yes",
                             std::string no = "싫어 No");
     static Task<> CoTell(std::string title, std::string message, std::vector<std::string> faults = {});

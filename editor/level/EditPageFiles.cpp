@@ -71,13 +71,13 @@ Task<bool> EditPage::CoCheck(LevelData data)
         faults.push_back(
             fmt::format("{} x {} cells: a side has 1 to {}", asked.width, asked.height, LevelCheck::maxSide));
     if (!faults.empty()) {
-        co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", faults);
+        co_await CoTell("레벨 오류", hasFaults, faults);
         co_return false;
     }
     co_await CoTellSize(data);
     faults = LevelRules::LevelCheckMission(data);
     if (faults.empty()) co_return true;
-    co_await CoTell("미션버그", "미션버그", faults);
+    co_await CoTell("미션버그", asksTooMuch, faults);
     co_await CoTell("미션 오류", "미션에 오류가 존재합니다.\nNot saved: change the missions or the board.");
     co_return false;
 }
@@ -96,7 +96,7 @@ Task<bool> EditPage::CoMayReplace(int index)
 Task<bool> EditPage::CoSaveShown()
 {
     if (IsDamaged()) {
-        co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.",
+        co_await CoTell("레벨 오류", hasFaults,
                         {"Not saved: this file cannot be read, and stays as it is.",
                          files->PathOf(conditions->levelIndex - 1).string()});
         co_return false;
@@ -171,7 +171,7 @@ Task<bool> EditPage::CoPrepareTrial()
     DataRoot* data = Root::Data();
     if (!data || !co_await CoSaveShown()) co_return false;
     if (const LevelCheck check(fromFile, LevelCheck::Purpose::Play); !check.problems.empty())
-        co_await CoTell("레벨 오류", "레벨에 오류가 존재합니다.", check.problems);  // It is played without them.
+        co_await CoTell("레벨 오류", hasFaults, check.problems);  // It is played without them.
     played = fromFile;
     played.key = "EditPage.played";
     played.Record() = {.isClear = !conditions->playTutorialInEditor};  // Who has cleared a level is not taught.
@@ -191,7 +191,7 @@ Task<> EditPage::CoCheckMissions()
     const LevelData data = GetLevel();
     co_await CoTellSize(data);
     const auto faults = LevelRules::LevelCheckMission(data);
-    if (!faults.empty()) co_await CoTell("미션버그", "미션버그", faults);
+    if (!faults.empty()) co_await CoTell("미션버그", asksTooMuch, faults);
 }
 
 // Names the levels with faults; what these are stands in the log.
@@ -209,7 +209,8 @@ Task<> EditPage::CoCheckAll(std::string title, Check check, int first, int last)
         if (!faults.empty()) failed += fmt::format(", {}", number);
         co_await NextFrame(realTime);
     }
-    co_await CoTell(title, failed, {failed.empty() ? "No level has a fault." : "The log tells what is wrong."});
+    co_await CoTell(title, failed,
+                    {failed.empty() ? "No level has a fault." : "These levels have faults: the log tells which."});
 }
 
 }  // namespace quillow
