@@ -10,7 +10,7 @@ import sounds
 
 ROOT = pathlib.Path(__file__).parent.parent
 PLAYED = re.compile(r'SoundHelper::Play\w*\(\s*"(\w+)"')
-WANTED = {name: family.heard for family in sounds.FAMILIES for name in family.sounds} | dict.fromkeys(music.SONGS, music.HEARD)
+WANTED = {name: family.heard for family in sounds.FAMILIES for name in family.sounds}
 
 
 def names_in_code():
@@ -18,10 +18,14 @@ def names_in_code():
     return {name for file in files for name in PLAYED.findall(file.read_text())}
 
 
-def faults(name, measured):
+def faults(file, measured):
+    name = file.stem
     if measured.peak > -.5:
         yield "clipped"
-    if name not in WANTED:
+    if name in music.SONGS:
+        if abs(loudness.measure_music(file) - music.LOUDNESS) > .5:
+            yield "should be as loud as other music"
+    elif name not in WANTED:
         yield "has no recipe"
     elif abs(measured.heard - WANTED[name]) > 3:
         yield f"should be heard at {WANTED[name]}"
@@ -35,11 +39,11 @@ def main():
     failed = False
     print("name                  heard  average   peak  seconds")
     for file, values in measured.items():
-        found = list(faults(file.stem, values))
+        found = list(faults(file, values))
         failed |= bool(found)
         print(f"{file.stem:20}  {values.heard:5.1f}  {values.average:7.1f}  {values.peak:5.1f}  {values.seconds:7.2f}  {', '.join(found)}")
 
-    missing = sorted((WANTED.keys() | names_in_code()) - {file.stem for file in files})
+    missing = sorted((WANTED.keys() | music.SONGS.keys() | names_in_code()) - {file.stem for file in files})
     print("missing:", ", ".join(missing) or "none")
     sys.exit(failed or bool(missing))
 

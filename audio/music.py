@@ -15,7 +15,7 @@ from midi import Part
 
 TARGET = pathlib.Path(__file__).parent.parent / "assets" / "music"
 BLEND = .03  # seconds
-HEARD = -21  # decibels below full scale; the effects stand out above it
+LOUDNESS = -25.3  # decibels below full scale, of each song on average; the effects stand out above it
 CHORDS = {"": (0, 4, 7), "m": (0, 3, 7), "7": (0, 4, 7, 10), "m7": (0, 3, 7, 10), "maj7": (0, 4, 7, 11)}
 DRUM_KEYS = {"kick": 36, "clap": 39, "shaker": 70, "high block": 76, "low block": 77, "triangle": 81}
 
@@ -196,7 +196,7 @@ def make(name):
         sox(raw, body, "highpass", 35, "trim", cut, seconds, "fade", "t", BLEND)
         sox(raw, ring, "highpass", 35, "trim", cut + seconds, BLEND, "fade", "t", 0, "-0", BLEND)
         sox("-m", "-v", 1, body, "-v", 1, ring, loop)
-        gain = HEARD - loudness.measure(loop).heard
+        gain = LOUDNESS - loudness.measure_music(loop)
         sox(loop, "-C", 4, TARGET / f"{name}.ogg", "gain", gain)
 
 
