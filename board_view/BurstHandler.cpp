@@ -45,6 +45,9 @@ void BurstHandler::Describe(Fields& fields)
 void BurstHandler::PlayEffect(const BlockEffect& effect)
 {
     const EffectRow& row = EffectKinds::Get(effect);
+    if (row.needsColor && effect.info.blockColor == BlockColor::RANDOM)
+        return ObjectPoolManager::Instance().ReturnObject(&GetNode());
+    if (row.keepsSize) GetNode().SetLocalScale({1, 1, 1});
     followed = row.place == EffectPlace::Follows ? effect.block : nullptr;
     Place(row.place);
     particles->tint = TintOf(effect.info.blockColor);

@@ -69,6 +69,8 @@ struct EffectRow {
     std::vector<EffectStep> later{};
     EffectTime rest = 1;  // From the last step until it is over.
     EffectPlace place = EffectPlace::Cell;
+    bool keepsSize = false;     // It is drawn for cells of 1 unit and never follows the board's.
+    bool needsColor = false;    // Without one it shows nothing.
     bool awaitsImpact = false;  // It begins when the clip of the block's view comes to its blow.
 };
 

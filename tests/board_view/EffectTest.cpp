@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "board/BlockGrid.h"
 #include "board/BlockHandler.h"
 #include "board/Coordinate.h"
 #include "board_view/BlockAnimation.h"
@@ -95,6 +96,21 @@ TEST_CASE_FIXTURE(Board, "a plain burst takes the place of an effect that does n
     CHECK(log.empty());
 }
 
+TEST_CASE_FIXTURE(Board, "a block without a colour leaves no shards")
+{
+    player->Play({.name = "NormalCrash"});
+    CHECK(Shown() == 0);
+}
+
+TEST_CASE_FIXTURE(Board, "most effects are as large as a cell, some always as large as drawn")
+{
+    player->GetNode().Add<BlockGrid>().sizeX = 0.8f;
+    for (const auto& [name, size] : {std::pair("WaffleCrash", 0.8f), {"BombCrash", 1.0f}, {"MugrackCrash", 1.0f}}) {
+        player->Play({.name = name});
+        CHECK(Last().LocalScale().x == size);
+    }
+}
+
 TEST_CASE("the first row that fits the block is played")
 {
     const auto particles = [](const char* name, BlockKind kind, int life) {
@@ -103,6 +119,8 @@ TEST_CASE("the first row that fits the block is played")
     const auto file = ParticleEffect::Get;
     CHECK(particles("HoneyjarCrash", BlockBlocker::MOVABLE_LIFE2_AROUND, 1) == file("HoneyjarOpen"));
     CHECK(particles("HoneyjarCrash", BlockBlocker::MOVABLE_LIFE2_AROUND, 0) == file("HoneyjarCrash"));
+    CHECK(particles("PuddingCrash", BlockBlocker::CHANGE_LIFE2_AROUND, 2) == nullptr);
+    CHECK(particles("PaperStarCrash", BlockBlocker::PAPER_STAR, 0) == nullptr);
     CHECK(particles("PostBoxCrash", BlockBlocker::FIX_LIFE3_AROUND, 2) == file("ParcelIcing"));
     CHECK(particles("PostBoxCrash", BlockBlocker::COLOR_FIX_AROUND, 0) == file("ParcelColorCrash"));
 }
