@@ -32,10 +32,7 @@ public:
         if (text.Get() == none) return std::nullopt;
         return ReadDate(text.Get()).value_or(DeviceClock::UniversalNow());
     }
-    void Set(std::optional<DateTime> time) const
-    {
-        time ? CommonFunc::SetTime(text.Name(), *time) : text.Set(none);
-    }
+    void Set(std::optional<DateTime> time) const { time ? CommonFunc::SetTime(text.Name(), *time) : text.Set(none); }
     void Mend(DateTime time) const { CommonFunc::MendTime(text.Name(), time); }
 
 private:

@@ -17,7 +17,8 @@ struct WrongClock : SessionFixture {
     // At noon, by the true time.
     void Begin(double hoursAhead, const std::string& network, int minutesLater = 0)
     {
-        Start(fmt::format("clock 2026-03-02 12:{:02}:00\nwrong-clock {}\nnetwork {}", minutesLater, hoursAhead, network));
+        Start(
+            fmt::format("clock 2026-03-02 12:{:02}:00\nwrong-clock {}\nnetwork {}", minutesLater, hoursAhead, network));
         Do("cleared 40\npage MainPage\nframes 5");
     }
     void Connect(std::initializer_list<const char*> networks)
