@@ -37,6 +37,7 @@ public:
     // From its start a level puts a life at stake, unless they are unlimited. Whoever closes the game before the end
     // loses it at the next start.
     static void StartLevel(DataRoot& data);
+    static bool IsLifeAtStake() { return isAtStake; }
     enum class LevelEnd { KeepsLife, CostsLife };
     static bool FinishLevel(DataRoot& data, LevelEnd end);  // True: it has cost one.
     static void SendCustomLog(const std::string& level);    // Of the first life that was ever lost.

@@ -20,12 +20,12 @@ void LevelLoss::Describe(Fields& fields)
 
 bool LevelLoss::IsAny()
 {
-    return !HeartSystem::IsInfinityHeart() || DailyMission::IsCollected();
+    return HeartSystem::IsLifeAtStake() || DailyMission::IsCollected();
 }
 
 void LevelLoss::Show()
 {
-    goHeart->SetActive(!HeartSystem::IsInfinityHeart());
+    goHeart->SetActive(HeartSystem::IsLifeAtStake());
     goDailyMission->SetActive(DailyMission::IsCollected());
     const auto* mission = DailyMission::CurrMission();
     if (!mission || !DailyMission::IsCollected()) return;

@@ -7,9 +7,11 @@
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
+#include "engine/device/Device.h"
 #include "foundation/Debugger.h"
 #include "foundation/Define.h"
 #include "foundation/IndicatorWithMessage.h"
+#include "foundation/NativeInterface.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
 #include "meta/GameAlarm.h"
@@ -29,6 +31,7 @@
 #include "ui/PageManager.h"
 #include "ui/PageTransitions.h"
 #include "ui/PopupManager.h"
+#include "ui/localization/LocalizationHelper.h"
 #include "ui/sound/GameSound.h"
 
 namespace quillow {
@@ -41,11 +44,8 @@ constexpr float longestUpdateCheck = 5;            // Seconds.
 constexpr int unlimitedLives = 999;                // As analytics counts them.
 constexpr Color pageChangeColor{1, 0.82f, 0.92f};  // As light as the pages on both sides.
 
-struct FirstItem {
-    const char* id;
-    int count;
-};
-constexpr FirstItem firstItems[] = {{"coin", 1800}, {"heart", HeartSystem::MaxHeartCount}};
+constexpr int firstCoins = 1800;
+constexpr const char* firstItems[] = {"coin", "heart"};
 
 const AtReset atReset([] { Director::openFirstPage = nullptr; });
 
@@ -68,6 +68,7 @@ Task<> Director::CoStart()
     if (AdManager* ads = AdManager::Instance()) ads->Run(AdManager::useVideos);
     if (DataRoot* data = Root::Data()) LevelLog::SetFirstStage(*data);
     PostSystem::Init();
+    StartRoutine(CoWarnOfLostSaves());
     UnlockLastLevel();
     PlannerBuild::ReportMissingLevels();
     GiveFirstSessionItems();
@@ -103,7 +104,8 @@ void Director::GiveFirstSessionItems()
     const bool isFirstCleared = data && !data->levelData.empty() && data->levelData[0].Record().isClear;
     if (!IsFirstSession() && (isFirstCleared || Wallet::GetItemCount("coin") > 0)) return;
     Wallet::Grant([] {
-        for (const FirstItem& item : firstItems) Wallet::Gain(item.id, item.count, WHERE::INITIAL);
+        Wallet::Gain("coin", firstCoins, WHERE::INITIAL);
+        if (!HeartSystem::IsMax()) Wallet::Gain("heart", HeartSystem::LeftHeartSpace(), WHERE::INITIAL);
     });
     StartRoutine(CoLogFirstItems());
 }
@@ -112,11 +114,19 @@ void Director::GiveFirstSessionItems()
 Task<> Director::CoLogFirstItems()
 {
     co_await Until(FirebaseEvent::IsEnable);
-    for (const FirstItem& item : firstItems) {
-        const int count = Wallet::GetItemCount(item.id);
-        CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::INITIAL, item.id, count);
-        FirebaseEvent::EventEarn(item.id, count, "start_item", "ingame_reward");
+    for (const char* item : firstItems) {
+        const int count = Wallet::GetItemCount(item);
+        CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::INITIAL, item, count);
+        FirebaseEvent::EventEarn(item, count, "start_item", "ingame_reward");
     }
+}
+
+// Once a session; the game goes on.
+Task<> Director::CoWarnOfLostSaves()
+{
+    co_await Until([] { return !Preferences::IsSaving() && !Device::Get().PendingQuestion(); });
+    const auto text = [](const char* key) { return LocalizationHelper::GetString(key); };
+    NativeInterface::ShowAlert(text("NotSaved.Title"), text("NotSaved.Text"), text("Common.Ok"), "", {});
 }
 
 void Director::OnPause(bool isPaused)

@@ -27,6 +27,7 @@ private:
     static void UnlockLastLevel();
     void GiveFirstSessionItems();
     static Task<> CoLogFirstItems();
+    static Task<> CoWarnOfLostSaves();
 };
 
 }  // namespace quillow

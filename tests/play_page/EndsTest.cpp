@@ -118,6 +118,24 @@ TEST_CASE_FIXTURE(EndsFixture, "the offer for who gives up comes between, and de
     CHECK(Wallet::GetItemCount("heart") == 4);
 }
 
+TEST_CASE_FIXTURE(EndsFixture,
+                  "who gives up is told of the life that the play costs, whatever has become of unlimited ones")
+{
+    for (const bool isUnlimitedFirst : {true, false}) {
+        CAPTURE(isUnlimitedFirst);
+        HeartSystem::AddInfinityHeart(isUnlimitedFirst ? 10 : -100);
+        Open(2);
+        HeartSystem::AddInfinityHeart(isUnlimitedFirst ? -100 : 10);
+        REQUIRE(HeartSystem::IsInfinityHeart() != isUnlimitedFirst);
+        const int lives = HeartSystem::HeartCount();
+        Do("key back\nuntil QuitPopup\nframes 30");
+        const bool isWarned = SceneView::Find("QuitPopup/Body/Content/Loss/Heart");
+        Do("tap Quit\nuntil FailPopup\nframes 30");
+        CHECK(isWarned == !isUnlimitedFirst);
+        CHECK(HeartSystem::HeartCount() == lives - (isWarned ? 1 : 0));
+    }
+}
+
 TEST_CASE_FIXTURE(EndsFixture, "a level is given up once, however fast the fingers")
 {
     Root::Data()->levelData[1].cascade = 0;
