@@ -36,6 +36,7 @@ void Ask(const char* recoverPoint, Question question)
     question.answer = [question](bool isPositive) {
         const std::string& button = isPositive ? question.yes : question.no;
         LogInfo(button.empty() ? "alertCanceledEvent" : "alertButtonClickedEvent: " + button);
+        NativeInterface::onSetRecoverPoint.Raise("");  // The player has not left, or is back already.
         if (question.answer) question.answer(isPositive);
     };
     Device::Get().Ask(std::move(question));
@@ -67,7 +68,7 @@ void NativeInterface::ShowAlert(const std::string& title, const std::string& mes
 void NativeInterface::OpenLink(const std::string& address, const std::string& recoverPoint)
 {
     onSetRecoverPoint.Raise(recoverPoint);
-    Device::Get().OpenLink(address);
+    if (!Device::Get().OpenLink(address)) onSetRecoverPoint.Raise("");
 }
 
 void MemoryReporter::StartReporting()

@@ -21,7 +21,7 @@ public:
                           const std::string& negativeButton, AlertCallback callback);  // The game's own.
 
     // Raised when something outside the game is about to take the screen, with a name for it: the pause that follows is
-    // no real one.
+    // no real one. Without a name when nothing took it.
     static inline Event<const std::string&> onSetRecoverPoint;
     static void OpenLink(const std::string& address, const std::string& recoverPoint);
 };

@@ -24,6 +24,7 @@ namespace {
 
 constexpr const char* lastPlayedKey = "lastPlayed";
 constexpr const char* installedKey = "installed";
+constexpr double longestOpening = 5;  // Seconds, until what the game opens has taken the screen.
 constexpr const char* migratedKey = "PC_DATETIME_COMPLETED_MIGRATION";
 
 PlatformContext* context = nullptr;
@@ -137,10 +138,19 @@ void PlatformContext::LogBanner() const
     Debugger::Info(banner + "\n" + line);
 }
 
+void PlatformContext::SetRecoverPoint(const std::string& name)
+{
+    recoverPoint = name;
+    recoverPointSet = DeviceClock::Uptime();
+}
+
 void PlatformContext::OnAppPause(bool isPaused)
 {
     Debugger::Verbose(fmt::format("PlatformContext.OnAppPause {} {}", BoolText(isPaused), recoverPoint));
-    if (isPaused) return StoreLastPlayed();
+    if (isPaused) {
+        if (DeviceClock::Uptime() - recoverPointSet > longestOpening) recoverPoint.clear();
+        return StoreLastPlayed();
+    }
     const bool wasAway = recoverPoint.empty();
     recoverPoint.clear();
     Profile::UpdateSessionStartTime();

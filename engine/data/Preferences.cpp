@@ -47,6 +47,7 @@ private:
 Values values;
 std::optional<FolderLock> lock;
 bool isChanged = false;
+bool isSaving = true;
 int unfinished = 0;  // Changes that are saved together.
 std::optional<SafeFile> file;
 const AtReset atReset(Preferences::Close);
@@ -160,6 +161,7 @@ bool Preferences::Open(const std::filesystem::path& folder)
     Close();
     if (folder.empty()) {
         LogWarning("There is no folder to save in: what happens now is forgotten at the end");
+        isSaving = false;
         return true;
     }
     lock.emplace(folder);
@@ -180,6 +182,7 @@ void Preferences::Close()
     lock.reset();
     values.clear();
     isChanged = false;
+    isSaving = true;
 }
 
 std::filesystem::path Preferences::DefaultFolder()
@@ -244,8 +247,14 @@ void Preferences::DeleteAll()
 bool Preferences::Flush()
 {
     if (!file || !isChanged || unfinished > 0) return true;
-    isChanged = !file->Write(Write(values));
-    return !isChanged;
+    isSaving = file->Write(Write(values));
+    isChanged = !isSaving;
+    return isSaving;
+}
+
+bool Preferences::IsSaving()
+{
+    return isSaving;
 }
 
 bool Preferences::SaveTogether(const std::function<void()>& change)

@@ -32,6 +32,7 @@ public:
 
     // What was set is safe once this answers true. The game loop also calls it on pause and quit.
     static bool Flush();
+    static bool IsSaving();  // False while nothing reaches the disk: the last flush failed, or there is no folder.
 
     // All that `change` sets reaches the disk in one flush, or nothing of it. Flushes inside it wait for its end.
     static bool SaveTogether(const std::function<void()>& change);

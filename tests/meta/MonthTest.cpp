@@ -8,6 +8,7 @@
 
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
+#include "engine/device/Device.h"
 #include "foundation/Prefs.h"
 #include "meta/gifts/PostSystem.h"
 #include "meta/offers/PiggyBank.h"
@@ -167,6 +168,7 @@ private:
             Wake();
         } else {
             work();
+            if (Device::Get().PendingQuestion()) Do("until QuestionBox\nframes 20\nkey back\nuntil gone QuestionBox");
             Preferences::Flush();  // There is room again.
             ReadClock();
         }

@@ -186,7 +186,7 @@ TEST_CASE_FIXTURE(Services, "the support desk learns who asks, and the way back 
     CHECK(ServiceRecord::Take() ==
           std::vector<std::string>{"SupportDesk.SetMetadata agreed_ad_targeting_time= level=5 vid=" + Profile::VID(),
                                    "SupportDesk.ShowFaq"});
-    CHECK(PlatformContext::Instance()->recoverPoint == "helpshift");
+    CHECK(PlatformContext::Instance()->RecoverPoint() == "helpshift");
 }
 
 TEST_CASE_FIXTURE(Services, "crash reports know what the log said, and failed asserts by themselves")

@@ -7,6 +7,7 @@
 #include "shell/DataSetLoader.h"
 #include "shell/Director.h"
 #include "shell/LoadingHandler.h"
+#include "tests/FullDisk.h"
 #include "tests/shell/SessionFixture.h"
 #include "ui/EngineSceneManager.h"
 #include "ui/PopupManager.h"
@@ -83,8 +84,25 @@ TEST_CASE_FIXTURE(SessionFixture, "the first gift comes again only to who never 
         Preferences::Flush();
         Start();
         CHECK(Wallet::GetItemCount("coin") == coinsAfter);
+        CHECK(Wallet::GetItemCount("heart") <= HeartSystem::MaxHeartCount);
         CHECK_FALSE(Root::Data()->levelData[size_t(Root::Data()->LastLevel())].Record().locked);
     }
+}
+
+TEST_CASE_FIXTURE(SessionFixture, "who can't save is told once, and plays on")
+{
+    Start();
+    Do("until settled");
+    CHECK(Popup() != "QuestionBox");
+    const FullDisk disk;
+    Wallet::Grant([] { Wallet::Gain("coin", 10, "test"); });
+    Do("until QuestionBox\nframes 20");
+    CHECK(TextOf("QuestionBox/Body/Sign") == "Nothing is being saved");
+    Do("key back\nuntil gone QuestionBox");
+    Wallet::Grant([] { Wallet::Gain("coin", 10, "test"); });
+    Do("frames 60\nuntil settled");
+    CHECK(Popup() != "QuestionBox");
+    CHECK(Wallet::GetItemCount("coin") == 1820);
 }
 
 TEST_CASE_FIXTURE(SessionFixture, "the bar only grows, comes to its end, and analytics hears of it once")
