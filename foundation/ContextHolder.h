@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/data/Log.h"
+#include "engine/data/Preferences.h"
 #include "engine/scene/Event.h"
 #include "foundation/DataText.h"
 
@@ -23,7 +24,7 @@ public:
     // Read on first use. Change it in place, then save: until then a damaged text stays as it is.
     T& Record()
     {
-        if (!record) LoadContext();
+        if (!record || (!key.empty() && timesTakenBack != Preferences::TimesTakenBack())) LoadContext();
         return *record;
     }
 
@@ -34,7 +35,7 @@ public:
     void SaveContext(IgnoreOnSaveContext ignore = IgnoreOnSaveContext::No)
     {
         if (!record) return;
-        const std::string text = WriteJson(*record, JsonForm::Compact);
+        const std::string text = WriteJson(Record(), JsonForm::Compact);
         if (quillow::SaveContext(key, T::typeName, text) && ignore == IgnoreOnSaveContext::No)
             onSaveContext.Raise(text);
     }
@@ -45,6 +46,7 @@ public:
     bool LoadContextFromJson(const std::string& json)
     {
         record.emplace();
+        timesTakenBack = Preferences::TimesTakenBack();
         Problems problems;
         if (!json.empty()) ReadData(json, key, *record, problems);
         for (const std::string& problem : problems) LogError(problem);
@@ -55,6 +57,7 @@ public:
 
 private:
     std::optional<T> record;
+    int timesTakenBack = 0;  // By the preferences, when the record was read.
 };
 
 }  // namespace quillow

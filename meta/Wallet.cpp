@@ -84,10 +84,17 @@ int ReadCount(double count)
 
 bool Wallet::Grant(const std::function<void()>& give)
 {
-    return Preferences::SaveTogether([&] {
-        give();
-        Save();
-    });
+    const std::deque<InventoryItem> before = items;
+    try {
+        return Preferences::SaveTogether([&] {
+            give();
+            Save();
+        });
+    } catch (...) {
+        items.resize(before.size());  // Those who hold an item keep it.
+        std::ranges::copy(before, items.begin());
+        throw;
+    }
 }
 
 int Wallet::GetItemCount(std::string_view id)

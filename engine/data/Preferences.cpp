@@ -49,6 +49,7 @@ std::optional<FolderLock> lock;
 bool isChanged = false;
 bool isSaving = true;
 int unfinished = 0;  // Changes that are saved together.
+int timesTakenBack = 0;
 std::optional<SafeFile> file;
 const AtReset atReset(Preferences::Close);
 
@@ -259,15 +260,25 @@ bool Preferences::IsSaving()
 
 bool Preferences::SaveTogether(const std::function<void()>& change)
 {
-    struct Hold {
-        Hold() { ++unfinished; }
-        ~Hold() { --unfinished; }
-    };
-    {
-        const Hold hold;
+    Values before = values;
+    const bool wasChanged = isChanged;
+    ++unfinished;
+    try {
         change();
+    } catch (...) {
+        --unfinished;
+        ++timesTakenBack;
+        values.swap(before);
+        isChanged = wasChanged;
+        throw;
     }
+    --unfinished;
     return Flush();
+}
+
+int Preferences::TimesTakenBack()
+{
+    return timesTakenBack;
 }
 
 }  // namespace quillow

@@ -110,6 +110,22 @@ TEST_CASE_FIXTURE(Saved, "a kill at any step of a write loses nothing that was f
     fs::remove_all(before);
 }
 
+TEST_CASE_FIXTURE(Saved, "of changes that belong together, none is kept when one throws")
+{
+    Preferences::SetInt("coins", 1);
+    CHECK_THROWS(Preferences::SaveTogether([] {
+        Preferences::SaveTogether([] { Preferences::SetInt("coins", 2); });
+        Preferences::SetInt("gift", 1);
+        throw std::runtime_error("");
+    }));
+    Preferences::SetInt("later", 1);
+    CHECK(Preferences::Flush());
+    Restart();
+    CHECK(Preferences::GetInt("coins") == 1);
+    CHECK_FALSE(Preferences::Has("gift"));
+    CHECK(Preferences::Has("later"));
+}
+
 TEST_CASE_FIXTURE(Saved, "a damaged file is kept, reported, and the last good one is used")
 {
     for (const int coins : {1, 2}) {

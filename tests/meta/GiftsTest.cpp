@@ -67,6 +67,20 @@ TEST_CASE_FIXTURE(Player, "what is in a chest depends on how many there were, on
     CHECK(Names(RewardChestPopup::ChooseRewardItems(19)).ends_with("coin 250, infinity_heart 30, "));
 }
 
+TEST_CASE_FIXTURE(Player, "a gift whose taking fails stays in the inbox, and can be taken once")
+{
+    PostSystem::AddPost("coin", 1, "Gift");
+    const std::string before = Wallet::ToJson();
+    auto failing = Wallet::itemChangedCallback.Subscribe([](auto&&...) { throw std::runtime_error(""); });
+    CHECK_THROWS(PostSystem::RemovePost(PostSystem::Posts().front()));
+    failing.reset();
+    CHECK(Wallet::ToJson() == before);
+    REQUIRE(PostSystem::Posts().size() == 1);
+    PostSystem::RemovePost(PostSystem::Posts().front());
+    CHECK(PostSystem::Posts().empty());
+    CHECK(Wallet::GetItemCount("coin") == 1);
+}
+
 TEST_CASE_FIXTURE(Player, "a chest is opened once, whatever moment the program dies")
 {
     const int coins = Wallet::GetItemCount("coin");
