@@ -11,6 +11,7 @@
 #include "scripting/SceneView.h"
 #include "tests/PlayedGame.h"
 #include "ui/PopupManager.h"
+#include "ui/localization/LocalizationHelper.h"
 
 using namespace quillow;
 
@@ -209,7 +210,7 @@ TEST_CASE_FIXTURE(TutorialFixture, "a tool is taught once, other things until th
     CHECK_FALSE(Popup());
 }
 
-// Whatever chance brings: each step marks something, and each tap on it does something.
+// Whatever chance brings: each step says a sentence of the tables, marks something, and each tap on it does something.
 TEST_CASE_FIXTURE(TutorialFixture, "every step of every level can be followed")
 {
     TutorialRecord& record = Root::Data()->tutorialdata.Record();
@@ -224,6 +225,7 @@ TEST_CASE_FIXTURE(TutorialFixture, "every step of every level can be followed")
                 CAPTURE(step.message);
                 for (const BlockInfo& kind : step.blockInfoArray)
                     CHECK_FALSE(BlockKinds::Get(kind).isNeighbor);  // The editor has no such kind to choose.
+                CHECK(LocalizationHelper::Manager().Find(step.message));
                 if (Puzzle().Score().touchCount < step.turn) {
                     Do("until settled");
                     TapRatings::TapBest(Puzzle());
