@@ -46,19 +46,19 @@ public:
         const Mask* mask = nullptr;
         if (node.sortingOrder != 0) around.order.sortingOrder = node.sortingOrder;
         for (const auto& component : node.Components()) {
-            const bool isCanvas = dynamic_cast<const UiCanvas*>(component.get());
+            const bool isCanvas = As<UiCanvas>(*component);
             if (isCanvas && !component->IsEnabled()) return;
             if (!component->IsRunning()) continue;
             if (isCanvas) {
                 around.order.isUi = true;
                 around.camera = nullptr;
             }
-            if (const auto* group = dynamic_cast<const CanvasGroup*>(component.get())) around.alpha *= group->alpha;
-            if (const auto* found = dynamic_cast<const Mask*>(component.get())) mask = found;
+            if (const auto* group = As<CanvasGroup>(*component)) around.alpha *= group->alpha;
+            if (const auto* found = As<Mask>(*component)) mask = found;
         }
         const int inner = mask ? masks.Add(node, around.mask) : around.mask;
         for (const auto& component : node.Components())
-            if (auto* drawable = component->IsRunning() ? dynamic_cast<Drawable*>(component.get()) : nullptr) {
+            if (auto* drawable = component->IsRunning() ? As<Drawable>(*component) : nullptr) {
                 if (mask) masks.AddShape(inner, *drawable);
                 if (!mask || mask->showsPicture) Add(*drawable, around);
             }

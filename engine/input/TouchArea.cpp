@@ -56,7 +56,7 @@ bool TouchArea::IsTouchedAt(Vector2 pixel) const
     if (!isVisible || !Contains(place.OwnPoint(world).XY())) return false;
     for (const Node* node = &GetNode(); node; node = node->Parent())
         for (const auto& component : node->Components()) {
-            const auto* filter = dynamic_cast<const TouchFilter*>(component.get());
+            const auto* filter = As<TouchFilter>(*component);
             if (filter && !filter->LetsTouchAt(world, GetNode())) return false;
         }
     return true;

@@ -1,8 +1,12 @@
 // What gives a scene object its behaviour: a class with hooks that the game loop calls.
 #pragma once
+#include <array>
+#include <concepts>
+#include <cstdint>
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <typeinfo>
 
@@ -61,6 +65,30 @@ private:
     uint8_t idleHooks = 0;   // The frame hooks that this class does not have, known once they were called.
     size_t loopIndex = ~0u;  // Its place among those that the game loop calls.
 };
+
+// What `dynamic_cast` answers, but looked up once for each class: where in it the part of type T lies, if it has one.
+// For the main thread.
+template <class T>
+T* As(Component& component)
+{
+    if constexpr (std::derived_from<Component, T>) {
+        return &component;
+    } else {
+        struct Class {
+            const std::type_info* type = nullptr;
+            std::optional<ptrdiff_t> part;
+        };
+        static std::array<Class, 128> known;  // A later class takes the place of an earlier one.
+        const std::type_info* const type = &typeid(component);
+        Class& found = known[reinterpret_cast<uintptr_t>(type) / alignof(std::type_info) % known.size()];
+        char* const start = reinterpret_cast<char*>(&component);
+        if (found.type != type) {
+            T* const part = dynamic_cast<T*>(&component);
+            found = {type, part ? std::optional(reinterpret_cast<char*>(part) - start) : std::nullopt};
+        }
+        return found.part ? reinterpret_cast<T*>(start + *found.part) : nullptr;
+    }
+}
 
 // Component classes by the name that data files use.
 using ComponentMaker = std::unique_ptr<Component> (*)();

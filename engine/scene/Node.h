@@ -78,7 +78,7 @@ public:
     T* Find() const
     {
         for (const auto& component : components)
-            if (auto* found = dynamic_cast<T*>(component.get())) return found;
+            if (auto* found = As<T>(*component)) return found;
         return nullptr;
     }
     template <class T>
@@ -103,7 +103,7 @@ public:
         std::vector<T*> all;
         ForEachNode(inactive, [&](const Node& node) {
             for (const auto& component : node.components)
-                if (auto* found = dynamic_cast<T*>(component.get())) all.push_back(found);
+                if (auto* found = As<T>(*component)) all.push_back(found);
         });
         return all;
     }

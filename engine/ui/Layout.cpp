@@ -75,8 +75,8 @@ LengthWish Layout::WishOf(const Node& node, Axis axis)
 {
     LengthWish widest;
     for (const auto& component : node.Components()) {
-        const auto* source = dynamic_cast<const LayoutSource*>(component.get());
-        if (!source || !component->IsEnabled() || dynamic_cast<const LayoutElement*>(source)) continue;
+        const auto* source = As<LayoutSource>(*component);
+        if (!source || !component->IsEnabled() || As<LayoutElement>(*component)) continue;
         const LengthWish wish = source->Wish(axis);
         widest.minimum = std::max(widest.minimum, wish.minimum);
         widest.preferred = std::max(widest.preferred, wish.preferred);
