@@ -39,6 +39,7 @@ void MissionIconHandler::SetCollected(const MissionInfo& info, int stage)
 {
     SetData(info, stage);
     trail->SetActive(true);
+    icon->GetNode().sortingOrder = 1;  // Above the trails of all others, so that a swarm takes few draw calls.
     const BlockInfo block(BlockType(info.type), info.detailType, 0, info.blockColor);
     if (block.blockType == BlockType::NORMAL && block.blockColor != BlockColor::RANDOM)
         icon->SetSprite(BlockSpriteName::GetCollectedName(block));
