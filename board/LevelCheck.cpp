@@ -32,6 +32,7 @@ LevelCheck::LevelCheck(const LevelData& level, Purpose purpose)
     if (purpose == Purpose::Edit) return;
     OpenCells();
     CheckCovers();
+    OpenPieces();
     ReadMissions();
     ReadSpawnRules();
 }
@@ -128,6 +129,22 @@ void LevelCheck::OpenCells()
         }
 }
 
+// Half a piece under a food cover could neither be seen nor hit, and would close its column.
+void LevelCheck::OpenPieces()
+{
+    for (int x = 0; x < width; ++x)
+        for (int y = 0; y < height; ++y) {
+            const BlockInfo& root = *Block({x, y});
+            std::vector<Point> cells{{x, y}};
+            for (const Point offset : BlockKinds::OtherCells(root)) cells.push_back({x + offset.x, y + offset.y});
+            const auto isCovered = [this](Point p) { return Layer(p)->layerType == LayerType::FOODCOVER; };
+            if (std::ranges::none_of(cells, isCovered) || std::ranges::all_of(cells, isCovered)) continue;
+            Report(NameOf(root) + " half under a food cover", Point{x, y});
+            for (const Point p : cells)
+                if (isCovered(p)) layers[size_t(p.y + p.x * height)] = {};
+        }
+}
+
 void LevelCheck::ReadMissions()
 {
     for (MissionInfo mission : level.missionInfo) {
@@ -162,8 +179,49 @@ void LevelCheck::ReadSpawnRules()
         Limit(rule.blockLife, "blockLife", kind.leastLife, kind.greatestLife);
         for (int* number : {&rule.min, &rule.max, &rule.spawnCount, &rule.interval})
             Limit(*number, "a number of a spawn rule", 0, most);
-        spawnRules.push_back(rule);
+        ReadColumns(rule);
+        if (!rule.cols.empty()) spawnRules.push_back(rule);
     }
+}
+
+// Leaves those into which such a block can fall. A rule that names none has them all.
+void LevelCheck::ReadColumns(SpawnInfo& rule)
+{
+    const BlockKind block(rule.blockType, rule.detailType);
+    const std::string text = "a spawn rule for " + NameOf(block);
+    const auto isClosed = [&](int column) { return !LetsIn(column, block); };
+    for (const int column : rule.cols)
+        if (isClosed(column)) Report(text + " in column " + std::to_string(column) + ", into which none can fall");
+    if (rule.cols.empty())
+        for (int x = 0; x < width; ++x) rule.cols.push_back(x);
+    std::erase_if(rule.cols, isClosed);
+    if (rule.cols.empty()) Report(text + ", for which no column is open");
+}
+
+// New blocks come from above, and a sinker must reach its ground.
+bool LevelCheck::LetsIn(int column, BlockKind block) const
+{
+    int top = height - 1;
+    while (top >= 0 && !IsCell({column, top})) --top;
+    return top >= 0 && !IsClosed(column, block.type == BlockType::SINKER ? 0 : top, top);
+}
+
+bool LevelCheck::IsClosed(int column, int firstRow, int lastRow) const
+{
+    for (int y = firstRow; y <= lastRow; ++y)
+        if (StaysForEver(*Block({column, y}))) return true;
+    return false;
+}
+
+// Marshmallows leave when their mission is done.
+bool LevelCheck::StaysForEver(BlockKind block) const
+{
+    constexpr BlockKind marshmallow = BlockBlocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT;
+    const bool leaves = block == marshmallow && std::ranges::any_of(missions, [&](const MissionInfo& mission) {
+                            return mission.missionType == MissionType::PIECE &&
+                                   BlockKind(BlockType(mission.type), mission.detailType) == marshmallow;
+                        });
+    return BlockKinds::Get(block).isSpawner && !leaves;
 }
 
 void LevelCheck::ReadRates()
@@ -218,7 +276,7 @@ void LevelCheck::LimitColor(BlockColor& color, const char* field, std::optional<
 std::string LevelCheck::Line(const std::string& text, std::optional<Point> cell) const
 {
     const std::string place = cell ? ", cell " + cell->ToString() : "";
-    return "level " + std::to_string(level.stage + 1) + place + ": " + text;
+    return "level " + std::to_string(int64_t(level.stage) + 1) + place + ": " + text;
 }
 
 }  // namespace quillow

@@ -41,18 +41,26 @@ private:
     void CheckPieces();
     void OpenCells();
     void CheckCovers();
+    void OpenPieces();
     void ReadMissions();
     void ReadSpawnRules();
+    void ReadColumns(SpawnInfo& rule);
     void ReadRates();
 
     // Traps
     void FindSpawnTraps(std::vector<std::string>& traps) const;
     int CountOpenCells() const;
     const char* TrapAt(Point p) const;
+    bool HasFirstMove() const;
+    bool IsStillToCome(const MissionInfo& mission) const;
     bool IsAsked(MissionType missionType, int type) const;
     bool Comes(BlockColor color) const;
     bool CanSpawn(const MissionInfo& mission) const;
     bool Holds(BlockKind kind) const;
+
+    bool LetsIn(int column, BlockKind block) const;
+    bool IsClosed(int column, int firstRow, int lastRow) const;  // By a block that never leaves.
+    bool StaysForEver(BlockKind block) const;
 
     bool IsOnBoard(Point p) const;
     bool IsCell(Point p) const;  // No hole.

@@ -1,5 +1,5 @@
 // What could keep a level from ever being won: something that stays for ever, or a mission for more than can come.
-// Also a mission for nothing, which only confuses.
+// Also missions for nothing, and a board on which only tools help.
 #include <algorithm>
 
 #include "board/BlockKinds.h"
@@ -19,6 +19,9 @@ std::vector<std::string> LevelCheck::FindTraps() const
         for (int y = 0; y < height; ++y)
             if (const char* trap = TrapAt({x, y})) traps.push_back(Line(trap, Point{x, y}));
     FindSpawnTraps(traps);
+    if (!HasFirstMove()) traps.push_back(Line("no first move without a tool"));
+    if (!missions.empty() && std::ranges::none_of(missions, &MissionInfo::missionCount))
+        traps.push_back(Line("nothing is left to do"));
     for (const MissionInfo& mission : missions) {
         const int supply = SupplyFor(mission);
         const std::string text = "a mission for " + std::to_string(mission.missionCount) + " of " +
@@ -26,7 +29,7 @@ std::vector<std::string> LevelCheck::FindTraps() const
                                  std::to_string(mission.detailType);
         if (supply < mission.missionCount)
             traps.push_back(Line(text + ", of which there are only " + std::to_string(supply)));
-        else if (mission.missionCount == 0 && supply < endless)  // Bubbles that are still to come are asked for so.
+        else if (mission.missionCount == 0 && !IsStillToCome(mission))
             traps.push_back(Line(text + ", which is done from the start"));
     }
     return traps;
@@ -37,20 +40,16 @@ const char* LevelCheck::TrapAt(Point p) const
     const LayerType layer = Layer(p)->layerType;
     const BlockInfo& block = *Block(p);
     const KindRow& kind = BlockKinds::Get(block);
-    const auto isClosed = [&](int firstRow, int lastRow) {  // By a block that never leaves.
-        for (int y = firstRow; y <= lastRow; ++y)
-            if (BlockKinds::Get(*Block({p.x, y})).isSpawner) return true;
-        return false;
-    };
     if (layer == LayerType::FOODCOVER && !Comes(Layer(p)->layerColor))
         return "a food cover for a colour that never comes";
-    if (layer == LayerType::FIX_MATCH_COVER && IsAsked(MissionType::LAYER, int(layer)) && isClosed(p.y, height - 1))
+    if (layer == LayerType::FIX_MATCH_COVER && IsAsked(MissionType::LAYER, int(layer)) &&
+        IsClosed(p.x, p.y, height - 1))
         return "a bubble that no block may reach";
     if (kind.shape == PieceShape::Bottle && !kind.isNeighbor && !Comes(block.blockColor))
         return "a bottle for a colour that never comes";
     if (block.blockType != BlockType::SINKER) return nullptr;
     if (!IsAsked(MissionType::PIECE, int(BlockType::SINKER))) return "a sinker that no mission asks for";
-    return isClosed(0, p.y) ? "a sinker that cannot reach the ground" : nullptr;
+    return IsClosed(p.x, 0, p.y) ? "a sinker that cannot reach the ground" : nullptr;
 }
 
 bool LevelCheck::IsAsked(MissionType missionType, int type) const
@@ -58,6 +57,43 @@ bool LevelCheck::IsAsked(MissionType missionType, int type) const
     return std::ranges::any_of(missions, [&](const MissionInfo& mission) {
         return mission.missionType == missionType && mission.type == type;
     });
+}
+
+// An item, or two tiles that touch once all have fallen: these can get the same colour.
+bool LevelCheck::HasFirstMove() const
+{
+    std::vector<Point> tiles;
+    for (int x = 0; x < width; ++x) {
+        std::vector<Point> free;  // Cells into which what comes from above falls, the lowest first.
+        for (int y = 0; y < height; ++y) {
+            const Point p{x, y};
+            if (!IsCell(p)) continue;
+            const BlockInfo& block = *Block(p);
+            const KindRow& kind = BlockKinds::Get(block);
+            const LayerType layer = Layer(p)->layerType;
+            if (layer == LayerType::FIX_AROUND_COVER || layer == LayerType::FOODCOVER || kind.isFixed ||
+                kind.shape != PieceShape::Single) {
+                free.clear();
+                continue;
+            }
+            if (block.blockType == BlockType::ITEM) return true;
+            free.push_back(p);
+            if (block.blockType == BlockType::NONE) continue;
+            if (block.blockType == BlockType::NORMAL) tiles.push_back(free.front());
+            free.erase(free.begin());
+        }
+        tiles.insert(tiles.end(), free.begin(), free.end());
+    }
+    return std::ranges::any_of(tiles, [&](Point p) {
+        return std::ranges::count(tiles, Point{p.x + 1, p.y}) + std::ranges::count(tiles, Point{p.x, p.y + 1}) > 0;
+    });
+}
+
+// Bubbles that gum will make are asked for by a mission for none.
+bool LevelCheck::IsStillToCome(const MissionInfo& mission) const
+{
+    return mission.missionType == MissionType::LAYER && LayerType(mission.type) == LayerType::FIX_MATCH_COVER &&
+           Holds(BlockBlocker::AROUND_SPAWNMULTILAYER);
 }
 
 // The cells to which new blocks come, whatever the player does.

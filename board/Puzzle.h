@@ -40,6 +40,7 @@ public:
     void CountMissions(const BlockInfo& block, IconStart icon);
     void CountMissions(const LayerInfo& layer, IconStart icon);
 
+    bool isTouched = false;       // By the player. Nothing is won before.
     double lastAct = 0;           // A move or a tool, in game time.
     int cloudCount = 1;           // Clouds that went in this turn; with none, one spreads.
     bool isClearBlocker = false;  // The level is over: cleared, with its show still to come, or given up.

@@ -40,8 +40,7 @@ void Puzzle::DestroyBlock(BlockHandler& block, Crush crush, BlockColor rootColor
         block.Ctrl().OnDestroy(block, rootColor);
     }
     if (grid->IsOnBoard(block) && block.Status() == BlockStatus::DESTROY) block.SetStatus(BlockStatus::NONE);
-    // A food cover goes by its count only, also when it lies on half a piece.
-    if (block.Type() != BlockType::SINKER && grid->Layer(p)->Type() != LayerType::FOODCOVER) DestroyLayer(p, before);
+    if (block.Type() != BlockType::SINKER) DestroyLayer(p, before);
 }
 
 // The cage takes the hit, and the block with it only when a bottle shot them.

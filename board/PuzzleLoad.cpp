@@ -50,7 +50,7 @@ void Puzzle::LoadLevel(const LevelData& level, PlayerSteps steps)
     touchLimit = data.touchLimit;
     lastAct = gameTime.Now();
     cloudCount = 1;
-    isClearBlocker = false;
+    isClearBlocker = isTouched = false;
     spawnRules = data.spawnRules;
     spawnIntervals.clear();
     for (const SpawnInfo& rule : spawnRules) spawnIntervals.push_back(rule.interval);

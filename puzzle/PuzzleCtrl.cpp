@@ -32,7 +32,6 @@ Task<> PuzzleCtrl::CoInitBooster()
     if (std::ranges::any_of(chosen, [](BoosterType type) { return type != BoosterType::NONE; }))
         co_await CoChangeBoostersBlock(chosen, Payment::Wallet);
     co_await CoOpenItemBox();
-    play.hasBegun = true;
     events->onTouchCount.Raise(0);
     events->onPuzzleStart.Raise();
     if (IsStuck()) co_await CoMove();  // Cells that were left empty fill up, which may help.
@@ -71,7 +70,7 @@ void PuzzleCtrl::Update()
 
 void PuzzleCtrl::LateUpdate()
 {
-    if (play.hasBegun) CheckClear();
+    if (isTouched) CheckClear();
 }
 
 }  // namespace quillow

@@ -80,7 +80,6 @@ private:
         LevelStart start;
         Outcome outcome = Outcome::Playing;
         bool isSkipable = false;
-        bool hasBegun = false;  // Taps count.
         int skipScore = 0;
         int addMoveCount = 0;  // By going on.
         UseItem useItem = UseItem::NONE;

@@ -43,6 +43,7 @@ Task<> PuzzleCtrl::CoTouch(Handle<BlockHandler> touched)
 {
     if (TouchLimit() < 1 || play.outcome != Outcome::Playing) co_return;
     const TurnLock::Hold turn = lock.Take();
+    isTouched = true;
     const UseItem tool = play.useItem;
     if (tool == UseItem::SHUFFLE) {
         co_await CoShuffleTool();

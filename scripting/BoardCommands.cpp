@@ -148,6 +148,7 @@ void AddBoardCommands(Script& script)
                [](Script::Words& words) { ReadPuzzle().SetTouchLimit(Script::Read<int>(words, "the number")); });
     script.Add("fulfil", "completes the missions, so that the level is won", [](Script::Words&) {
         for (Mission& mission : ReadPuzzle().Missions()) mission.SetCount(0);
+        ReadPuzzle().isTouched = true;
     });
     script.Add("state", "prints the level's numbers and its board as text",
                [&script](Script::Words&) { PrintState(script.Out()); });

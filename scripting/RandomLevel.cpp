@@ -104,7 +104,9 @@ private:
     {
         const std::vector<Point> others = BlockKinds::OtherCells(block);
         const auto at = [&](Point offset) { return Point{p.x + offset.x, p.y + offset.y}; };
-        if (!std::ranges::all_of(others, [&](Point offset) { return IsFree(at(offset)); })) return;
+        const auto isCovered = [&](Point cell) { return Layer(cell.x, cell.y).layerType == LayerType::FOODCOVER; };
+        const auto hasRoom = [&](Point offset) { return IsFree(at(offset)) && isCovered(at(offset)) == isCovered(p); };
+        if (!std::ranges::all_of(others, hasRoom)) return;
         Block(p.x, p.y) = block;
         for (const Point offset : others)
             Block(at(offset).x, at(offset).y) = MakeBlock(BlockKinds::Get(block).neighbor, 0, block.blockColor);
@@ -151,6 +153,8 @@ private:
             if (mission.missionCount > 0) continue;
             mission = {.missionType = MissionType::PIECE, .type = int(BlockType::NORMAL), .missionCount = 10};
         }
+        const std::vector<SpawnInfo> rules = LevelCheck(level).spawnRules;
+        level.spawnInfo.assign(rules.begin(), rules.end());  // Without columns into which none can fall.
     }
 
     void AddSpawnRule()
@@ -166,6 +170,7 @@ private:
         rule.max = rule.min + chance.Below(4);
         rule.spawnCount = chance.Between(1, 3);
         rule.interval = chance.Below(4);
+        while (Happens(30)) rule.cols.push_back(chance.Below(level.width));
         level.spawnInfo.push_back(rule);
     }
 

@@ -77,6 +77,60 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
     }
 }
 
+TEST_CASE_FIXTURE(BoardFixture, "a piece is covered with all its cells or not at all")
+{
+    const LayerInfo cover{.layerType = LayerType::FOODCOVER, .layerLife = 3, .layerColor = BlockColor::RED};
+    signs['D'] = {MakeBlock(BlockBlocker::FIX_LIFE2_RECT_AROUND, 1, BlockColor(RECT_DIRECTION::COL)), {}};
+    signs['d'] = {MakeBlock(BlockBlocker::FIX_LIFE2_RECT_AROUND_NEIGHBOR, 0, BlockColor(RECT_DIRECTION::COL)), {}};
+    signs['C'] = {signs['D'].block, cover};
+    signs['u'] = {signs['B'].block, cover};
+    const QuietLog quiet;
+    Load("dGB CuB uuB");
+    CHECK(Picture() == "dGB DuB uuB");
+    CHECK(LevelCheck(level).problems ==
+          std::vector<std::string>{"level 10, cell [0,1]: block 4.45 half under a food cover"});
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "spawn rules keep the columns into which their blocks can fall")
+{
+    const BlockKind chocoball = BlockBlocker::AROUND, sinker = BlockSinker::ARRIVE;
+    using Columns = std::vector<int>;
+    const struct {
+        const char* board;
+        BlockKind kind;
+        Columns asked, left;
+        const char* problem;
+    } cases[] = {
+        {"RGB YPO", chocoball, {}, {0, 1, 2}, ""},
+        {"RGB YTO", chocoball, {1, 1}, {1, 1}, ""},
+        {"RTB YPO", chocoball, {1, 2}, {2}, "a spawn rule for block 4.0 in column 1, into which none can fall"},
+        {"R#B Y#O", chocoball, {1}, {}, "a spawn rule for block 4.0 in column 1, into which none can fall"},
+        {"RGB YPO", chocoball, {3}, {}, "a spawn rule for block 4.0 in column 3, into which none can fall"},
+        {"RGB YTO", sinker, {}, {0, 2}, ""},
+        {"RGB YcO", sinker, {}, {0, 1, 2}, ""},
+        {"RGB MMM", sinker, {}, {0, 1, 2}, ""},
+        {"RGB TTT", sinker, {}, {}, "a spawn rule for block 3.0, for which no column is open"},
+    };
+    signs['T'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_AROUND_COLLECT), {}};
+    signs['M'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT), {}};
+    AddMission(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT, 3);  // After that they leave.
+    for (const auto& one : cases) {
+        CAPTURE(one.board);
+        Load(one.board);
+        SpawnInfo rule;
+        rule.blockType = one.kind.type;
+        rule.cols.assign(one.asked.begin(), one.asked.end());
+        level.spawnInfo = {rule};
+        const LevelCheck check(level);
+        Columns left;
+        for (const SpawnInfo& kept : check.spawnRules) left = kept.cols;
+        CHECK(left == one.left);
+        CHECK((check.problems.empty() ? "" : check.problems.front()) ==
+              (*one.problem ? std::string("level 10: ") + one.problem : ""));
+        level.spawnInfo.clear();
+    }
+}
+
 TEST_CASE_FIXTURE(BoardFixture, "what could keep a level from ever being won is named")
 {
     const auto trap = [this](const char* board) {
@@ -119,7 +173,7 @@ TEST_CASE_FIXTURE(BoardFixture, "what could keep a level from ever being won is 
     const auto lacks = [&](BlockKind kind, BlockColor color) {
         level.missionInfo.clear();
         AddMission(kind, 2, color);
-        return !trap("XZD XZR").empty();
+        return !trap("RRR XZD XZR").empty();
     };
     CHECK_FALSE(lacks(BlockBlocker::COLOR_AROUND, BlockColor::RED));
     CHECK(lacks(BlockBlocker::COLOR_AROUND, BlockColor::BLUE));
@@ -134,6 +188,15 @@ TEST_CASE_FIXTURE(BoardFixture, "what could keep a level from ever being won is 
     level.missionInfo = {{.missionType = MissionType::LAYER, .type = int(LayerType::FIX_MATCH_COVER)}};
     CHECK(trap("RTG YuO") == "level 10, cell [1,0]: a bubble that no block may reach");
     CHECK(trap("TTT YPO") == "level 10: no column lets new blocks in");
+    level.missionInfo.clear();
+    AddMission(BlockType::NORMAL, 0);
+    CHECK(trap("RPG YBO") == "level 10: nothing is left to do");
+    AddMission(BlockType::NORMAL, 9, BlockColor::RED);
+    CHECK(trap("RPG YBO") == "level 10: a mission for 0 of 1.1.0, which is done from the start");
+    level.missionInfo.erase(level.missionInfo.begin());
+    CHECK(trap("RcR cYc") == "level 10: no first move without a tool");
+    CHECK(trap("R.R cYc") == "");
+    CHECK(trap("@cR cYc") == "");
     level.rate[0] = 0;
     CHECK(trap("RPG >=O") == "level 10, cell [0,0]: a bottle for a colour that never comes");
 }

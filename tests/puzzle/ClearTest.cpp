@@ -40,6 +40,17 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a tap ends the show, and brings what it would 
     }
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "nothing is won before the first tap, not even a mission for nothing")
+{
+    level.missionInfo.clear();
+    AddMission(BlockType::NORMAL, 0);
+    Begin("BBG");
+    GameLoop::Steps(60);
+    CHECK(story == "");
+    Play({0, 0});
+    CHECK(story.ends_with("clear"));
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "the show can be seen without a clear")
 {
     level.touchLimit = 3;
