@@ -70,11 +70,12 @@ std::string CommonFunc::GetLeftTimeString(double totalSeconds)
     return GetLeftTimeString(SpanOfSeconds(totalSeconds));
 }
 
-Task<> CommonFunc::CoTimer(TimeSpan left, Handle<Label> label, std::function<void()> action)
+Task<> CommonFunc::CoTimer(std::function<TimeSpan()> left, Handle<Label> label, std::function<void()> action)
 {
-    for (; left >= TimeSpan::zero(); left -= std::chrono::seconds(1)) {
-        if (label) label->text = GetLeftTimeString(left);
-        co_await Seconds(1);
+    for (TimeSpan now = left(); now >= TimeSpan::zero(); now = left()) {
+        if (label) label->text = GetLeftTimeString(now);
+        const TimeSpan untilNextSecond = now % std::chrono::seconds(1) + TimeSpan(1);
+        co_await Seconds(std::chrono::duration<double>(untilNextSecond).count());
     }
     if (action) action();
 }

@@ -35,8 +35,9 @@ public:
     static std::string GetLeftTimeString(TimeSpan left);  // "04:05", "01:02:05" or "1D 01:01:01".
     static std::string GetLeftTimeString(double totalSeconds);
 
-    // Counts down in the label by game time, and acts a second after it showed 0.
-    static Task<> CoTimer(TimeSpan left, Handle<Label> label, std::function<void()> action = {});
+    // Counts down in the label, and acts a second after it showed 0. Asks for the time left again and again: clocks can
+    // jump, and phones sleep.
+    static Task<> CoTimer(std::function<TimeSpan()> left, Handle<Label> label, std::function<void()> action = {});
 
     enum class Count { Plain, AsFactor };  // "3", or "x3" and nothing for a single one.
     static std::string GetItemText(const Item& item, Count count = Count::Plain);

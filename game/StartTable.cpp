@@ -19,6 +19,7 @@
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
 #include "meta/CoinwickInstance.h"
+#include "meta/PlayerState.h"
 #include "meta/daily/DailyMission.h"
 #include "meta/daily/DailyReward.h"
 #include "meta/daily/DailySpin.h"
@@ -112,6 +113,7 @@ constexpr StartStep startTable[] = {
     {LoadPhase::BeforeSceneLoad, FirebaseInitializer::Initialize},
     {LoadPhase::BeforeSceneLoad, CrashlyticsInitializer::InitCrashlytics},
     {LoadPhase::BeforeSceneLoad, AddModules},
+    {LoadPhase::BeforeSceneLoad, PlayerState::Start},
     {LoadPhase::BeforeSceneLoad, DailyMission::Start},
     {LoadPhase::BeforeSceneLoad, DailyReward::Start},
     {LoadPhase::BeforeSceneLoad, DailySpin::Start},

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "meta/PlayerState.h"
 #include "meta/Wallet.h"
 
 namespace quillow {
@@ -16,10 +17,23 @@ void CoinPrice::Describe(Fields& fields)
     fields("slab", slab);
 }
 
-void CoinPrice::Show(int coins) const
+void CoinPrice::Enabled()
 {
+    changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
+        if (part == PlayerState::Part::Wallet) ShowIfPayable();
+    });
+}
+
+void CoinPrice::Show(int coins)
+{
+    price = coins;
     text->text = std::to_string(coins);
-    slab->color.a = Wallet::GetItemCount("coin") < coins ? paleAlpha : 1;
+    ShowIfPayable();
+}
+
+void CoinPrice::ShowIfPayable() const
+{
+    slab->color.a = Wallet::GetItemCount("coin") < price ? paleAlpha : 1;
 }
 
 }  // namespace quillow

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include "engine/scene/Event.h"
 
 namespace quillow {
 
@@ -9,10 +10,16 @@ class Label;
 // The price on a button. Who can't pay it sees the button pale.
 class CoinPrice : public Component {
 public:
-    void Show(int coins) const;
+    void Show(int coins);
     void Describe(Fields& fields) override;
 
 private:
+    void Enabled() override;
+    void Disabled() override { changing.reset(); }
+    void ShowIfPayable() const;
+
+    int price = 0;
+    Subscription changing;
     Label* text = nullptr;
     Image* slab = nullptr;
 };

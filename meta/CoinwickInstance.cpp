@@ -4,6 +4,7 @@
 
 #include "foundation/Debugger.h"
 #include "meta/ItemLog.h"
+#include "meta/PlayerState.h"
 #include "meta/Wallet.h"
 #include "platform/services/GiftWallet.h"
 
@@ -39,7 +40,12 @@ class GiftReceiver : public GiftWallet {
         gift.rewards = {{itemId, count}};
         Wallet::Gain(gift, where);
     }
-    bool Grant(const std::function<void()>& give) override { return Wallet::Grant(give); }
+    bool Grant(const std::function<void()>& give) override
+    {
+        const bool isSaved = Wallet::Grant(give);
+        PlayerState::onChange.Raise(PlayerState::Part::Wallet);
+        return isSaved;
+    }
 };
 
 void SaveWallet()

@@ -8,6 +8,7 @@
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
 #include "meta/MessageSystem.h"
+#include "meta/PlayerState.h"
 #include "meta/RewardAd.h"
 #include "meta/Wallet.h"
 #include "meta/counters/CoinStatus.h"
@@ -17,6 +18,7 @@
 #include "meta/rewards/RewardAnimPopup.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
+#include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -53,9 +55,13 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
     {
         BasePopup::OnWillEnter(given);
         BorrowCounter();
-        const int offers = ShowOffers();
-        bg->Rect()->SetSizeDelta({bg->Rect()->SizeDelta().x, heightWithOffers[offers]});
+        ShowOffers();
         StartRoutine(CoRefresh());
+        changing = PlayerState::onChange.Subscribe([this](PlayerState::Part) {
+            if (hearts) hearts->UpdateTextUI(HeartSystem::HeartCount());
+            ShowOffers();
+            Refresh();
+        });
     }
 
     // It keeps its number until a reward arrives there.
@@ -71,8 +77,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         hearts->SetIsLinkedOnWalletCallbackFromNow(false);
     }
 
-    // Gives their number.
-    int ShowOffers()
+    void ShowOffers()
     {
         const bool needsLives = !HeartSystem::IsInfinityHeart() && !HeartSystem::IsMax();
         const bool hasPost = needsLives && param.HeartType == HeartStorePopup::FREE_HEART_TYPE::INBOX &&
@@ -81,8 +86,9 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         btnBuy->SetActive(needsLives);
         btnInbox->SetActive(hasPost);
         btnFree->SetActive(hasVideo);
-        if (hasVideo) chance = std::make_shared<ChanceInfoLogger>(WHERE::LIFE, How::EVENT_EXPOSURE);
-        return int(needsLives) + int(hasPost || hasVideo);
+        if (hasVideo && !chance) chance = std::make_shared<ChanceInfoLogger>(WHERE::LIFE, How::EVENT_EXPOSURE);
+        const int offers = int(needsLives) + int(hasPost || hasVideo);
+        bg->Rect()->SetSizeDelta({bg->Rect()->SizeDelta().x, heightWithOffers[offers]});
     }
 
     Task<> CoRefresh()
@@ -141,9 +147,15 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         const Handle<HeartStorePopupHandler> store = *this;
         RewardAd::ShowVideoAds(popupName, chance, WHERE::LIFE, [store](bool isWatched) {
             if (!isWatched) return PopupManager::Show("NotConnectionPopup");
-            Wallet::Grant([] { Wallet::Gain(soldItem, 1, "heart_store.rewardad"); });
+            // The last one that was missing may have come back during the film.
+            const bool waits = HeartSystem::IsMax() && PostSystem::Posts().size() < PostSystem::maxPosts;
+            if (waits)
+                PostSystem::AddPost(soldItem, 1, "Video");
+            else
+                Wallet::Grant([] { Wallet::Gain(soldItem, 1, "heart_store.rewardad"); });
             CoinwickLogger::InventoryLog(CoinwickStatus::EARN_AD, WHERE::LIFE, soldItem, 1);
             FirebaseEvent::EventEarn(soldItem, 1, "ap_reward_ad", "ad_reward");
+            if (waits) return MessageSystem::ShowMessage(LocalizationHelper::GetString("HeartStorePopup.LifeWaits"));
             if (store) store->ShowReward(1);
         });
     }
@@ -178,6 +190,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
     Handle<HeartStatus> hearts;  // Above the popup.
     std::shared_ptr<ChanceInfoLogger> chance;
     bool hadCounters = false, wasStoreBlocked = false;
+    Subscription changing;
 };
 const Registered<HeartStorePopupHandler> registered(popupName);
 

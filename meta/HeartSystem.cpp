@@ -9,6 +9,7 @@
 #include "foundation/Root.h"
 #include "foundation/TovVersion.h"
 #include "meta/ItemLog.h"
+#include "meta/PlayerState.h"
 #include "meta/Wallet.h"
 #include "platform/Platform.h"
 #include "platform/PlatformContext.h"
@@ -136,8 +137,12 @@ Task<> HeartSystem::CoRefill()
     while (!Platform::IsInitialized()) co_await NextFrame();
     co_await ServerTime::WaitUntilSettled();
     UseMinutes(Wallet::GetItemCount(infinityHeart));  // A gift that was taken while the game was loading.
+    bool isInfinity = IsInfinityHeart();
     while (true) {
+        const int count = HeartCount();
+        const bool wasInfinity = std::exchange(isInfinity, IsInfinityHeart());
         Refill();
+        if (HeartCount() != count || wasInfinity != isInfinity) PlayerState::onChange.Raise(PlayerState::Part::Lives);
         co_await Seconds(1, realTime);
     }
 }

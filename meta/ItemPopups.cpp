@@ -10,6 +10,7 @@
 #include "meta/ItemLog.h"
 #include "meta/ItemStorePopup.h"
 #include "meta/MessageSystem.h"
+#include "meta/PlayerState.h"
 #include "meta/Wallet.h"
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
@@ -144,6 +145,14 @@ class ShopCard : public Component {
         title->SetText(std::string("Item.") + tool->name);
         icon->SetSprite(BlockSpriteName::GetItemName(tool->id));
         price->text = std::to_string(tool->price);
+        ShowLock();
+        changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
+            if (part == PlayerState::Part::Unlocked) ShowLock();
+        });
+    }
+    void Disabled() override { changing.reset(); }
+    void ShowLock() const
+    {
         offer->SetActive(IsUnlocked());
         lock->SetActive(!IsUnlocked());
     }
@@ -175,6 +184,7 @@ class ShopCard : public Component {
     Label* price = nullptr;
     Node *offer = nullptr, *lock = nullptr;
     const Tool* tool = tools;
+    Subscription changing;
 };
 const Registered<ShopCard> card("ShopCard");
 

@@ -7,6 +7,7 @@
 #include "meta/HeartSystem.h"
 #include "meta/ItemStorePopup.h"
 #include "meta/MessageSystem.h"
+#include "meta/PlayerState.h"
 #include "meta/Wallet.h"
 #include "meta/prompts/FreeBoosterPopup.h"
 #include "play_page/BoosterSlot.h"
@@ -54,6 +55,9 @@ void BoosterRootPartsHandler::Open(const ReadyParams& opened)
     selectBoosterDesc->SetActive(!param.level->isHardLevel);
     hardDesc->SetActive(param.level->isHardLevel);
     ShowBoosters();
+    changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
+        if (part == PlayerState::Part::Wallet) ShowBoosters();
+    });
 }
 
 void BoosterRootPartsHandler::ShowBoosters()

@@ -30,6 +30,7 @@ private:
     Task<> CoBuy(size_t slot);
     void ShowBoosters();
 
+    Subscription changing;
     ReadyParams param;
     StartBoosters boosters;
 

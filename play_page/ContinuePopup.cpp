@@ -118,7 +118,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     {
         goLuckyBundle->SetActive(LuckyBundle::IsShowBanner());
         if (!goLuckyBundle->IsActive()) return;
-        StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime(), textLuckyBundleTime,
+        StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime, textLuckyBundleTime,
                                          [this] { goLuckyBundle->SetActive(false); }));
         const Vector2 rest = goLuckyBundle->Rect()->AnchoredPosition();
         goLuckyBundle->Rect()->SetAnchoredPosition({rest.x, bannerStart});

@@ -1,5 +1,6 @@
 #include "meta/ItemLog.h"
 #include "meta/ItemStorePopup.h"
+#include "meta/PlayerState.h"
 #include "meta/Wallet.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "play_page/BoosterRootPartsHandler.h"
@@ -48,6 +49,7 @@ class ReadyPopup : public BasePopup<ReadyParams> {
             data->tutorialdata.Record().isShowedTutorial = true;
             data->tutorialdata.SaveContext();
         });
+        PlayerState::onChange.Raise(PlayerState::Part::Unlocked);
         for (const char* id : StartBoosters::ids) {
             CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN, WHERE::INITIAL, id, 1);
             FirebaseEvent::EventEarn(id, 1, "start_item", "ingame_reward");

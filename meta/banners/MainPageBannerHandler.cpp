@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "meta/PlayerState.h"
 #include "meta/banners/EventIcon.h"
 #include "platform/Platform.h"
 #include "ui/PopupManager.h"
@@ -36,12 +37,16 @@ void MainPageBannerHandler::Enabled()
 {
     current = *this;
     resuming = Platform::onEnterFromApplicationPause.Subscribe([this] { SetAllBannersActive(); });
+    changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
+        if (part == PlayerState::Part::Day) SetAllBannersActive();
+    });
 }
 
 void MainPageBannerHandler::Disabled()
 {
     current = nullptr;
     resuming.reset();
+    changing.reset();
 }
 
 void MainPageBannerHandler::Describe(Fields& fields)

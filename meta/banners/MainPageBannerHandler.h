@@ -58,7 +58,7 @@ private:
     static inline Handle<MainPageBannerHandler> current;
     BannerIconHandler* leftBanner = nullptr;   // Events,
     BannerIconHandler* rightBanner = nullptr;  // and offers.
-    Subscription resuming;
+    Subscription resuming, changing;
 };
 
 }  // namespace quillow

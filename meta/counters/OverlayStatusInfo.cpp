@@ -6,6 +6,7 @@
 #include "engine/motion/ValueTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "meta/PlayerState.h"
 #include "meta/Wallet.h"
 #include "ui/pools/ObjectPoolManager.h"
 #include "ui/sound/SoundHelper.h"
@@ -43,6 +44,9 @@ void OverlayStatusInfo::Enabled()
     rereading = OnChangedValueWhenAnimFinished.Subscribe([this](const std::string& item) {
         if (item == kind.storeKey) ReadWallet();
     });
+    changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
+        if (part == PlayerState::Part::Wallet && !IsDelayCountOnEnable) ReadWallet();
+    });
     if (!IsDelayCountOnEnable) StartRoutine(InitAsync());
     SetWillBlockStoreButton(false);
 }
@@ -51,6 +55,7 @@ void OverlayStatusInfo::Disabled()
 {
     std::erase(statusList, this);
     rereading.reset();
+    changing.reset();
 }
 
 Task<> OverlayStatusInfo::InitAsync()

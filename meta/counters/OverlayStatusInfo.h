@@ -80,7 +80,7 @@ private:
     Node* goInteractPopup = nullptr;
     bool hasStoreButton = true;  // Above popups, a counter leads to no other page.
     bool willBlockStoreButton = false;
-    Subscription rereading, following;
+    Subscription rereading, changing, following;
 };
 
 }  // namespace quillow

@@ -62,7 +62,7 @@ void DailyMissionIcon::RefreshUI()
 void DailyMissionIcon::Enabled()
 {
     SetUpUI();
-    StartRoutine(CommonFunc::CoTimer(DailyMission::GetLeftTime(), textTime, [this] { GetNode().SetActive(false); }));
+    StartRoutine(CommonFunc::CoTimer(DailyMission::GetLeftTime, textTime, [this] { GetNode().SetActive(false); }));
 }
 
 void DailyMissionIcon::SetUpUI()

@@ -6,6 +6,7 @@
 #include "engine/ui/Slider.h"
 #include "foundation/CommonFunc.h"
 #include "meta/ItemLog.h"
+#include "meta/PlayerState.h"
 #include "meta/Wallet.h"
 #include "meta/banners/MainPageBannerHandler.h"
 #include "meta/counters/CoinStatus.h"
@@ -98,7 +99,20 @@ class DailyMissionPopup : public NonParamPopup {
         textTitle->SetText(isUnlock ? "DailyMission.Opened" : "DailyMission.Title");
         DailyMission::OnShowPopup();
         for (DailyMissionWidget* row : dailyMissionWidgets) row->onClaim = [this] { OnClaim(); };
-        Init();
+        changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
+            if (part == PlayerState::Part::Day) Init();
+        });
+        StartRoutine(CoCountDown());
+    }
+    Task<> CoCountDown()
+    {
+        while (true) {
+            Init();
+            co_await CommonFunc::CoTimer(DailyMission::GetLeftTime, textTime);
+            if (DailyMission::IsDailyMission()) continue;
+            textTime->text = CommonFunc::GetLeftTimeString(TimeSpan::zero());  // Without a network the old day stays.
+            co_await Seconds(1);
+        }
     }
     // A new day brings new missions.
     void Init()
@@ -106,10 +120,6 @@ class DailyMissionPopup : public NonParamPopup {
         (void)DailyMission::IsDailyMission();
         const auto missions = DailyMission::GetMissions();
         for (size_t i = 0; i < missions.size(); ++i) dailyMissionWidgets[i]->Init(int(i), missions[i]);
-        // Without a network the old day stays.
-        const TimeSpan left = std::max(DailyMission::GetLeftTime(), TimeSpan::zero());
-        timer.Stop();
-        timer = StartRoutine(CommonFunc::CoTimer(left, textTime, [this] { Init(); }));
     }
 
     void OnClaim()
@@ -168,7 +178,7 @@ class DailyMissionPopup : public NonParamPopup {
     LocalizationText* textTitle = nullptr;
     Label* textTime = nullptr;
     std::vector<DailyMissionWidget*> dailyMissionWidgets;
-    Routine timer;
+    Subscription changing;
     Item shownAfterwards;  // It flies to where it will be used.
 };
 const Registered<DailyMissionPopup> registered("DailyMissionPopup");

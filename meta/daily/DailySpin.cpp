@@ -70,9 +70,9 @@ int DailySpin::Step()
     return spinStep.Get(0);
 }
 
-const Board& DailySpin::GetRewardItemsList()
+const Board& DailySpin::GetRewardItemsList(int step)
 {
-    return IsFreeSpin() ? freeBoard : coinBoard;
+    return step == 0 ? freeBoard : coinBoard;
 }
 
 int DailySpin::GetCoinSpinPrice()
@@ -80,9 +80,9 @@ int DailySpin::GetCoinSpinPrice()
     return prices[std::clamp(Step(), 1, MaxStep) - 1];
 }
 
-int DailySpin::GetRewardIndex(int currCoin)
+int DailySpin::GetRewardIndex(int currCoin, int step)
 {
-    const Chances& chances = !IsFreeSpin() ? coinChances : currCoin < MinCoin ? poorChances : richChances;
+    const Chances& chances = step > 0 ? coinChances : currCoin < MinCoin ? poorChances : richChances;
     return prevRewardIndex = CommonFunc::GetChanceIndex(chances, prevRewardIndex);
 }
 

@@ -20,12 +20,12 @@ public:
     static bool IsFreeSpin() { return Step() == 0; }
     static bool IsEnd() { return Step() > MaxStep; }
 
-    using Slot = std::vector<Item>;                                  // More than one item: the jackpot.
-    static const std::array<Slot, ItemCount>& GetRewardItemsList();  // The board of the next spin.
+    using Slot = std::vector<Item>;  // More than one item: the jackpot.
+    static const std::array<Slot, ItemCount>& GetRewardItemsList(int step = Step());  // The board of that spin.
     static int GetCoinSpinPrice();
 
     // Draws a slot, never the last one again.
-    static int GetRewardIndex(int currCoin);
+    static int GetRewardIndex(int currCoin, int step = Step());
     static void UseDailySpin();  // To be called inside `Wallet::Grant`, with the prize.
 
     static TimeSpan GetLeftTime();    // Until the next free spin.

@@ -32,8 +32,7 @@ void DailySpinIcon::RefreshUI()
     imageIcon->SetSprite(isFree ? "icon_dailyspin" : "icon_coinspin");
     goTimer->SetActive(isFree);
     if (!isFree || !IsRunning()) return;
-    timer =
-        StartRoutine(CommonFunc::CoTimer(DailySpin::GetLeftTime(), textTime, [this] { GetNode().SetActive(false); }));
+    timer = StartRoutine(CommonFunc::CoTimer(DailySpin::GetLeftTime, textTime, [this] { GetNode().SetActive(false); }));
 }
 
 void DailySpinIcon::OnClick()

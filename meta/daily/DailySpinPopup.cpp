@@ -10,6 +10,7 @@
 #include "foundation/CommonFunc.h"
 #include "meta/ItemLog.h"
 #include "meta/MessageSystem.h"
+#include "meta/PlayerState.h"
 #include "meta/RewardAd.h"
 #include "meta/Wallet.h"
 #include "meta/banners/MainPageBannerHandler.h"
@@ -91,6 +92,9 @@ class DailySpinPopup : public NonParamPopup {
     {
         OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
         Init();
+        changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
+            if (part == PlayerState::Part::Day) ShowNewDay();
+        });
         if (goRewardAdButton->IsActiveSelf())
             chance = std::make_shared<ChanceInfoLogger>(WHERE::DAILY_SPIN, How::ICON_TOUCH);
     }
@@ -120,6 +124,11 @@ class DailySpinPopup : public NonParamPopup {
         textCoinSpinPrice->text = std::to_string(DailySpin::GetCoinSpinPrice());
         ShowCounters();
     }
+    // Not while a spin is on its way, which ends on its own board.
+    void ShowNewDay()
+    {
+        if (!isAnimation && !isWatching && goCloseButton->IsActiveSelf()) Init();
+    }
     void SetButtons()
     {
         for (Node* button :
@@ -144,22 +153,28 @@ class DailySpinPopup : public NonParamPopup {
     }
     void RewardSpin()
     {
+        isWatching = true;
         RewardAd::ShowVideoAds(spinPopup, chance, WHERE::DAILY_SPIN, [popup = Handle(*this)](bool isWatched) {
-            if (!isWatched) return PopupManager::Show("NotConnectionPopup");
-            if (popup) popup->Spin(0);
+            if (popup) popup->isWatching = false;
+            if (!isWatched) PopupManager::Show("NotConnectionPopup");
+            if (popup) isWatched ? popup->Turn(0) : popup->ShowNewDay();
         });
     }
-    void Spin(int price)
+    bool IsOfToday() const { return DailySpin::IsDailySpin() && DailySpin::Step() == step; }
+    void Spin(int price) { IsOfToday() ? Turn(price) : Init(); }
+    // A spin that was paid for with a video turns the wheel that was shown, also past midnight. The new day keeps its
+    // own.
+    void Turn(int price)
     {
-        if (!DailySpin::IsDailySpin() || DailySpin::Step() != step) return Init();  // Its day is over.
+        const bool isOfToday = IsOfToday();
         const int coins = Wallet::GetItemCount("coin") - price;
-        const int slot = DailySpin::GetRewardIndex(coins);
-        rewardItems = DailySpin::GetRewardItemsList()[size_t(slot)];
+        const int slot = DailySpin::GetRewardIndex(coins, step);
+        rewardItems = DailySpin::GetRewardItemsList(step)[size_t(slot)];
         RewardFlight::HideCounters();
         Wallet::Grant([&] {
             if (price > 0) Wallet::Use("coin", price, WHERE::DAILY_SPIN);
             for (const Item& item : rewardItems) GainReward(item.itemName, item.itemCount, WHERE::DAILY_SPIN);
-            DailySpin::UseDailySpin();
+            if (isOfToday) DailySpin::UseDailySpin();
         });
         if (auto* counters = PlayPopupOverlay::Instance()) counters->coinStatus->UpdateTextUI(coins);
         Log(price);
@@ -234,12 +249,12 @@ class DailySpinPopup : public NonParamPopup {
             co_await Seconds(betweenFlights);
         }
         co_await Seconds(restAfterFlights);
-        const bool changesBoard = step == 0;
+        const int before = step;
         if (DailySpin::IsEnd())
             ShowEnd();
         else
             Init();
-        if (changesBoard) {
+        if ((before == 0) != (step == 0)) {
             wheel->GetNode().SetLocalScale({0.8f, 0.8f, 1});
             co_await ScaleTo(wheel->GetNode(), 1, boardChanges).SetEase(Ease::OutCubic);
         }
@@ -292,6 +307,8 @@ class DailySpinPopup : public NonParamPopup {
     DailySpin::Slot rewardItems;
     std::shared_ptr<ChanceInfoLogger> chance;
     bool isAnimation = false;
+    bool isWatching = false;  // A video, for a spin.
+    Subscription changing;
 };
 const Registered<DailySpinPopup> registered(spinPopup);
 

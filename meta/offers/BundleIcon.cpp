@@ -65,7 +65,7 @@ void LuckyBundleIcon::Describe(Fields& fields)
 
 void LuckyBundleIcon::Enabled()
 {
-    StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime(), textTime, CheckOffers));
+    StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime, textTime, CheckOffers));
 }
 
 }  // namespace quillow

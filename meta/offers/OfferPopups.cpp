@@ -83,7 +83,7 @@ class LuckyBundlePopup : public ItemsPopup<BundlePopup::From> {
         LuckyBundle::ShowPopup();
         BeginOffer(WHERE::IAP_LUCKYBUNDLE, param);
         ShowItems("luckybundle");
-        StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime(), textTime));
+        StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime, textTime));
     }
 
     Label* textTime = nullptr;

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/scene/Event.h"
+
+namespace quillow {
+
+// What pages and popups show changes also while they are open: a gift comes, a life comes back, a day begins. Who
+// changes it raises the event; who shows it listens, and reads it anew.
+struct PlayerState {
+    enum class Part {
+        Wallet,    // By a gift from outside. Whoever pays or earns here shows it in his own time.
+        Lives,     // By the clock.
+        Unlocked,  // A tool or a booster can be used from now on.
+        Day        // By the player's calendar: daily features begin anew.
+    };
+    static inline Event<Part> onChange;
+
+    static void Start();  // With the program: begins to watch the calendar.
+};
+
+}  // namespace quillow

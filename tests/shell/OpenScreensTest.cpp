@@ -1,0 +1,105 @@
+// What is open tells the truth as time passes and gifts come.
+#include "board/BlockTypes.h"
+#include "engine/data/Preferences.h"
+#include "engine/scene/GameLoop.h"
+#include "meta/HeartStorePopup.h"
+#include "meta/HeartSystem.h"
+#include "meta/daily/DailySpin.h"
+#include "meta/gifts/PostSystem.h"
+#include "platform/services/GiftWallet.h"
+#include "tests/shell/SessionFixture.h"
+
+using namespace quillow;
+
+namespace {
+
+struct OpenScreens : SessionFixture {
+    OpenScreens() { Begin(35); }
+    void Begin(int cleared)
+    {
+        Start("clock 2026-01-05 10:00:00");
+        Do("page MainPage\nframes 2\ncleared " + std::to_string(cleared) + "\npref DAILY_MISSION_UNLOCK 1\nframes 60");
+        while (!Popup().empty()) Do("key back\nframes 40");
+    }
+    static void Give(const char* item, int count)
+    {
+        GiftWallet::Get().Grant([&] { GiftWallet::Get().Gain(item, count, "test"); });
+    }
+    void BeAway(const std::string& hours)
+    {
+        GameLoop::RaisePause(true);
+        Do("later " + hours);
+        GameLoop::RaisePause(false);
+        Do("frames 62");
+    }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(OpenScreens, "a gift is seen at once: in the counters, in prices and in boosters")
+{
+    const char* counter = "MainSceneOverlay/Safe/Top/Coins/Body/Count";
+    Give("coin", 500);
+    CHECK(TextOf(counter) == "2300");
+    Root::Data()->tutorialdata.Record().isShowedTutorial = true;
+    Do("tap Home/Play\nuntil ReadyPopup\nframes 30");
+    Give("booster_bomb", 3);
+    CHECK(TextOf("ReadyPopup/Body/Content/Boosters/Bomb/Look/Badge/Count") == "3");
+    CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == "2300");
+}
+
+TEST_CASE_FIXTURE(OpenScreens, "countdowns are right after the phone slept, and after midnight there are new missions")
+{
+    Do("pref DAILY_MISSION_1 0\npref DAILY_MISSION_COUNT 25\npopup DailyMissionPopup\nframes 20");
+    BeAway("2");
+    CHECK(TextOf("DailyMissionPopup/Body/Content/Time/Text") == TextOf("Events/DailyMission/Look/Time/Text"));
+    CHECK(TextOf("DailyMissionPopup/Body/Content/Time/Text").starts_with("11:59:"));
+    BeAway("13");
+    CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("0/"));
+    CHECK_FALSE(SceneView::Find("DailyMissionPopup/Rows/0/Open/Claim"));
+}
+
+TEST_CASE_FIXTURE(OpenScreens,
+                  "the store of lives hears when they come back, and never gives more than there is room for")
+{
+    Do("frames 200");  // Until a video is loaded.
+    Wallet::Use("heart", Wallet::GetItemCount("heart") - 4, "test");
+    Do("frames 60");
+    PopupManager::Show("HeartStorePopup", HeartStorePopup::Param{HeartStorePopup::FREE_HEART_TYPE::VIDEO});
+    Do("frames 60\ntap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nlater 1\nuntil Done 3000\nframes 30\ntap Done\n"
+       "until gone AdFilm\nframes 90");
+    CHECK(HeartSystem::HeartCount() == 5);
+    CHECK(PostSystem::Posts().size() == 1);  // What was earned waits.
+    CHECK_FALSE(SceneView::Find("HeartStorePopup/Body/Content/Buy"));
+    CHECK_FALSE(SceneView::Find("HeartStorePopup/Body/Content/Free"));
+    CHECK(TextOf("PlayPopupOverlay/Safe/Hearts/Body/Count") == "5");
+}
+
+TEST_CASE_FIXTURE(OpenScreens, "a video for a spin turns the wheel that was shown, also past midnight")
+{
+    Do("frames 200\npref DAILY_SPIN_STEP 1\npopup DailySpinPopup\nframes 20");
+    const auto spinByVideo = [&](const char* hoursLater) {
+        Do("tap RewardAd\nuntil AdFilm\nlater " + std::string(hoursLater) +
+           "\nuntil Done 3000\nframes 30\ntap Done\nuntil Claim\nframes 20\ntap Claim\nuntil "
+           "DailySpinPopup/Body/Close\nframes 20");
+    };
+    spinByVideo("14.5");
+    CHECK(DailySpin::IsFreeSpin());
+    CHECK(SceneView::Find("DailySpinPopup/Body/Spin"));
+}
+
+TEST_CASE_FIXTURE(OpenScreens, "the shop opens its boosters as soon as they are unlocked")
+{
+    const auto countLocks = [&] {
+        out.str("");
+        Do("tree");
+        const std::string tree = out.str();
+        int count = 0;
+        for (size_t at = tree.find(" Lock ["); at != tree.npos; at = tree.find(" Lock [", at + 1)) ++count;
+        return count;
+    };
+    const int before = countLocks();
+    Do("tap Home/Play\nuntil ReadyPopup\nframes 100\nkey back\nframes 40\nkey back\nframes 40");
+    CHECK(Popup().empty());
+    CHECK(countLocks() == before - 3);
+}
