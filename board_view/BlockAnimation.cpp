@@ -3,6 +3,7 @@
 #include "board/BlockGrid.h"
 #include "board_view/EffectHandler.h"
 #include "board_view/EffectKinds.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
@@ -46,7 +47,8 @@ void BlockAnimation::Describe(Fields& fields)
 
 void BlockAnimation::Created()
 {
-    if (auto* grid = FindIn<BlockGrid>(cells)) Show(*grid);
+    auto* grid = FindIn<BlockGrid>(cells);
+    if (grid && Screen::isWatched) Show(*grid);
 }
 
 void BlockAnimation::Show(BlockGrid& grid)

@@ -14,6 +14,7 @@
 #include "devtools/solver/SolverManager.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/DesktopDevice.h"
+#include "engine/device/Screen.h"
 #include "engine/device/Window.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/sound/Sound.h"
@@ -48,6 +49,7 @@ static void Solve(bool hasWindow)
         StartGame();
         window.Run();
     } else {
+        Screen::isWatched = false;
         StartGame();
         while (!GameLoop::IsQuitRequested()) GameLoop::Step();
         GameLoop::RaiseQuit();

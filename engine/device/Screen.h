@@ -13,13 +13,17 @@ struct Screen {
     static inline Rectangle safeArea{{0, 0}, designSize};  // Clear of notches; pixels from the lower left corner.
     static inline float dotsPerInch = 400;
     static inline std::string graphicsDevice;  // What draws, by its own name.
+    static inline bool isWatched = true;       // Else what changes nothing in play may stay away.
 
     static void SetSize(Vector2 pixels)  // All of it safe.
     {
         size = pixels;
         safeArea = {{0, 0}, pixels};
     }
-    static inline const AtReset reset{[] { SetSize(designSize); }};
+    static inline const AtReset reset{[] {
+        SetSize(designSize);
+        isWatched = true;
+    }};
 };
 
 }  // namespace quillow
