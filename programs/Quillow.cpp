@@ -39,6 +39,15 @@ static void Play()
     Sound::CloseDevice();
 }
 
+static volatile std::sig_atomic_t isStopped = false;
+
+// Asked once, the run ends and tells what it has; asked again, it ends at once.
+static void StopRun(int signal)
+{
+    isStopped = true;
+    std::signal(signal, SIG_DFL);
+}
+
 // Beside the player's own game: nothing is read from what he has saved, and nothing is written there.
 static void Solve(bool hasWindow)
 {
@@ -50,8 +59,9 @@ static void Solve(bool hasWindow)
         window.Run();
     } else {
         Screen::isWatched = false;
+        for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, StopRun);
         StartGame();
-        while (!GameLoop::IsQuitRequested()) GameLoop::Step();
+        while (!GameLoop::IsQuitRequested() && !isStopped) GameLoop::Step();
         GameLoop::RaiseQuit();
     }
     table.Print();

@@ -4,15 +4,18 @@
 #include <map>
 
 #include "devtools/solver/GreedyAgent.h"
+#include "devtools/solver/SolverManager.h"
 
 namespace quillow {
 
 class SolverTable {
 public:
-    void Print() const
+    void Print() const  // What a run that is stopped has begun, but not finished, would mislead.
     {
+        const int unfinished = SolverManager::CurrentPlayCount() > 0 ? SolverManager::CurrentLevelIndex() : 0;
         std::printf("%s", head);
         for (const auto& [level, plays] : levels) {
+            if (level == unfinished) continue;
             const auto average = [](int sum, int count) { return count > 0 ? double(sum) / count : 0; };
             std::printf("| %d | %d | %.0f%% | %.1f | %.1f |\n", level, plays.moves,
                         100 * average(plays.wins, plays.count), average(plays.movesLeft, plays.wins),

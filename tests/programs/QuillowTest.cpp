@@ -33,6 +33,7 @@ struct Home {
         setenv("ASAN_OPTIONS", "detect_leaks=0", 1);  // The software OpenGL driver keeps what it allocated.
         fs::current_path(folder / "started in");
         freopen((folder / "log").c_str(), "w", stderr);
+        freopen((folder / "told").c_str(), "w", stdout);
         arguments.insert(arguments.begin(), program.c_str());
         arguments.push_back(nullptr);
         execv(program.c_str(), const_cast<char**>(arguments.data()));
@@ -48,6 +49,19 @@ struct Home {
     {
         std::ifstream file(folder / "log");
         return {std::istreambuf_iterator(file), {}};
+    }
+    // How many lines of a file begin like this.
+    static int Count(const fs::path& path, std::string_view start)
+    {
+        std::ifstream file(path);
+        int count = 0;
+        for (std::string line; std::getline(file, line);) count += line.starts_with(start);
+        return count;
+    }
+    fs::path RunLog() const  // Of the solver; empty until it has one.
+    {
+        const fs::path run = folder / "started in" / "night";
+        return fs::exists(run) && !fs::is_empty(run) ? fs::directory_iterator(run)->path() : fs::path();
     }
     template <class Condition>
     static bool Becomes(Condition condition)
@@ -91,14 +105,18 @@ TEST_CASE_FIXTURE(Home, "from the command line the solver plays its levels, ends
 {
     CHECK(Wait(Start(folder, {"--no-window", "RunGroup=night", "Levels=1-2", "PlayCount=2"})) == 0);
     CHECK_FALSE(fs::exists(saved));
-    const fs::directory_iterator logs(folder / "started in" / "night");
-    std::ifstream log(logs->path());
-    int plays = 0, ends = 0;
-    for (std::string line; std::getline(log, line);) {
-        plays += line.starts_with("OnEndGame: ");
-        ends += line.starts_with("OnEndSolver: ");
-    }
-    CHECK(plays == 4);
-    CHECK(ends == 1);
+    CHECK(Count(RunLog(), "OnEndGame: ") == 4);
+    CHECK(Count(RunLog(), "OnEndSolver: ") == 1);
     CHECK(Wait(Start(folder, {"--no-window", "PlayCount=many"})) == 1);
+}
+
+TEST_CASE_FIXTURE(Home, "a run of the solver that is stopped tells of the levels that it has finished")
+{
+    const pid_t solver = Start(folder, {"--no-window", "RunGroup=night", "Levels=1-100", "PlayCount=3"});
+    REQUIRE(Becomes([this] { return Count(RunLog(), "OnEndGame: ") > 3; }));
+    kill(solver, SIGINT);
+    CHECK(Wait(solver) == 0);
+    const int levels = Count(folder / "told", "| ") - 1;  // Without the head.
+    CHECK(levels > 0);
+    CHECK(levels == Count(RunLog(), "OnEndGame: ") / 3);
 }
