@@ -63,13 +63,15 @@ Camera* Camera::Of(const Node& node)
 
 float Camera::WorldPerPixel(const Camera* camera)
 {
-    const Vector2 shown = Shown(camera) ? Shown(camera)->minimumView : standardView;
+    camera = Shown(camera);
+    const Vector2 shown = camera ? camera->minimumView : standardView;
     return std::max(shown.x / Screen::size.x, shown.y / Screen::size.y);
 }
 
 Rectangle Camera::View(const Camera* camera)
 {
-    const Vector2 center = Shown(camera) ? Shown(camera)->GetNode().Position().XY() : Vector2{};
+    camera = Shown(camera);
+    const Vector2 center = camera ? camera->GetNode().Position().XY() : Vector2{};
     const Vector2 half = Screen::size * (WorldPerPixel(camera) / 2);
     return {center - half, center + half};
 }

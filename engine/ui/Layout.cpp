@@ -73,17 +73,19 @@ void Layout::Resolve(const Node& top)
 
 LengthWish Layout::WishOf(const Node& node, Axis axis)
 {
-    LengthWish widest;
+    LengthWish own, widest;
     for (const auto& component : node.Components()) {
         const auto* source = As<LayoutSource>(*component);
-        if (!source || !component->IsEnabled() || As<LayoutElement>(*component)) continue;
+        if (!source || !component->IsEnabled()) continue;
         const LengthWish wish = source->Wish(axis);
+        if (As<LayoutElement>(*component)) {
+            own = wish;
+            continue;
+        }
         widest.minimum = std::max(widest.minimum, wish.minimum);
         widest.preferred = std::max(widest.preferred, wish.preferred);
         widest.flexible = std::max(widest.flexible, wish.flexible);
     }
-    const auto* element = node.Find<LayoutElement>();
-    const LengthWish own = element && element->IsEnabled() ? element->Wish(axis) : LengthWish();
     const auto choose = [](float first, float second) { return std::max(0.0f, first >= 0 ? first : second); };
     const float minimum = choose(own.minimum, widest.minimum);
     return {minimum, std::max(minimum, choose(own.preferred, widest.preferred)), choose(own.flexible, widest.flexible)};

@@ -18,8 +18,10 @@ void LineLayout::Describe(Fields& fields)
 
 LengthWish LineLayout::WishOfChild(const Node& child, Axis along) const
 {
-    LengthWish wish = Layout::WishOf(child, along);
-    if (!Sets(along)) {
+    LengthWish wish;
+    if (Sets(along)) {
+        wish = Layout::WishOf(child, along);
+    } else {
         const auto* fitter = child.Find<ContentFitter>();
         const float fitted = fitter ? fitter->FittedLength(along) : -1;
         const float length = fitted >= 0 ? fitted : Along(child.Rect()->Size(), along);
@@ -31,10 +33,16 @@ LengthWish LineLayout::WishOfChild(const Node& child, Axis along) const
 
 LengthWish LineLayout::Wish(Axis along) const
 {
+    return Sum(along, Members() | std::views::transform([&](auto& child) { return WishOfChild(*child, along); }));
+}
+
+// Of those of the children.
+template <class Wishes>
+LengthWish LineLayout::Sum(Axis along, Wishes&& wishes) const
+{
     LengthWish all{0, 0, 0};
     int count = 0;
-    for (const auto& child : Members()) {
-        const LengthWish wish = WishOfChild(*child, along);
+    for (const LengthWish wish : wishes) {
         const auto add = [&](float& total, float own) { total = along == axis ? total + own : std::max(total, own); };
         add(all.minimum, wish.minimum);
         add(all.preferred, wish.preferred);
@@ -53,7 +61,10 @@ void LineLayout::FindSlots(Axis along, std::vector<Slot>& slots) const
 
 void LineLayout::FindSlotsInLine(std::vector<Slot>& slots) const
 {
-    const LengthWish all = Wish(axis);
+    static std::vector<LengthWish> wishes;  // Kept between frames for its memory.
+    wishes.clear();
+    for (const auto& child : Members()) wishes.push_back(WishOfChild(*child, axis));
+    const LengthWish all = Sum(axis, wishes);
     const float room = Along(GetNode().Rect()->Size(), axis);
     const float free = std::max(0.0f, room - all.preferred);
     const float range = all.preferred - all.minimum;
@@ -62,13 +73,13 @@ void LineLayout::FindSlotsInLine(std::vector<Slot>& slots) const
     const float alignmentPart = AlignmentFromStart(axis);
 
     float start = padding.Before(axis) + (all.flexible > 0 ? 0 : alignmentPart * free);
-    for (const auto& child : Members()) {
-        const LengthWish wish = WishOfChild(*child, axis);
-        const float share = all.flexible > 0 ? free * wish.flexible / all.flexible : 0;
-        const float length = Lerp(wish.minimum, wish.preferred, part) + share;
-        const float own = Sets(axis) ? length : wish.preferred;
+    for (auto wish = wishes.begin(); const auto& child : Members()) {
+        const float share = all.flexible > 0 ? free * wish->flexible / all.flexible : 0;
+        const float length = Lerp(wish->minimum, wish->preferred, part) + share;
+        const float own = Sets(axis) ? length : wish->preferred;
         slots.push_back({start + alignmentPart * (length - own), own, child->InstanceId()});
         start += length + spacing;
+        ++wish;
     }
 }
 

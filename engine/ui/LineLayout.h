@@ -20,6 +20,8 @@ private:
     void FindSlots(Axis along, std::vector<Slot>& slots) const override;
     void FindSlotsInLine(std::vector<Slot>& slots) const;
     void FindSlotsAcross(Axis along, std::vector<Slot>& slots) const;
+    template <class Wishes>
+    LengthWish Sum(Axis along, Wishes&& wishes) const;
     bool Sets(Axis along) const { return along == Axis::Horizontal ? setsWidth : setsHeight; }
 };
 
