@@ -33,6 +33,8 @@ TapRatings::TapRatings(PuzzleCtrl& puzzle, const HeuristicChoice& choice)
       grid(puzzle.Grid()),
       choice(choice)
 {
+    for (BlockColor color{}; color != BlockColor::COUNT; color = BlockColor(int(color) + 1))
+        if (grid.ExistRocketIce(color)) bottleColors.push_back(color);
 }
 
 void TapRatings::TapBest(PuzzleCtrl& puzzle, const HeuristicChoice& choice)
@@ -147,7 +149,7 @@ int TapRatings::CountFor(const BlockHandler& crushed) const
     const LayerHandler& layer = *grid.Layer(crushed.point);
     return int(!HasCounted(block) && puzzle.IsMissionBlock(block.info)) + int(puzzle.IsMissionLayer(layer.info)) +
            int(layer.IsCage()) + int(MakesMissionPieces(block)) + int(block == BlockBlocker::COOKIE_HOUSE) +
-           int(grid.HasSinkerOnTop(crushed)) + int(grid.ExistRocketIce(block.Color()));
+           int(grid.HasSinkerOnTop(crushed)) + int(std::ranges::count(bottleColors, block.Color()));
 }
 
 }  // namespace quillow

@@ -44,6 +44,7 @@ private:
     PuzzleCtrl& puzzle;
     BlockGrid& grid;
     const HeuristicChoice& choice;
+    std::vector<BlockColor> bottleColors;  // Of the rockets that take crushed blocks in.
 };
 
 }  // namespace quillow
