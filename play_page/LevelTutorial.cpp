@@ -71,8 +71,7 @@ Task<> LevelTutorial::CoTutorial()
 Task<bool> LevelTutorial::CoShow(TutorialModel step)
 {
     TurnLock::Hold hold = puzzleCtrl->tapLock.Take();
-    const bool showsGoals = step.tutorialType == Shown::MISSION;  // What flies there would be lost under the curtain.
-    while (!puzzleCtrl->IsStill() || (showsGoals && topUI->IsCollecting())) {
+    while (!puzzleCtrl->IsStill() || topUI->IsCollecting()) {  // What flies would be lost under the curtain.
         if (puzzleCtrl->isClearBlocker || puzzleCtrl->GetOutcome() != PuzzleCtrl::Outcome::Playing) co_return false;
         co_await NextFrame();
     }

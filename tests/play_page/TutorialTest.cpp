@@ -93,11 +93,10 @@ TEST_CASE_FIXTURE(TutorialFixture, "a step waits until the board is still, and k
     CHECK(Puzzle().Score().touchCount == 1);
 }
 
-TEST_CASE_FIXTURE(TutorialFixture, "a step that points at the goals waits for what flies there")
+TEST_CASE_FIXTURE(TutorialFixture, "a step waits until what was collected has reached its goal")
 {
     Teach(Touch::INTERACTION);
     Level(1).tutorial[1].turn = 1;
-    Level(1).tutorial[1].tutorialType = Shown::MISSION;
     Level(1).Record().isShowTutorial = true;
     Open(1);
     TapCell({5, 0});
