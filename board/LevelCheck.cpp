@@ -168,17 +168,20 @@ void LevelCheck::ReadMissions()
 
 void LevelCheck::ReadSpawnRules()
 {
+    int count = 0;
     for (SpawnInfo rule : level.spawnInfo) {
+        const std::string name = "spawn rule " + std::to_string(++count);  // As the editor counts them.
         const BlockInfo block(rule.blockType, rule.detailType, rule.blockLife, rule.blockColor);
         const KindRow& kind = BlockKinds::Get(block);
         if (!BlockKinds::IsKnown(block) || kind.shape != PieceShape::Single) {
-            Report("a spawn rule for " + NameOf(block) + ", which cannot fall in");
+            const bool isChosen = block.blockType != BlockType::NONE;
+            Report(name + (isChosen ? " brings " + NameOf(block) + ", which cannot fall in" : " brings nothing"));
             continue;
         }
         LimitColor(rule.blockColor, "blockColor");
         Limit(rule.blockLife, "blockLife", kind.leastLife, kind.greatestLife);
         for (int* number : {&rule.min, &rule.max, &rule.spawnCount, &rule.interval})
-            Limit(*number, "a number of a spawn rule", 0, most);
+            Limit(*number, ("a number of " + name).c_str(), 0, most);
         ReadColumns(rule);
         if (!rule.cols.empty()) spawnRules.push_back(rule);
     }

@@ -54,6 +54,12 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
         {"a cover that collects nothing",
          [](LevelData& data) { data.layerInfo[0] = MakeLayer(LayerType::FOODCOVER, 3); },
          "level 10, cell [0,0]: a food cover without a colour", "RBG YPO"},
+        {"a spawn rule without a kind",
+         [](LevelData& data) {
+             data.spawnInfo.resize(2);
+             data.spawnInfo[0].blockType = BlockType::SINKER;
+         },
+         "level 10: spawn rule 2 brings nothing", "RBG YPO"},
         {"a cover one cell wide",
          [](LevelData& data) {
              data.layerInfo[0] = MakeLayer(LayerType::FOODCOVER, 3);
