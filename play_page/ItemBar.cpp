@@ -116,6 +116,7 @@ Task<> ItemBar::CoCloseRibbonPopup()
     data->tutorialdata.SaveContext();
     co_await PopupManager::QueueAsync("ItemUnlockPopup", slots[*due].item);
     SetItemActive();
+    gameItems[*due]->AnimateUnlock();
 }
 
 void ItemBar::SetItemTutorialIndex()

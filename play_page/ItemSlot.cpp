@@ -1,5 +1,6 @@
 #include "play_page/ItemSlot.h"
 
+#include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -22,6 +23,12 @@ void ItemSlot::SetLocked(bool isLocked)
 {
     itemObj->SetActive(!isLocked);
     lockObj->SetActive(isLocked);
+}
+
+void ItemSlot::AnimateUnlock()
+{
+    Tweens::Complete(*itemObj);
+    ScaleTo(*itemObj, 0.4f, 0.4).SetEase(Ease::OutBack).From();
 }
 
 void ItemSlot::SetCount(int count, bool isEndless)

@@ -10,6 +10,7 @@ class Label;
 class ItemSlot : public Component {
 public:
     void SetLocked(bool isLocked);
+    void AnimateUnlock();
     void SetCount(int count, bool isEndless);
     void SetInfinityAnimation(bool isOn);
 
