@@ -31,8 +31,7 @@ public:
     BlockHandler* ExtantBlock(Point p) const;  // In play: neither on its way out nor hidden.
     bool IsOnBoard(const BlockHandler& block) const { return Block(block.point) == &block; }
     bool IsInCage(const BlockHandler& block) const;
-    bool IsFillable(Point p) const;          // A block can fall into it.
-    Point GetBottomPoint(int column) const;  // The lowest cell that is no hole.
+    bool IsFillable(Point p) const;  // A block can fall into it.
     Points GetBottomPoints() const;
 
     BoardView* view = &BoardView::unseen;  // From the next level on.
@@ -45,7 +44,6 @@ public:
     bool IsEdit() const { return use == Use::Edit; }
     void CreateLayer(Point p, const LayerInfo& info);
     void LayerDestroy(Point p);                                 // Leaves a hole.
-    void RefreshLayer();                                        // Renews the looks of all layers.
     BlockHandler* CreateBlock(Point p, const BlockInfo& info);  // Changes the block that stands there, if any.
     void Recreate(BlockHandler& block);                         // Binds it to its changed record.
     void BlockDestroy(Point p);  // The cell is empty at once; the object stays for one more frame.
@@ -57,10 +55,7 @@ public:
     int cascade = 0;         // By how many percent the colours around a new block count more, and the others less.
     enum class OwnColor { Allowed, Excluded };
     BlockColor DrawColor(const BlockHandler& block, OwnColor own = OwnColor::Allowed) const;
-    BlockColor NextColor(BlockColor color) const;  // Of the level; after the last comes blue, whether it has it or not.
-    int GetCascadeRate(bool isAround) const { return isAround ? cascade : -cascade; }  // Percent.
     std::vector<int> ColorWeights(Point p) const;
-    std::vector<BlockColor> GetAroundColors(Point p) const;
 
     // --- Pieces and kinds: BlockGridQueries.cpp
     BlockHandler* GetRoot(const BlockHandler& neighbor) const;  // Of a 2x2 or 2x1 piece, from another of its cells.
@@ -95,7 +90,6 @@ public:
     Blocks GetUseItemMatchBlock(BlockHandler& touched, UseItem tool) const;
     Blocks GetPopTargetBlockLists(BlockColor color) const;  // Row by row from the top.
     Blocks GetRocketIceTargetBlocks(BlockHandler& bottle) const;
-    bool CanDestroyWithRocketIce(Point p) const;  // Also strawberries behind their leaves: it opens them.
     bool CanDestroyWithSpecialBlock(Point p) const;
     // Collects it, and puts the item in its place that a POP brings to it.
     BlockItem Extend(BlockHandler& block, BlockItem extension);
@@ -107,7 +101,6 @@ public:
     // --- Falling: BlockGridFall.cpp
     int runningPopCount = 0;   // POP items that are going off; until they are done, nothing falls.
     void SetMoveBlockPoint();  // All fall into the gaps below them.
-    void SetMovePoint(BlockHandler& block, Points reserved = {});  // After the cells that it has reserved.
     void SetRemainMoveBlockPoint(std::vector<int>& spawnIntervals, std::span<const SpawnInfo> rules,
                                  std::span<const Mission> missions);  // New blocks enter from above.
     bool IsMovingBlock() const;                                       // Or one is on its way out.
@@ -116,9 +109,7 @@ public:
     bool HasArrived(const BlockHandler& sinker) const;  // It can fall no further, whatever leaves below it.
     Blocks GetArrivedSinkers() const;
     Blocks GetSinkerBlock(BlockSinker kind) const;  // Row by row from the top, but not those on the lowest one.
-    bool IsMoveSinker() const;
-    bool CanSwapWithTop(const BlockHandler& block) const;
-    void SwapWithTop(BlockHandler& block);  // After the swaps that it is in.
+    void SwapWithTop(BlockHandler& block);          // After the swaps that it is in.
 
     // --- A board without a move: BlockGridReset.cpp
     bool CheckValid() const;  // Two that touch have the same colour.
@@ -138,13 +129,11 @@ public:
     Blocks GetUnhit(BlockKind kind) const;
     Blocks ChangeMirror();
     void StopSpawners(BlockKind kind);  // They have nothing left to make.
-    bool IsValidMoveBubble(Point p) const;
     Layers GetTargetBathBubbles(Point bath) const;
     Layers GetTargetPositionBubbles() const;
     int GetBubbleCount() const;     // With those on their way.
     int GetChocoballCount() const;  // With those on their way.
     Points GetNormalOrEmptyPoints() const;
-    bool ExistRocketIce() const;  // Also full ones.
     bool ExistRocketIce(BlockColor color) const;
     bool ExistFoodCover() const;
     BlockHandler* GetRocketIce(BlockColor color) const;  // The one to fill: not full, but the closest to it.
@@ -170,6 +159,7 @@ private:
     void JoinCovers();
     void JoinBlocks();
     void FindColumns();
+    Point GetBottomPoint(int column) const;  // The lowest cell that is no hole.
 
     // Groups and hints
     bool IsJoining(Point p, BlockColor color) const;
@@ -178,7 +168,13 @@ private:
     void ShowComposition(const BlockHandler& item);
     static void ShowHint(BlockHandler& block, BlockItem item);
 
+    // Colours
+    BlockColor NextColor(BlockColor color) const;  // Of the level; after the last comes blue, whether it has it or not.
+    int GetCascadeRate(bool isAround) const { return isAround ? cascade : -cascade; }  // Percent.
+    std::vector<BlockColor> GetAroundColors(Point p) const;
+
     // Items
+    bool CanDestroyWithRocketIce(Point p) const;  // Also strawberries behind their leaves: it opens them.
     void AddTargets(const BlockHandler& item, Point from, Point to, Blocks& targets) const;
     void AddColumn(const BlockHandler& item, int x, Blocks& targets) const;
     void AddRow(const BlockHandler& item, int y, Blocks& targets) const;
@@ -187,6 +183,8 @@ private:
     const Points& FindItems(const BlockHandler& start) const;
 
     // Falling
+    void SetMovePoint(BlockHandler& block, Points reserved = {});  // After the cells that it has reserved.
+    bool CanSwapWithTop(const BlockHandler& block) const;
     void FallSquare(BlockHandler& root);
     bool HasRoomForSquare(Point root) const;
     void Settle(BlockHandler& block, std::span<const Point> path);
@@ -206,6 +204,7 @@ private:
     Task<> CoShowNewPlaces(std::vector<Handle<BlockHandler>> moved);
 
     bool IsSpreadingCloud(Point p) const;
+    bool IsValidMoveBubble(Point p) const;
     bool IsCutOff(Point p) const;
 
     std::vector<BlockHandler*> blocks;

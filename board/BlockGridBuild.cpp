@@ -61,12 +61,6 @@ void BlockGrid::LayerDestroy(Point p)
     if (Contains(p)) layers[size_t(Index(p))] = nullptr;
 }
 
-void BlockGrid::RefreshLayer()
-{
-    for (LayerHandler* layer : layers)
-        if (layer) layer->Look().SetData(*layer);
-}
-
 BlockHandler* BlockGrid::CreateBlock(Point p, const BlockInfo& info)
 {
     if (!Layer(p) || info.blockType == BlockType::NONE) return nullptr;

@@ -106,11 +106,6 @@ Blocks BlockGrid::GetSinkerBlock(BlockSinker kind) const
     return sinkers;
 }
 
-bool BlockGrid::IsMoveSinker() const
-{
-    return std::ranges::any_of(GetBlocksFromTop(BlockType::SINKER), &BlockHandler::IsMoving);
-}
-
 void BlockGrid::Settle(BlockHandler& block, std::span<const Point> path)
 {
     if (path.empty()) return;

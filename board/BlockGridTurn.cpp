@@ -151,11 +151,6 @@ Points BlockGrid::GetNormalOrEmptyPoints() const
     return points;
 }
 
-bool BlockGrid::ExistRocketIce() const
-{
-    return !ListBlocks([](const BlockHandler& block) { return block.IsRocketIceRoot(); }).empty();
-}
-
 bool BlockGrid::ExistRocketIce(BlockColor color) const
 {
     return !ListBlocks([&](const BlockHandler& block) {
