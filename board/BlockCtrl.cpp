@@ -1,5 +1,6 @@
 #include "board/BlockCtrl.h"
 
+#include "board/BlockGrid.h"
 #include "board/BlockScore.h"
 #include "board/BoardView.h"
 #include "board/Puzzle.h"

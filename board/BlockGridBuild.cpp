@@ -1,6 +1,7 @@
 // Building a board from level data, and taking it apart.
 #include <algorithm>
 
+#include "board/BlockGrid.h"
 #include "board/BlockGridSearch.h"
 #include "board/InteractionInfo.h"
 #include "engine/scene/Node.h"

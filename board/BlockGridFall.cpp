@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <climits>
 
+#include "board/BlockGrid.h"
 #include "board/BlockGridSearch.h"
 #include "board/Puzzle.h"
 #include "engine/data/Random.h"

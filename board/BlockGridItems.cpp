@@ -1,6 +1,7 @@
 // What items reach, and what touching items make.
 #include <algorithm>
 
+#include "board/BlockGrid.h"
 #include "board/BlockGridSearch.h"
 #include "board/Puzzle.h"
 #include "engine/data/Random.h"
@@ -44,7 +45,7 @@ BlockItem ItemOf(const BlockHandler& block)
 
 }  // namespace
 
-bool BlockGrid::CanDestroyWithSpecialBlock(Point p) const
+bool BoardCells::CanDestroyWithSpecialBlock(Point p) const
 {
     const LayerHandler* layer = Layer(p);
     if (layer && layer->IsCage() && layer->status == LayerStatus::NONE) return true;  // The cage takes the hit.
@@ -53,7 +54,7 @@ bool BlockGrid::CanDestroyWithSpecialBlock(Point p) const
 }
 
 // Adds what an item reaches in a rectangle of cells, column by column from its lower left corner.
-void BlockGrid::AddTargets(const BlockHandler& item, Point from, Point to, Blocks& targets) const
+void BoardCells::AddTargets(const BlockHandler& item, Point from, Point to, Blocks& targets) const
 {
     for (int x = std::max(from.x, 0); x <= std::min(to.x, width - 1); ++x)
         for (int y = std::max(from.y, 0); y <= std::min(to.y, height - 1); ++y) {
@@ -62,17 +63,17 @@ void BlockGrid::AddTargets(const BlockHandler& item, Point from, Point to, Block
         }
 }
 
-void BlockGrid::AddColumn(const BlockHandler& item, int x, Blocks& targets) const
+void BoardCells::AddColumn(const BlockHandler& item, int x, Blocks& targets) const
 {
     AddTargets(item, {x, 0}, {x, height - 1}, targets);
 }
 
-void BlockGrid::AddRow(const BlockHandler& item, int y, Blocks& targets) const
+void BoardCells::AddRow(const BlockHandler& item, int y, Blocks& targets) const
 {
     AddTargets(item, {0, y}, {width - 1, y}, targets);
 }
 
-void BlockGrid::AddSquare(const BlockHandler& item, int reach, Blocks& targets) const
+void BoardCells::AddSquare(const BlockHandler& item, int reach, Blocks& targets) const
 {
     const Point at = item.point;
     AddTargets(item, {at.x - reach, at.y - reach}, {at.x + reach, at.y + reach}, targets);
@@ -80,7 +81,7 @@ void BlockGrid::AddSquare(const BlockHandler& item, int reach, Blocks& targets) 
 
 // Three columns and three rows. Where they cross a block is listed twice, but a cage only once when it protects what no
 // item reaches.
-void BlockGrid::AddWideCross(const BlockHandler& item, Blocks& targets) const
+void BoardCells::AddWideCross(const BlockHandler& item, Blocks& targets) const
 {
     for (int offset = -1; offset <= 1; ++offset) {
         AddColumn(item, item.point.x + offset, targets);
@@ -95,7 +96,7 @@ void BlockGrid::AddWideCross(const BlockHandler& item, Blocks& targets) const
     });
 }
 
-Blocks BlockGrid::GetItemMatchBlock(BlockHandler& item, BlockItem as) const
+Blocks BoardCells::GetItemMatchBlock(BlockHandler& item, BlockItem as) const
 {
     Blocks targets{&item};
     const Point at = item.point;
@@ -143,14 +144,14 @@ BlockItem BlockGrid::Extend(BlockHandler& block, BlockItem extension)
     return item;
 }
 
-Blocks BlockGrid::GetUseItemMatchBlock(BlockHandler& touched, UseItem tool) const
+Blocks BoardCells::GetUseItemMatchBlock(BlockHandler& touched, UseItem tool) const
 {
     if (tool == UseItem::COL) return GetItemMatchBlock(touched, BlockItem::COL);
     if (tool == UseItem::ROW) return GetItemMatchBlock(touched, BlockItem::ROW);
     return tool == UseItem::DRILL ? Blocks{&touched} : Blocks{};
 }
 
-Blocks BlockGrid::GetPopTargetBlockLists(BlockColor color) const
+Blocks BoardCells::GetPopTargetBlockLists(BlockColor color) const
 {
     Blocks targets = GetBlocksFromTop(BlockType::NORMAL);
     std::erase_if(targets, [&](const BlockHandler* block) {
@@ -159,13 +160,13 @@ Blocks BlockGrid::GetPopTargetBlockLists(BlockColor color) const
     return targets;
 }
 
-bool BlockGrid::CanDestroyWithRocketIce(Point p) const
+bool BoardCells::CanDestroyWithRocketIce(Point p) const
 {
     const BlockHandler* block = Block(p);
     return CanDestroyWithSpecialBlock(p) || (block && *block == BlockBlocker::AROUND_SWITCHING_CLOSE);
 }
 
-Blocks BlockGrid::GetRocketIceTargetBlocks(BlockHandler& bottle) const
+Blocks BoardCells::GetRocketIceTargetBlocks(BlockHandler& bottle) const
 {
     const auto [x, y] = bottle.point;
     Point from{x, y}, to{x, y};
@@ -203,7 +204,7 @@ BlockItem BlockGrid::GetRocketValue()
     return drawn;
 }
 
-const Points& BlockGrid::FindItems(const BlockHandler& start) const
+const Points& BoardCells::FindItems(const BlockHandler& start) const
 {
     return FindArea(start.point, [this](Point p) {
         const BlockHandler* block = ExtantBlock(p);
@@ -211,7 +212,7 @@ const Points& BlockGrid::FindItems(const BlockHandler& start) const
     });
 }
 
-Blocks BlockGrid::GetItemCompose(const BlockHandler& item) const
+Blocks BoardCells::GetItemCompose(const BlockHandler& item) const
 {
     return BlocksAt(FindItems(item));
 }
@@ -227,7 +228,7 @@ void BlockGrid::Compose(BlockHandler& item, const Blocks& joined)
     if (level) level->events->onComposesItemMatch.Raise();
 }
 
-BlockItem BlockGrid::GetItemComposeType(const BlockHandler& block, BlockItem expected) const
+BlockItem BoardCells::GetItemComposeType(const BlockHandler& block, BlockItem expected) const
 {
     const BlockItem own = ItemOf(block);
     Composition composition;

@@ -1,6 +1,7 @@
 // Groups of one colour, whom their crush hits, and the hints that blocks show.
 #include <algorithm>
 
+#include "board/BlockGrid.h"
 #include "board/BlockGridSearch.h"
 
 namespace quillow {
@@ -10,32 +11,32 @@ constexpr size_t rocketSize = 5, bombSize = 7, popSize = 9;  // Blocks in a grou
 
 }  // namespace
 
-BlockItem BlockGrid::ItemOfGroup(size_t size) const
+BlockItem BoardCells::ItemOfGroup(size_t size) const
 {
     if (items == Items::None || size < rocketSize) return BlockItem::NONE;
     if (size < bombSize) return BlockItem::ROW;
     return size < popSize ? BlockItem::BOMB : BlockItem::POP;
 }
 
-bool BlockGrid::IsJoining(Point p, BlockColor color) const
+bool BoardCells::IsJoining(Point p, BlockColor color) const
 {
     const BlockHandler* block = ExtantBlock(p);
     return block && block->Type() == BlockType::NORMAL && !block->IsMoving() && block->Color() == color &&
            !Layer(p)->IsCage();
 }
 
-const Points& BlockGrid::FindGroup(const BlockHandler& start) const
+const Points& BoardCells::FindGroup(const BlockHandler& start) const
 {
     if (IsInCage(start)) return FindArea(start.point, [](Point) { return false; });
     return FindArea(start.point, [&](Point p) { return IsJoining(p, start.Color()); });
 }
 
-Blocks BlockGrid::GetNormalMatchBlock(const BlockHandler& start) const
+Blocks BoardCells::GetNormalMatchBlock(const BlockHandler& start) const
 {
     return BlocksAt(FindGroup(start));
 }
 
-Blocks BlockGrid::GetAroundMatch(const Blocks& group) const
+Blocks BoardCells::GetAroundMatch(const Blocks& group) const
 {
     Blocks hits;
     if (group.size() < 2) return hits;

@@ -1,13 +1,13 @@
-// How the parts of BlockGrid walk over the cells.
+// How the parts of a board walk over the cells.
 #pragma once
-#include "board/BlockGrid.h"
+#include "board/BoardCells.h"
 
 namespace quillow {
 
 // The cells that are joined to the first, itself included, in the order in which they are reached.
 // The list lasts until the next search.
 template <class Joins>
-const Points& BlockGrid::FindArea(Point start, Joins joins) const
+const Points& BoardCells::FindArea(Point start, Joins joins) const
 {
     ++search;
     visits[size_t(Index(start))] = search;
@@ -22,7 +22,7 @@ const Points& BlockGrid::FindArea(Point start, Joins joins) const
 }
 
 template <class Test>
-Blocks BlockGrid::ListBlocks(Test test) const
+Blocks BoardCells::ListBlocks(Test test) const
 {
     Blocks found;
     for (BlockHandler* block : blocks)
@@ -31,7 +31,7 @@ Blocks BlockGrid::ListBlocks(Test test) const
 }
 
 template <class Test>
-Layers BlockGrid::ListLayers(Test test) const
+Layers BoardCells::ListLayers(Test test) const
 {
     Layers found;
     for (LayerHandler* layer : layers)

@@ -1,6 +1,7 @@
 // What blockers ask the board when they act.
 #include <algorithm>
 
+#include "board/BlockGrid.h"
 #include "board/BlockGridSearch.h"
 
 namespace quillow {
@@ -149,18 +150,6 @@ Points BlockGrid::GetNormalOrEmptyPoints() const
         if (!block || isPlainNormal) points.push_back(layer->point);
     }
     return points;
-}
-
-bool BlockGrid::ExistRocketIce(BlockColor color) const
-{
-    return !ListBlocks([&](const BlockHandler& block) {
-                return block.IsRocketIceRoot() && block.Color() == color;
-            }).empty();
-}
-
-bool BlockGrid::ExistFoodCover() const
-{
-    return !ListLayers([](const LayerHandler& layer) { return layer.IsFoodCover(); }).empty();
 }
 
 BlockHandler* BlockGrid::GetRocketIce(BlockColor color) const

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "board/BlockGrid.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -11,6 +12,11 @@ void Puzzle::Created()
     grid = GetNode().FindInChildren<BlockGrid>();
     if (!grid) grid = &GetNode().AddChild("Board").Add<BlockGrid>();
     grid->level = this;
+}
+
+const BoardCells& Puzzle::Cells() const
+{
+    return *grid;
 }
 
 void Puzzle::SetTouchLimit(int moves)

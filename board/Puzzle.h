@@ -3,12 +3,13 @@
 #include <optional>
 #include <span>
 
-#include "board/BlockGrid.h"
+#include "board/BoardCells.h"
 #include "board/Mission.h"
 #include "board/PuzzleCtrlEventHandler.h"
 
 namespace quillow {
 
+class BlockGrid;
 class LevelCheck;
 
 // How the player has fared lately makes a level easier or harder.
@@ -26,6 +27,7 @@ public:
     void LoadLevel(const LevelData& level, PlayerSteps steps = {});
     const LevelData& CurrentLevel() const { return *currentLevel; }
     BlockGrid& Grid() const { return *grid; }
+    const BoardCells& Cells() const;  // For those who only ask.
     const PuzzleCtrlEventHandler* events = &PuzzleCtrlEventHandler::unheard;  // Who hears what happens here.
 
     // --- The result so far: Puzzle.cpp

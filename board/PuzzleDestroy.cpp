@@ -1,4 +1,5 @@
 // What one hit does: to the cage, the block and the layer below it.
+#include "board/BlockGrid.h"
 #include "board/BlockScore.h"
 #include "board/BoardView.h"
 #include "board/Puzzle.h"

@@ -1,6 +1,7 @@
 // A level's data becomes a board.
 #include <algorithm>
 
+#include "board/BlockGrid.h"
 #include "board/LevelCheck.h"
 #include "board/Puzzle.h"
 #include "engine/data/Log.h"

@@ -1,6 +1,7 @@
 // The cascade: blocks fall, new ones follow, and what has reached its end leaves.
 #include <algorithm>
 
+#include "board/BlockGrid.h"
 #include "board/BoardView.h"
 #include "board/Puzzle.h"
 #include "board/Work.h"

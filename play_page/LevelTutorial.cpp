@@ -1,5 +1,6 @@
 #include "play_page/LevelTutorial.h"
 
+#include "board/BlockGrid.h"
 #include "board/BlockKinds.h"
 #include "engine/data/AtReset.h"
 #include "play_page/BottomUIHandler.h"

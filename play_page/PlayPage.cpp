@@ -1,5 +1,6 @@
 #include "play_page/PlayPage.h"
 
+#include "board/BlockGrid.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "board_view/BlockPicture.h"
 #include "engine/draw/Camera.h"

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "board/BlockGrid.h"
 #include "board_view/DashBound.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Resources.h"

@@ -1,9 +1,10 @@
 #pragma once
-#include "board/BlockGrid.h"
+#include "board/BoardCells.h"
 #include "ui/BasePopup.h"
 
 namespace quillow {
 
+class BlockGrid;
 class CanvasGroup;
 class DashBound;
 class LocalizationText;

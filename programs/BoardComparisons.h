@@ -2,6 +2,7 @@
 #pragma once
 #include <array>
 
+#include "board/BlockGrid.h"
 #include "engine/data/Random.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "board/BlockGrid.h"
 #include "board/DudeDadovConstant.h"
 #include "board/Work.h"
 #include "board_view/BlockSound.h"

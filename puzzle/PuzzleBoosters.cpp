@@ -1,6 +1,7 @@
 // Boosters come to the board in place of normal blocks.
 #include <array>
 
+#include "board/BlockGrid.h"
 #include "board/DudeDadovConstant.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 
+#include "board/BlockGrid.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/sound/SoundHelper.h"
 

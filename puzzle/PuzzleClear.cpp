@@ -1,6 +1,7 @@
 // The end of a level: the show after a clear, and going on when the moves are used up.
 #include <algorithm>
 
+#include "board/BlockGrid.h"
 #include "board/DudeDadovConstant.h"
 #include "engine/data/EnumName.h"
 #include "engine/data/Random.h"

@@ -105,7 +105,6 @@ private:
     Task<> CoComposesNormalMatch(Blocks group, BlockItem kind);
     void CrushGroup(const Blocks& group, const Blocks& around);
     void ShowItem(BlockHandler& item);
-    Vector3 PositionOf(Point cell) const { return Grid().GetNode().ToWorld(Grid().PuzzleToWorld(cell)); }
 
     // What blockers do after it: PuzzleSteps.cpp
     Task<> CoProcessOnTouch();

@@ -1,6 +1,7 @@
 // Items: a tap merges those that touch, then they go off.
 #include <algorithm>
 
+#include "board/BlockGrid.h"
 #include "board/BlockScore.h"
 #include "board/DudeDadovConstant.h"
 #include "board/Work.h"
@@ -93,7 +94,7 @@ Task<> PuzzleCtrl::CoShootBeams(Vector3 from, BlockInfo pop, std::vector<Handle<
         Grid().view->Play({.name = "CubeBeam",
                            .position = from,
                            .info = targets[i]->info,
-                           .target = PositionOf(targets[i]->point),
+                           .target = Grid().GetNode().ToWorld(Grid().PuzzleToWorld(targets[i]->point)),
                            .delay = float(BeamDelay(i, targets.size()))});
     co_await Seconds(GetTiming().cubeStateCrashWaitingTime);
     for (const char* sound : {"block1", "block2", "block3"}) SoundHelper::Play(sound);

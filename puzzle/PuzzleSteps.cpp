@@ -1,6 +1,7 @@
 // What blockers do after a turn.
 #include <algorithm>
 
+#include "board/BlockGrid.h"
 #include "board/DudeDadovConstant.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"

@@ -1,4 +1,5 @@
 // The tools of the item bar.
+#include "board/BlockGrid.h"
 #include "board/DudeDadovConstant.h"
 #include "engine/scene/Node.h"
 #include "puzzle/PuzzleCtrl.h"

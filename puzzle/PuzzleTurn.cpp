@@ -1,6 +1,7 @@
 // A turn: from the tap until taps count again. What was crushed may still fall by then.
 #include <algorithm>
 
+#include "board/BlockGrid.h"
 #include "board_view/BlockSound.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"

@@ -30,7 +30,7 @@ bool MakesMissionPieces(const BlockHandler& block)
 
 TapRatings::TapRatings(PuzzleCtrl& puzzle, const HeuristicChoice& choice)
     : puzzle(puzzle),
-      grid(puzzle.Grid()),
+      grid(puzzle.Cells()),
       choice(choice)
 {
     for (BlockColor color{}; color != BlockColor::COUNT; color = BlockColor(int(color) + 1))

@@ -2,7 +2,7 @@
 #include <optional>
 #include <vector>
 
-#include "board/BlockGrid.h"
+#include "board/BoardCells.h"
 #include "board/LevelCheck.h"
 #include "puzzle/HeuristicChoice.h"
 
@@ -42,7 +42,7 @@ private:
     int CountFor(const BlockHandler& crushed) const;
 
     PuzzleCtrl& puzzle;
-    BlockGrid& grid;
+    const BoardCells& grid;
     const HeuristicChoice& choice;
     std::vector<BlockColor> bottleColors;  // Of the rockets that take crushed blocks in.
 };

@@ -3,6 +3,7 @@
 #include <array>
 #include <ostream>
 
+#include "board/BlockGrid.h"
 #include "devtools/solver/HeuristicScriptable.h"
 #include "engine/data/SafeFile.h"
 #include "engine/draw/Camera.h"

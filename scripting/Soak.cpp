@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "board/BlockGrid.h"
 #include "board/LevelCheck.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/input/Input.h"

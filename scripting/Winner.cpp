@@ -18,7 +18,7 @@ constexpr int tapsInARow = 8, toolsInARow = 4;  // Some blockers heal between tw
 // One of the blocks in play, and often one that counts.
 Point DrawTarget(PuzzleCtrl& puzzle)
 {
-    const BlockGrid& grid = puzzle.Grid();
+    const BoardCells& grid = puzzle.Cells();
     Points cells = grid.AllCells();
     std::erase_if(cells, [&](Point p) { return !grid.ExtantBlock(p); });
     const auto counts = [&](Point p) { return puzzle.IsMissionBlock(grid.Block(p)->info); };

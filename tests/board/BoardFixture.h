@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 
+#include "board/BlockGrid.h"
 #include "board/DudeDadovConstant.h"
 #include "board_view/BlockAnimation.h"
 #include "engine/data/Random.h"

@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "board/BlockGrid.h"
 #include "board_view/Block.h"
 #include "board_view/BlockPicture.h"
 #include "engine/draw/SpriteRenderer.h"

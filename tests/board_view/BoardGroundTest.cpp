@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "board/BlockGrid.h"
 #include "engine/draw/Mask.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/scene/Resources.h"

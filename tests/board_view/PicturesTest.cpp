@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "board/BlockGrid.h"
 #include "tests/board/BoardFixture.h"
 
 using namespace quillow;

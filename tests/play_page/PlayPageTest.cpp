@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <set>
 
+#include "board/BlockGrid.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"

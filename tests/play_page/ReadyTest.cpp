@@ -1,4 +1,5 @@
 // The popups around a level: ready, ribbon and fail.
+#include "board/BlockGrid.h"
 #include "engine/data/Preferences.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"

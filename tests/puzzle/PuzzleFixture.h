@@ -2,6 +2,7 @@
 #pragma once
 #include <vector>
 
+#include "board/BlockGrid.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "tests/board/BoardFixture.h"
 

@@ -5,45 +5,45 @@
 
 namespace quillow {
 
-BlockHandler* BlockGrid::ExtantBlock(Point p) const
+BlockHandler* BoardCells::ExtantBlock(Point p) const
 {
     BlockHandler* block = Block(p);
     return block && block->IsExtant() ? block : nullptr;
 }
 
-bool BlockGrid::IsInCage(const BlockHandler& block) const
+bool BoardCells::IsInCage(const BlockHandler& block) const
 {
     const LayerHandler* layer = Layer(block.point);
     return layer && layer->IsCage();
 }
 
-Point BlockGrid::GetBottomPoint(int column) const
+Point BoardCells::GetBottomPoint(int column) const
 {
     for (int y = 0; y < height; ++y)
         if (Layer({column, y})) return {column, y};
     return {column, 0};
 }
 
-Points BlockGrid::GetBottomPoints() const
+Points BoardCells::GetBottomPoints() const
 {
     Points points;
     for (int x = 0; x < width; ++x) points.push_back(GetBottomPoint(x));
     return points;
 }
 
-bool BlockGrid::IsFillable(Point p) const
+bool BoardCells::IsFillable(Point p) const
 {
     return Layer(p) && !Layer(p)->IsFixed() && !Block(p);
 }
 
-Blocks BlockGrid::BlocksAt(const Points& points) const
+Blocks BoardCells::BlocksAt(const Points& points) const
 {
     Blocks found(points.size());
     std::ranges::transform(points, found.begin(), [this](Point p) { return Block(p); });
     return found;
 }
 
-BlockHandler* BlockGrid::GetRoot(const BlockHandler& neighbor) const
+BlockHandler* BoardCells::GetRoot(const BlockHandler& neighbor) const
 {
     const auto [x, y] = neighbor.point;
     if (neighbor.Kind().shape == PieceShape::Rect)
@@ -57,7 +57,7 @@ BlockHandler* BlockGrid::GetRoot(const BlockHandler& neighbor) const
     return nullptr;
 }
 
-std::vector<Blocks> BlockGrid::GetBillboards() const
+std::vector<Blocks> BoardCells::GetBillboards() const
 {
     const auto isDoughnutBoard = [this](Point p) {
         const BlockHandler* block = Block(p);
@@ -72,17 +72,17 @@ std::vector<Blocks> BlockGrid::GetBillboards() const
     return groups;
 }
 
-int BlockGrid::GetBlockTypeCount(BlockKind kind) const
+int BoardCells::GetBlockTypeCount(BlockKind kind) const
 {
     return int(std::ranges::count_if(blocks, [&](const BlockHandler* block) { return block && *block == kind; }));
 }
 
-Blocks BlockGrid::GetBlockTypes(BlockKind kind) const
+Blocks BoardCells::GetBlockTypes(BlockKind kind) const
 {
     return ListBlocks([&](const BlockHandler& block) { return block == kind; });
 }
 
-Blocks BlockGrid::GetBlocksFromTop(BlockType type) const
+Blocks BoardCells::GetBlocksFromTop(BlockType type) const
 {
     Blocks found;
     for (int y = height - 1; y >= 0; --y)
@@ -93,14 +93,14 @@ Blocks BlockGrid::GetBlocksFromTop(BlockType type) const
     return found;
 }
 
-Points BlockGrid::GetBlockTypePoints(BlockKind kind) const
+Points BoardCells::GetBlockTypePoints(BlockKind kind) const
 {
     Points points;
     for (const BlockHandler* block : GetBlockTypes(kind)) points.push_back(block->point);
     return points;
 }
 
-Points BlockGrid::GetLayerTypePoints(LayerType type) const
+Points BoardCells::GetLayerTypePoints(LayerType type) const
 {
     Points points;
     for (const LayerHandler* layer : layers)
@@ -108,7 +108,7 @@ Points BlockGrid::GetLayerTypePoints(LayerType type) const
     return points;
 }
 
-Layers BlockGrid::FindNeighborLayers(const LayerHandler& layer) const
+Layers BoardCells::FindNeighborLayers(const LayerHandler& layer) const
 {
     Layers area;
     for (const Point p : FindArea(layer.point, [&](Point p) { return Layer(p) && Layer(p)->Type() == layer.Type(); }))
@@ -116,14 +116,26 @@ Layers BlockGrid::FindNeighborLayers(const LayerHandler& layer) const
     return area;
 }
 
-bool BlockGrid::IsExistItemBlock() const
+bool BoardCells::IsExistItemBlock() const
 {
     return std::ranges::any_of(blocks, [this](const BlockHandler* block) {
         return block && block->IsExtant() && block->Type() == BlockType::ITEM && !IsInCage(*block);
     });
 }
 
-bool BlockGrid::HasSinkerOnTop(const BlockHandler& block) const
+bool BoardCells::ExistRocketIce(BlockColor color) const
+{
+    return !ListBlocks([&](const BlockHandler& block) {
+                return block.IsRocketIceRoot() && block.Color() == color;
+            }).empty();
+}
+
+bool BoardCells::ExistFoodCover() const
+{
+    return !ListLayers([](const LayerHandler& layer) { return layer.IsFoodCover(); }).empty();
+}
+
+bool BoardCells::HasSinkerOnTop(const BlockHandler& block) const
 {
     for (Point p = block.point; Contains(p); ++p.y) {
         const BlockHandler* above = ExtantBlock(p);
@@ -132,7 +144,7 @@ bool BlockGrid::HasSinkerOnTop(const BlockHandler& block) const
     return false;
 }
 
-Blocks BlockGrid::GetNeighborSpecial(Point p) const
+Blocks BoardCells::GetNeighborSpecial(Point p) const
 {
     Blocks found;
     for (const Point next : NeighborsOf(p)) {
@@ -142,7 +154,7 @@ Blocks BlockGrid::GetNeighborSpecial(Point p) const
     return found;
 }
 
-bool BlockGrid::IsNeighborItem(Point p) const
+bool BoardCells::IsNeighborItem(Point p) const
 {
     return std::ranges::any_of(NeighborsOf(p), [this](Point next) {
         const BlockHandler* block = Block(next);
@@ -150,7 +162,7 @@ bool BlockGrid::IsNeighborItem(Point p) const
     });
 }
 
-Layers BlockGrid::GetNeighborLayers(Point p) const
+Layers BoardCells::GetNeighborLayers(Point p) const
 {
     Layers found{Layer(p)};
     for (int x = -1; x <= 1; ++x)
@@ -161,7 +173,7 @@ Layers BlockGrid::GetNeighborLayers(Point p) const
     return found;
 }
 
-bool BlockGrid::IsValidTouchLayer(Point p, UseItem tool) const
+bool BoardCells::IsValidTouchLayer(Point p, UseItem tool) const
 {
     const LayerHandler* layer = Layer(p);
     return layer && layer->Type() != LayerType::FOODCOVER && (tool != UseItem::NONE || !layer->IsCage());
