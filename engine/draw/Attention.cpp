@@ -6,7 +6,7 @@
 
 namespace quillow {
 
-static constexpr double patience = 12;  // Seconds.
+static constexpr double attentionSpan = 12;  // Seconds.
 static double lastAttraction = 0;
 
 void Attention::Attract()
@@ -16,7 +16,7 @@ void Attention::Attract()
 
 bool Attention::IsOn(const Node& decoration)
 {
-    if (realTime.Now() - lastAttraction > patience) return false;
+    if (realTime.Now() - lastAttraction > attentionSpan) return false;
     return !front || DrawOrder::Of(decoration) >= DrawOrder::Of(*front.Get());
 }
 
