@@ -135,6 +135,7 @@ TEST_CASE_FIXTURE(SwiperFixture, "a newer move ends the one before it")
     routines.Start(move(swiper, 3, &ends));
     CHECK(Loaded() == "0123");
     GameLoop::Steps(3);
+    for (const TestTab* tab : tabs) CHECK_FALSE(tab->GetNode().Find<TouchDetector>()->IsEnabled());
     routines.Start(move(swiper, 1, &ends));
     Wait(0.5);
     CHECK(ends == "3-1+");

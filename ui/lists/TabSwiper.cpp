@@ -52,6 +52,11 @@ Task<bool> Tab::OnDidLoad()
     co_return true;
 }
 
+void Tab::OnWillUnload()
+{
+    TakeTouches(false);
+}
+
 void Tab::OnDidUnload()
 {
     Show(false);
@@ -267,6 +272,7 @@ Task<bool> TabSwiper::GoToTabAsync(int targetIndex, bool playAnim)
     swipe.Kill();
     LoadTabInfo(target);
     if (currentTabInfo) LoadTabsBetween(currentTabInfo->index, target->index);
+    if (loadedTab && loadedTab != target) std::exchange(loadedTab, nullptr)->tab->OnWillUnload();
     const bool isDifferentTab = currentTabInfo != target;
     if (isDifferentTab)
         for (const auto& info : tabInfos)

@@ -1,7 +1,7 @@
 // Pages as large as the screen, side by side: the player swipes from one to the next or taps a button of the bar.
 //
 // A tab that comes into view is drawn (`OnWillLoad`), only the one that has come to rest takes touches (`OnDidLoad`),
-// and all others are unloaded.
+// until a move to another one begins (`OnWillUnload`), and all others are unloaded.
 #pragma once
 #include <map>
 #include <memory>
@@ -33,6 +33,7 @@ public:
 
     virtual void OnWillLoad() { Show(true); }
     virtual Task<bool> OnDidLoad();
+    virtual void OnWillUnload();
     virtual void OnDidUnload();
 
 protected:
