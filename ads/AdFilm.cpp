@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/device/Device.h"
 #include "engine/draw/Attention.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Animator.h"
@@ -41,7 +42,9 @@ void AdFilm::Describe(Fields& fields)
 
 void AdFilm::Update()
 {
-    if (Input::StateOf(Key::Back).wentUp && close->IsActive()) isAsking ? SetAsking(false) : OnClickClose();
+    const bool isInFront = !Device::Get().PendingQuestion();
+    if (Input::StateOf(Key::Back).wentUp && isInFront && close->IsActive())
+        isAsking ? SetAsking(false) : OnClickClose();
     if (!onEnd) return;
     if (isAsking) return;
     if (left > 0) Attention::Attract();

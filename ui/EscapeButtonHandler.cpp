@@ -16,9 +16,11 @@ public:
 private:
     void Update() override
     {
-        if (lockCount > 0 || ScreenLock::IsLock() || !Input::StateOf(Key::Back).wentUp) return;
+        if (lockCount > 0 || !Input::StateOf(Key::Back).wentUp) return;
         std::erase_if(listeners, [](const auto& screen) { return !screen; });
-        if (!listeners.empty()) listeners.back()->OnEscape();
+        if (listeners.empty()) return;
+        ScreenHandler& front = *listeners.back().Get();
+        if (!ScreenLock::IsLock() || front.IsAboveLock()) front.OnEscape();
     }
 };
 

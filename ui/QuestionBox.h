@@ -15,6 +15,7 @@ public:
     void OnWillEnter(const ScreenValue&) override;
     void OnClickCurtain() override {}
     void OnEscape() override { Close(false); }
+    bool IsAboveLock() const override { return true; }
 
 private:
     void MakeRoom();

@@ -13,7 +13,8 @@ public:
     virtual void OnDidEnter(const ScreenValue& /*param*/) {}
     virtual void OnWillLeave() {}
     virtual void OnDidLeave() {}
-    virtual void OnEscape() {}  // The back key, while no other screen lies above.
+    virtual void OnEscape() {}                          // The back key, while no other screen lies above.
+    virtual bool IsAboveLock() const { return false; }  // The player can use it while `ScreenLock` keeps him out.
 
     // For the managers.
     virtual void Show();

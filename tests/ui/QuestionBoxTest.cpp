@@ -37,6 +37,12 @@ TEST_CASE_FIXTURE(TouchFixture, "a question lies above all, and comes back until
     tap("Yes");
     CHECK(answers == "NY");
     CHECK_FALSE(PopupManager::CurrentPopup());
+    ask("No");
+    GameLoop::Steps(30);
+    Input::Press(Key::Back);
+    Input::Release(Key::Back);
+    GameLoop::Steps(30);
+    CHECK(answers == "NYN");
     ScreenLock::Unlock();
 }
 
