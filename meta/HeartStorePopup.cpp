@@ -159,14 +159,12 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
             if (store) store->ShowReward(1);
         });
     }
+    void ShowReward(int count) { StartRoutine(CoShowReward(count)); }
     // The store closes with it.
-    void ShowReward(int count)
+    Task<> CoShowReward(int count)
     {
-        const Handle<HeartStorePopupHandler> store = *this;
-        PopupManager::Show("RewardAnimPopup", RewardAnimPopup::Params(hearts.Get(), count),
-                           [store](const ScreenValue&) {
-                               if (store) store->Close();
-                           });
+        co_await PopupManager::ShowWhenFree("RewardAnimPopup", RewardAnimPopup::Params(hearts.Get(), count));
+        Close();
     }
 
     void OnDidLeave() override

@@ -29,19 +29,13 @@ using From = BundlePopup::From;
 
 constexpr double barSeconds = 0.4, buttonSeconds = 0.3, scoreSeconds = 1;
 
-// On top of this popup, which stays. A popup is refused while another opens or closes.
-Task<ScreenValue> CoAsk(std::string popupName, ScreenValue param = {})
-{
-    while (PopupManager::IsChanging()) co_await NextFrame();
-    co_return co_await PopupManager::ShowAsync(popupName, param);
-}
-
 Task<> CoOfferBundle()
 {
     if (LuckyBundle::IsShowPopup())
-        LuckyBundle::SetResult((co_await CoAsk("LuckyBundlePopup", From::ByClear)).Or(false));
+        LuckyBundle::SetResult((co_await PopupManager::ShowWhenFree("LuckyBundlePopup", From::ByClear)).Or(false));
     else if (BeginnersBundle::IsShowPopup())
-        BeginnersBundle::SetResult((co_await CoAsk("BeginnersBundlePopup", From::ByClear)).Or(false));
+        BeginnersBundle::SetResult(
+            (co_await PopupManager::ShowWhenFree("BeginnersBundlePopup", From::ByClear)).Or(false));
 }
 
 Task<> CoAskForRating()
@@ -49,9 +43,9 @@ Task<> CoAskForRating()
     using RateType = HavingFunPopup::RateType;
     if (!HavingFunPopup::IsShowingCondition()) co_return;
     HavingFunPopup::SetHasOpenPopupShown();
-    const auto answer = (co_await CoAsk("HavingFunPopup")).Or(RateType::CLOSE);
-    if (answer == RateType::LOVE) co_await CoAsk("RatePopup");
-    if (answer == RateType::NOTREALLY) co_await CoAsk("FeedbackPopup");
+    const auto answer = (co_await PopupManager::ShowWhenFree("HavingFunPopup")).Or(RateType::CLOSE);
+    if (answer == RateType::LOVE) co_await PopupManager::ShowWhenFree("RatePopup");
+    if (answer == RateType::NOTREALLY) co_await PopupManager::ShowWhenFree("FeedbackPopup");
 }
 
 class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
@@ -116,7 +110,7 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         UpdateProgressText(count, levelCount);
         if (PlannerBuild::OpenPackageReward(stage)) {
             co_await NextFrame();
-            co_await CoAsk("RewardChestPopup", RewardChestPopup::Param{stage});
+            co_await PopupManager::ShowWhenFree("RewardChestPopup", RewardChestPopup::Param{stage});
             co_await NextFrame();
         }
         co_await CoOfferBundle();
@@ -126,20 +120,20 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
     // What the play has brought for the daily mission and the piggy bank.
     Task<> CoShowGains()
     {
-        if (DailyMission::IsShowUnlockPopup()) co_await CoAsk("DailyMissionPopup");
+        if (DailyMission::IsShowUnlockPopup()) co_await PopupManager::ShowWhenFree("DailyMissionPopup");
         const bool hasNewStars = param.addStarCount > 0;
         const bool hasMission = dailyMissionIcon->NeedToAnimation(hasNewStars);
         const bool hasCoins = piggyBankIcon->NeedToAnimation(hasNewStars);
         if (hasMission) co_await CoGain(*dailyMissionIcon);
         if (PiggyBank::State() == PiggyBank::STATE::OPENED)
-            co_await CoAsk("PiggyBankPopup", PiggyBankPopup::Param{From::ByClear, true});
+            co_await PopupManager::ShowWhenFree("PiggyBankPopup", PiggyBankPopup::Param{From::ByClear, true});
         if (hasCoins) co_await CoGain(*piggyBankIcon);
         if (!hasMission && !hasCoins) co_return;
         co_await Seconds(param.isAlreadyClear ? 1.5 : 1);
         const bool canTake = PiggyBank::IsShowCanPurchasedPopup();
         if (canTake || PiggyBank::IsShowFullPopup()) {
             canTake ? PiggyBank::ShowCanPurchasedPopup() : PiggyBank::ShowFullPopup();
-            co_await CoAsk("PiggyBankPopup", PiggyBankPopup::Param{From::ByClear, false});
+            co_await PopupManager::ShowWhenFree("PiggyBankPopup", PiggyBankPopup::Param{From::ByClear, false});
         }
         dailyMissionIcon->GetNode().SetActive(false);
         piggyBankIcon->GetNode().SetActive(false);

@@ -58,8 +58,7 @@ class ReadyPopup : public BasePopup<ReadyParams> {
     }
     static Task<> CoExplainBoosters()
     {
-        while (PopupManager::IsChanging()) co_await NextFrame();
-        co_await PopupManager::ShowAsync("BoosterTutorialPopup");
+        co_await PopupManager::ShowWhenFree("BoosterTutorialPopup");
         ShowCounters();
     }
 

@@ -2,7 +2,6 @@
 #include "play_page/MissionRootPartsHandler.h"
 #include "play_page/ReadyParams.h"
 #include "ui/BasePopup.h"
-#include "ui/PopupManager.h"
 #include "ui/PopupSlideAnimations.h"
 #include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"
@@ -40,7 +39,6 @@ class ReadyRibbonPopup : public BasePopup<ReadyParams> {
         isLeaving = true;
         if (!isHurried) SoundHelper::Play("ready_end");
         co_await (isHurried ? scriptSlideAnim->AnimationOut2() : scriptSlideAnim->AnimationOut());
-        while (PopupManager::IsChanging()) co_await NextFrame();  // Else it would stay.
         Close();
     }
 

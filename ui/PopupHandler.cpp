@@ -18,7 +18,7 @@ void PopupButtons::Describe(Fields& fields)
 
 void PopupHandler::Close(ScreenValue answer)
 {
-    PopupManager::Close(*this, std::move(answer));
+    PopupManager::CloseWhenFree(*this, std::move(answer));
 }
 
 void PopupHandler::CloseByClick(ScreenValue answer)

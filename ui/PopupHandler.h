@@ -11,7 +11,8 @@ class IPopupAnimation;
 // The base of all popups; stands on the first object of the popup's template.
 class PopupHandler : public ScreenHandler {
 public:
-    // Closes this popup, wherever it lies in the stack, and hands the answer to the one who opened it.
+    // Closes this popup, wherever it lies in the stack, and hands the answer to the one who opened it. While another
+    // popup opens or closes it waits, and the first answer counts.
     void Close(ScreenValue answer = {});
     void CloseByClick(ScreenValue answer = {});  // With the sound of a button.
 

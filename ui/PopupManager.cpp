@@ -8,6 +8,8 @@
 #include "engine/scene/Node.h"
 #include "foundation/ScreenLock.h"
 #include "foundation/Singleton.h"
+#include "ui/PageHandler.h"
+#include "ui/PageManager.h"
 #include "ui/PopupAnimation.h"
 #include "ui/PopupHandler.h"
 #include "ui/ScreenChange.h"
@@ -25,13 +27,15 @@ struct PopupItem {
     std::string name;
     ScreenValue param;
     PopupManager::CloseCallback closeCallback;
+    Handle<PageHandler> page = {};                          // On which it was queued. None: it may open on any.
     std::deque<std::shared_ptr<PopupItem>> followers = {};  // They wait until it closes.
 
     Handle<PopupHandler> popup = {};  // Once its turn has come.
     ScreenValue answer = {};
     Instance instance = Instance::Destroy;
-    int number = 0;       // Counts the popups that opened.
-    bool isOver = false;  // The popup has left the screen.
+    int number = 0;         // Counts the popups that opened.
+    bool isEnding = false;  // The popup has answered, and leaves as soon as no other one moves.
+    bool isOver = false;    // It has left the screen.
 };
 using ItemRef = std::shared_ptr<PopupItem>;
 using Items = std::deque<ItemRef>;
@@ -44,9 +48,21 @@ public:
     void Show(const ItemRef& item);
     void Queue(Items items);
     void Close(ItemRef item, ScreenValue answer, Instance instance, Motion motion = Motion::Play);
+    void CloseWhenFree(const ItemRef& item, ScreenValue answer);
     Task<> CoCloseAll(ScreenValue answer, Instance instance);
     void Clear();
 
+    // Of all that wait.
+    template <class Condition>
+    void Drop(const Condition& isMeant)
+    {
+        const auto dropFrom = [&](Items& line) {
+            std::erase_if(line, [&](const ItemRef& item) { return isMeant(*item); });
+        };
+        dropFrom(awaitingPage);
+        for (const ItemRef& item : stack) dropFrom(item->followers);
+        if (leaving) dropFrom(leaving->followers);
+    }
     template <class Condition>
     ItemRef Find(const Condition& isWanted) const  // The lowest.
     {
@@ -62,6 +78,7 @@ public:
     std::shared_ptr<IGlobalPopupAnimation> globalAnimation;
 
 private:
+    void Created() override;
     void LateUpdate() override;
 
     using Change = ScreenChange<ScreenMultiLock>;
@@ -74,7 +91,9 @@ private:
 
     int change = 0;  // The one that runs; 0 for none.
     ItemRef leaving;
+    Items awaitingPage;  // It was their turn, but another page was there, or none yet.
     int openedCount = 0;
+    Subscription leavingPage;
 };
 
 PopupStack& Stack()
@@ -154,12 +173,21 @@ void PopupStack::Queue(Items items)
     line.insert(line.end(), items.begin(), items.end());
 }
 
+bool HasPage(const ItemRef& item)
+{
+    return !PageManager::IsChanging() && (!item->page.IsSet() || item->page.Get() == PageManager::CurrentPage());
+}
+
 // Those that cannot be shown don't hold up the others.
 void PopupStack::ShowNext(Items items)
 {
     while (!items.empty()) {
         const ItemRef item = items.front();
         items.pop_front();
+        if (!HasPage(item)) {
+            awaitingPage.push_back(item);
+            continue;
+        }
         const int before = openedCount;
         item->followers.insert(item->followers.end(), items.begin(), items.end());
         Show(item);
@@ -171,10 +199,18 @@ void PopupStack::ShowNext(Items items)
 void PopupStack::Close(ItemRef item, ScreenValue answer, Instance instance, Motion motion)
 {
     if (!item || IsChanging()) return;
-    item->answer = std::move(answer);
+    if (!item->isEnding) item->answer = std::move(answer);
     item->instance = instance;
     if (motion == Motion::Skip) item->followers.clear();
     StartRoutine(CoClose(std::move(item), motion));
+}
+
+void PopupStack::CloseWhenFree(const ItemRef& item, ScreenValue answer)
+{
+    if (!item || item->isEnding) return;
+    item->answer = std::move(answer);
+    item->isEnding = true;
+    Close(item, {}, Instance::Destroy);  // Ignored while another moves; `LateUpdate` tries again.
 }
 
 Task<> PopupStack::CoClose(ItemRef item, Motion motion)
@@ -191,12 +227,11 @@ Task<> PopupStack::CoClose(ItemRef item, Motion motion)
         Remove(*item);
         leaving = nullptr;
     }
-    // What the callback opens comes before those that waited.
-    const int before = openedCount;
     GiveAnswer(*item, item->answer);
     Preferences::Flush();  // What was told or asked is not repeated when the program dies.
     Items followers = std::exchange(item->followers, {});
-    if (IsChanging() || (Top() && Top()->number > before))
+    // What the callback has opened, or what lay above already, comes before those that waited.
+    if (IsChanging() || (Top() && Top()->number > item->number))
         Queue(std::move(followers));
     else
         ShowNext(std::move(followers));
@@ -237,17 +272,32 @@ void PopupStack::Clear()
     }
     if (left) all.insert(all.begin(), left);
     for (const ItemRef& item : all) Remove(*item);
+    const Items homeless = std::exchange(awaitingPage, {});
     for (const ItemRef& item : all) {
         GiveAnswer(*item, item->answer);
         for (const ItemRef& follower : item->followers) GiveAnswer(*follower, {});
     }
+    for (const ItemRef& item : homeless) GiveAnswer(*item, {});
+}
+
+void PopupStack::Created()
+{
+    leavingPage = GameSceneEvent::onDidLeave.Subscribe([this] {
+        const PageHandler* page = PageManager::CurrentPage();
+        if (page && !page->KeepsWaitingPopups()) Drop([=](const PopupItem& item) { return item.page.Get() == page; });
+    });
 }
 
 void PopupStack::LateUpdate()
 {
-    // Popups that went with their scene.
-    const auto lost = std::ranges::find_if(stack, [](const ItemRef& item) { return !item->popup; });
-    if (lost != stack.end()) Close(*lost, {}, Instance::Destroy);
+    // Some went with their scene.
+    Close(Find([](const PopupItem& item) { return item.isEnding || !item.popup; }), {}, Instance::Destroy);
+    const auto due = std::ranges::stable_partition(awaitingPage, std::not_fn(HasPage));
+    if (!due.empty()) {
+        Items items(due.begin(), due.end());
+        awaitingPage.erase(due.begin(), due.end());
+        Queue(std::move(items));
+    }
     answers.Step(0);
     Attention::front = {};
     if (Top() && Top()->popup) Attention::front = Top()->popup->GetNode();
@@ -289,7 +339,10 @@ void PopupManager::Show(const std::string& popupName, ScreenValue param, CloseCa
 
 void PopupManager::Queue(const std::string& popupName, ScreenValue param, CloseCallback closeCallback)
 {
-    if (Stack().Load(popupName)) Stack().Queue({NewItem(popupName, std::move(param), std::move(closeCallback))});
+    if (!Stack().Load(popupName)) return;
+    const ItemRef item = NewItem(popupName, std::move(param), std::move(closeCallback));
+    item->page = PageManager::CurrentPage();
+    Stack().Queue({item});
 }
 
 Task<ScreenValue> PopupManager::ShowAsync(std::string popupName, ScreenValue param)
@@ -302,15 +355,26 @@ Task<ScreenValue> PopupManager::QueueAsync(std::string popupName, ScreenValue pa
     return OpenAndWait(Queue, std::move(popupName), std::move(param));
 }
 
+Task<ScreenValue> PopupManager::ShowWhenFree(std::string popupName, ScreenValue param)
+{
+    while (IsChanging()) co_await NextFrame();
+    co_return co_await ShowAsync(std::move(popupName), std::move(param));
+}
+
+void PopupManager::Withdraw(const std::string& popupName)
+{
+    Stack().Drop([&](const PopupItem& item) { return item.name == popupName; });
+}
+
 void PopupManager::Close(ScreenValue answer, Instance instance)
 {
     Stack().Close(Stack().Top(), std::move(answer), instance);
 }
 
-void PopupManager::Close(PopupHandler& popup, ScreenValue answer, Instance instance)
+void PopupManager::CloseWhenFree(PopupHandler& popup, ScreenValue answer)
 {
-    Stack().Close(Stack().Find([&](const PopupItem& item) { return item.popup.Get() == &popup; }), std::move(answer),
-                  instance);
+    Stack().CloseWhenFree(Stack().Find([&](const PopupItem& item) { return item.popup.Get() == &popup; }),
+                          std::move(answer));
 }
 
 void PopupManager::CloseByName(const std::string& popupName, ScreenValue answer, Instance instance)

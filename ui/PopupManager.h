@@ -6,7 +6,11 @@
 //
 // A popup is the template of its name, with a PopupHandler on its first object. One opens or closes at a time, and
 // meanwhile the screen takes no touches: then `Show` is refused, a close is ignored and `Queue` waits. Where a popup
-// may be open already, use `Queue`.
+// may be open already, use `Queue`. What has to happen, whatever else moves, waits for its turn: `ShowWhenFree`, and
+// the way in which a popup closes itself.
+//
+// What was queued belongs to the page of that moment. It never opens on another, or while pages change; what still
+// waits when its page leaves ends with it, or opens when it is back, see `PageHandler`.
 #pragma once
 #include <functional>
 #include <memory>
@@ -34,10 +38,12 @@ public:
     // The answer is empty when the popup could not be shown.
     static Task<ScreenValue> ShowAsync(std::string popupName, ScreenValue param = {});
     static Task<ScreenValue> QueueAsync(std::string popupName, ScreenValue param = {});
+    static Task<ScreenValue> ShowWhenFree(std::string popupName, ScreenValue param = {});  // On top of all others.
+    static void Withdraw(const std::string& popupName);  // Those of that name that still wait. Nobody is called.
 
     // --- The next in the queue follows, except where told. A popup closes itself with `PopupHandler::Close`.
     static void Close(ScreenValue answer = {}, Instance instance = Instance::Destroy);  // The one on top.
-    static void Close(PopupHandler& popup, ScreenValue answer = {}, Instance instance = Instance::Destroy);
+    static void CloseWhenFree(PopupHandler& popup, ScreenValue answer = {});            // Its first answer counts.
     static void CloseByName(const std::string& popupName, ScreenValue answer = {},
                             Instance instance = Instance::Destroy);
     static void CloseAll(ScreenValue answer = {}, Instance instance = Instance::Destroy);  // Queued ones in turn.

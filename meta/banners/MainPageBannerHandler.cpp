@@ -5,6 +5,7 @@
 #include "meta/PlayerState.h"
 #include "meta/banners/EventIcon.h"
 #include "platform/Platform.h"
+#include "ui/PageManager.h"
 #include "ui/PopupManager.h"
 
 namespace quillow {
@@ -84,6 +85,7 @@ void MainPageBannerHandler::Check(bool (*isMeant)(IBannerIcon&))
 
 Task<> MainPageBannerHandler::CoAnimateBanners()
 {
+    while (PageManager::IsChanging()) co_await NextFrame();  // Then popups come.
     co_await Frames(2);
     while (PopupManager::GetPopupStackCount() > 0) co_await NextFrame();
     co_await Frames(2);

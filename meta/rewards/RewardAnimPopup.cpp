@@ -4,7 +4,6 @@
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/rewards/RewardAnimHandler.h"
 #include "ui/BasePopup.h"
-#include "ui/PopupManager.h"
 #include "ui/widgets/TouchBlockers.h"
 
 namespace quillow {
@@ -58,7 +57,6 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
         handler.GetNode().SetActive(false);
         if (param.statusInfo) param.statusInfo->IsDelayCountOnEnable = false;
         OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
-        while (PopupManager::IsChanging()) co_await NextFrame();  // A close is ignored meanwhile.
         Close();
     }
 

@@ -7,6 +7,7 @@
 #include "foundation/ScreenLock.h"
 #include "tests/ui/PopupFixture.h"
 #include "ui/PageHandler.h"
+#include "ui/PageManager.h"
 #include "ui/PageTransitions.h"
 
 using namespace quillow;
@@ -159,6 +160,80 @@ TEST_CASE_FIXTURE(PopupScene, "a clear answers all, also in the middle of a moti
     PopupManager::Show("SlowC");
     GameLoop::Steps(10);
     CHECK(Open() == "SlowC");
+}
+
+TEST_CASE_FIXTURE(PopupScene, "who closes itself while another popup moves leaves after it, with its first answer")
+{
+    PopupManager::Show("A", {}, Noted("A"));
+    PopupHandler& popup = *PopupManager::CurrentPopup();
+    PopupManager::Queue("C");
+    PopupManager::Show("SlowB");
+    popup.Close("first");
+    popup.Close("second");
+    CHECK(Open() == "ASlowB");
+    GameLoop::Steps(7);
+    CHECK(std::ranges::count(journal, "A answered first") == 1);
+    CHECK(Open() == "SlowB");  // What waited behind the lower one doesn't cover the upper one.
+    PopupManager::Close();
+    GameLoop::Steps(7);
+    CHECK(Open() == "C");
+}
+
+namespace {
+
+template <bool isKeeping>
+class QueuePage : public PageHandler {
+    void OnWillEnter(const ScreenValue& popup) override
+    {
+        if (popup.As<std::string>()) PopupManager::Queue(popup.Or(std::string()));
+    }
+    bool KeepsWaitingPopups() const override { return isKeeping; }
+};
+
+struct PopupsOfPages : PopupScene {
+    PopupsOfPages()
+    {
+        PageManager::Add("Home", Node::Root().AddChild("Home").Add<QueuePage<true>>());
+        PageManager::Add("Game", Node::Root().AddChild("Game").Add<QueuePage<false>>());
+        PageManager::SetTransition(std::make_shared<FadeTransition>(0.2));
+        PageManager::ChangeImmediate("Home");
+    }
+    // Changes the page from the answer of the popup in front, and names what is open then.
+    std::string CloseAndGo(const char* page, ScreenValue param = {})
+    {
+        PopupManager::Close();
+        PageManager::Change(page, param);
+        CHECK(PageManager::IsChanging());
+        while (PageManager::IsChanging()) {
+            CHECK(Open() == "");
+            GameLoop::Step();
+        }
+        GameLoop::Step();
+        return Open();
+    }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(PopupsOfPages, "what waits behind a popup opens on its own page only, or ends with it")
+{
+    const auto leave = [](const ScreenValue&) { PageManager::Change("Game"); };
+    PopupManager::Queue("A", {}, leave);
+    PopupManager::Queue("B");
+    PopupManager::Queue("C");
+    CHECK(CloseAndGo("Game") == "");
+    PopupManager::Queue("D", {}, [](const ScreenValue&) { PageManager::Change("Home"); });
+    PopupManager::Queue("A");
+    CHECK(CloseAndGo("Home") == "B");
+    PopupManager::Withdraw("C");
+    PopupManager::Close();
+    CHECK(Open() == "");
+}
+
+TEST_CASE_FIXTURE(PopupsOfPages, "what a page asks for while it comes opens once it is there")
+{
+    PopupManager::Show("A");
+    CHECK(CloseAndGo("Game", std::string("B")) == "B");
 }
 
 TEST_CASE_FIXTURE(PopupScene, "who waits for an answer goes on in the frame in which the popup leaves, or is refused")
