@@ -164,9 +164,14 @@ Task<> PlayPage::CoLeave()
 
 void PlayPage::QueueReadyPopup(std::function<void()> onStay)
 {
-    PopupManager::Queue("ReadyPopup", ReadyParams(), [onStay = std::move(onStay)](const ScreenValue& answer) {
+    const std::shared_ptr<DataRoot> data = Root::Share();
+    LevelData* const level = data->currentLevel;
+    PopupManager::Queue("ReadyPopup", ReadyParams{.level = level}, [=](const ScreenValue& answer) {
         const auto result = answer.Or(ReadyResult());
-        if (result.isPlay && HeartSystem::HasHeart()) return PageManager::Change("PlayPage", result.boosters);
+        if (result.isPlay && HeartSystem::HasHeart()) {
+            data->currentLevel = level;  // The one that the popup has named, whatever tab was opened meanwhile.
+            return PageManager::Change("PlayPage", result.boosters);
+        }
         if (onStay) onStay();
     });
 }

@@ -1,10 +1,12 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/RecordingDevice.h"
+#include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/ui/Label.h"
 #include "foundation/Define.h"
 #include "meta/AutomaticPopups.h"
 #include "meta/PopupPlayButtonHandler.h"
+#include "play_page/PlayPage.h"
 #include "shell/LoadingIndicator.h"
 #include "shell/MainPage.h"
 #include "tests/shell/SessionFixture.h"
@@ -99,6 +101,37 @@ TEST_CASE_FIXTURE(MainPageFixture, "popups come by themselves in their order, at
     Do("tap Buttons/Shop\nframes 20\ntap Buttons/Home");
     CHECK(CloseAll() == "DailyRewardPopup DailySpinUnlockPopup LuckyBundlePopup DailyMissionPopup ");
     CHECK_FALSE(AutomaticPopups::IsAnyEndingPlay());
+}
+
+TEST_CASE_FIXTURE(MainPageFixture, "a level that was chosen is the one that begins, whatever tab opens meanwhile")
+{
+    Do("cleared 6");
+    for (const int frame : {0, 1, 3, 5}) {  // The strip slides home for twelve.
+        CAPTURE(frame);
+        Do("tap Buttons/Package\nframes 30\ntap Buttons/Home\nframes " + std::to_string(frame));
+        const Vector2 level = SceneView::Bounds(*SceneView::Find("LevelWidget"))->Center();
+        Input::Press(level);
+        Input::Release(level);
+        Do("frames 30");
+        CHECK(Popup() == "");
+    }
+    Root::Data()->currentLevel = &Root::Data()->levelData[0];
+    PlayPage::QueueReadyPopup();
+    Do("frames 30");
+    Root::Data()->currentLevel = &Root::Data()->levelData[6];
+    Do("tap ReadyPopup/Body/Content/Play\nuntil PlayPage\nframes 60");
+    CHECK(Root::Data()->currentLevel->stage == 0);
+}
+
+TEST_CASE_FIXTURE(MainPageFixture, "what waits behind the ready popup doesn't follow the player into the level")
+{
+    Do("tap Play/Look\nuntil ReadyPopup\nframes 30");
+    PopupManager::Queue("StoreUpdatePopup");
+    Do("tap ReadyPopup/Body/Content/Play\nuntil PlayPage\nuntil settled");
+    CHECK(Popup() == "");
+    Do("key back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil FailPopup\nframes 30\nkey back\nuntil MainPage\nframes "
+       "90");
+    CHECK(CloseAll() == "StoreUpdatePopup ");
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "who has cleared all levels is told that new ones will come")
