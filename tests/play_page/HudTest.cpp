@@ -232,4 +232,13 @@ TEST_CASE("after a clear all missions are ticked, whichever comes first")
         for (size_t i = 0; i < missions.size(); ++i)
             CHECK(row.GetNode().FindAllInChildren<PuzzleMission>()[i]->GetNode().FindNode("Check")->IsActive());
     }
+
+    // What a damaged file asks for is shown as it is played.
+    MissionInfo unknown = bath, colored = bath;
+    unknown.type = 77;
+    colored.blockColor = BlockColor(-100);
+    level.missionInfo.assign({unknown, colored});
+    row.SetMissionBy(level, {2});
+    const auto slots = row.GetNode().FindAllInChildren<PuzzleMission>();
+    CHECK(std::ranges::count_if(slots, [](auto* slot) { return slot->GetNode().IsActiveSelf(); }) == 1);
 }
