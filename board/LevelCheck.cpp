@@ -182,23 +182,22 @@ void LevelCheck::ReadSpawnRules()
         Limit(rule.blockLife, "blockLife", kind.leastLife, kind.greatestLife);
         for (int* number : {&rule.min, &rule.max, &rule.spawnCount, &rule.interval})
             Limit(*number, ("a number of " + name).c_str(), 0, most);
-        ReadColumns(rule);
+        ReadColumns(rule, name);
         if (!rule.cols.empty()) spawnRules.push_back(rule);
     }
 }
 
 // Leaves those into which such a block can fall. A rule that names none has them all.
-void LevelCheck::ReadColumns(SpawnInfo& rule)
+void LevelCheck::ReadColumns(SpawnInfo& rule, const std::string& name)
 {
     const BlockKind block(rule.blockType, rule.detailType);
-    const std::string text = "a spawn rule for " + NameOf(block);
     const auto isClosed = [&](int column) { return !LetsIn(column, block); };
     for (const int column : rule.cols)
-        if (isClosed(column)) Report(text + " in column " + std::to_string(column) + ", into which none can fall");
+        if (isClosed(column)) Report(fmt::format("{}: no {} can fall into column {}", name, NameOf(block), column));
     if (rule.cols.empty())
         for (int x = 0; x < width; ++x) rule.cols.push_back(x);
     std::erase_if(rule.cols, isClosed);
-    if (rule.cols.empty()) Report(text + ", for which no column is open");
+    if (rule.cols.empty()) Report(name + ": no column lets " + NameOf(block) + " in");
 }
 
 // New blocks come from above, and a sinker must reach its ground.

@@ -44,7 +44,7 @@ private:
     void OpenPieces();
     void ReadMissions();
     void ReadSpawnRules();
-    void ReadColumns(SpawnInfo& rule);
+    void ReadColumns(SpawnInfo& rule, const std::string& name);
     void ReadRates();
 
     // Traps

@@ -109,13 +109,13 @@ TEST_CASE_FIXTURE(BoardFixture, "spawn rules keep the columns into which their b
     } cases[] = {
         {"RGB YPO", chocoball, {}, {0, 1, 2}, ""},
         {"RGB YTO", chocoball, {1, 1}, {1, 1}, ""},
-        {"RTB YPO", chocoball, {1, 2}, {2}, "a spawn rule for block 4.0 in column 1, into which none can fall"},
-        {"R#B Y#O", chocoball, {1}, {}, "a spawn rule for block 4.0 in column 1, into which none can fall"},
-        {"RGB YPO", chocoball, {3}, {}, "a spawn rule for block 4.0 in column 3, into which none can fall"},
+        {"RTB YPO", chocoball, {1, 2}, {2}, "spawn rule 1: no block 4.0 can fall into column 1"},
+        {"R#B Y#O", chocoball, {1}, {}, "spawn rule 1: no block 4.0 can fall into column 1"},
+        {"RGB YPO", chocoball, {3}, {}, "spawn rule 1: no block 4.0 can fall into column 3"},
         {"RGB YTO", sinker, {}, {0, 2}, ""},
         {"RGB YcO", sinker, {}, {0, 1, 2}, ""},
         {"RGB MMM", sinker, {}, {0, 1, 2}, ""},
-        {"RGB TTT", sinker, {}, {}, "a spawn rule for block 3.0, for which no column is open"},
+        {"RGB TTT", sinker, {}, {}, "spawn rule 1: no column lets block 3.0 in"},
     };
     signs['T'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_AROUND_COLLECT), {}};
     signs['M'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT), {}};
