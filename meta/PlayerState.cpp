@@ -1,21 +1,24 @@
 #include "meta/PlayerState.h"
 
+#include "engine/device/Device.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/TaskManager.h"
 
 namespace quillow {
 
-static Task<> CoWatchCalendar()
+static Task<> CoWatchDay()
 {
-    const auto today = [] { return DayOf(ToLocalTime(CommonFunc::getServerTime())); };
-    for (DateTime day = today();; co_await Seconds(1, realTime))
-        if (const DateTime now = today(); std::exchange(day, now) != now)
-            PlayerState::onChange.Raise(PlayerState::Part::Day);
+    const auto look = [] {
+        return std::pair(DayOf(ToLocalTime(CommonFunc::getServerTime())), Device::Get().facts.hasNetwork);
+    };
+    for (auto last = look();; co_await Seconds(1, realTime))
+        if (const auto now = look(); std::exchange(last, now) != now)
+            PlayerState::onChange.Raise(PlayerState::Part::Daily);
 }
 
 void PlayerState::Start()
 {
-    TaskManager::StartRoutine(CoWatchCalendar());
+    TaskManager::StartRoutine(CoWatchDay());
 }
 
 }  // namespace quillow

@@ -10,11 +10,11 @@ struct PlayerState {
         Wallet,    // By a gift from outside. Whoever pays or earns here shows it in his own time.
         Lives,     // By the clock.
         Unlocked,  // A tool or a booster can be used from now on.
-        Day        // By the player's calendar: daily features begin anew.
+        Daily      // What a day offers: the next one begins, or the network comes or goes.
     };
     static inline Event<Part> onChange;
 
-    static void Start();  // With the program: begins to watch the calendar.
+    static void Start();  // With the program: begins to watch calendar and network.
 };
 
 }  // namespace quillow

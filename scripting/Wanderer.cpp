@@ -16,6 +16,7 @@
 #include "analytics/AnalyticsHelper.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/data/Log.h"
+#include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
@@ -28,8 +29,11 @@
 #include "foundation/ScreenLock.h"
 #include "game/Game.h"
 #include "meta/ContentManager.h"
+#include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
 #include "meta/Wallet.h"
+#include "platform/net/ServerTime.h"
+#include "platform/servers/MakerServers.h"
 #include "play_page/BottomUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "puzzle/TapRatings.h"
@@ -57,8 +61,11 @@ struct Gift {
 };
 constexpr int never = 1 << 30;
 constexpr Gift gifts[] = {{WHERE::INITIAL, never}, {WHERE::DAILY_REWARD, 1}, {WHERE::WELCOME, 2}};
-constexpr int mostCleared = 95;  // Levels, before the first life of a player who is no beginner.
-constexpr int givenTools = 10;   // Of each kind, to the same.
+constexpr int mostCleared = 95;                 // Levels, before the first life of a player who is no beginner.
+constexpr int givenTools = 10;                  // Of each kind, to the same.
+constexpr int clockTolerance = 5;               // Seconds.
+constexpr int slowClocks[] = {0, 40, 60, 180};  // Minutes by which the device's clock is behind, for good.
+constexpr int secondsOfLife = 30 * 60;          // Until the next one comes back.
 
 // What outlives each process. The game never sees it.
 struct Book {
@@ -69,7 +76,10 @@ struct Book {
     bool hasBegun;                                  // Once a session.
     bool isLifeAtStake;
     bool isCleared[1000];  // By stage.
-    int64_t time;          // Seconds
+    int64_t time;          // Seconds, by the true clock,
+    int64_t slow;          // and how far the device's is behind.
+    int64_t unlimitedEnd;  // Of lives, as it was last seen by the true clock.
+    double livesDue;       // Beyond those that came back.
     int steps, wins, losses;
     int lastMove;        // The step.
     char seen[100][32];  // Pages and popups.
@@ -83,7 +93,9 @@ public:
     Life(Book& shared, const std::string& folder, uint64_t seed) : book(shared), chance(seed), script(out, StartGame)
     {
         EngineLog::SetLeastKind(LogKind::Error);
-        DeviceClock::FollowGame(DateTime(std::chrono::seconds(book.time)));
+        DeviceClock::FollowGame(DateTime(std::chrono::seconds(book.time - book.slow)));
+        MakerServers::InsideGame().SetDeviceError(-std::chrono::seconds(book.slow));
+        Device::Get().facts.hasNetwork = chance.Below(3) > 0;
         AddBoardCommands(script);
         const bool isAsked = !book.hasBegun && chance.Below(2);  // For consent.
         std::istringstream start(fmt::format("size {} {}\nprefs {}\nloading\n{}{}frames 1", screen.x, screen.y, folder,
@@ -121,8 +133,10 @@ public:
             ++book.steps;
             Act();
             script.Step(chance.Below(8) ? chance.Between(1, 30) : chance.Between(30, 200));
-            book.time = std::chrono::duration_cast<std::chrono::seconds>(DeviceClock::UniversalNow().time_since_epoch())
-                            .count();
+            const auto shown = DeviceClock::UniversalNow().time_since_epoch();
+            const int64_t before =
+                std::exchange(book.time, std::chrono::duration_cast<std::chrono::seconds>(shown).count() + book.slow);
+            WatchLives(double(book.time - before));
             Watch();
             if (std::exchange(hasChanged, false) && chance.Below(10) == 0) raise(SIGKILL);  // Where it hurts most.
         }
@@ -189,6 +203,19 @@ private:
                                  level.Record().isClear ? "" : " not"));
         book.isLifeAtStake = false;
     }
+    // Whatever the network does under a slow clock, lives come back by the true time, and unlimited ones last.
+    void WatchLives(double passed)
+    {
+        book.livesDue = std::min(book.livesDue + passed / secondsOfLife, HeartSystem::MaxHeartCount + 1.0);
+        if (book.livesDue < -1) Fail("lives come back too soon");
+        if (!ServerTime::IsValidServerTime()) return;
+        const auto end = ReadDate(Preferences::GetText("END_INFINITY_HEARTTIME"));
+        const int64_t seen =
+            end ? std::chrono::duration_cast<std::chrono::seconds>(end->time_since_epoch()).count() : 0;
+        if (book.unlimitedEnd > book.time && seen < book.unlimitedEnd - clockTolerance)
+            Fail(fmt::format("{} s of unlimited lives are lost", book.unlimitedEnd - seen));
+        book.unlimitedEnd = seen;
+    }
     // Such as "Coinwick_Earn(coin, 1800, 1800, 1, initial, 0.2) > ...": the item comes first, its place before the
     // price.
     void OnTold(const std::string& line)
@@ -198,7 +225,9 @@ private:
         const std::string item = line.substr(earning.size(), line.find(',') - earning.size());
         const size_t beforePrice = line.rfind(", ");
         const size_t place = line.rfind(", ", beforePrice - 1) + 2;
-        const auto gift = std::ranges::find(gifts, line.substr(place, beforePrice - place), &Gift::where);
+        const std::string where = line.substr(place, beforePrice - place);
+        if (item == "heart" && where == "time") --book.livesDue;
+        const auto gift = std::ranges::find(gifts, where, &Gift::where);
         const auto known = std::ranges::find(Book::items, item);
         if (gift == std::end(gifts) || known == Book::items.end()) return;
         const int64_t today = DayOf(ToLocalTime(CommonFunc::getServerTime())).time_since_epoch() / std::chrono::days(1);
@@ -343,6 +372,7 @@ void Wanderer::Play(int steps)
         *static_cast<Book*>(mmap(nullptr, sizeof(Book), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
     book.time =
         std::chrono::duration_cast<std::chrono::seconds>(ReadDate("06/02/2025 10:00:00")->time_since_epoch()).count();
+    book.slow = slowClocks[seed % std::size(slowClocks)] * 60;
     Random chance(seed);
     while (book.steps < steps && faults.empty()) {
         const bool isKilled = chance.Below(3) > 0;

@@ -39,7 +39,7 @@ void MainPageBannerHandler::Enabled()
     current = *this;
     resuming = Platform::onEnterFromApplicationPause.Subscribe([this] { SetAllBannersActive(); });
     changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
-        if (part == PlayerState::Part::Day) SetAllBannersActive();
+        if (part == PlayerState::Part::Daily) SetAllBannersActive();
     });
 }
 

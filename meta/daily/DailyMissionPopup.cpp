@@ -100,7 +100,7 @@ class DailyMissionPopup : public NonParamPopup {
         DailyMission::OnShowPopup();
         for (DailyMissionWidget* row : dailyMissionWidgets) row->onClaim = [this] { OnClaim(); };
         changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
-            if (part == PlayerState::Part::Day) Init();
+            if (part == PlayerState::Part::Daily) Init();
         });
         StartRoutine(CoCountDown());
     }

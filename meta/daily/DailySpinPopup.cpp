@@ -93,7 +93,7 @@ class DailySpinPopup : public NonParamPopup {
         OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
         Init();
         changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
-            if (part == PlayerState::Part::Day) ShowNewDay();
+            if (part == PlayerState::Part::Daily) ShowNewDay();
         });
         if (goRewardAdButton->IsActiveSelf())
             chance = std::make_shared<ChanceInfoLogger>(WHERE::DAILY_SPIN, How::ICON_TOUCH);

@@ -96,6 +96,7 @@ public:
             Wake();
             CHECK(Names(Owned()) == Names(owned));
             VisitMainPage();
+            if (isOnline && chance.Below(3) == 0) LoseNetwork();
             DoMissions();
             Spin();
             PlayLevels(chance.Between(3, 8));
@@ -133,6 +134,30 @@ private:
         (void)IsLucky();
         if (IsNewDay(missionDay)) missionDay = now, missionStep = 0;
         if (IsNewDay(spinDay)) spinDay = now, spinStep = 0;
+    }
+
+    // The network goes and comes in the game, or is away when it starts. The device's clock is slow.
+    void LoseNetwork()
+    {
+        constexpr double hoursAhead[] = {-1, -40.0 / 60, -3};
+        const double error = hoursAhead[chance.Below(int(std::size(hoursAhead)))];
+        const int lives = Wallet::GetItemCount("heart");
+        Wallet::Use("heart", lives, "test");
+        Wallet::Save();
+        const int64_t unlimited = UnlimitedUntil();
+        const bool startsOffline = chance.Below(2);
+        Start(fmt::format("clock {}\nwrong-clock {}\nnetwork {}",
+                          ToText(DateTime(std::chrono::seconds(now)), exactDateForm), error,
+                          startsOffline ? "off" : "on"));
+        Do("frames 300\nnetwork off\nframes 300\nnetwork on\nframes 120");
+        clockError = int64_t(std::lround(error * double(hour)));
+        ReadClock();
+        CHECK(Wallet::GetItemCount("heart") == 0);
+        if (unlimited > now) CHECK(UnlimitedUntil() >= unlimited - 2);
+        Wallet::Gain("heart", lives, "test");
+        Wallet::Save();
+        CHECK(Names(Owned()) == Names(owned));
+        CHECK(Popup().empty());
     }
 
     // ---- Gifts ----
