@@ -76,17 +76,13 @@ bool TapRatings::IsValidTouch(Point p) const
     return block && (block->Type() == BlockType::ITEM || block->Type() == BlockType::NORMAL);
 }
 
-bool TapRatings::IsValidMLPoint(Point p) const
-{
-    if (!IsValidTouch(p) || !grid.IsValidTouchLayer(p, puzzle.CurrentUseItem())) return false;
-    return grid.Block(p)->Type() == BlockType::ITEM || grid.GetNormalMatchBlock(*grid.Block(p)).size() > 1;
-}
-
 std::optional<TapRatings::Gain> TapRatings::GainOf(Point p) const
 {
-    if (!IsValidMLPoint(p)) return {};
+    if (!IsValidTouch(p) || !grid.IsValidTouchLayer(p, puzzle.CurrentUseItem())) return {};
     BlockHandler& block = *grid.Block(p);
-    return block.Type() == BlockType::ITEM ? GainOf(block) : GainOf(grid.GetNormalMatchBlock(block));
+    if (block.Type() == BlockType::ITEM) return GainOf(block);
+    const Blocks group = grid.GetNormalMatchBlock(block);
+    return group.size() > 1 ? std::optional(GainOf(group)) : std::nullopt;
 }
 
 TapRatings::Gain TapRatings::GainOf(const Blocks& group) const

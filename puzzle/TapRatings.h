@@ -25,8 +25,8 @@ public:
     std::vector<int> GetRecommendRates() const;
     BlockItem GetItemType(const Blocks& group, Point tapped) const;  // NONE also where the items beside it do better.
 
-    bool IsValidTouch(Point p) const;    // A tile or an item stands there.
-    bool IsValidMLPoint(Point p) const;  // A tap would do something.
+    bool IsValidTouch(Point p) const;                                     // A tile or an item stands there.
+    bool IsValidMLPoint(Point p) const { return GainOf(p).has_value(); }  // A tap would do something.
 
 private:
     struct Gain {
