@@ -2,6 +2,7 @@
 
 #include "board/BlockGrid.h"
 #include "board_view/OutlineBuilder.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Mask.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
@@ -70,7 +71,7 @@ void BoardGround::Created()
 {
     grid = GetNode().FindInParents<BlockGrid>();
     mask = GetNode().FindInParents<Mask>();
-    if (grid) onBuilt = grid->onBuilt.Subscribe([this] { Build(); });
+    if (grid && Screen::isWatched) onBuilt = grid->onBuilt.Subscribe([this] { Build(); });
 }
 
 void BoardGround::LateUpdate()

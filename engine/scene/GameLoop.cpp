@@ -1,6 +1,7 @@
 #include "engine/scene/GameLoop.h"
 
 #include "engine/data/Preferences.h"
+#include "engine/device/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
@@ -35,7 +36,7 @@ void GameLoop::Step()
     gameTime.Resume();
     realTime.Resume();
     CallAll(Late, &Component::LateUpdate);
-    Layout::Resolve();
+    if (Screen::isWatched) Layout::Resolve();
     endOfFrame.Step(stepSeconds);
     DestroyMarked();
 }
