@@ -239,10 +239,6 @@ private:
     // --- What is done
     void Act()
     {
-        if (Device::Get().PendingQuestion()) {
-            Remember("answers the device");
-            return Device::Get().Answer(chance.Below(2));
-        }
         switch (const int kind = chance.Below(100)) {
             case 0:
                 Remember("network");
@@ -265,9 +261,16 @@ private:
                 Remember("turns the screen");
                 screen = screens[chance.Below(int(std::size(screens)))];
                 return script.SetScreen(screen);
+            case 5:
+            case 6:
+                Remember("a message comes");
+                return Device::Get().Ask({"News", "The bakery has a message.", "Yes", chance.Below(2) ? "No" : "", {}});
             default:
-                if (kind < 9) return PressBack();
+                if (kind < 11) return PressBack();
                 if (kind < 55 && TapBoard()) return;
+                TapSomething();
+                if (chance.Below(4)) return;
+                script.Step(chance.Between(1, 20));  // While something slides, opens or closes.
                 TapSomething();
         }
     }
