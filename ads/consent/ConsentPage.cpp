@@ -34,12 +34,19 @@ ConsentPage& ConsentPage::Open(const std::string& templateName)
     Node& node = Resources::Instantiate(templateName, Node::Root());
     for (LocalizationText* text : node.FindAllInChildren<LocalizationText>(Inactive::Include))
         text->SetText(text->textKey, {ConsentSetting::Instance().companyDisplayName});
-    if (Screen::size.x > Screen::size.y) {
-        UiCanvas& canvas = *node.Find<UiCanvas>();
-        std::swap(canvas.referenceSize.x, canvas.referenceSize.y);
-        canvas.Fit();
-    }
-    return *node.Find<ConsentPage>();
+    auto& page = *node.Find<ConsentPage>();
+    page.Update();
+    return page;
+}
+
+// The measure lies as the screen does, which may turn.
+void ConsentPage::Update()
+{
+    UiCanvas& canvas = *GetNode().Find<UiCanvas>();
+    Vector2& measure = canvas.referenceSize;
+    if ((measure.x > measure.y) == (Screen::size.x > Screen::size.y)) return;
+    std::swap(measure.x, measure.y);
+    canvas.Fit();
 }
 
 Task<bool> ConsentPage::Answer()
@@ -59,6 +66,19 @@ void ConsentPage::Describe(Fields& fields)
     fields.Action("ShowButton", [this] { ShowButton(); });
     fields.Action("OnClickAgree", [this] { OnClickAgree(); });
     fields.Action("OnClickLeave", [this] { state = State::Closed; });
+}
+
+std::vector<bool> ConsentPage::Switches() const
+{
+    std::vector<bool> areOn;
+    for (const Toggle* toggle : GetNode().FindAllInChildren<Toggle>()) areOn.push_back(toggle->IsOn());
+    return areOn;
+}
+
+void ConsentPage::SetSwitches(const std::vector<bool>& areOn)
+{
+    const auto toggles = GetNode().FindAllInChildren<Toggle>();
+    for (size_t i = 0; i < std::min(areOn.size(), toggles.size()); ++i) toggles[i]->SetOn(areOn[i]);
 }
 
 bool ConsentPage::MayAgree() const

@@ -18,6 +18,10 @@ public:
     // gone before it was answered.
     Task<bool> Answer();
 
+    // For another page that takes its place.
+    std::vector<bool> Switches() const;
+    void SetSwitches(const std::vector<bool>& areOn);
+
     void Describe(Fields& fields) override;
 
 protected:
@@ -28,6 +32,7 @@ protected:
 private:
     enum class State { Asking, Agreed, Closed };
 
+    void Update() override;
     void OnClickAgree();
     void PointAtMissing();  // A tap on the pale button asks for what is still off.
 

@@ -31,7 +31,11 @@ struct Window {
     WindowType type{};
 } shown;
 std::optional<WindowType> replacement;
-const AtReset atReset([] { replacement.reset(); });
+std::vector<bool> switches;  // Of a page that turns with the screen.
+const AtReset atReset([] {
+    replacement.reset();
+    switches.clear();
+});
 
 Task<> CallAfter(Task<> work, std::function<void()> callback)
 {
@@ -94,6 +98,16 @@ Task<> RequestTracking()
     Platform::SetATTAgree(status == TrackingTransparency::Status::AUTHORIZED);
 }
 
+// Some lie differently on a wide screen.
+Task<> TurnWithScreen(Handle<ConsentPage> page, WindowType type)
+{
+    const std::string opened = TemplateOf(type);
+    while (page && TemplateOf(type) == opened) co_await NextFrame();
+    if (!page) co_return;
+    switches = page->Switches();
+    ConsentWindow::Replace(type);
+}
+
 // Returns the last one: developers may have replaced the first.
 Task<WindowType> ShowPages(WindowType type)
 {
@@ -102,7 +116,9 @@ Task<WindowType> ShowPages(WindowType type)
     for (std::optional<WindowType> next = type; next; next = std::exchange(replacement, {})) {
         type = *next;
         const Handle<ConsentPage> page(ConsentPage::Open(TemplateOf(type)));
+        page->SetSwitches(std::exchange(switches, {}));
         shown = {page, type};
+        TaskManager::StartRoutine(TurnWithScreen(page, type));
         co_await page->Answer();
         if (page) page->GetNode().DestroyNow();
     }

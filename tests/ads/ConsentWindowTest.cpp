@@ -88,6 +88,44 @@ TEST_CASE_FIXTURE(Consent, "each country asks for what its law wants, and the bu
         }
 }
 
+TEST_CASE_FIXTURE(Consent, "a page turns with the screen, keeps its switches, and its button stays within reach")
+{
+    constexpr Vector2 upright{1080, 1920}, wide{1920, 1080};
+    for (const char* country : {"DE", "KR", "US"})
+        for (const auto& [before, after] : {std::pair(upright, wide), {wide, upright}}) {
+            CAPTURE(country);
+            CAPTURE(after.x);
+            Preferences::Close();
+            Screen::SetSize(after);
+            device.facts.country = country;
+            const auto button = [] {
+                const Node& node = Part("Agree");
+                const Rectangle area = node.Rect()->Rect();
+                return Rectangle{Camera::WorldToPixel(node.ToWorld(area.min).XY()),
+                                 Camera::WorldToPixel(node.ToWorld(area.max).XY())};
+            };
+            ConsentWindow::Begin({});
+            Step();
+            const Rectangle expected = button();
+            Page()->GetNode().DestroyNow();
+            Step();
+
+            Screen::SetSize(before);
+            ConsentWindow::Begin({});
+            Step();
+            Switch("Terms");
+            Screen::SetSize(after);
+            for (int i = 0; i < 3; ++i) Step();
+            CHECK(Part("Terms/Switch").Find<Toggle>()->IsOn());
+            CHECK(button().min.x == doctest::Approx(expected.min.x));
+            CHECK(button().min.y == doctest::Approx(expected.min.y));
+            CHECK(button().max.y == doctest::Approx(expected.max.y));
+            if (*country == 'K') Switch("Privacy");
+            Click("OnClickAgree");
+            CHECK_FALSE(Page());
+        }
+}
+
 TEST_CASE_FIXTURE(Consent, "the choice about advertising can be changed later, and holds at once")
 {
     Platform::SetConsentAgree(Platform::CONSENT::Targeting_Ads_Agreed, true);
