@@ -15,12 +15,14 @@ from concurrent.futures import ThreadPoolExecutor
 import pixels
 from svgkit import CELL, sprites
 
-# What every level shows shares a page, and so do the splinters of all effects, which burst through each other, and the
-# blocks of each theme, for a board has one of them.
+# What every level shows shares a page, and so do the splinters of all effects, which burst through each other, what most
+# menus are made of, and the blocks of each theme, for a board has one of them.
 TOGETHER = (
     ("awning", "awning_roof", "bar*", "block_gray", "block_state_*", "board_*", "button_*", "gear", "icon_lock*", "panel*",
      "sign_*", "star*"),
     ("particle_*",),
+    ("awning_*", "btn_g_*", "card*", "clock", "close", "coin_s", "counter", "curtain", "disc", "doily", "envelope", "event_*",
+     "freebooster", "goal_*", "heart", "icon_*", "paper_*", "pill*", "popup_*", "prize_card", "ribbon_yellow", "slab_*", "tick"),
     *((f"block_*_{theme}",) for theme in "bdfjt"),
 )
 # Of the rest, families that are seen together share pages. Those of the first groups are made ready before play.
@@ -119,7 +121,8 @@ def main():
             if sprite.file != "shared":
                 size = sprite.pixels(cell / CELL)
                 picture = [sprite.document(cell / CELL), 0, 0, *size]
-                files.append(threads.submit(pixels.write, folder / name, *size, [picture], 1))
+                level_count = 2 if sprite.file == "own" else 1
+                files.append(threads.submit(pixels.write, folder / name, *size, [picture], level_count))
                 lines.append(" ".join(map(str, [name, sprite.file, 0, 0, *size])))
     for file in files:
         file.result()  # Raises what went wrong.

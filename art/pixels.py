@@ -1,7 +1,7 @@
 """Renders SVG documents into the files that the game reads: the pixels of a page, compressed by zstd.
 
-Pixels are red, green, blue and alpha, a byte each, colours multiplied by alpha, in rows from the top. The same may follow
-in smaller levels, each half the size of the last."""
+Pixels are red, green, blue and alpha, a byte each, colours multiplied by alpha, in rows from the top. The same may stand
+before it in smaller levels, each half the size of the next."""
 
 import ctypes
 import pathlib
@@ -92,7 +92,7 @@ def write(path, width, height, pictures, level_count):
     levels = [page]
     while len(levels) < level_count:
         levels.append(levels[-1].halved())
-    pixels = bytearray().join(level.pixels for level in levels)
+    pixels = bytearray().join(level.pixels for level in reversed(levels))
     pixels[0::4], pixels[2::4] = pixels[2::4], pixels[0::4]  # Cairo keeps blue first.
     room = ctypes.create_string_buffer(zstd.ZSTD_compressBound(len(pixels)))
     source = (ctypes.c_uint8 * len(pixels)).from_buffer(pixels)

@@ -3,7 +3,7 @@
 #include <future>
 
 #include "engine/device/Memory.h"
-#include "engine/draw/Sprites.h"
+#include "engine/draw/PictureReader.h"
 #include "engine/scene/Resources.h"
 #include "engine/text/FontSet.h"
 #include "game/StartTable.h"
@@ -17,7 +17,7 @@ static std::future<void> fonts;  // Their reading.
 void ReadFirstScreen()
 {
     Memory::WarmUp();
-    Sprites::ReadAhead();
+    PictureReader::Start();
     Resources::GetTemplate(firstScene);
     fonts = std::async(std::launch::async, [] { FontSet::Shared().FontFor('0'); });
 }
@@ -30,6 +30,7 @@ void StartGame()
     RunLoadPhase(LoadPhase::BeforeSplashScreen);
     RunLoadPhase(LoadPhase::BeforeSceneLoad);
     EngineSceneManager::Open(firstScene);
+    PictureReader::Finish();
     RunLoadPhase(LoadPhase::AfterSceneLoad);
 }
 

@@ -23,6 +23,7 @@
 #include "engine/device/Screen.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Drawable.h"
+#include "engine/draw/PictureReader.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/GameLoop.h"
@@ -227,8 +228,8 @@ Comparison ShowRestingBoard()
 Comparison OpenPopup()
 {
     ShowRestingBoard();
-    while (!Sprites::PrepareForPlay())  // The loading screen sees to it before a player comes here.
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    Sprites::ReadForPlay();  // The loading screen sees to it before a player comes here.
+    while (!PictureReader::IsIdle()) GetWindow().Advance(1);
     return {[] {
                 PopupManager::Show("ExitPopup");
                 StepAndDraw();

@@ -1,13 +1,17 @@
 // What the game asks of a phone's graphics chip, scene by scene, on the screen of a tall phone. Makers of such chips
 // advise about 100 draw calls, 2.5 layers and 80 MB of textures.
 #pragma once
+#include <chrono>
 #include <cstdio>
 #include <iostream>
 #include <sstream>
+#include <thread>
 
 #include "engine/device/Window.h"
+#include "engine/draw/PictureReader.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
+#include "foundation/DateTime.h"
 #include "foundation/Root.h"
 #include "game/Game.h"
 #include "play_page/PlayPage.h"
@@ -17,6 +21,7 @@
 #include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
 #include "scripting/WorldCommands.h"
+#include "ui/PopupManager.h"
 
 namespace quillow {
 
@@ -32,14 +37,21 @@ public:
     static void Print()
     {
         OpenGlProbe::isSilent = true;
+        DeviceClock::FollowGame(*ReadDate("06/02/2025 10:00:00"));  // Clocks that are shown go on with the frames.
         ReadFirstScreen();
         Window window("Scenes", {1080, 2400});
         std::ostringstream ignored;
         Script script(ignored, StartGame);
+        script.afterStep = [&window] {
+            window.Advance(0);
+            if (!PictureReader::IsIdle()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        };
         AddBoardCommands(script);
         AddScreenCommands(script);
         AddWorldCommands(script);
         script.Add("two-bombs", "opens a board on which they touch", [](Script::Words&) { OpenTwoBombs(); });
+        script.Add("open NAME", "opens a popup without waiting for it",
+                   [](Script::Words& words) { PopupManager::Show(Script::Read<std::string>(words, "the name")); });
         std::printf("%52s %14s %14s %15s %10s\n", "draw calls: mean, most", "layers", "MB uploaded", "frames drawn",
                     "MB held");
         for (const PhoneScene& scene : scenes) {
@@ -63,7 +75,7 @@ private:
         {"two bombs become one", "two-bombs\nuntil settled\ncell 4 4", 180},
         {"a win and its popup", "page PlayPage\nlevel 30\nuntil settled\nfulfil\nauto 1", 900},
         {"the popup of the win, untouched", "frames 600", 600, true},
-        {"the wheel opens", "page MainPage\nframes 60\npopup DailySpinPopup", 60},
+        {"the wheel opens", "page MainPage\nframes 60\nopen DailySpinPopup", 60},
         {"the wheel, untouched", "frames 60", 600, true},
         {"the piggy bank, untouched", "page MainPage\nframes 60\npopup PiggyBankPopup", 600, true},
     };
@@ -78,7 +90,7 @@ private:
 
     static void Measure(const PhoneScene& scene, Window& window)
     {
-        if (scene.isUntouched) window.Advance(patience);
+        for (int i = 0; scene.isUntouched && i < patience; ++i) window.Advance(1);
         int drawnFrames = 0;
         OpenGlCounts sum, most;
         for (int i = 0; i < scene.frames; ++i) {

@@ -215,6 +215,7 @@ void Script::Step(int frames)
     for (int i = 0; i < frames && !isOver; ++i) {
         GameLoop::Step();
         if (GameLoop::IsQuitRequested()) Quit();
+        if (afterStep) afterStep();
         if (isWindowWanted) {
             OpenWindow().HandleEvents();
             window->Draw();

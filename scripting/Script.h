@@ -43,6 +43,7 @@ public:
     void AddSetting(std::string usage, std::string purpose, std::function<void(Words&)> run);  // Opens no game.
     void AddCondition(std::string name, std::string purpose, std::function<bool()> isMet);     // For `until NAME`.
 
+    std::function<void()> afterStep;  // For those who show the game in a window of their own.
     void Step(int frames = 1);
     void Tap(Vector2 pixel);
     void SetScreen(Vector2 pixels);

@@ -1,6 +1,7 @@
 #include "ui/EngineSceneManager.h"
 
 #include "engine/data/Log.h"
+#include "engine/draw/PictureReader.h"
 #include "engine/draw/Sprites.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
@@ -22,12 +23,13 @@ SceneLoading::SceneLoading(const std::string& sceneName)
     for (const auto& preset : ObjectPoolingPresets::Instance().presets)
         pieces.push_back(preset.templateName.empty() ? preset.name : preset.templateName);
     pieces.push_back(sceneName);
+    Sprites::ReadForPlay();
 }
 
 void SceneLoading::Step()
 {
     if (next < pieces.size()) Resources::GetTemplate(pieces[next++]);
-    arePicturesReady = Sprites::PrepareForPlay();
+    arePicturesReady = next == pieces.size() && PictureReader::IsIdle();
 }
 
 Node& EngineSceneManager::Open(const std::string& sceneName)

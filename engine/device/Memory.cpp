@@ -32,7 +32,7 @@ void Memory::WarmUp()
     mallopt(M_ARENA_MAX, 1);  // All threads share what was freed, and nothing goes back to the system.
     mallopt(M_MMAP_THRESHOLD, 2 * pieceBytes);
     mallopt(M_TRIM_THRESHOLD, 1 << 30);
-    static const std::future<void> touching = std::async(std::launch::async, TouchAll);
+    static const std::future<void> touching = std::async(TouchAll);
 #endif
 }
 

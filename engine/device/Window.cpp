@@ -11,6 +11,7 @@
 #include "engine/data/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
+#include "engine/draw/PictureReader.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/GameLoop.h"
 
@@ -122,6 +123,7 @@ void Window::Run()
 void Window::Advance(int steps)
 {
     GameLoop::Steps(steps);
+    PictureReader::HandOver();
     Renderer::DrawScene(*canvas);
     stillSteps += steps;
     if (canvas->HasChanged() || std::exchange(isExposed, false) || IsPictureWanted()) {
@@ -148,7 +150,10 @@ void Window::HandleEvents()
         input.Report(event, Screen::size.x / float(width));
         if (event.type == SDL_QUIT && (!mayClose || mayClose())) Close();
         if (event.type == SDL_RENDER_DEVICE_RESET) StartDrawing();  // A phone took all from it in the background.
-        if (event.type == SDL_APP_LOWMEMORY) Device::Get().onTrimMemory.Raise(15);
+        if (event.type == SDL_APP_LOWMEMORY) {
+            Texture::LetGoUndrawn();
+            Device::Get().onTrimMemory.Raise(15);
+        }
         if (event.type != SDL_WINDOWEVENT) continue;
         if (event.window.event == SDL_WINDOWEVENT_EXPOSED) isExposed = true;
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Resize();

@@ -23,7 +23,6 @@ constexpr const char* listName = "sprites/sprites.txt";
 constexpr float longestSide = 4096;  // Pixels: larger textures are too much for many phones.
 
 Names placeholders;
-bool readsAhead = false;
 
 // A loud square that stands for what is missing.
 SpriteRef MakePlaceholder(std::string_view name)
@@ -42,7 +41,7 @@ SpriteRef MakePlaceholder(std::string_view name)
 
 std::shared_ptr<Texture> OpenFile(const std::string& name, Vector2 size, int levelCount)
 {
-    return std::make_shared<Texture>("sprites/" + name, int(size.x), int(size.y), levelCount);
+    return std::make_shared<Texture>(PictureFile{"sprites/" + name, int(size.x), int(size.y), levelCount});
 }
 
 bool IsSound(Vector2 size)
@@ -65,7 +64,7 @@ bool ReadLine(std::istream& words, float unitsPerPixel, Atlas& atlas)
     }
     if (!(words >> page >> corner.x >> corner.y >> size.x >> size.y) || !IsSound(size)) return false;
     if (page == "own" || page == "repeating") {
-        sprite.texture = OpenFile(sprite.name, size, 1);
+        sprite.texture = OpenFile(sprite.name, size, page == "own" ? 2 : 1);
         if (page == "repeating") sprite.texture->wrap = Texture::Wrap::Repeat;
     } else {
         const size_t number = std::strtoul(page.c_str(), nullptr, 10);
@@ -126,19 +125,11 @@ bool Sprites::Has(std::string_view name)
     return GetAtlas().sprites.contains(name);
 }
 
-void Sprites::ReadAhead()
+void Sprites::ReadForPlay()
 {
-    readsAhead = true;
-}
-
-bool Sprites::PrepareForPlay()
-{
-    if (!readsAhead) return true;
     const Atlas& atlas = GetAtlas();
-    const std::span forPlay(atlas.pages.begin(), std::min(atlas.playPageCount, atlas.pages.size()));
-    for (const auto& page : forPlay)
+    for (const auto& page : std::span(atlas.pages.begin(), std::min(atlas.playPageCount, atlas.pages.size())))
         if (page) page->ReadAhead();
-    return std::ranges::all_of(atlas.sprites, [](const auto& named) { return named.second->texture->PrepareAhead(); });
 }
 
 SpriteRef Sprites::Get(std::string_view name)
@@ -146,7 +137,7 @@ SpriteRef Sprites::Get(std::string_view name)
     if (name.empty()) return nullptr;
     const Names& sprites = GetAtlas().sprites;
     if (const auto found = sprites.find(name); found != sprites.end()) {
-        if (readsAhead) found->second->texture->ReadAhead();
+        found->second->texture->ReadAhead();
         return found->second;
     }
     SpriteRef& placeholder = placeholders[std::string(name)];

@@ -41,11 +41,7 @@ public:
     static SpriteRef Get(std::string_view name);
     static bool Has(std::string_view name);
 
-    // From now on pictures are read on other threads as soon as something asks for them.
-    static void ReadAhead();
-    // To be called once a frame behind a loading screen: makes ready what play needs, so that nothing has to be read in
-    // the middle of it. True once all is done, or at once where nothing reads ahead.
-    static bool PrepareForPlay();
+    static void ReadForPlay();  // Asks the `PictureReader` for what play needs, so that nothing is read in its middle.
 };
 
 // A sprite as a field: data files give its name.

@@ -2,21 +2,24 @@
 
 #include <GLES3/gl3.h>
 #include <stb_image_write.h>
-#include <zstd.h>
 
 #include <cassert>
-#include <chrono>
 #include <utility>
 
-#include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
 #include "engine/device/Window.h"
-#include "engine/scene/Resources.h"
+#include "engine/draw/PictureReader.h"
+#include "engine/scene/GameLoop.h"
 
 namespace quillow {
 namespace {
 
+// Of the pictures of files; beside them the letters and the still picture of a large screen need some 20 MB.
+constexpr size_t mostBytes = 66'000'000;
+constexpr int grace = 3600;  // Frames in which one that was made ready may come to be drawn.
+
 unsigned lastVersion = 0;
+std::vector<const Texture*> held;  // Those of files that the graphics card has.
 
 // Clear pixels take no colour with them, so scaled edges stay clean.
 void Premultiply(uint8_t* pixels, size_t byteCount)
@@ -46,52 +49,29 @@ Texture::Texture(int width, int height, Format format, int levelCount)
 {
 }
 
-Texture::~Texture()
+Texture::Texture(PictureFile file)
+    : width(file.width),
+      height(file.height),
+      levelCount(file.levelCount),
+      file(std::move(file))
 {
-    if (id && context == Window::ContextNumber()) glDeleteTextures(1, &id);
 }
 
-Texture::Texture(std::string resource, int width, int height, int levelCount)
-    : width(width),
-      height(height),
-      levelCount(levelCount),
-      resource(std::move(resource))
+Texture::~Texture()
 {
+    if (!file.resource.empty()) PictureReader::Forget(*this);
+    LetGo();
 }
 
 std::vector<uint8_t>& Texture::Bytes() const
 {
-    if (bytes.empty() && !resource.empty()) {
-        const Pixels pixels = ReadLevels();
-        bytes.assign(pixels.get(), pixels.get() + ByteCount());
+    if (bytes.empty() && !file.resource.empty()) {
+        const PictureFile::Pixels levels = file.Read(0);
+        const uint8_t* largest = levels.get() + file.StartOf(0);
+        bytes.assign(largest, largest + ByteCount());
         DivideByAlpha(bytes);
     }
     return bytes;
-}
-
-Texture::Pixels Texture::ReadLevels() const
-{
-    size_t size = 0;
-    for (int level = 0; level < levelCount; ++level) size += ByteCount() >> 2 * level;
-    auto pixels = std::make_unique_for_overwrite<uint8_t[]>(size);
-    const std::string file = Resources::Read(resource);
-    if (ZSTD_decompress(pixels.get(), size, file.data(), file.size()) == size) return pixels;
-    LogError("The picture is damaged: " + resource);
-    for (size_t i = 0; i < size; ++i) pixels[i] = i % 4 == 1 ? 0 : 255;
-    return pixels;
-}
-
-void Texture::ReadAhead() const
-{
-    if (context == Window::ContextNumber() || readAhead.valid()) return;
-    readAhead = std::async(std::launch::async, [this] { return ReadLevels(); });
-}
-
-bool Texture::PrepareAhead() const
-{
-    if (!readAhead.valid()) return true;
-    if (readAhead.wait_for(std::chrono::seconds(0)) == std::future_status::ready) Upload();
-    return false;
 }
 
 Color Texture::GetPixel(int x, int y) const
@@ -139,16 +119,22 @@ bool Texture::SavePng(const std::string& path) const
            ReplaceFile(path, file);
 }
 
+bool Texture::IsOnCard() const
+{
+    return context == Window::ContextNumber();
+}
+
 unsigned Texture::Id() const
 {
-    if (context != Window::ContextNumber()) Upload();
+    if (!IsOnCard()) Upload();
     if (firstChanged < endChanged) UploadChangedRows();
+    lastFrame = GameLoop::FrameCount();
     return id;
 }
 
 void Texture::ChangedRows(int first, int end) const
 {
-    assert(resource.empty());
+    assert(file.resource.empty());
     const bool hadChanges = firstChanged < endChanged;
     firstChanged = hadChanges ? std::min(firstChanged, first) : first;
     endChanged = hadChanges ? std::max(endChanged, end) : end;
@@ -172,8 +158,20 @@ void Texture::UploadChangedRows() const
 
 void Texture::Upload() const
 {
+    if (!file.resource.empty()) MakeRoom();
+    MakeOnCard();
+    if (file.resource.empty()) return Changed();
+    const int largest = PictureReader::IsOn() && levelCount > 1 ? 1 : 0;
+    UploadLevels(file.Read(largest), largest);
+    if (largest > 0) PictureReader::Ask(*this);
+}
+
+void Texture::MakeOnCard() const
+{
     glGenTextures(1, &id);
     context = Window::ContextNumber();
+    sharpRows = 0;
+    if (!file.resource.empty()) held.push_back(this);
     glBindTexture(GL_TEXTURE_2D, id);
     const auto set = [](GLenum name, GLint value) { glTexParameteri(GL_TEXTURE_2D, name, value); };
     const bool isColor = format == Format::Color;
@@ -186,12 +184,79 @@ void Texture::Upload() const
     set(GL_TEXTURE_WRAP_T, wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     set(GL_TEXTURE_MIN_FILTER, levelCount > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     set(GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    if (resource.empty()) return Changed();
-    const Pixels levels = readAhead.valid() ? readAhead.get() : ReadLevels();
-    const uint8_t* pixels = levels.get();
-    for (int level = 0; level < levelCount; pixels += ByteCount() >> 2 * level++)
-        glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width >> level, height >> level, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+}
+
+void Texture::UploadLevels(const PictureFile::Pixels& levels, int largestLevel) const
+{
+    for (int level = levelCount - 1; level >= largestLevel; --level)
+        glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width >> level, height >> level, GL_RGBA, GL_UNSIGNED_BYTE,
+                        levels.get() + file.StartOf(level));
+    ShowFrom(largestLevel);
+}
+
+void Texture::ShowFrom(int level) const
+{
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, level);
+    if (level == 0) sharpRows = height;
     version = ++lastVersion;
+}
+
+void Texture::ReadAhead() const
+{
+    if (!IsOnCard()) PictureReader::Ask(*this);
+}
+
+bool Texture::TakeRows(const PictureFile::Pixels& levels, size_t byteCount) const
+{
+    if (IsOnCard()) {
+        glBindTexture(GL_TEXTURE_2D, id);
+    } else {
+        MakeRoom();
+        MakeOnCard();
+        UploadLevels(levels, 1);
+        lastFrame = GameLoop::FrameCount() + grace;
+    }
+    const size_t rowSize = size_t(width) * 4;
+    const int count = std::min(int(byteCount / rowSize) + 1, height - sharpRows);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, sharpRows, width, count, GL_RGBA, GL_UNSIGNED_BYTE,
+                    levels.get() + file.StartOf(0) + size_t(sharpRows) * rowSize);
+    sharpRows += count;
+    if (sharpRows == height) ShowFrom(0);
+    return sharpRows == height;
+}
+
+void Texture::LetGo() const
+{
+    std::erase(held, this);
+    if (id && IsOnCard()) glDeleteTextures(1, &id);
+    id = 0;
+    context = -1;
+}
+
+bool Texture::IsUndrawn() const
+{
+    const int now = GameLoop::FrameCount();
+    return lastFrame < now - 1 || lastFrame > now;
+}
+
+void Texture::LetGoUndrawn()
+{
+    for (const Texture* texture : std::vector(held))
+        if (texture->IsUndrawn()) texture->LetGo();
+}
+
+void Texture::MakeRoom() const
+{
+    std::erase_if(held, [](const Texture* texture) { return !texture->IsOnCard(); });  // Their window is gone.
+    size_t bytes = file.Size();
+    for (const Texture* texture : held) bytes += texture->file.Size();
+    auto undrawn = held;
+    std::erase_if(undrawn, [](const Texture* texture) { return !texture->IsUndrawn(); });
+    std::ranges::sort(undrawn, {}, &Texture::lastFrame);
+    for (auto oldest = undrawn.begin(); oldest != undrawn.end() && bytes > mostBytes; ++oldest) {
+        bytes -= (*oldest)->file.Size();
+        (*oldest)->LetGo();
+    }
 }
 
 }  // namespace quillow

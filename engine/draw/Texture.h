@@ -1,11 +1,11 @@
 // Pixels, made in code or drawn by the scripts in art/, and their copy on the graphics card.
 #pragma once
 #include <cstdint>
-#include <future>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "engine/draw/PictureFile.h"
 #include "engine/draw/Vector.h"
 
 namespace quillow {
@@ -20,9 +20,8 @@ public:
     ~Texture();
     Texture(const Texture&) = delete;
 
-    // A resource written by art/pixels.py, of that size and that many levels, each half the size of the last. It is
-    // read when it is needed. A damaged one is logged and all magenta.
-    Texture(std::string resource, int width, int height, int levelCount);
+    // It is read when it is needed.
+    explicit Texture(PictureFile file);
 
     int Width() const { return width; }
     int Height() const { return height; }
@@ -45,29 +44,36 @@ public:
     // Of the pixels on the card: another one whenever they have changed. No two textures share one.
     unsigned Version() const { return version; }
 
-    // For those of resources, so that their first drawing need not wait.
-    void ReadAhead() const;  // Begins to read on another thread.
-    // Hands it to the graphics card once it was read. True when there is nothing of that kind to do.
-    bool PrepareAhead() const;
+    // --- Those of files. They leave the graphics card when they were not drawn lately and others need the room.
+    static void LetGoUndrawn();  // At once: the system asks for memory.
+    const PictureFile& File() const { return file; }
+    void ReadAhead() const;  // So that their first drawing need not wait.
+    // Hands over about as many bytes of its largest level, and those below before. True once the card has all.
+    bool TakeRows(const PictureFile::Pixels& levels, size_t byteCount) const;
 
 private:
-    using Pixels = std::unique_ptr<uint8_t[]>;
-
     int BytesPerPixel() const { return format == Format::Color ? 4 : 1; }
     size_t Offset(int x, int y) const { return (size_t(height - 1 - y) * width + x) * BytesPerPixel(); }
     size_t ByteCount() const { return size_t(width) * height * BytesPerPixel(); }
-    Pixels ReadLevels() const;
+    bool IsOnCard() const;
     void Upload() const;
+    void MakeOnCard() const;
+    void UploadLevels(const PictureFile::Pixels& levels, int largestLevel) const;
+    void ShowFrom(int level) const;
     void UploadChangedRows() const;
+    bool IsUndrawn() const;
+    void LetGo() const;
+    void MakeRoom() const;
 
     int width = 0, height = 0, levelCount = 1;
     Format format = Format::Color;
-    std::string resource;
-    mutable std::vector<uint8_t> bytes;  // Of a resource: empty until asked for.
-    mutable std::future<Pixels> readAhead;
+    PictureFile file;
+    mutable std::vector<uint8_t> bytes;  // Of a file: empty until asked for.
     mutable unsigned id = 0, version = 0;
     mutable int context = -1;                      // The window for which `id` was made.
     mutable int firstChanged = 0, endChanged = 0;  // Rows that the card does not have yet.
+    mutable int lastFrame = 0;                     // In which it was drawn.
+    mutable int sharpRows = 0;                     // Of a file: those of its largest level that the card has.
 };
 
 }  // namespace quillow

@@ -6,6 +6,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Mask.h"
 #include "engine/draw/MeshRenderer.h"
+#include "engine/draw/PictureReader.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/input/TouchArea.h"
@@ -373,12 +374,38 @@ TEST_CASE("a picture that finds no room on the disk is no success, and what was 
     CHECK(std::filesystem::file_size(path) == before);
 }
 
+TEST_CASE_FIXTURE(SmallWindow, "a picture read ahead, let go or drawn while it is read looks the same in the end")
+{
+    Image& image = AddImage(*ui, {{0, 0}, {8, 8}}, {});
+    image.SetSprite("heart");
+    GameLoop::Step();
+    const std::string whole = Draw();
+    const auto letGo = [&] {
+        image.color.a = 0;
+        for (int frame = 0; frame < 3; ++frame) window.Advance(1);
+        Texture::LetGoUndrawn();
+        image.color.a = 1;
+    };
+    letGo();
+    CHECK(Draw() == whole);
+    PictureReader::Start();
+    letGo();
+    Draw();
+    CHECK_FALSE(PictureReader::IsIdle());
+    while (!PictureReader::IsIdle()) window.Advance(1);
+    CHECK(Draw() == whole);
+    letGo();
+    Sprites::Get("heart");
+    while (!PictureReader::IsIdle()) window.Advance(1);
+    CHECK(Draw() == whole);
+}
+
 TEST_CASE("a damaged picture is told and cannot be overlooked")
 {
     const AssetFolder folder;
     const HeardLog log;
     folder.Write("sprites/page", "no pixels");
-    const Texture damaged("sprites/page", 16, 8, 4);
+    const Texture damaged({"sprites/page", 16, 8, 4});
     CHECK(damaged.GetPixel(15, 7) == Color{1, 0, 1, 1});
     CHECK(log.lines == std::vector<std::string>{"The picture is damaged: sprites/page"});
 }
