@@ -15,6 +15,10 @@ namespace quillow {
 namespace {
 
 bool isPassingOver = false;
+struct PassingOver {
+    explicit PassingOver(bool isOn) { isPassingOver = isOn; }
+    ~PassingOver() { isPassingOver = false; }
+};
 
 IntPref Gained(const InventoryItem& item)
 {
@@ -43,17 +47,24 @@ void Count(const InventoryItem& item, int change)
 
 }  // namespace
 
-void GainReward(const std::string& itemId, int count, const std::string& where)
+void GiveRewards(const std::vector<Item>& rewards, const RewardOrigin& origin, const std::function<void()>& mark)
 {
-    if (itemId == "infinity_heart") return HeartSystem::AddInfinityHeart(count);
-    Wallet::Gain(itemId, count, where);
-}
-
-void GainFromChest(const std::string& itemId, int count, const std::string& where)
-{
-    isPassingOver = true;
-    GainReward(itemId, count, where);
-    isPassingOver = false;
+    Wallet::Grant([&] {
+        const PassingOver passing(origin.isChest);
+        if (origin.price > 0) Wallet::Use("coin", origin.price, origin.inWallet);
+        for (const auto& [id, count] : rewards) {
+            if (id == "infinity_heart")
+                HeartSystem::AddInfinityHeart(count);  // Through the wallet they would also count as used.
+            else
+                Wallet::Gain(id, count, origin.inWallet);
+        }
+        mark();
+    });
+    if (origin.price > 0) CoinwickLogger::InventoryLog(CoinwickStatus::USE, origin.where, "coin", origin.price);
+    for (const auto& [id, count] : rewards) {
+        CoinwickLogger::InventoryLog(CoinwickStatus::EARN, origin.where, id, count);
+        if (origin.isChest) FirebaseEvent::EventEarn(id, count, origin.where, "ingame_reward");
+    }
 }
 
 void LogBoughtItem(const std::string& itemId)

@@ -1,9 +1,12 @@
-// How analytics hears of items beside what the wallet itself tells.
+// Rewards, and how analytics hears of items beside what the wallet itself tells.
 #pragma once
+#include <functional>
 #include <string>
+#include <vector>
 
 #include "analytics/logs/CoinwickLogger.h"
 #include "engine/scene/Event.h"
+#include "foundation/Item.h"
 
 namespace quillow {
 
@@ -23,15 +26,23 @@ struct WHERE {
     static constexpr const char *WELCOME = "welcome", *INITIAL = "initial";
 };
 
+// Where a reward comes from.
+struct RewardOrigin {
+    const char* where;             // One of WHERE.
+    const char* inWallet = where;  // For chests of levels, which the wallet has always known by another name.
+    int price = 0;                 // In coins, taken with it.
+    bool isChest = false;          // The app services hear of it, and "ItemState" passes over it.
+};
+
+// All that giving a reward takes: it pays the player, and tells the economy's record. `mark` must write down that it
+// was given. Both are saved in the same flush: a program that dies keeps both or neither.
+//
+//     GiveRewards({{"coin", 100}, {"infinity_heart", 30}}, {WHERE::DAILY_REWARD}, [&] { nextDay.Set(tomorrow); });
+void GiveRewards(const std::vector<Item>& rewards, const RewardOrigin& origin, const std::function<void()>& mark);
+
 // An exchange in which the player got the item for watching a film.
 void AdExchangeLog(const std::string& where, const std::string& useItemId, int useCount, const std::string& earnItemId,
                    int earnCount);
-
-// Gains what a popup gives and tells of. Unlimited lives begin without a way through the wallet, where they would also
-// count as used. To be called inside `Wallet::Grant`.
-void GainReward(const std::string& itemId, int count, const std::string& where);
-// Out of a chest: "ItemState" passes over it.
-void GainFromChest(const std::string& itemId, int count, const std::string& where);
 
 // The player bought it with coins.
 void LogBoughtItem(const std::string& itemId);

@@ -7,7 +7,6 @@
 #include "foundation/CommonFunc.h"
 #include "meta/ItemLog.h"
 #include "meta/PlayerState.h"
-#include "meta/Wallet.h"
 #include "meta/banners/MainPageBannerHandler.h"
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/HeartStatus.h"
@@ -128,11 +127,7 @@ class DailyMissionPopup : public NonParamPopup {
         if (!DailyMission::IsClear()) return Init();  // Its day is over.
         const Item reward = DailyMission::GetRewardItem();
         OverlayStatusInfo* counter = BorrowCounter(reward);
-        Wallet::Grant([&] {
-            GainReward(reward.itemName, reward.itemCount, WHERE::DAILY_MISSION);
-            DailyMission::SetNextMission();
-        });
-        CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::DAILY_MISSION, reward.itemName, reward.itemCount);
+        GiveRewards({reward}, {WHERE::DAILY_MISSION}, DailyMission::SetNextMission);
         if (!counter) {
             shownAfterwards = reward;
             return Close();

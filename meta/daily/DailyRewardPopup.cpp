@@ -6,7 +6,6 @@
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
 #include "meta/ItemLog.h"
-#include "meta/Wallet.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/daily/DailyReward.h"
 #include "meta/rewards/PrizeChest.h"
@@ -130,24 +129,13 @@ class DailyRewardPopup : public NonParamPopup {
         index = DailyReward::Index();
         currItems = DailyReward::GetCurrItem(index + 1);
         RewardFlight::HideCounters();
-        Pay();
+        GiveRewards(currItems, {.where = WHERE::DAILY_REWARD, .isChest = true}, DailyReward::GetDailyReward);
         RewardFlight::ShowCounters();
         co_await CoBringChest(*days[size_t(index)]);
         co_await dailyChest->Open(currItems);
         co_await Seconds(0.6);
         blocker->SetActive(false);
         ScaleTo(*btnClaim, 1, 0.3).SetEase(Ease::OutBack);
-    }
-    void Pay() const
-    {
-        Wallet::Grant([&] {
-            for (const Item& item : currItems) GainFromChest(item.itemName, item.itemCount, WHERE::DAILY_REWARD);
-            DailyReward::GetDailyReward();
-        });
-        for (const Item& item : currItems) {
-            CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::DAILY_REWARD, item.itemName, item.itemCount);
-            FirebaseEvent::EventEarn(item.itemName, item.itemCount, WHERE::DAILY_REWARD, "ingame_reward");
-        }
     }
     // It jumps out of the day's box and lands in the middle.
     Task<> CoBringChest(const DailyRewardDay& from)

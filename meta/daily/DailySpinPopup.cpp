@@ -171,23 +171,19 @@ class DailySpinPopup : public NonParamPopup {
         const int slot = DailySpin::GetRewardIndex(coins, step);
         rewardItems = DailySpin::GetRewardItemsList(step)[size_t(slot)];
         RewardFlight::HideCounters();
-        Wallet::Grant([&] {
-            if (price > 0) Wallet::Use("coin", price, WHERE::DAILY_SPIN);
-            for (const Item& item : rewardItems) GainReward(item.itemName, item.itemCount, WHERE::DAILY_SPIN);
+        GiveRewards(rewardItems, {.where = WHERE::DAILY_SPIN, .price = price}, [isOfToday] {
             if (isOfToday) DailySpin::UseDailySpin();
         });
         if (auto* counters = PlayPopupOverlay::Instance()) counters->coinStatus->UpdateTextUI(coins);
-        Log(price);
+        Log();
         if (price > 0) SoundHelper::Play("useCoin");
         SetButtons();
         StartRoutine(CoSpin(slot));
     }
-    void Log(int price) const
+    void Log() const
     {
-        if (price > 0) CoinwickLogger::InventoryLog(CoinwickStatus::USE, WHERE::DAILY_SPIN, "coin", price);
         std::string names, counts;
         for (const Item& item : rewardItems) {
-            CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::DAILY_SPIN, item.itemName, item.itemCount);
             names += (names.empty() ? "" : "/") + item.itemName;
             counts += (counts.empty() ? "" : "/") + std::to_string(item.itemCount);
         }

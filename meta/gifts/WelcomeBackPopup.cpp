@@ -6,7 +6,6 @@
 #include "foundation/CommonFunc.h"
 #include "foundation/Item.h"
 #include "meta/ItemLog.h"
-#include "meta/Wallet.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/gifts/WelcomeBack.h"
 #include "meta/rewards/RewardFlight.h"
@@ -76,12 +75,7 @@ class WelcomeBackPopup : public NonParamPopup {
         isClaimed = true;
         SoundHelper::Play("button_click");
         RewardFlight::HideCounters();
-        Wallet::Grant([&] {
-            for (const Item& item : items) GainReward(item.itemName, item.itemCount, WHERE::WELCOME);
-            WelcomeBack::ShowPopup();
-        });
-        for (const Item& item : items)
-            CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::WELCOME, item.itemName, item.itemCount);
+        GiveRewards(items, {WHERE::WELCOME}, WelcomeBack::ShowPopup);
         RewardFlight::ShowCounters();
         StartRoutine(ClaimAnimation());
     }

@@ -83,21 +83,19 @@ int RewardChestPopup::GetCoinAmount()
 
 void RewardChestPopup::Give(const std::vector<Item>& rewards, int levelIndex)
 {
-    Wallet::Grant([&] {
-        for (const Item& reward : rewards) {
-            const int room = int(PostSystem::maxPosts - PostSystem::Posts().size());
-            const int posted = reward.itemName == "heart" ? std::min(reward.itemCount, room) : 0;
-            if (posted > 0) PostSystem::AddPost("heart", posted, "Package Reward");
-            if (posted < reward.itemCount) GainFromChest(reward.itemName, reward.itemCount - posted, "level_reward");
+    constexpr const char* inWallet = "level_reward";
+    std::vector<Item> hearts, others;
+    std::ranges::partition_copy(rewards, std::back_inserter(hearts), std::back_inserter(others),
+                                [](const Item& reward) { return reward.itemName == "heart"; });
+    GiveRewards(others, {.where = WHERE::PACKAGE_REWARD, .inWallet = inWallet, .isChest = true}, [&] {
+        for (const auto& [id, count] : hearts) {  // They wait in the inbox, as far as there is room.
+            const int posted = std::min(count, int(PostSystem::maxPosts - PostSystem::Posts().size()));
+            if (posted > 0) PostSystem::AddPost(id, posted, "Package Reward");
+            if (posted < count) Wallet::Gain(id, count - posted, inWallet);
         }
         firstChest.Set("false");
         PlannerBuild::SetPackageRewardState(levelIndex, 1);
     });
-    for (const Item& reward : rewards) {
-        if (reward.itemName == "heart") continue;
-        CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::PACKAGE_REWARD, reward.itemName, reward.itemCount);
-        FirebaseEvent::EventEarn(reward.itemName, reward.itemCount, WHERE::PACKAGE_REWARD, "ingame_reward");
-    }
 }
 
 namespace {
