@@ -29,17 +29,8 @@ const AtReset atReset([] { DeviceTimes::isCounting = false; });
 void DeviceTimes::OnSet(const std::string& key)
 {
     AllDated all = dated.Get({});
-    const auto known = std::ranges::find(all.list, key, &Dated::key);
-    if (known == all.list.end()) {
-        if (!isCounting) return;
-        all.list.push_back({key, ""});
-    } else if (!isCounting) {
-        all.list.erase(known);
-    } else if (!known->before.empty()) {
-        known->before.clear();
-    } else {
-        return;
-    }
+    std::erase_if(all.list, [&](const Dated& date) { return date.key == key; });
+    if (isCounting) all.list.push_back({key, ""});
     dated.Set(all);
 }
 
