@@ -13,9 +13,9 @@ bool BlockCtrl::CanDestroyWithSpecialBlock(const BlockHandler& block) const
     return block.Kind().takesItems;
 }
 
-bool BlockCtrl::IsFixedBlock(const BlockHandler& block) const
+bool BlockCtrl::IsFixedBlock(const BlockInfo& block) const
 {
-    return block.Kind().isFixed;
+    return BlockKinds::Get(block).isFixed;
 }
 
 BlockHandler* BlockCtrl::OnAroundMatch(BlockHandler& crushed, BlockHandler& block) const

@@ -15,7 +15,7 @@ public:
     virtual ~BlockCtrl() = default;
 
     virtual bool CanDestroyWithSpecialBlock(const BlockHandler& block) const;  // By items, boosters and tools.
-    virtual bool IsFixedBlock(const BlockHandler& block) const;
+    virtual bool IsFixedBlock(const BlockInfo& block) const;
 
     // Who takes the hit when a block beside this one is crushed: itself, the root of its piece, or none.
     virtual BlockHandler* OnAroundMatch(BlockHandler& crushed, BlockHandler& block) const;

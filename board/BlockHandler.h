@@ -46,7 +46,7 @@ public:
 
     const KindRow& Kind() const { return *kind; }
     const BlockCtrl& Ctrl() const { return kind->rule(); }
-    bool IsFixedBlock() const { return Ctrl().IsFixedBlock(*this); }
+    bool IsFixedBlock() const { return Ctrl().IsFixedBlock(info); }
     BlockGrid& Grid() const { return *grid; }
     Puzzle& Level() const;  // That is played on its board.
 

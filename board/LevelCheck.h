@@ -50,6 +50,8 @@ private:
     // Traps
     void FindSpawnTraps(std::vector<std::string>& traps) const;
     int CountOpenCells() const;
+    int CellsTakenBy(const SpawnInfo& rule) const;
+    bool Fills(const SpawnInfo& rule) const;
     const char* TrapAt(Point p) const;
     bool HasFirstMove() const;
     bool IsStillToCome(const MissionInfo& mission) const;

@@ -1,6 +1,7 @@
 // What could keep a level from ever being won: something that stays for ever, or a mission for more than can come.
 // Also missions for nothing, and a board on which only tools help.
 #include <algorithm>
+#include <array>
 
 #include "board/BlockKinds.h"
 #include "board/LevelCheck.h"
@@ -59,10 +60,12 @@ bool LevelCheck::IsAsked(MissionType missionType, int type) const
     });
 }
 
-// An item, or two tiles that touch once all have fallen: these can get the same colour.
+// An item or two tiles of one colour that touch; or any two that do once all have fallen, for these can change theirs.
 bool LevelCheck::HasFirstMove() const
 {
-    std::vector<Point> tiles;
+    // By colour as they stand, and under RANDOM all of them once they have fallen.
+    std::array<std::vector<Point>, size_t(BlockColor::COUNT)> tiles;
+    std::vector<Point>& fallen = tiles[size_t(BlockColor::RANDOM)];
     for (int x = 0; x < width; ++x) {
         std::vector<Point> free;  // Cells into which what comes from above falls, the lowest first.
         for (int y = 0; y < height; ++y) {
@@ -71,21 +74,26 @@ bool LevelCheck::HasFirstMove() const
             const BlockInfo& block = *Block(p);
             const KindRow& kind = BlockKinds::Get(block);
             const LayerType layer = Layer(p)->layerType;
-            if (layer == LayerType::FIX_AROUND_COVER || layer == LayerType::FOODCOVER || kind.isFixed ||
-                kind.shape != PieceShape::Single) {
+            if (layer == LayerType::FIX_AROUND_COVER || layer == LayerType::FOODCOVER ||
+                kind.rule().IsFixedBlock(block) || kind.shape != PieceShape::Single) {
                 free.clear();
                 continue;
             }
             if (block.blockType == BlockType::ITEM) return true;
             free.push_back(p);
             if (block.blockType == BlockType::NONE) continue;
-            if (block.blockType == BlockType::NORMAL) tiles.push_back(free.front());
+            if (block.blockType == BlockType::NORMAL) {
+                fallen.push_back(free.front());
+                if (block.blockColor != BlockColor::RANDOM) tiles[size_t(block.blockColor)].push_back(p);
+            }
             free.erase(free.begin());
         }
-        tiles.insert(tiles.end(), free.begin(), free.end());
+        fallen.insert(fallen.end(), free.begin(), free.end());
     }
-    return std::ranges::any_of(tiles, [&](Point p) {
-        return std::ranges::count(tiles, Point{p.x + 1, p.y}) + std::ranges::count(tiles, Point{p.x, p.y + 1}) > 0;
+    return std::ranges::any_of(tiles, [](const std::vector<Point>& some) {
+        return std::ranges::any_of(some, [&](Point p) {
+            return std::ranges::count(some, Point{p.x + 1, p.y}) + std::ranges::count(some, Point{p.x, p.y + 1}) > 0;
+        });
     });
 }
 
@@ -125,9 +133,28 @@ void LevelCheck::FindSpawnTraps(std::vector<std::string>& traps) const
         if (block == BlockBlocker::AROUND_SPAWNMULTILAYER &&
             IsAsked(MissionType::LAYER, int(LayerType::FIX_MATCH_COVER)))
             traps.push_back(Line("a spawn rule for " + NameOf(block) + ", which brings ever more bubbles"));
-        if (rule.spawnCount > 0) taken += rule.max * (kind.isFixed ? height : 1);  // A fixed one closes its column.
+        taken += CellsTakenBy(rule);
     }
-    if (taken > 0 && taken >= openCells) traps.push_back(Line("the spawn rules leave no room for tiles"));
+    if ((taken > 0 && taken >= openCells) || std::ranges::any_of(spawnRules, [&](auto& rule) { return Fills(rule); }))
+        traps.push_back(Line("the spawn rules leave no room for tiles"));
+}
+
+int LevelCheck::CellsTakenBy(const SpawnInfo& rule) const
+{
+    const bool isFixed = BlockKinds::Get({rule.blockType, rule.detailType}).isFixed;
+    return rule.spawnCount > 0 ? rule.max * (isFixed ? height : 1) : 0;  // A fixed one closes its column.
+}
+
+// Whether the rule's columns may hold nothing else some day, with what other rules bring to these alone.
+bool LevelCheck::Fills(const SpawnInfo& rule) const
+{
+    const auto isIn = [&](int column) { return std::ranges::count(rule.cols, column) > 0; };
+    int cells = 0, taken = 0;
+    for (int x = 0; x < width; ++x)
+        for (int y = height - 1; y >= 0 && isIn(x) && !StaysForEver(*Block({x, y})); --y) cells += IsCell({x, y});
+    for (const SpawnInfo& other : spawnRules)
+        if (std::ranges::all_of(other.cols, isIn)) taken += CellsTakenBy(other);
+    return taken > 0 && taken >= cells;
 }
 
 bool LevelCheck::Comes(BlockColor color) const

@@ -22,7 +22,7 @@ public:
         level.cascade = chance.Below(3) * 20;
         level.isNotRunFirstShuffle = Happens(20);
         level.starCondition = {1000, 5000, 20000};
-        for (int i = 0; i < colorCount; ++i) level.rate.push_back(Happens(60) ? chance.Between(1, 50) : 0);
+        for (int i = 0; i < colorCount; ++i) level.rate.push_back(Happens(60) ? chance.Between(5, 50) : 0);
         level.rate[size_t(chance.Below(colorCount))] = 10;
         PlaceLayers();
         PlaceBlocks();

@@ -36,13 +36,13 @@ public:
 // A honey pot falls until it is opened.
 class MovableLife2AroundBlockerCtrl : public DefaultCtrl {
 public:
-    bool IsFixedBlock(const BlockHandler& block) const override { return block.info.blockLife < 1; }
+    bool IsFixedBlock(const BlockInfo& block) const override { return block.blockLife < 1; }
 };
 
 // Cherries fall once their ice is gone.
 class CherryIceCubeCtrl : public DefaultCtrl {
 public:
-    bool IsFixedBlock(const BlockHandler& block) const override { return block.info.blockLife > 0; }
+    bool IsFixedBlock(const BlockInfo& block) const override { return block.blockLife > 0; }
 };
 
 // An oven or butterfly heals after a turn in which it wasn't hit.

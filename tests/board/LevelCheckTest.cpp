@@ -168,6 +168,9 @@ TEST_CASE_FIXTURE(BoardFixture, "what could keep a level from ever being won is 
     CHECK(trap("RSG YPO") == "");
     spawn(BlockSinker::ARRIVE, 6);
     CHECK(trap("RSG YPO") == "level 10: the spawn rules leave no room for tiles");
+    spawn(BlockSinker::ARRIVE, 2);
+    level.spawnInfo.front().cols = {2};
+    CHECK(trap("RSG YPO") == "level 10: the spawn rules leave no room for tiles");
     spawn(BlockBlocker::FIX_NOLIFE_AROUND_COLLECT, 1);
     CHECK(trap("RSS YPO") == "level 10: a spawn rule for block 4.12, which stays for ever");
 
@@ -202,6 +205,8 @@ TEST_CASE_FIXTURE(BoardFixture, "what could keep a level from ever being won is 
     level.missionInfo.erase(level.missionInfo.begin());
     CHECK(trap("RcR cYc") == "level 10: no first move without a tool");
     CHECK(trap("R.R cYc") == "");
+    signs['I'] = {MakeBlock(BlockBlocker::PAPER_STAR, 1), {}};
+    CHECK(trap("III ...") == "level 10: no first move without a tool");  // Their ice holds them.
     CHECK(trap("@cR cYc") == "");
     level.rate[0] = 0;
     CHECK(trap("RPG >=O") == "level 10, cell [0,0]: a bottle for a colour that never comes");
