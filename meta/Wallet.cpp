@@ -28,11 +28,16 @@ const AtReset atReset([] {
     Wallet::loadingDoneCallback.Clear();
 });
 
-bool HasWallet()
+// Both say so when there is none.
+bool IsOpen()
 {
     if (state == State::None) LogError("Wallet.current is null");
-    if (state == State::Created) LogError("Accessing Unloaded Wallet");
     return state != State::None;
+}
+bool HasWallet()
+{
+    if (state == State::Created) LogError("Accessing Unloaded Wallet");
+    return IsOpen();
 }
 
 InventoryItem* Find(std::string_view id)
@@ -147,7 +152,7 @@ bool Wallet::Use(std::string_view id, int count, std::string_view where)
 
 bool Wallet::Save()
 {
-    if (state == State::None) LogError("Wallet.current is null");
+    if (!IsOpen()) return false;
     if (state == State::Created) LogError("Can't Save non initialized Wallet");
     if (state != State::Loaded) return false;
     inventory.Set(ToJson());
@@ -177,7 +182,7 @@ void Wallet::Open()
 
 bool Wallet::LoadFromJson(const std::string& json, Changes changes)
 {
-    if (state == State::None) return HasWallet();
+    if (!IsOpen()) return false;
     state = State::Loaded;
     bool isWhole = true;
     std::vector<const InventoryItem*> changed;

@@ -69,8 +69,9 @@ bool IsPlausible(DateTime date)
 Task<std::optional<DateTime>> FetchTime()
 {
     const WebReply reply = co_await WebRequestHelper::Get(ServerAddress::Time(), answerTimeout);
-    const auto date = reply.IsSuccess() ? ReadDate(reply.body, "yyyyMMddHHmmss") : std::nullopt;
-    co_return date&& IsPlausible(*date) ? date : std::nullopt;
+    auto date = reply.IsSuccess() ? ReadDate(reply.body, "yyyyMMddHHmmss") : std::nullopt;
+    if (date && !IsPlausible(*date)) date.reset();
+    co_return date;
 }
 
 // Until it succeeds. Meanwhile the clock runs on from its last reading.
