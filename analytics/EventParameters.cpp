@@ -42,7 +42,7 @@ void EventParameters::AddUserProperties(const std::map<std::string, std::string>
     for (const auto& [key, value] : properties) {
         const bool isTaken =
             std::any_of(named.begin(), named.end(), [&](const auto& pair) { return pair.first == key; });
-        Debugger::Assert(!isTaken, "UserProperty Key " + key + "가 이미 존재합니다.");
+        Debugger::Assert(!isTaken, "UserProperty Key " + key + "가 이미 존재합니다. It is there already.");
         if (!isTaken) Add(key, value);
     }
 }

@@ -31,7 +31,7 @@ const JsonValue& Settings()
     const std::string text = Resources::Has(name) ? Resources::Read(name) : "{}";
     settings = ReadJsonValue(text, name, problems);
     if (problems.empty() && settings->kind != Kind::Object)
-        problems.push_back(text + "을 json 역직렬화할 수 없습니다.");
+        problems.push_back(text + "을 json 역직렬화할 수 없습니다. It is no JSON object.");
     for (const std::string& problem : problems) LogError(problem);
     return *settings;
 }
@@ -104,7 +104,8 @@ T Configuration::Get(const std::string& key, T defaultValue)
     const JsonValue* found = Settings().Find(key);
     if (!found) return defaultValue;
     if (found->kind == Kind::Null || found->kind == Kind::List || found->kind == Kind::Object) {
-        LogWarning(fmt::format("{}로 캐스팅에 실패했습니다 >> key : {}, value : {}", typeName<T>, key, found->text));
+        LogWarning(fmt::format("{}로 캐스팅에 실패했습니다. Not of that type >> key : {}, value : {}", typeName<T>, key,
+                               found->text));
         return defaultValue;
     }
     T result;

@@ -155,7 +155,7 @@ template <class T>
 const T* Neighbour(const std::vector<T>& list, const T& item, int steps)
 {
     const auto found = std::ranges::find(list, item);
-    if (found == list.end()) throw std::invalid_argument("포함된 아이템이 아닙니다.");
+    if (found == list.end()) throw std::invalid_argument("포함된 아이템이 아닙니다. The item is not in the list.");
     const auto at = found - list.begin() + steps;
     return at >= 0 && at < std::ssize(list) ? &list[size_t(at)] : nullptr;
 }
@@ -163,13 +163,13 @@ template <class T>
 const T& NextOf(const std::vector<T>& list, const T& item)
 {
     if (const T* next = Neighbour(list, item, 1)) return *next;
-    throw std::invalid_argument("마지막 아이템입니다.");
+    throw std::invalid_argument("마지막 아이템입니다. It is the last item.");
 }
 template <class T>
 const T& PrevOf(const std::vector<T>& list, const T& item)
 {
     if (const T* previous = Neighbour(list, item, -1)) return *previous;
-    throw std::invalid_argument("첫 번째 아이템입니다.");
+    throw std::invalid_argument("첫 번째 아이템입니다. It is the first item.");
 }
 template <class T>
 T NextOrDefault(const std::vector<T>& list, const T& item)
@@ -223,7 +223,7 @@ auto RepeatInfinitely(const std::vector<T>& list)
 template <class T>
 const T& PickRandom(const std::vector<T>& list, Random& random)
 {
-    if (list.empty()) throw std::invalid_argument("리스트가 null이거나 인자가 없습니다.");
+    if (list.empty()) throw std::invalid_argument("리스트가 null이거나 인자가 없습니다. The list is empty.");
     return list[random.Below(int(list.size()))];
 }
 template <class T>

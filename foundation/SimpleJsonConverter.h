@@ -73,14 +73,15 @@ struct JsonTextAssetLoader {
         if (loaded)
             result = std::move(*loaded);
         else
-            ColoredDebug::Log("Json 전환에 실패했습니다. " + text, DebugColor::Red);
+            ColoredDebug::Log("Json 전환에 실패했습니다. Not readable: " + text, DebugColor::Red);
         return loaded.has_value();
     }
 
     // The resources of a built game stay as they are.
     void Save(const T&) const
     {
-        ColoredDebug::Log("저장은 에디터에서만 가능합니다. 호출을 확인해 주세요: " + path, DebugColor::Red);
+        ColoredDebug::Log("저장은 에디터에서만 가능합니다. 호출을 확인해 주세요. Only the editor saves: " + path,
+                          DebugColor::Red);
     }
 };
 

@@ -22,21 +22,21 @@ IndexRange ReadRange(const std::string& piece, int min, int max)
     if (const auto number = ReadInt(piece)) return {*number, int64_t(*number) + 1};
     const size_t hyphen = piece.find('-');
     if (hyphen == piece.npos || piece.find('-', hyphen + 1) != piece.npos) {
-        LogInfo("나눠진 부분이 하이픈으로 연결되어 있지 않습니다: " + piece);
+        LogInfo("나눠진 부분이 하이픈으로 연결되어 있지 않습니다. Neither a number nor a range: " + piece);
         return {};
     }
     const std::string before = piece.substr(0, hyphen), after = piece.substr(hyphen + 1);
     const auto first = before.empty() ? min : ReadInt(before);
     if (!first) {
-        LogInfo("하이픈 앞을 숫자로 변환할 수 없습니다: " + piece + " -> " + before);
+        LogInfo("하이픈 앞을 숫자로 변환할 수 없습니다. No number before the hyphen: " + piece + " -> " + before);
         return {};
     }
     const auto last = after.empty() ? max : ReadInt(after);
     if (!last) {
-        LogInfo("하이픈 뒤를 숫자로 변환할 수 없습니다: " + piece + " -> " + after);
+        LogInfo("하이픈 뒤를 숫자로 변환할 수 없습니다. No number behind the hyphen: " + piece + " -> " + after);
         return {};
     }
-    if (*last < *first) LogInfo("시작 숫자가 뒤 숫자보다 큽니다. " + piece);
+    if (*last < *first) LogInfo("시작 숫자가 뒤 숫자보다 큽니다. The range ends before it begins: " + piece);
     return {*first, std::max<int64_t>(*first, int64_t(*last) + 1)};
 }
 
@@ -138,7 +138,7 @@ std::vector<IndexRange> QueryToRanges(const std::string& query, int min, int max
     for (std::string piece; std::getline(pieces, piece, ',');) {
         if (piece.empty()) continue;
         all.push_back(ReadRange(piece, min, max));
-        if (all.back().empty()) LogInfo(piece + "은 변환할 수 없습니다.");
+        if (all.back().empty()) LogInfo(piece + "은 변환할 수 없습니다. It gives no numbers.");
     }
     return all;
 }

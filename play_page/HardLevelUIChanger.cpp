@@ -25,7 +25,9 @@ class HardLevelUIChanger : public Component {
     void Enabled() override
     {
         if (componentCount != int(normalComponents.size()) || componentCount != int(hardComponents.size()))
-            return LogError("HardLevelUIChanger에 Serialized Components 갯수가 count에 반영되지 않았어요.");
+            return LogError(
+                "HardLevelUIChanger에 Serialized Components 갯수가 count에 반영되지 않았어요. "
+                "Its lists differ in length from the count.");
         const DataRoot* data = Root::Data();
         const bool isHard = data && data->currentLevel && data->currentLevel->isHardLevel;
         for (size_t i = 0; i < normalComponents.size(); ++i) {

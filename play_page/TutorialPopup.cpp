@@ -90,7 +90,8 @@ void TutorialPopup::Init()
     if (!param.cells.empty())
         LightCells();
     else if (const char* button = ButtonFor(param.step.tutorialType))
-        Debugger::Error(fmt::format("point를 지정해야 합니다. ('{}' 버튼 사용)", button));
+        Debugger::Error(
+            fmt::format("point를 지정해야 합니다. ('{}' 버튼 사용) It needs a point: use that button.", button));
     hole->mesh = bound->Inside();
     hole->GetNode().SetLocalPosition(bound->GetNode().LocalPosition());
 }

@@ -92,7 +92,7 @@ void SolverManager::StartSolver(const SolverSetting& setting)
         run->levels.resize(std::min(run->levels.size(), size_t(std::max(setting.randomModeCount, 0))));
     }
     if (setting.sheetName.find_first_not_of(' ') == std::string::npos)
-        Debugger::Log("시트 이름을 적지 않으면 로그를 보내지 않습니다.");
+        Debugger::Log("시트 이름을 적지 않으면 로그를 보내지 않습니다. Without a sheet's name nothing is sent.");
     else
         run->sheet.emplace(solverHandler->GetGoogleSheetId(), setting.sheetName, setting.sheetHeader);
     StartPlay();

@@ -102,7 +102,7 @@ void MobileGUILayout::EndHorizontal()
 {
     static bool shownHorizontalWarning = false;
     if (!inspector->elements.CloseGroup("Horizontal") && !std::exchange(shownHorizontalWarning, true))
-        inspector->Assert(false, "BeginHorizontal, EndHorizontal의 순서가 맞지 않습니다.");
+        inspector->Assert(false, "BeginHorizontal, EndHorizontal의 순서가 맞지 않습니다. They are out of order.");
 }
 
 void MobileGUILayout::BeginVertical(Option option)
@@ -114,7 +114,7 @@ void MobileGUILayout::EndVertical()
 {
     static bool shownVerticalWarning = false;
     if (!inspector->elements.CloseGroup("Vertical") && !std::exchange(shownVerticalWarning, true))
-        inspector->Assert(false, "BeginVertical, EndVertical의 순서가 맞지 않습니다.");
+        inspector->Assert(false, "BeginVertical, EndVertical의 순서가 맞지 않습니다. They are out of order.");
 }
 
 }  // namespace quillow

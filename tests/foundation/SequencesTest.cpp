@@ -67,10 +67,10 @@ TEST_CASE("neighbours go round in a circle")
     CHECK(NextOrFirst(list, 4) == 5);
     CHECK(NextOrFirst(list, 6) == 4);
     CHECK(PrevOrLast(list, 4) == 6);
-    CHECK_THROWS_WITH(NextOrFirst(list, 7), "포함된 아이템이 아닙니다.");
+    CHECK_THROWS_WITH(NextOrFirst(list, 7), "포함된 아이템이 아닙니다. The item is not in the list.");
     CHECK(NextOf(list, 5) == 6);
-    CHECK_THROWS_WITH(NextOf(list, 6), "마지막 아이템입니다.");
-    CHECK_THROWS_WITH(PrevOf(list, 4), "첫 번째 아이템입니다.");
+    CHECK_THROWS_WITH(NextOf(list, 6), "마지막 아이템입니다. It is the last item.");
+    CHECK_THROWS_WITH(PrevOf(list, 4), "첫 번째 아이템입니다. It is the first item.");
     CHECK(NextOrDefault(list, 6) == 0);
     CHECK(PrevOrDefault(list, 6) == 5);
     CHECK(NextOrFirst(Ease::InOutBounce) == Ease::Linear);
