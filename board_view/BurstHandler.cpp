@@ -26,7 +26,7 @@ private:
     void LateUpdate() override;
     void Place(EffectPlace place);
     static Task<> CoImpact(Handle<const AnimatedBlock> view);
-    Task<> CoPlay(const EffectRow& row, const AnimatedBlock* view);
+    Task<> CoPlay(const EffectRow* row, const AnimatedBlock* view);
     void Begin(const EffectStep& step);
 
     Particles* particles = nullptr;
@@ -54,7 +54,7 @@ void BurstHandler::PlayEffect(const BlockEffect& effect)
     particles->variant = int(effect.info.blockColor) - 1;
     const bool waits = row.awaitsImpact && effect.block;
     StartRoutine(
-        CoPlay(row, waits ? dynamic_cast<const AnimatedBlock*>(BlockPicture::ViewOf(*effect.block)) : nullptr));
+        CoPlay(&row, waits ? dynamic_cast<const AnimatedBlock*>(BlockPicture::ViewOf(*effect.block)) : nullptr));
 }
 
 void BurstHandler::Place(EffectPlace place)
@@ -84,15 +84,15 @@ Task<> BurstHandler::CoImpact(Handle<const AnimatedBlock> view)
     while (view && view->IsRunning() && view->ImpactCount() == before) co_await NextFrame();
 }
 
-Task<> BurstHandler::CoPlay(const EffectRow& row, const AnimatedBlock* view)
+Task<> BurstHandler::CoPlay(const EffectRow* row, const AnimatedBlock* view)
 {
     if (view) co_await CoImpact(view);
-    Begin(row.start);
-    for (const EffectStep& step : row.later) {
+    Begin(row->start);
+    for (const EffectStep& step : row->later) {
         if (const double seconds = step.after.Get(); seconds > 0) co_await Seconds(seconds);
         Begin(step);
     }
-    co_await Seconds(row.rest.Get());
+    co_await Seconds(row->rest.Get());
     ObjectPoolManager::Instance().ReturnObject(&GetNode());
 }
 

@@ -124,10 +124,10 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         const bool hasNewStars = param.addStarCount > 0;
         const bool hasMission = dailyMissionIcon->NeedToAnimation(hasNewStars);
         const bool hasCoins = piggyBankIcon->NeedToAnimation(hasNewStars);
-        if (hasMission) co_await CoGain(*dailyMissionIcon);
+        if (hasMission) co_await CoGain(dailyMissionIcon);
         if (PiggyBank::State() == PiggyBank::STATE::OPENED)
             co_await PopupManager::ShowWhenFree("PiggyBankPopup", PiggyBankPopup::Param{From::ByClear, true});
-        if (hasCoins) co_await CoGain(*piggyBankIcon);
+        if (hasCoins) co_await CoGain(piggyBankIcon);
         if (!hasMission && !hasCoins) co_return;
         co_await Seconds(param.isAlreadyClear ? 1.5 : 1);
         const bool canTake = PiggyBank::IsShowCanPurchasedPopup();
@@ -138,10 +138,10 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         dailyMissionIcon->GetNode().SetActive(false);
         piggyBankIcon->GetNode().SetActive(false);
     }
-    static Task<> CoGain(EventIcon& icon)
+    static Task<> CoGain(EventIcon* icon)
     {
-        icon.GetNode().SetActive(true);
-        icon.GainAnimation();
+        icon->GetNode().SetActive(true);
+        icon->GainAnimation();
         co_await Seconds(1);
     }
 

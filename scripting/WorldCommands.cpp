@@ -56,9 +56,9 @@ void Give(const std::string& item, int count)
                        RewardAnimPopup::Params(counter, count, sprite, isCounted ? Type::NONE : Type::ONEITEM));
 }
 
-Task<> DeleteAccount(std::ostream& out)
+Task<> DeleteAccount(std::ostream* out)
 {
-    out << (co_await AccountDeletionHelper::Show() ? "deleted\n" : "kept\n");
+    *out << (co_await AccountDeletionHelper::Show() ? "deleted\n" : "kept\n");
     co_await AccountDeletionHelper::ShowFailPopup();
     co_await AccountDeletionHelper::ShowCompleteAndQuitPopup();
 }
@@ -143,7 +143,7 @@ void AddWorldCommands(Script& script)
         "country CODE", "moves the device to a country, by two capital letters",
         [](Script::Words& words) { Device::Get().facts.country = Script::Read<std::string>(words, "the country"); });
     script.Add("delete-account", "asks whether to delete the account, prints the answer, then shows both endings",
-               [&script](Script::Words&) { TaskManager::StartRoutine(DeleteAccount(script.Out())); });
+               [&script](Script::Words&) { TaskManager::StartRoutine(DeleteAccount(&script.Out())); });
     script.Add(
         "consent-window kr | eu | world | ads | tracking", "shows one of the windows that ask for consent",
         [](Script::Words& words) {

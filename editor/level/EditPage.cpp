@@ -146,10 +146,10 @@ void EditPage::OnWillLeave()
 void EditPage::OnEscape()
 {
     if (Dropdown::CloseAny()) return;
-    const auto leave = [](EditPage& page) -> Task<> {
-        if (co_await page.CoMayDiscard()) PageManager::Change("MainPage");
+    const auto leave = [](EditPage* page) -> Task<> {
+        if (co_await page->CoMayDiscard()) PageManager::Change("MainPage");
     };
-    Do(leave(*this));
+    Do(leave(this));
 }
 
 void EditPage::Do(Task<> task)

@@ -86,7 +86,7 @@ private:
     using Check = std::vector<std::string> (*)(const LevelData& level);  // Answers with faults.
     Task<> CoCheckAll(std::string title, Check check, int first, int last);
     void CountLevels();
-    static Task<> CoTellSize(const LevelData& data);
+    static Task<> CoTellSize(LevelData data);
 
     // --- The size of the board: EditPageSize.cpp
     void FollowSize();

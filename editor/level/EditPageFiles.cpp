@@ -180,7 +180,7 @@ Task<bool> EditPage::CoPrepareTrial()
     co_return true;
 }
 
-Task<> EditPage::CoTellSize(const LevelData& data)
+Task<> EditPage::CoTellSize(LevelData data)
 {
     if (LevelRules::IsBeyondStandard(data))
         co_await CoTell("맵버그", "맵의 기준치를 초과하는 레벨입니다.\nLarger than phones show well.");

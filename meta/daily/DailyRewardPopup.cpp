@@ -131,20 +131,21 @@ class DailyRewardPopup : public NonParamPopup {
         RewardFlight::HideCounters();
         GiveRewards(currItems, {.where = WHERE::DAILY_REWARD, .isChest = true}, DailyReward::GetDailyReward);
         RewardFlight::ShowCounters();
-        co_await CoBringChest(*days[size_t(index)]);
+        co_await CoBringChest();
         co_await dailyChest->Open(currItems);
         co_await Seconds(0.6);
         blocker->SetActive(false);
         ScaleTo(*btnClaim, 1, 0.3).SetEase(Ease::OutBack);
     }
     // It jumps out of the day's box and lands in the middle.
-    Task<> CoBringChest(const DailyRewardDay& from)
+    Task<> CoBringChest()
     {
+        Node& box = days[size_t(index)]->GiftBox();
         Node& chest = dailyChest->GetNode();
         const Vector3 end = chest.Position();
         const float size = chest.LocalScale().x;
-        from.GiftBox().SetActive(false);
-        chest.SetPosition(from.GiftBox().Position());
+        box.SetActive(false);
+        chest.SetPosition(box.Position());
         chest.SetLocalScale({size / 4, size / 4, 1});
         chest.SetActive(true);
         FadeTo(*popup, 0, 0.3);
