@@ -11,6 +11,8 @@ namespace quillow {
 
 static const Registered<Animator> registered("Animator");
 
+constexpr float longestGesture = 5;  // Seconds. What takes longer drifts, and can stop anywhere.
+
 void Animator::Describe(Fields& fields)
 {
     const std::string before = animationName;
@@ -86,7 +88,8 @@ bool Animator::RaiseEvents()
 void Animator::Update()
 {
     if (!state || (hasEnded && state->next.empty())) return;
-    if (state->loops && !Attention::IsOn(GetNode())) return;
+    const bool isRestWanted = state->loops && !Attention::IsOn(GetNode());
+    if (isRestWanted && (time == 0 || state->length > longestGesture)) return;
     // The end was seen for one frame by those who wait for it.
     if (hasEnded) {
         const double rest = time - state->length;
@@ -98,7 +101,7 @@ void Animator::Update()
     if (time > state->length - timeTolerance) {
         if (state->loops && state->length > 0) {
             if (!RaiseEvents()) return;
-            time = std::max(0.0, time - state->length);
+            time = isRestWanted ? 0 : std::max(0.0, time - state->length);
             nextEvent = 0;
             ++round;
         } else {

@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include <cmath>
+
 #include "engine/data/JsonFields.h"
 #include "engine/draw/Attention.h"
 #include "engine/motion/Animator.h"
@@ -121,19 +123,39 @@ TEST_CASE_FIXTURE(Room, "loops go on, an end lets go of the fields")
     CHECK(animator->StateName() == "open");
 }
 
-TEST_CASE_FIXTURE(Room, "a loop stands still while nobody looks, and goes on where it stood")
+TEST_CASE_FIXTURE(Room, "a loop ends its round and stands still while nobody looks, then goes on")
 {
     Load(chestAnimation);
+    GameLoop::Steps(30);
+    Node& popup = Node::Root().AddChild("Popup");
+    popup.sortingOrder = 1;
+    Attention::front = popup;
+    GameLoop::Steps(15);
+    CHECK(lid->LocalRotation().z == doctest::Approx(5));
+    GameLoop::Steps(60);
+    CHECK(animator->NormalisedTime() == 1);
+    CHECK(lid->LocalRotation().z == 0);
+    Attention::front = {};
+    GameLoop::Steps(15);
+    CHECK(animator->NormalisedTime() == doctest::Approx(1.25));
     GameLoop::Steps(13 * 60);
     const float resting = animator->NormalisedTime();
+    CHECK(resting == std::floor(resting));
     GameLoop::Steps(60);
     CHECK(animator->NormalisedTime() == resting);
-    Attention::Attract();
-    GameLoop::Steps(15);
-    CHECK(animator->NormalisedTime() == doctest::Approx(resting + 0.25));
     animator->Play("open");
     GameLoop::Steps(20);
     CHECK(animator->NormalisedTime() > 0.6f);
+}
+
+TEST_CASE_FIXTURE(Room, "a long drift stops where it is while nobody looks")
+{
+    Load(R"({ "states": [ { "name": "idle", "loops": true, "length": 60 } ] })");
+    GameLoop::Steps(13 * 60);
+    const float resting = animator->NormalisedTime();
+    CHECK(resting > 0);
+    GameLoop::Steps(60);
+    CHECK(animator->NormalisedTime() == resting);
 }
 
 TEST_CASE_FIXTURE(Room, "with few poses a second, most frames look like the last one, and the end is exact")
