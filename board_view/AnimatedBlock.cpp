@@ -16,7 +16,7 @@ static const Registered<AnimatedBlock> registered("AnimatedBlock");
 
 void AnimatedBlock::Describe(Fields& fields)
 {
-    fields("animator", animator);
+    fields.Optional("animator", animator);
     fields("pictures", pictures);
     fields("lives", lives);
     fields("hit", hit);

@@ -39,10 +39,10 @@ ShakeRow RowOf(BoardShake kind)
 
 void BlockAnimation::Describe(Fields& fields)
 {
-    fields("board", board);
+    fields.Optional("board", board);
     fields("hud", hud);
-    fields("cells", cells);
-    fields("movesLeft", movesLeft);
+    fields.Optional("cells", cells);
+    fields.Optional("movesLeft", movesLeft);
 }
 
 void BlockAnimation::Created()

@@ -38,8 +38,8 @@ const Registered<BurstHandler> registered("BurstHandler");
 
 void BurstHandler::Describe(Fields& fields)
 {
-    fields("particles", particles);
-    fields("animator", animator);
+    fields.Optional("particles", particles);
+    fields.Optional("animator", animator);
 }
 
 void BurstHandler::PlayEffect(const BlockEffect& effect)

@@ -23,8 +23,8 @@ class Flight : public Component, public EffectHandler {
 public:
     void Describe(Fields& fields) override
     {
-        fields("picture", picture);
-        fields("particles", particles);
+        fields.Optional("picture", picture);
+        fields.Optional("particles", particles);
     }
     void PlayEffect(const BlockEffect& effect) override
     {

@@ -14,8 +14,8 @@ namespace {
 class IdleTween : public Component {
     void Describe(Fields& fields) override
     {
-        fields("target1", target1);
-        fields("target2", target2);
+        fields.Optional("target1", target1);
+        fields.Optional("target2", target2);
         fields("interval", interval);
     }
     void Created() override
@@ -48,7 +48,7 @@ const Registered<IdleTween> idleTween("IdleTween");
 class PuddingAnimation2 : public Component {
     void Describe(Fields& fields) override
     {
-        fields("target", target);
+        fields.Optional("target", target);
         fields("scaleFactor", scaleFactor);
         fields("duration", duration);
     }
@@ -174,7 +174,7 @@ const Registered<Rotate> rotate("Rotate");
 
 // Several that cry side by side are not in step.
 class BunnyCrying : public Component {
-    void Describe(Fields& fields) override { fields("bunny", bunny); }
+    void Describe(Fields& fields) override { fields.Optional("bunny", bunny); }
     void Created() override
     {
         if (!bunny) bunny = GetNode().Find<Animator>();

@@ -26,7 +26,7 @@ const Registered<ParticlePlayer> registered("ParticlePlayer");
 class ParticleEmisionCount : public Component {
     void Describe(Fields& fields) override
     {
-        fields("PS", particles);
+        fields.Optional("PS", particles);
         fields("emisionCount", emisionCount);
     }
     void Started() override

@@ -54,9 +54,9 @@ void IndicatorWithMessage::SetText(const std::string& text)
 
 void IndicatorWithMessage::Describe(Fields& fields)
 {
-    fields("curtain", curtain);
-    fields("message", message);
-    fields("indicator", indicator);
+    fields.Optional("curtain", curtain);
+    fields.Optional("message", message);
+    fields.Optional("indicator", indicator);
 }
 
 }  // namespace quillow

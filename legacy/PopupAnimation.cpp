@@ -71,8 +71,8 @@ Task<> PopupAnimation::CoHideAnimation()
 
 void PopupAnimation::Describe(Fields& fields)
 {
-    fields("target", target);
-    fields("bg", bg);
+    fields.Optional("target", target);
+    fields.Optional("bg", bg);
     fields("showDirection", showDirection);
     fields("closeDirection", closeDirection);
     fields("showDuration", showDuration);

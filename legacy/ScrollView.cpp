@@ -142,7 +142,7 @@ void ScrollView::Describe(Fields& fields)
     fields("bounceBackRate", bounceBackRate);
     fields("defaultDirection", defaultDirection);
     fields("haveExpendSlot", haveExpendSlot);
-    fields("targetObject", targetObject);
+    fields.Optional("targetObject", targetObject);
     fields("messageScrollBegin", messageScrollBegin);
     fields("messageScroll", messageScroll);
     fields("messageScrollEnd", messageScrollEnd);

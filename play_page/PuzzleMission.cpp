@@ -35,12 +35,12 @@ void PuzzleMission::Describe(Fields& fields)
     fields("missionText", missionText);
     fields("check", check);
     fields("fail", fail);
-    fields("failText", failText);
-    fields("starParticle", starParticle);
+    fields.Optional("failText", failText);
+    fields.Optional("starParticle", starParticle);
     fields("currentMission", currentMission);
     fields("THRESHOLD_SIZE", THRESHOLD_SIZE);
-    fields("flights", flights);
-    fields("cover", cover);
+    fields.Optional("flights", flights);
+    fields.Optional("cover", cover);
 }
 
 void PuzzleMission::Init(Mission& followed, int levelStage)

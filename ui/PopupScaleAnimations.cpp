@@ -26,7 +26,7 @@ Tween Darken(Image& curtain, float alpha, double seconds)
 
 void PopupScaleAnimation::Describe(Fields& fields)
 {
-    fields("bg", bg);
+    fields.Optional("bg", bg);
     fields("target", target);
     fields("bgAlpha", bgAlpha);
 }
@@ -67,8 +67,8 @@ Task<> PopupScaleAnimation::AnimationOut()
 
 void DefaultAnimation::Describe(Fields& fields)
 {
-    fields("curtain", curtain);
-    fields("root", root);
+    fields.Optional("curtain", curtain);
+    fields.Optional("root", root);
     fields("inCurtainAlpha", inCurtainAlpha);
     fields("inCurtainDuration", inCurtainDuration);
     fields("inDuration", inDuration);
@@ -93,8 +93,8 @@ Task<> DefaultAnimation::AnimationOut()
 
 void ScaleAnimation::Describe(Fields& fields)
 {
-    fields("curtain", curtain);
-    fields("root", root);
+    fields.Optional("curtain", curtain);
+    fields.Optional("root", root);
     fields("inCurtainAlpha", inCurtainAlpha);
     fields("inCurtainDuration", inCurtainDuration);
     fields("inStartScale", inStartScale);
@@ -152,8 +152,8 @@ Tween BodyScale::GetRootTween(Node& root, bool inAnim) const
 
 void CustomScaleAnimation::Describe(Fields& fields)
 {
-    fields("curtain", curtain);
-    fields("root", root);
+    fields.Optional("curtain", curtain);
+    fields.Optional("root", root);
     fields("inCurtainAlpha", inCurtainAlpha);
     fields("inCurtainDuration", inCurtainDuration);
     fields("inAfterCurtainDelay", inAfterCurtainDelay);
@@ -178,7 +178,7 @@ Task<> CustomScaleAnimation::PlayFadeAnim(bool inAnim)
 
 void CustomPopupAnimator::Describe(Fields& fields)
 {
-    fields("root", root);
+    fields.Optional("root", root);
     body.Describe(fields);
 }
 

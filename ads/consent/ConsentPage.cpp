@@ -62,7 +62,7 @@ void ConsentPage::Describe(Fields& fields)
 {
     fields("required", required);
     fields("optional", optional);
-    fields("button", button);
+    fields.Optional("button", button);
     fields.Action("ShowButton", [this] { ShowButton(); });
     fields.Action("OnClickAgree", [this] { OnClickAgree(); });
     fields.Action("OnClickLeave", [this] { state = State::Closed; });
@@ -113,7 +113,7 @@ void ConsentPage::PointAtMissing()
 void ConsentTerms::Describe(Fields& fields)
 {
     ConsentPage::Describe(fields);
-    fields("targetingAds", targetingAds);
+    fields.Optional("targetingAds", targetingAds);
 }
 
 void ConsentTerms::Record()
@@ -125,7 +125,7 @@ void ConsentTerms::Record()
 void ConsentTargetingAds::Describe(Fields& fields)
 {
     ConsentPage::Describe(fields);
-    fields("targetingAds", targetingAds);
+    fields.Optional("targetingAds", targetingAds);
     fields.Action("OnClickTargetingAdsToggle", [this] {
         if (targetingAds->IsOn() != Platform::IsTargetingAdsAgreed())
             Platform::SetConsentAgree(Platform::CONSENT::Targeting_Ads_Agreed, targetingAds->IsOn());

@@ -30,7 +30,7 @@ constexpr float tallestList = 640, listRim = 16;
 
 void RoriduRodedezuzElementBase::Describe(Fields& fields)
 {
-    fields("lblText", lblText);
+    fields.Optional("lblText", lblText);
 }
 
 void RoriduRodedezuzElementBase::SetLabel(const std::string& text, const std::string& fault)

@@ -38,7 +38,7 @@ void MobileInputButton::Describe(Fields& fields)
 {
     fields("keyCodeList", keyCodeList);
     fields("actionType", actionType);
-    fields("objPressedCover", objPressedCover);
+    fields.Optional("objPressedCover", objPressedCover);
 }
 
 void MobileInputButton::Enabled()
@@ -78,7 +78,7 @@ int MobileVirtualMouseSwitcher::PointerOf(const PointerEvent& event)
 void MobileVirtualMouseSwitcher::Describe(Fields& fields)
 {
     fields("covers", covers);
-    fields("keyboardHelp", keyboardHelp);
+    fields.Optional("keyboardHelp", keyboardHelp);
     fields.Action("ActiveLeft", [this] { Choose(MouseButton::LEFT); });
     fields.Action("ActiveRight", [this] { Choose(MouseButton::RIGHT); });
     fields.Action("ActiveWheel", [this] { Choose(MouseButton::WHEEL); });

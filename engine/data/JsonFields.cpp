@@ -259,6 +259,14 @@ void JsonReader::Mismatch(const char* name)
     Report(name, "refers to an object without the component");
 }
 
+void JsonReader::Missing(const char* name)
+{
+    const Json* json = Take(name);
+    if (json && !json->is_null()) return;  // It was told already what is wrong with it.
+    hasDeadReference = true;
+    Report(name, "is missing");
+}
+
 bool JsonReader::BeginGroup(const char* name)
 {
     const Json* json = Take(name);

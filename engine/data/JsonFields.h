@@ -75,6 +75,7 @@ private:
     void Choice(const char* name, int& value, std::span<const ChoiceName> names) override;
     Node* Reference(const char* name, Node* current) override;
     void Mismatch(const char* name) override;
+    void Missing(const char* name) override;
     bool BeginGroup(const char* name) override;
     bool BeginList(const char* name, size_t& count, bool ofNumbers) override;
     void EndGroup() override;

@@ -4,6 +4,7 @@
 //  {
 //      fields("starCount", starCount);
 //      fields("closeButton", closeButton);                  // A component elsewhere in the screen, by its path.
+//      fields.Optional("stars", stars);                     // The same, but a screen may leave it out.
 //      fields.Action("OnClickOk", [this] { OnClickOk(); });  // What buttons and clips may call by name.
 //  }
 #pragma once
@@ -53,9 +54,8 @@ public:
     void operator()(const char* name, T& value)
     {
         if constexpr (std::is_pointer_v<T>) {
-            Node* node = Reference(name, value ? &value->GetNode() : nullptr);
-            value = FindIn<std::remove_pointer_t<T>>(node);
-            if (node && !value) Mismatch(name);
+            Optional(name, value);
+            if (!value) Missing(name);
         } else if constexpr (std::is_enum_v<T>) {
             int number = static_cast<int>(value);
             if constexpr (NamedChoice<T>)
@@ -72,6 +72,22 @@ public:
         } else {
             Value(name, value);
         }
+    }
+
+    // A reference that may lead nowhere.
+    template <class T>
+    void Optional(const char* name, T*& value)
+    {
+        Node* node = Reference(name, value ? &value->GetNode() : nullptr);
+        value = FindIn<T>(node);
+        if (node && !value) Mismatch(name);
+    }
+
+    // Another component of the same object that this one cannot do without.
+    template <class T>
+    void Beside(const char* name, Node& own)
+    {
+        if (!FindIn<T>(&own)) Missing(name);
     }
 
     template <class T>
@@ -148,6 +164,7 @@ protected:
     virtual void Choice(const char* name, int& value, std::span<const ChoiceName>) { Value(name, value); }
     virtual Node* Reference(const char* name, Node* current) = 0;  // Returns the node to refer to.
     virtual void Mismatch(const char*) {}                          // The node referred to lacks the component.
+    virtual void Missing(const char*) {}                           // There is nothing where something is needed.
     virtual bool BeginGroup(const char* name) = 0;                 // False: leave the group out.
     virtual bool BeginList(const char* name, size_t& count, bool ofNumbers) = 0;  // May change the count.
     virtual void EndGroup() = 0;

@@ -19,8 +19,8 @@
 //
 // A child with "needs" is left out by programs that do not know the component of that name: "needs": "EditPage".
 //
-// Components rely on each other: a file with one that is unknown, or a reference that leads nowhere, gives an empty
-// object.
+// Components rely on each other: a file with one that is unknown, or a reference that leads nowhere or is missing where
+// one is needed, gives an empty object.
 #pragma once
 #include <map>
 #include <memory>

@@ -15,7 +15,7 @@ Handle<Dropdown> Dropdown::opened;
 void Dropdown::Describe(Fields& fields)
 {
     Control::Describe(fields);
-    fields("caption", caption);
+    fields.Optional("caption", caption);
     fields("list", list);
     fields("item", item);
     fields("options", options);

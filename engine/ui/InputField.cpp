@@ -31,9 +31,9 @@ void InputField::Describe(Fields& fields)
 {
     Control::Describe(fields);
     fields("label", label);
-    fields("placeholder", placeholder);
-    fields("caret", caret);
-    fields("selection", selection);
+    fields.Optional("placeholder", placeholder);
+    fields.Optional("caret", caret);
+    fields.Optional("selection", selection);
     fields("contentType", contentType);
     fields("characterLimit", characterLimit);
     fields("onChange", onChange);

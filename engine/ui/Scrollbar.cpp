@@ -11,7 +11,7 @@ void Scrollbar::Describe(Fields& fields)
 {
     Control::Describe(fields);
     fields("axis", axis);
-    fields("handle", handle);
+    fields.Optional("handle", handle);
 }
 
 void Scrollbar::Show(float newValue, float newSize)

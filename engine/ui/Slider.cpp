@@ -11,8 +11,8 @@ void Slider::Describe(Fields& fields)
 {
     Control::Describe(fields);
     fields("onChange", onChange);
-    fields("fill", fill);
-    fields("handle", handle);
+    fields.Optional("fill", fill);
+    fields.Optional("handle", handle);
     fields("minimum", minimum);
     fields("maximum", maximum);
     fields("isWhole", isWhole);

@@ -11,8 +11,8 @@ void Toggle::Describe(Fields& fields)
 {
     Control::Describe(fields);
     fields("onChange", onChange);
-    fields("mark", mark);
-    fields("offMark", offMark);
+    fields.Optional("mark", mark);
+    fields.Optional("offMark", offMark);
     fields("isOn", isOn);
 }
 

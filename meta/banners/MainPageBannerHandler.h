@@ -17,7 +17,7 @@ public:
     int VisibleBannerCount() const;
     const std::vector<IBannerIcon*>& Icons() const { return icons; }
 
-    void Describe(Fields& fields) override { fields("goEmptyIcon", goEmptyIcon); }
+    void Describe(Fields& fields) override { fields.Optional("goEmptyIcon", goEmptyIcon); }
 
 private:
     void Created() override { icons = GetNode().FindAllInChildren<IBannerIcon>(Inactive::Include); }

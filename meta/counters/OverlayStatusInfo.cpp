@@ -32,7 +32,7 @@ void OverlayStatusInfo::Describe(Fields& fields)
 {
     fields("imageBg", imageBg);
     fields("gainEffect", gainEffect);
-    fields("txtCount", txtCount);
+    fields.Optional("txtCount", txtCount);
     fields("trObjectPool", trObjectPool);
     fields("goInteractPopup", goInteractPopup);
     fields("hasStoreButton", hasStoreButton);

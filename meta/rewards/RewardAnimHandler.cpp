@@ -26,8 +26,8 @@ Sequence& Rest(Sequence& flight)
 void RewardAnimHandler::Describe(Fields& fields)
 {
     fields("items", items);
-    fields("statusCountText", statusCountText);
-    fields("textCount", textCount);
+    fields.Optional("statusCountText", statusCountText);
+    fields.Optional("textCount", textCount);
     fields("startItemScale", startItemScale);
     fields("statusMoveDuration", statusMoveDuration);
     fields("statusDelayDuration", statusDelayDuration);

@@ -17,6 +17,7 @@ std::span<const ChoiceName> NamesOf(ItemIndicatorAlign)
 
 void HorizontalScrollRectSnap::Describe(Fields& fields)
 {
+    fields.Beside<ScrollView>("ScrollView", GetNode());
     fields("itemIndicatorAlign", itemIndicatorAlign);
     DescribeSprite(fields, "activeIcon", icons.active);
     DescribeSprite(fields, "deactiveIcon", icons.inactive);

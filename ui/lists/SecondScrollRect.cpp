@@ -10,6 +10,7 @@ static const Registered<SecondScrollRect> secondScrollRect("SecondScrollRect");
 
 void SecondScrollRect::Describe(Fields& fields)
 {
+    fields.Beside<ScrollView>("ScrollView", GetNode());
     fields("otherScrollRect", otherScrollRect);
     fields("orderScrollDragThreshold", orderScrollDragThreshold);
 }

@@ -121,7 +121,7 @@ TabSwiper* TabSwiper::GetTabSwiper(TabSwiperType type)
 void TabSwiper::Describe(Fields& fields)
 {
     fields("tabParent", tabParent);
-    fields("tabButtonParent", tabButtonParent);
+    fields.Optional("tabButtonParent", tabButtonParent);
     fields("percentThreshold", percentThreshold);
     fields("easing", easing);
 }

@@ -11,6 +11,7 @@ static const Registered<LocalizationText> localizationText("LocalizationText");
 
 void LocalizationText::Describe(Fields& fields)
 {
+    fields.Beside<Label>("Label", GetNode());
     fields("textKey", textKey);
     fields("fontKey", fontKey);
     fields("fontMaterialKey", fontMaterialKey);

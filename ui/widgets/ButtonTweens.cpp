@@ -12,7 +12,7 @@ void ButtonTweenUI::Describe(Fields& fields)
     fields("onDownScale", onDownScale);
     fields("tweenDuration", tweenDuration);
     fields("easeType", easeType);
-    fields("target", target);
+    fields.Optional("target", target);
 }
 
 void ButtonTweenUI::Created()
@@ -46,7 +46,7 @@ void ButtonTweenUI::MoveTo(Vector3 scale, Tween& tween)
 
 void ButtonScaleUpDown::Describe(Fields& fields)
 {
-    fields("target", target);
+    fields.Optional("target", target);
     fields("scaleFactor", scaleFactor);
 }
 

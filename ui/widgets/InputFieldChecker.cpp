@@ -11,6 +11,12 @@ namespace quillow {
 
 static const Registered<InputFieldChecker> inputFieldChecker("InputFieldChecker");
 
+void InputFieldChecker::Describe(Fields& fields)
+{
+    fields.Beside<InputField>("InputField", GetNode());
+    fields("font", font);
+}
+
 void InputFieldChecker::Created()
 {
     field = GetNode().Find<InputField>();

@@ -16,7 +16,7 @@ public:
 
     std::string font;  // Whose letters are allowed. Empty: those of any font of the game.
 
-    void Describe(Fields& fields) override { fields("font", font); }
+    void Describe(Fields& fields) override;
 
 private:
     void Created() override;
