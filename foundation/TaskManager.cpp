@@ -22,12 +22,14 @@ const AtReset atReset([] {
     TaskManager::paused = false;
 });
 
-void RunSafely(const Action& action)
+void Do(const Action& action)
 {
     try {
         action();
     } catch (const std::exception& error) {
         Debugger::Error(std::string("TaskComponent.Update Exception: ") + error.what());
+    } catch (...) {
+        Debugger::Error("TaskComponent.Update Exception: unknown");
     }
 }
 
@@ -44,7 +46,7 @@ class TaskRunner : public Component {
         queueMutex.unlock();
         for (size_t i = 0; i < due.size(); ++i) {
             Debugger::Verbose("TaskComponent.Update Trying Action: " + std::to_string(due.size() - i));
-            RunSafely(due[i]);
+            Do(due[i]);
         }
     }
 };

@@ -135,7 +135,7 @@ constexpr StartStep startTable[] = {
 void RunLoadPhase(LoadPhase phase)
 {
     for (const StartStep& step : startTable)
-        if (step.phase == phase) step.run();
+        if (step.phase == phase) RunSafely(step.run);
 }
 
 }  // namespace quillow

@@ -14,13 +14,4 @@ void ScreenHandler::Hide()
     GetNode().SetActive(false);
 }
 
-void RunSafely(const std::function<void()>& action)
-{
-    try {
-        action();
-    } catch (...) {
-        Routines::onError(std::current_exception());
-    }
-}
-
 }  // namespace quillow

@@ -27,9 +27,6 @@ struct ScreenEvents {
     static inline Event<> onWillEnter, onDidEnter, onWillLeave, onDidLeave;
 };
 
-// What is thrown ends here, with a log line.
-void RunSafely(const std::function<void()>& action);
-
 template <class Hook, class... Param>
 void TellScreen(const Handle<ScreenHandler>& screen, Hook hook, const Event<>& event, const Param&... param)
 {

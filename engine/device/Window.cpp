@@ -14,6 +14,7 @@
 #include "engine/draw/PictureReader.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/GameLoop.h"
+#include "engine/scene/Routine.h"
 
 namespace quillow {
 namespace {
@@ -104,7 +105,7 @@ void Window::Run()
     uint64_t last = SDL_GetPerformanceCounter();
     double due = 1;  // Steps.
     while (true) {
-        HandleEvents();
+        RunSafely([this] { HandleEvents(); });
         if (isClosed) return;
         const uint64_t now = SDL_GetPerformanceCounter();
         const double passed = StepsIn(double(now - last) / ticksPerSecond);

@@ -183,7 +183,7 @@ void Input::Dispatch()
     StartFrame(keyStates);
     StartFrame(pointerStates);
     if (!reports.empty() || TouchCount() > 0) Attention::Attract();
-    for (const auto& report : std::exchange(reports, {})) report();
+    for (const auto& report : std::exchange(reports, {})) RunSafely(report);
 }
 
 void Input::Reset()

@@ -145,7 +145,8 @@ Tween Tweens::Start(std::shared_ptr<TweenState> state)
 
 void Tweens::Step(double gameSeconds, double realSeconds)
 {
-    ForEach([&](TweenState& state) { state.Advance(state.inRealTime ? realSeconds : gameSeconds); });
+    ForEach(
+        [&](TweenState& state) { RunSafely([&] { state.Advance(state.inRealTime ? realSeconds : gameSeconds); }); });
     ReleaseEnded();
 }
 

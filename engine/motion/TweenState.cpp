@@ -29,7 +29,7 @@ void TweenState::GoTo(double time, Passing passing)
     time = time > end - timeTolerance ? end : std::max(time, 0.0);
     const double before = std::exchange(now, time);
     const auto call = [&](const std::function<void()>& callback) {
-        if (callback) callback();
+        if (callback) RunSafely(callback);
         return !hasEnded && now == time;
     };
 
@@ -56,13 +56,14 @@ void TweenState::GoTo(double time, Passing passing)
 
     if (before >= end || time < end) return;
     if (!isNested) hasEnded = true;
-    if (passing != Passing::Silent && onComplete) onComplete();
+    if (passing != Passing::Silent && onComplete) RunSafely(onComplete);
 }
 
 void TweenState::ShowRound(double part, Passing passing)
 {
     const bool isOnWayBack = loop == Loop::Yoyo && round % 2;
-    Show(isOnWayBack ? 1 - part : part, loop == Loop::Incremental ? round : 0, passing);
+    const int lap = loop == Loop::Incremental ? round : 0;
+    RunSafely([&] { Show(isOnWayBack ? 1 - part : part, lap, passing); });  // Who waits for its end gets there.
 }
 
 void TweenState::Rewind()

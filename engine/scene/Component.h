@@ -41,9 +41,6 @@ protected:
     virtual void Created() {}
     virtual void Enabled() {}
     virtual void Started() {}
-    virtual void FixedUpdate();
-    virtual void Update();
-    virtual void LateUpdate();
     virtual void Disabled() {}
     virtual void Destroyed() {}
 
@@ -55,6 +52,11 @@ private:
     friend class Node;
     friend class GameLoop;
     void Run(bool on);
+
+    // To be overridden, but never called: whoever gets here is called no more.
+    virtual void FixedUpdate();
+    virtual void Update();
+    virtual void LateUpdate();
 
     Node* node = nullptr;
     Routines routines;

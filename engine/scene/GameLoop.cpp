@@ -36,7 +36,7 @@ void GameLoop::Step()
     gameTime.Resume();
     realTime.Resume();
     CallAll(Late, &Component::LateUpdate);
-    if (Screen::isWatched) Layout::Resolve();
+    if (Screen::isWatched) RunSafely([] { Layout::Resolve(); });
     endOfFrame.Step(stepSeconds);
     DestroyMarked();
 }
@@ -87,13 +87,13 @@ void GameLoop::StartNew()
     size_t laidOut = 0;
     for (size_t i = 0; i < newcomers.size(); ++i) {
         if (i == laidOut) {
-            Layout::Resolve();
+            RunSafely([] { Layout::Resolve(); });
             laidOut = newcomers.size();
         }
         Component* component = newcomers[i].Get();
         if (!component || !component->isRunning || component->wasStarted) continue;
         component->wasStarted = true;
-        component->Started();
+        RunSafely([&] { component->Started(); });
     }
     newcomers.clear();
 }
@@ -104,7 +104,7 @@ void GameLoop::CallAll(Hook hook, void (Component::*method)())
     for (size_t i = 0; i < count; ++i) {
         Component* component = running[i];
         if (!component || !component->wasStarted || component->idleHooks & hook) continue;
-        (component->*method)();
+        RunSafely([&] { (component->*method)(); });
         if (component->idleHooks == All) Leave(*component);
     }
 }
@@ -134,7 +134,7 @@ void GameLoop::Raise(void (Component::*method)(Arguments...), Arguments... argum
 {
     const auto found = Node::Root().FindAllInChildren<Component>();
     for (const Handle<Component>& component : std::vector<Handle<Component>>(found.begin(), found.end()))
-        if (component && component->isRunning) (component.Get()->*method)(arguments...);
+        if (component && component->isRunning) RunSafely([&] { (component.Get()->*method)(arguments...); });
 }
 
 void GameLoop::RaiseFocus(bool hasFocus)

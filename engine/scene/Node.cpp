@@ -145,7 +145,7 @@ void Node::DestroyNow()
 void Node::NotifyDestroyed()
 {
     for (const auto& component : components)
-        if (component->wasCreated) component->Destroyed();
+        if (component->wasCreated) RunSafely([&] { component->Destroyed(); });
     for (const auto& child : children) child->NotifyDestroyed();
 }
 
@@ -166,7 +166,7 @@ void Node::UpdateActive()
     CollectChanged(parentActive, changed);
     const auto each = [&](auto&& action) {
         for (const auto& handle : changed)
-            if (Component* component = handle.Get()) action(*component);
+            if (Component* component = handle.Get()) RunSafely([&] { action(*component); });
     };
     each([](Component& component) {
         if (!component.node->isActive || component.wasCreated) return;
@@ -269,8 +269,8 @@ Component& Node::Add(std::unique_ptr<Component> added)
 
 void Node::Remove(Component& component)
 {
-    component.Run(false);
-    if (component.wasCreated) component.Destroyed();
+    RunSafely([&] { component.Run(false); });
+    if (component.wasCreated) RunSafely([&] { component.Destroyed(); });
     const auto own =
         std::find_if(components.begin(), components.end(), [&](auto& other) { return other.get() == &component; });
     component.Renew();

@@ -1,12 +1,18 @@
 #include "engine/scene/Routine.h"
 
+#include <map>
+#include <string>
+
+#include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 
 namespace quillow {
 namespace {
 
-int depth = 0;                // Calls of Run on the stack.
-std::vector<Task<>> stopped;  // Kept while one of them may be on the stack.
+int depth = 0;                            // Calls of Run on the stack.
+std::vector<Task<>> stopped;              // Kept while one of them may be on the stack.
+std::map<std::string, double> returning;  // Errors, with the second in which they last came.
+const AtReset atReset([] { returning.clear(); });
 
 template <class Step>
 void Run(Step step)
@@ -30,13 +36,17 @@ Task<> Guard(Task<> work)
 
 void ReportLostError(std::exception_ptr error)
 {
+    std::string text = "unknown";
     try {
         std::rethrow_exception(error);
     } catch (const std::exception& e) {
-        EngineLog::Write(LogKind::Exception, std::string("A routine ended with an error: ") + e.what());
+        text = e.what();
     } catch (...) {
-        EngineLog::Write(LogKind::Exception, "A routine ended with an unknown error");
     }
+    const double now = realTime.Now();
+    std::erase_if(returning, [&](const auto& entry) { return entry.second < now - 1; });
+    if (returning.insert_or_assign(text, now).second)
+        EngineLog::Write(LogKind::Exception, "An error that nobody handled: " + text);
 }
 
 bool Routine::IsRunning() const

@@ -104,7 +104,7 @@ inline Task<void> detail::Promise<void>::get_return_object()
     return Task<void>(std::coroutine_handle<Promise>::from_promise(*this));
 }
 
-// Writes one log line.
+// Writes one log line; none while the same error comes back all the time, as those of each frame do.
 void ReportLostError(std::exception_ptr error);
 
 // Refers to a started routine, which may be gone already.
@@ -140,6 +140,17 @@ public:
 private:
     std::vector<std::shared_ptr<Task<>>> running;
 };
+
+// For hooks and callbacks: what they throw is told like that of a routine, and the game goes on.
+template <class Work>
+void RunSafely(const Work& work)
+{
+    try {
+        work();
+    } catch (...) {
+        Routines::onError(std::current_exception());
+    }
+}
 
 // In seconds: sums of 1/60 must not cost a frame.
 inline constexpr double timeTolerance = 1e-6;

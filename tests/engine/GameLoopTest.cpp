@@ -1,7 +1,9 @@
 #include <doctest/doctest.h>
 
+#include "engine/motion/Tween.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
+#include "tests/QuietLog.h"
 
 using namespace quillow;
 
@@ -131,6 +133,41 @@ TEST_CASE_FIXTURE(Scene, "all that is switched on hears of the application, also
     GameLoop::RaiseFocus(true);
     GameLoop::RaiseQuit();
     CHECK(Told() == "blur pause resume focus quit ");
+}
+
+TEST_CASE_FIXTURE(Scene, "whatever fails is told once, and everything else goes on")
+{
+    class Broken : public Component {
+        static void Fail() { throw std::runtime_error("broken"); }
+        void Enabled() override { Fail(); }
+        void Started() override { Fail(); }
+        void FixedUpdate() override { Fail(); }
+        void Update() override { Fail(); }
+        void LateUpdate() override { Fail(); }
+        void Disabled() override { Fail(); }
+        void Destroyed() override { Fail(); }
+        void OnQuit() override { Fail(); }
+    };
+    const HeardLog log;
+    Node& parent = Node::Root().AddChild("Parent");
+    parent.SetActive(false);
+    parent.Add<Broken>();
+    parent.Add<Teller>();
+    parent.SetActive(true);
+    const auto fail = [](auto&&...) { throw std::runtime_error("broken"); };
+    const Tween tween = TweenValue([] { return 0.f; }, fail, 1.f, 0.05).OnUpdate(fail).OnComplete(fail);
+    GameLoop::Step();
+    CHECK(Told() == "aCreated aEnabled aStarted aFixed aUpdate aRoutine aLate aEnd ");
+    GameLoop::Steps(100);
+    CHECK_FALSE(tween.IsPlaying());
+    GameLoop::RaiseQuit();
+    parent.Destroy();
+    GameLoop::Step();
+    CHECK(Told().ends_with("aFixed aUpdate aLate aDisabled aDestroyed "));
+    CHECK(log.lines.size() == 1);
+    GameLoop::Steps(100);
+    RunSafely(fail);
+    CHECK(log.lines.size() == 2);
 }
 
 TEST_CASE_FIXTURE(Scene, "objects and components are found in the order of the tree, hidden ones when asked for")

@@ -62,6 +62,7 @@ TEST_CASE_FIXTURE(Loop, "work of other threads is done in the next frame, in ord
     std::thread([&] {
         TaskManager::ExecuteOnMainThread([&] { done += "a "; });
         TaskManager::ExecuteOnMainThread([] { throw std::runtime_error("broken"); });
+        TaskManager::ExecuteOnMainThread([] { throw 1; });
         TaskManager::ExecuteOnMainThread([&] {
             // Waiting for a thread that hands over work itself must not hang.
             std::thread([&] { TaskManager::ExecuteOnMainThread([&] { done += "c "; }); }).join();
