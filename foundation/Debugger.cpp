@@ -19,7 +19,10 @@ std::atomic<int> mainThreadId = 0;
 std::mutex categoriesMutex;
 std::set<std::string> allowedCategories;
 
+Subscription engineLines;
+
 const AtReset atReset([] {
+    engineLines.reset();
     Debugger::SetAllowedCategories({});
     currentLogLevel = LogLevel::Verbose;
     enableLocalLog = false;
@@ -175,7 +178,7 @@ void Debugger::Initialize()
 {
     mainThreadId = ThreadId();
     SetEnableLocalLog(enableLocalLog);
-    EngineLog::SetHook([](LogKind kind, const std::string& text, const std::string&) {
+    engineLines = EngineLog::AddHook([](LogKind kind, const std::string& text, const std::string&) {
         InvokeSendAllowedLog(FromLogKind(kind), text);
     });
 }

@@ -19,7 +19,6 @@ struct AssetFolder {
     }
     ~AssetFolder()
     {
-        EngineLog::SetHook(nullptr);
         Resources::SetFolder(Resources::DefaultFolder());
         std::filesystem::remove_all(folder);
     }

@@ -20,11 +20,12 @@ struct QuietLog {
 struct HeardLog : QuietLog {
     HeardLog()
     {
-        EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) { lines.push_back(text); });
+        hearing =
+            EngineLog::AddHook([this](LogKind, const std::string& text, const std::string&) { lines.push_back(text); });
     }
-    ~HeardLog() { EngineLog::SetHook(nullptr); }
 
     std::vector<std::string> lines;
+    Subscription hearing;
 };
 
 }  // namespace quillow

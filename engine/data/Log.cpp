@@ -16,10 +16,8 @@
 namespace quillow {
 namespace {
 
-using Hook = std::function<void(LogKind, const std::string&, const std::string&)>;
-
 std::mutex mutex;
-std::shared_ptr<const Hook> hook;
+Listeners<EngineLog::Hook> hooks;
 std::atomic<int> leastPrinted = 0;  // Of the kinds, or one past them.
 std::atomic<LogKind> leastKind = LogKind::Info;
 std::array<std::atomic<StackTraces>, 4> stackTraces;  // By kind.
@@ -38,25 +36,24 @@ void EngineLog::Write(LogKind kind, const std::string& text)
     const std::string trace = stackTraces[size_t(kind)] == StackTraces::Full ? StackTrace() : "";
     if (int(kind) >= leastPrinted) std::fprintf(stderr, "%s: %s\n%s", names[int(kind)], text.c_str(), trace.c_str());
     if (isInsideHook) return;
-    std::shared_ptr<const Hook> called;
-    {
-        std::lock_guard lock(mutex);
-        called = hook;
-    }
-    if (!called || !*called) return;
+    mutex.lock();
+    const auto called = hooks.All();
+    mutex.unlock();
     isInsideHook = true;
-    try {
-        (*called)(kind, text, trace);
-    } catch (...) {  // Whoever writes a line is not to blame.
-        std::fprintf(stderr, "error: The listener to the log failed\n");
+    for (const auto& hook : called) {
+        try {
+            (*hook)(kind, text, trace);
+        } catch (...) {  // Whoever writes a line is not to blame.
+            std::fprintf(stderr, "error: The listener to the log failed\n");
+        }
     }
     isInsideHook = false;
 }
 
-void EngineLog::SetHook(Hook newHook)
+Subscription EngineLog::AddHook(std::function<Hook> hook)
 {
     std::lock_guard lock(mutex);
-    hook = std::make_shared<const Hook>(std::move(newHook));
+    return hooks.Subscribe(std::move(hook));
 }
 
 void EngineLog::SetLeastKind(LogKind kind)

@@ -1,8 +1,10 @@
-// The engine's log: a line on the error output, and a hook that is offered every line.
+// The engine's log: a line on the error output, and hooks that are offered every line.
 #pragma once
 #include <functional>
 #include <optional>
 #include <string>
+
+#include "engine/scene/Event.h"
 
 namespace quillow {
 
@@ -14,8 +16,9 @@ public:
     // May be called from any thread.
     static void Write(LogKind kind, const std::string& text);
 
-    // Called on the writing thread. A line that is written inside the hook is printed, not offered again.
-    static void SetHook(std::function<void(LogKind, const std::string& text, const std::string& trace)> hook);
+    // Called on the writing thread. A line that is written inside a hook is printed, not offered again.
+    using Hook = void(LogKind, const std::string& text, const std::string& trace);
+    [[nodiscard]] static Subscription AddHook(std::function<Hook> hook);
 
     // What is less severe is neither printed nor offered.
     static void SetLeastKind(LogKind kind);

@@ -12,13 +12,14 @@ using namespace quillow;
 TEST_CASE("the settings of the game are free of faults")
 {
     Problems problems;
-    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) { problems.push_back(text); });
+    auto hearing =
+        EngineLog::AddHook([&](LogKind, const std::string& text, const std::string&) { problems.push_back(text); });
     DudeDadovConstant::Instance();
     SoundSelector::Instance();
     SoundSettings::Instance();
     FontSet fonts;
     Resources::Load("fonts/fonts.json", fonts);
-    EngineLog::SetHook(nullptr);
+    hearing.reset();
     for (const auto& preset : ObjectPoolingPresets::Instance().presets) {
         const std::string& name = preset.templateName.empty() ? preset.name : preset.templateName;
         if (!Resources::HasTemplate(name)) problems.push_back("A pool without a template: " + name);

@@ -22,17 +22,18 @@ namespace {
 struct Board {
     Board()
     {
-        EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
+        hearing =
+            EngineLog::AddHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
         pools = &Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
         player = &Node::Root().AddChild("Effects").Add<BlockAnimation>();
     }
-    ~Board() { EngineLog::SetHook(nullptr); }
     size_t Shown() const { return player->GetNode().Children().size(); }
     const Node& Last() const { return *player->GetNode().Children().back(); }
 
     Problems log;
     ObjectPoolManager* pools;
     BlockAnimation* player;
+    Subscription hearing;
 };
 
 }  // namespace

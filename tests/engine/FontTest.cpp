@@ -30,7 +30,7 @@ TEST_CASE_FIXTURE(AssetFolder, "A damaged or missing font is told once and the n
     Write("fonts/fonts.json", R"({"fonts": [{"name": "Damaged"}, {"name": "Missing"}, {"name": "Jua-Regular"}]})");
     std::filesystem::copy(Resources::DefaultFolder() / "fonts/Jua-Regular.ttf", folder / "fonts");
     int lines = 0;
-    EngineLog::SetHook([&](LogKind, const std::string&, const std::string&) { ++lines; });
+    auto hearing = EngineLog::AddHook([&](LogKind, const std::string&, const std::string&) { ++lines; });
 
     FontSet fonts;
     CHECK(Resources::Load("fonts/fonts.json", fonts));

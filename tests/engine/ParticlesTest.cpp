@@ -109,11 +109,12 @@ TEST_CASE_FIXTURE(Sky, "effects draw nothing from the chance of the game")
 TEST_CASE("every particle effect of the game is free of faults")
 {
     Problems problems;
-    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) { problems.push_back(text); });
+    auto hearing =
+        EngineLog::AddHook([&](LogKind, const std::string& text, const std::string&) { problems.push_back(text); });
     for (const std::string& name : Resources::List("particles")) {
         ParticleEffect effect;
         Resources::Load(name, effect);
     }
-    EngineLog::SetHook(nullptr);
+    hearing.reset();
     for (const std::string& problem : problems) FAIL_CHECK(problem);
 }

@@ -57,8 +57,8 @@ public:
         fields("starCount", starCount);
         fields("mood", mood);
         fields("offset", offset);
-        fields("close", close);
-        fields("panel", panel);
+        fields.Optional("close", close);
+        fields.Optional("panel", panel);
         fields("rewards", rewards);
         fields("times", times);
         fields.Action("OnClickClose", [this] { ++clicks; });
@@ -68,6 +68,19 @@ private:
     void Created() override { starsWhenCreated = starCount; }
 };
 const Registered<FilePopup> popup("FilePopup");
+
+class TestFrame : public Component {
+public:
+    void Describe(Fields& fields) override
+    {
+        fields.Beside<TestPicture>("TestPicture", GetNode());
+        fields("inside", inside);
+    }
+
+private:
+    TestPicture* inside = nullptr;
+};
+const Registered<TestFrame> frame("TestFrame");
 
 const char* const popupFile = R"({
   "components": [ { "type": "FilePopup", "starCount": 3, "mood": "Wild", "offset": [0, 20], "close": "Panel/Close",
@@ -91,10 +104,12 @@ struct Files : AssetFolder {
     {
         Write("templates/Popup.json", popupFile);
         Write("templates/Button.json", buttonFile);
-        EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
+        hearing =
+            EngineLog::AddHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
     }
 
     std::vector<std::string> log;
+    Subscription hearing;
 };
 
 void CheckPopup(Node& node)
@@ -185,6 +200,11 @@ TEST_CASE_FIXTURE(Files, "a slip in a screen file is named with its place")
          "F.json: F.FilePopup: panel refers to nothing: \"Gone\""},
         {R"({"components": [{"type": "FilePopup", "close": ""}]})",
          "F.json: F.FilePopup: close refers to an object without the component"},
+        {R"({"components": [{"type": "TestFrame", "inside": "A"}], "children": [{"name": "A", "components": [
+             {"type": "TestPicture"}]}]})",
+         "F.json: F.TestFrame: TestPicture is missing"},
+        {R"({"components": [{"type": "TestFrame"}, {"type": "TestPicture"}]})",
+         "F.json: F.TestFrame: inside is missing"},
         {R"({"components": [{"type": "FilePopup", "rewards": [{}, {"cuont": 1}]}]})",
          "F.json: F.FilePopup: rewards/1/cuont is unknown"},
         {R"({"components": [{"type": "TestPicture", "color": "red"}]})",
@@ -254,13 +274,14 @@ TEST_CASE_FIXTURE(Files, "names find files inside the folder only")
 TEST_CASE("every template of the game is free of faults")
 {
     Problems problems;
-    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) { problems.push_back(text); });
+    auto hearing =
+        EngineLog::AddHook([&](LogKind, const std::string& text, const std::string&) { problems.push_back(text); });
     const auto names = Resources::List("templates");
     CHECK_FALSE(names.empty());
     for (const std::string& name : names) {
         const std::filesystem::path path = std::filesystem::path(name).lexically_relative("templates");
         Resources::GetTemplate(std::filesystem::path(path).replace_extension().string());
     }
-    EngineLog::SetHook(nullptr);
+    hearing.reset();
     for (const std::string& problem : problems) FAIL_CHECK(problem);
 }

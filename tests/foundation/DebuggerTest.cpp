@@ -74,7 +74,8 @@ TEST_CASE_FIXTURE(Forwarder, "a listener that fails hurts neither the writer nor
         Debugger::Info("x");
         CHECK(Heard() == "0 M|0|x; 2 M|0|x; ");
     }
-    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) {
+    listening.reset();
+    auto hearing = EngineLog::AddHook([&](LogKind, const std::string& text, const std::string&) {
         heard += text;
         throw 1;
     });
@@ -100,7 +101,7 @@ TEST_CASE_FIXTURE(Forwarder, "a failed assert is marked, traced and offered as s
 TEST_CASE_FIXTURE(Forwarder, "lines tell where they come from when they are asked to")
 {
     std::string traces;
-    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string& trace) {
+    auto hearing = EngineLog::AddHook([&](LogKind, const std::string& text, const std::string& trace) {
         traces += text.back() + std::string(trace.empty() ? "- " : "+ ");
     });
     Debugger::Warning("a");

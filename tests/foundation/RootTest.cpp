@@ -14,7 +14,7 @@ namespace {
 struct DataSets : AssetFolder {
     DataSets()
     {
-        EngineLog::SetHook([this](LogKind kind, const std::string& text, const std::string&) {
+        hearing = EngineLog::AddHook([this](LogKind kind, const std::string& text, const std::string&) {
             log.push_back((kind == LogKind::Info ? "" : "! ") + text);
         });
         WriteSet("MASTER", 2);
@@ -32,6 +32,7 @@ struct DataSets : AssetFolder {
     }
 
     std::vector<std::string> log;
+    Subscription hearing;
 };
 
 }  // namespace

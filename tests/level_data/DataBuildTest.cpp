@@ -86,7 +86,8 @@ TEST_CASE("a build that cannot write all leaves the old binary")
 TEST_CASE_FIXTURE(BuiltSet, "what the rules of play say against a level is told once, with its file")
 {
     std::string log;
-    EngineLog::SetHook([&](LogKind, const std::string& text, const std::string&) { log += text + "\n"; });
+    auto hearing =
+        EngineLog::AddHook([&](LogKind, const std::string& text, const std::string&) { log += text + "\n"; });
     Put(levels + "0.txt", "{}");
     Put(levels + "1.txt", "{");
     CHECK_FALSE(Build());

@@ -15,15 +15,11 @@ struct LevelSet {
     LevelSet()
     {
         std::filesystem::remove_all(folder);
-        EngineLog::SetHook([this](LogKind kind, const std::string& text, const std::string&) {
+        hearing = EngineLog::AddHook([this](LogKind kind, const std::string& text, const std::string&) {
             if (kind == LogKind::Error) errors.push_back(text);
         });
     }
-    ~LevelSet()
-    {
-        EngineLog::SetHook(nullptr);
-        std::filesystem::remove_all(folder);
-    }
+    ~LevelSet() { std::filesystem::remove_all(folder); }
 
     void Put(const std::string& name, const std::string& text)
     {
@@ -42,6 +38,7 @@ struct LevelSet {
     const std::string levels = "000_NORMAL/000_NORMAL/";
     LevelFiles files{folder};
     std::vector<std::string> errors;
+    Subscription hearing;
 };
 
 }  // namespace quillow

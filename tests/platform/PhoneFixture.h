@@ -30,7 +30,6 @@ struct Phone {
     {
         GameLoop::Reset();
         Module::RemoveAll();
-        EngineLog::SetHook(nullptr);
     }
 
     // Frames pass quickly, but leave the servers of a test their turn.

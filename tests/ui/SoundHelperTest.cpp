@@ -25,7 +25,7 @@ struct Speaker : AssetFolder {
         for (const char* name : {"sounds/pop", "sounds/tick"}) WriteWave(name, 5);
         for (const char* name : {"music/day", "music/night"}) WriteWave(name, 1000);
         Write("settings/SoundSettings.json", R"({ "sounds": [{ "soundName": "tick", "maxChannel": 2 }] })");
-        EngineLog::SetHook([this](LogKind, const std::string& text, const std::string&) {
+        hearing = EngineLog::AddHook([this](LogKind, const std::string& text, const std::string&) {
             log += text.substr(0, text.find('\n')) + "; ";
         });
     }
@@ -55,6 +55,7 @@ struct Speaker : AssetFolder {
     static void Wait(double seconds) { GameLoop::Steps(int(seconds * 60 + 0.5)); }
 
     std::string log;
+    Subscription hearing;
 };
 
 }  // namespace
