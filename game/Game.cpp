@@ -1,7 +1,5 @@
 #include "game/Game.h"
 
-#include <future>
-
 #include "engine/device/Memory.h"
 #include "engine/draw/PictureReader.h"
 #include "engine/scene/Resources.h"
@@ -12,19 +10,17 @@
 namespace quillow {
 
 static constexpr const char* firstScene = "Loading";
-static std::future<void> fonts;  // Their reading.
 
-void ReadFirstScreen()
+std::future<void> ReadFirstScreen()
 {
     Memory::WarmUp();
     PictureReader::Start();
     Resources::GetTemplate(firstScene);
-    fonts = std::async(std::launch::async, [] { FontSet::Shared().FontFor('0'); });
+    return std::async([] { FontSet::Shared().FontFor('0'); });
 }
 
 void StartGame()
 {
-    if (fonts.valid()) fonts.get();
     RunLoadPhase(LoadPhase::SubsystemRegistration);
     RunLoadPhase(LoadPhase::AfterAssembliesLoaded);
     RunLoadPhase(LoadPhase::BeforeSplashScreen);

@@ -326,8 +326,9 @@ Comparison CompareLevels()
 
 void ShowFirstFrame()
 {
-    ReadFirstScreen();
+    std::future<void> reading = ReadFirstScreen();
     Window window("Start", screenSize);
+    reading.get();
     StartGame();
     GameLoop::Step();
     window.Draw();
@@ -362,8 +363,9 @@ double FindLongestFrame(Window& window, Condition goesOn)
 
 void ShowFirstPage()
 {
-    ReadFirstScreen();
+    std::future<void> reading = ReadFirstScreen();
     Window window("Start", screenSize);
+    reading.get();
     StartGame();
     window.Advance(1);
     const double loading = FindLongestFrame(window, [] { return !LoadingHandler::IsOver(); });

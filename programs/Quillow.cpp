@@ -20,6 +20,7 @@
 #include "engine/sound/Sound.h"
 #include "foundation/Define.h"
 #include "game/Game.h"
+#include "platform/DeepLinkReceiver.h"
 #include "platform/Platform.h"
 #include "programs/SolverTable.h"
 #include "shell/Director.h"
@@ -27,13 +28,25 @@
 
 using namespace quillow;
 
-static void Play()
+// A word such as "game-gamelink://open?UserLv=1024": the link that opened the game.
+static std::string TakeLink(std::vector<std::string>& arguments)
+{
+    const auto isLink = [start = DeepLinkReceiver::CurrentAppUrl()](auto& word) { return word.starts_with(start); };
+    const auto found = std::ranges::find_if(arguments, isLink);
+    const std::string link = found != arguments.end() ? *found : "";
+    std::erase_if(arguments, isLink);
+    return link;
+}
+
+static void Play(const std::string& link)
 {
     if (!Preferences::Open(Preferences::DefaultFolder())) throw std::runtime_error("it is running already");
-    ReadFirstScreen();
+    std::future<void> reading = ReadFirstScreen();
     Window window("Quillow");
     Sound::OpenDevice();
     Device::Use<DesktopDevice>();
+    Device::Get().facts.launchLink = link;
+    reading.get();
     StartGame();
     window.Run();
     Sound::CloseDevice();
@@ -71,7 +84,8 @@ int main(int count, char** words)
 {
     // A terminal that closes ends the game like a closed window: all is saved. Whoever asks to outlive it does.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
-    const std::vector<std::string> arguments(words + 1, words + count);
+    std::vector<std::string> arguments(words + 1, words + count);
+    const std::string link = TakeLink(arguments);
     const auto isAsked = [&](const char* option) { return std::ranges::count(arguments, option) > 0; };
     Subscription printing;
     if (isAsked("--edit") && Define::IsDeploy()) {
@@ -93,7 +107,7 @@ int main(int count, char** words)
     try {
         if (isSolving && !EnvironmentArgumentHelper::ReadSetting())
             throw std::runtime_error("PlayCount and MoveMultiplier are numbers");
-        isSolving ? Solve(!isAsked("--no-window")) : Play();
+        isSolving ? Solve(!isAsked("--no-window")) : Play(link);
     } catch (const std::exception& error) {
         const std::string text = std::string("The game cannot run: ") + error.what();
         std::fprintf(stderr, "%s\n", text.c_str());

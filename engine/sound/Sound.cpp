@@ -121,7 +121,12 @@ std::shared_ptr<SoundClip> Prepare(std::shared_ptr<SoundClip> clip)
 void Sound::OpenDevice()
 {
     if (output || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
-    auto opened = std::make_unique<Output>();
+    std::unique_ptr<Output> opened;
+    try {
+        opened = std::make_unique<Output>();
+    } catch (const std::system_error& error) {  // Without a thread to decode.
+        return LogWarning(std::string("No sound: ") + error.what());
+    }
     SDL_AudioSpec format{};
     format.freq = deviceRate;
     format.format = AUDIO_F32SYS;

@@ -221,7 +221,11 @@ WebRequest::WebRequest(const WebCall& call) : transfer(std::make_shared<Transfer
         transfer->reply = MakerServers::InsideGame().Answer(call);
         transfer->isDone = true;
     } else {
-        Line::Shared().Add(transfer);
+        try {
+            Line::Shared().Add(transfer);
+        } catch (const std::system_error&) {  // There is no thread for it.
+            transfer->End(CURLE_FAILED_INIT);
+        }
     }
 }
 

@@ -90,9 +90,20 @@ TEST_CASE_FIXTURE(Home, "a second start says so and ends; a terminal that closes
     CHECK(fs::exists(saved / "preferences"));
 }
 
+TEST_CASE_FIXTURE(Home, "without a display the game says so, and ends as it should")
+{
+    for (int i = 0; i < 5; ++i) {
+        setenv("SDL_VIDEODRIVER", "none of all", 1);
+        const pid_t game = Start(folder);
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        CHECK(Wait(game) == 1);
+        CHECK(Log().starts_with("The game cannot run: No display"));
+    }
+}
+
 TEST_CASE_FIXTURE(Home, "without a home the game saves nowhere")
 {
-    const pid_t game = Start("/proc/none");
+    const pid_t game = Start("/proc/none", {"game-gamelink://open?UserLv=1"});  // Nothing for the solver.
     REQUIRE(Becomes([this] { return Log().find("DataContainer.SetPostfix") != std::string::npos; }));
     std::this_thread::sleep_for(500ms);
     kill(game, SIGTERM);
