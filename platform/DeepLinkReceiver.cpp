@@ -14,17 +14,17 @@ namespace {
 DeepLinkReceiver::QueryParams ReadQuery(const std::string& query)
 {
     DeepLinkReceiver::QueryParams params;
+    std::map<std::string, std::string*> known;  // The values, by their names in small letters.
     std::istringstream pairs(query);
     for (std::string pair; std::getline(pairs, pair, '&');) {
         const size_t equals = pair.find('=');
         if (equals == pair.npos) continue;
         const std::string name = FormUnescape(pair.substr(0, equals)), value = FormUnescape(pair.substr(equals + 1));
-        const auto known = std::find_if(params.begin(), params.end(),
-                                        [&](const auto& param) { return ToLower(param.first) == ToLower(name); });
-        if (known == params.end())
-            params[name] = value;
+        std::string*& first = known[ToLower(name)];
+        if (first)
+            *first += "," + value;
         else
-            known->second += "," + value;
+            first = &(params[name] = value);
     }
     return params;
 }

@@ -3,6 +3,7 @@
 #include "ads/consent/ConsentPage.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Node.h"
+#include "engine/text/Utf8.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "foundation/ScreenLock.h"
@@ -21,6 +22,7 @@ public:
     }
 
 private:
+    void Started() override { inputField->characterLimit = int(DecodeUtf8(confirmAnswer->text).size()); }
     bool MayAgree() const override { return inputField->Text() == confirmAnswer->text; }
 
     InputField* inputField = nullptr;

@@ -1,5 +1,8 @@
 #include "engine/ui/InputField.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "engine/data/EnumName.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
@@ -185,9 +188,8 @@ size_t InputField::LetterAt(const PointerEvent& event) const
 {
     const Node& node = label->GetNode();
     const float x = node.ToLocal(Camera::PixelToWorld(event.position)).x - node.Rect()->Rect().min.x;
-    size_t letter = 0;
-    while (letter < letters.size() && (WidthBefore(letter) + WidthBefore(letter + 1)) / 2 < x) ++letter;
-    return letter;
+    const auto isLeft = [&](size_t letter) { return (WidthBefore(letter) + WidthBefore(letter + 1)) / 2 < x; };
+    return *std::ranges::partition_point(std::views::iota(size_t(0), letters.size()), isLeft);
 }
 
 // --- The picture
