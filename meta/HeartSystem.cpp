@@ -67,7 +67,7 @@ bool KeptMinutes(const std::string& version)
 {
     try {
         return SemanticVersion(version) >= SemanticVersion("22.0310.00");
-    } catch (const std::invalid_argument&) {
+    } catch (const std::logic_error&) {  // It is none, or too large.
         return false;
     }
 }

@@ -7,6 +7,7 @@
 
 #include <cerrno>
 #include <charconv>
+#include <cmath>
 #include <map>
 #include <memory>
 #include <optional>
@@ -198,7 +199,8 @@ int Preferences::GetInt(std::string_view key, int fallback)
 }
 float Preferences::GetFloat(std::string_view key, float fallback)
 {
-    return Get<float>(key, fallback);
+    const float number = Get<float>(key, fallback);
+    return std::isfinite(number) ? number : fallback;
 }
 std::string Preferences::GetText(std::string_view key, std::string_view fallback)
 {

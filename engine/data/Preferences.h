@@ -16,7 +16,7 @@ public:
     static void Close();                           // Forgets all values without saving. For tests.
     static std::filesystem::path DefaultFolder();  // Empty when the player has no home to save in.
 
-    // The fallback is also the answer when the key holds a value of another kind.
+    // The fallback is also the answer when the key holds a value of another kind, or one that is no number.
     static int GetInt(std::string_view key, int fallback = 0);
     static float GetFloat(std::string_view key, float fallback = 0);
     static std::string GetText(std::string_view key, std::string_view fallback = {});

@@ -69,8 +69,9 @@ std::string SafeFile::Read(const std::function<bool(const std::string&)>& accept
     for (const fs::path& candidate : {path, Beside(".before")}) {
         std::error_code error;
         if (fs::symlink_status(candidate, error).type() == fs::file_type::not_found) continue;
+        errno = 0;
         auto content = ReadWholeFile(candidate);
-        const char* const reason = std::strerror(errno);
+        const char* const reason = errno != 0 ? std::strerror(errno) : "it is no file";
         const bool isWhole = content && Unseal(*content);
         if (isWhole && accept(*content)) return *content;
         if (content && !isWhole) {

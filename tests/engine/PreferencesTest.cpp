@@ -44,6 +44,7 @@ TEST_CASE_FIXTURE(Saved, "values come back with their kind")
     const std::string odd = "tab\tline\nback\\slash \\n \xff end";
     Preferences::SetInt("lowest", std::numeric_limits<int>::min());
     Preferences::SetFloat("tenth", 0.1f);
+    Preferences::SetFloat("lost", std::numeric_limits<float>::quiet_NaN());
     Preferences::SetText(odd, odd);
     Preferences::SetText("empty", "");
     Preferences::SetInt("gone", 1);
@@ -52,12 +53,17 @@ TEST_CASE_FIXTURE(Saved, "values come back with their kind")
     Restart();
     CHECK(Preferences::GetInt("lowest") == std::numeric_limits<int>::min());
     CHECK(Preferences::GetFloat("tenth") == 0.1f);
+    CHECK(Preferences::GetFloat("lost", 7) == 7);
     CHECK(Preferences::GetText(odd) == odd);
     CHECK(Preferences::Has("empty"));
     CHECK_FALSE(Preferences::Has("gone"));
     CHECK(Preferences::GetInt("tenth", 7) == 7);
     CHECK(Preferences::GetText("lowest", "none") == "none");
     CHECK(log.lines.size() == 0);
+    Preferences::DeleteAll();
+    Preferences::Flush();
+    Restart();
+    CHECK_FALSE(Preferences::Has("empty"));
 }
 
 TEST_CASE_FIXTURE(Saved, "pause and quit save, nothing else does by itself")
@@ -171,7 +177,8 @@ TEST_CASE_FIXTURE(Saved, "a file that cannot be opened now is neither damaged no
     fs::rename(folder / "preferences", folder / "aside");
     fs::create_directory(folder / "preferences");  // Stands for a missing right or file handle.
     Restart();
-    CHECK(log.lines.size() == 1);
+    REQUIRE(log.lines.size() == 1);
+    CHECK(log.lines[0].ends_with("preferences: it is no file"));
     CHECK(Preferences::GetInt("coins") == 1);
     Preferences::SetInt("coins", 3);
     CHECK_FALSE(Preferences::Flush());
