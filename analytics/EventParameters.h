@@ -17,6 +17,7 @@ struct EventValue {
 
     std::string text;
     bool isNumber = false;
+    bool isWhole = false;  // A number that was never a fraction.
 };
 
 // What an event tells beside its name: values under names, or just in their order.

@@ -48,9 +48,11 @@ bool InputPatternManager::RegisterPattern(const std::string& pattern, Action act
     return isComplete && OnlyOne<InputPatternManager>().map.try_emplace(pattern, action).second;
 }
 
-void InputPatternManager::UnRegisterPattern(const std::string& pattern)
+void InputPatternManager::UnRegisterPattern(const std::string& pattern, const Action& action)
 {
-    OnlyOne<InputPatternManager>().map.erase(pattern);
+    auto& map = OnlyOne<InputPatternManager>().map;
+    const auto found = map.find(pattern);
+    if (found != map.end() && found->second == action) map.erase(found);
 }
 
 void InputPatternManager::Created()
@@ -71,7 +73,7 @@ void InputPatternManager::Created()
     });
     up = input.onMouseUp.Subscribe([this](Vector2 pixel) {
         if (patternIndex == none || PatternIndex(pixel) == none) return;
-        if (const auto found = map.find(pattern); found != map.end()) Action(found->second)();
+        if (const auto found = map.find(pattern); found != map.end()) (*Action(found->second))();
     });
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <memory>
 #include <string>
 
 #include "engine/scene/Event.h"
@@ -33,10 +34,10 @@ private:
 // "789" the highest. Only the middles of the cells count.
 class InputPatternManager : public Component {
 public:
-    using Action = std::function<void()>;
+    using Action = std::shared_ptr<const std::function<void()>>;
 
-    static bool RegisterPattern(const std::string& pattern, Action action);  // False: it is taken.
-    static void UnRegisterPattern(const std::string& pattern);
+    static bool RegisterPattern(const std::string& pattern, Action action);           // False: it is taken.
+    static void UnRegisterPattern(const std::string& pattern, const Action& action);  // Leaves another's as it is.
 
 private:
     static constexpr int none = -1;

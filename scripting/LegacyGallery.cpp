@@ -39,6 +39,7 @@ constexpr Vector2 momentSize{540, 960};  // Pixels
 constexpr Vector2 view{10.8f, 19.2f};
 constexpr int columns = 3;
 constexpr const char* swipe = "7415963";
+InputPatternManager::Action lighting;  // Of the discs in the newest scene.
 
 SpriteRenderer& AddPicture(Node& parent, const char* sprite, Vector2 place, Vector2 size = {})
 {
@@ -186,10 +187,12 @@ void FillNextScene(Node& scene)
         spot.outerRadius = (view.x + view.y) / 20;
         spot.SetOuterBlur({0.8f, 0.8f, 0.9f});
     }
-    InputPatternManager::RegisterPattern(swipe, [&scene] {
+    InputPatternManager::UnRegisterPattern(swipe, lighting);
+    lighting = std::make_shared<const std::function<void()>>([&scene] {
         for (const char* digit = swipe; *digit; ++digit)
             scene.FindNode({digit, 1})->Find<PlaneRoundSpotObject>()->SetColor({0.3f, 0.7f, 1});
     });
+    InputPatternManager::RegisterPattern(swipe, lighting);
     AddTitle(scene, "GUIAnchor2", {0, -2.6f});
     for (const bool isLeft : {true, false}) {  // As if on a screen of 2:3, which is wider.
         Node& node = AddPicture(scene, "macaron_g", {isLeft ? -5.6f : 5.6f, -2.6f}).GetNode();
@@ -328,7 +331,7 @@ void Show(Script& script, const std::string& file)
     TextureTool::MergeTexture2D(sheet, moments, columns, rows);
     if (!sheet.SavePng(file)) throw ScriptError("cannot write " + file);
 
-    InputPatternManager::UnRegisterPattern(swipe);
+    InputPatternManager::UnRegisterPattern(swipe, lighting);
     OnlyOne<OrientationObserver>().GetNode().DestroyNow();
     gallery.DestroyNow();
     script.SetScreen(oldSize);

@@ -69,7 +69,7 @@ void ScrollView::Bar::Describe(Fields& fields)
 void ScrollView::Describe(Fields& fields)
 {
     fields("content", content);
-    fields("viewport", viewport);
+    fields.Optional("viewport", viewport);
     fields("horizontal", horizontal);
     fields("vertical", vertical);
     fields("movementType", movementType);
@@ -82,17 +82,24 @@ void ScrollView::Describe(Fields& fields)
     fields("verticalScrollbar", verticalScrollbar);
 }
 
-void ScrollView::Enabled()
+// A screen may give it another bar at any time.
+void ScrollView::FollowBars(Vector2 offset)
 {
-    for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
-        if (Scrollbar* bar = (axis == Axis::Horizontal ? horizontalScrollbar : verticalScrollbar).bar)
-            barChanges[size_t(axis)] =
-                bar->changed.Subscribe([this, axis](float value) { SetNormalizedPosition(value, axis); });
+    for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) {
+        Scrollbar* bar = BarOf(axis).bar;
+        if (std::exchange(followedBars[size_t(axis)], bar) == bar) continue;
+        Subscription& changes = barChanges[size_t(axis)];
+        changes.reset();
+        if (!bar) continue;
+        changes = bar->changed.Subscribe([this, axis](float value) { SetNormalizedPosition(value, axis); });
+        ShowPlace(axis, offset);
+    }
 }
 
 void ScrollView::Disabled()
 {
     barChanges = {};
+    followedBars = {};
     isDragging = false;
     StopMovement();
 }
@@ -238,6 +245,7 @@ void ScrollView::LateUpdate()
     const auto seconds = float(GameLoop::stepSeconds);
     ShowBars();
     const Vector2 offset = CalculateOffset({});
+    FollowBars(offset);
     if (!isDragging && (!IsSame(offset, {}) || !IsSame(velocity, {}))) Glide(offset, seconds);
     if (isDragging && inertia) {
         const Vector2 fingerVelocity = (Position() - previous.position) * (1 / seconds);
@@ -265,6 +273,15 @@ void ScrollView::Glide(Vector2 offset, float seconds)
     MoveBy(position - start);
 }
 
+void ScrollView::ShowPlace(Axis axis, Vector2 offset) const
+{
+    Scrollbar* bar = BarOf(axis).bar;
+    const auto whole = WholeContent();
+    if (!bar || !whole) return;
+    const float length = std::max(Along(whole->Size(), axis), 1e-6f);
+    bar->Show(NormalizedPosition(axis), (Along(ViewBounds().Size(), axis) - std::abs(Along(offset, axis))) / length);
+}
+
 void ScrollView::ReportChange(Vector2 offset)
 {
     const State now = Now();
@@ -272,13 +289,7 @@ void ScrollView::ReportChange(Vector2 offset)
         IsSame(now.view, previous.view))
         return;
     previous = now;
-    for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) {
-        Scrollbar* bar = (axis == Axis::Horizontal ? horizontalScrollbar : verticalScrollbar).bar;
-        const auto whole = WholeContent();
-        if (!bar || !whole) continue;
-        const float length = std::max(Along(whole->Size(), axis), 1e-6f);
-        bar->Show(NormalizedPosition(axis), (Along(now.view.Size(), axis) - std::abs(Along(offset, axis))) / length);
-    }
+    for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) ShowPlace(axis, offset);
     valueChanged.Raise({NormalizedPosition(Axis::Horizontal), NormalizedPosition(Axis::Vertical)});
 }
 
@@ -291,7 +302,7 @@ void ScrollView::ShowBars()
 {
     Vector2 taken;
     for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) {
-        const Bar& bar = axis == Axis::Horizontal ? horizontalScrollbar : verticalScrollbar;
+        const Bar& bar = BarOf(axis);
         if (!bar.bar || bar.visibility == ScrollbarVisibility::Permanent) continue;
         Node& node = bar.bar->GetNode();
         const bool isNeeded = IsScrollingNeeded(axis);

@@ -65,7 +65,6 @@ public:
     void OnWheel(PointerEvent& event) override;
 
 protected:
-    void Enabled() override;
     void Disabled() override;
     void LateUpdate() override;
 
@@ -88,6 +87,9 @@ private:
     void Glide(Vector2 offset, float seconds);
     void ReportChange(Vector2 offset);
     void ShowBars();
+    const Bar& BarOf(Axis axis) const { return axis == Axis::Horizontal ? horizontalScrollbar : verticalScrollbar; }
+    void FollowBars(Vector2 offset);
+    void ShowPlace(Axis axis, Vector2 offset) const;  // On its bar.
     bool IsScrollingNeeded(Axis axis) const;
 
     struct State {
@@ -99,6 +101,7 @@ private:
     State previous;
     Vector2 pointerStart, contentStart;
     bool isDragging = false;
+    std::array<Scrollbar*, 2> followedBars{};
     std::array<Subscription, 2> barChanges;
 };
 

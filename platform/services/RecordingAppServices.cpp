@@ -11,7 +11,7 @@ std::string ToText(const AppServices::Parameter& parameter)
 {
     const auto& [key, value] = parameter;
     const double* number = std::get_if<double>(&value);
-    return key + "=" + (number ? fmt::format("{}", *number) : std::get<std::string>(value));
+    return key + "=" + (number ? fmt::format("{:#}", *number) : std::get<std::string>(value));
 }
 
 }  // namespace

@@ -44,13 +44,13 @@ struct PhoneWithSenders : PhoneWithServers {
 TEST_CASE_FIXTURE(PhoneWithSenders, "app services get events in order when they have started, with texts they accept")
 {
     AnalyticsHelper::AddSender(std::make_unique<AnalyticsFirebaseSender>());
-    AnalyticsHelper::LogEvent("first", FIREBASE, EventParameters().Add("value", 1.5).Add("text", "3"));
+    AnalyticsHelper::LogEvent("first", FIREBASE, EventParameters().Add("value", 1.5).Add("count", 3));
     AnalyticsHelper::LogEvent("second", {std::string(100, 'a'), std::string(101, 'b')});
     CHECK(Sent() == "");
     Platform::initBAAS.Raise();
     GameLoop::Steps(6);
     AnalyticsHelper::LogEvent("third", {3});
-    CHECK(Sent() == "first value=1.5 text=3\nsecond v1=" + std::string(100, 'a') + " v2=" + std::string(97, 'b') +
+    CHECK(Sent() == "first value=1.5 count=3\nsecond v1=" + std::string(100, 'a') + " v2=" + std::string(97, 'b') +
                         "___\ndevicetoken v1=recorded-token\nthird v1=3\n");
 }
 

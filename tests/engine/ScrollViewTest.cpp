@@ -104,9 +104,8 @@ TEST_CASE_FIXTURE(ViewFixture,
     Node& handle = AddPanel(bar, "Handle", {}, {0, 0});
     Scrollbar& scrollbar = bar.Add<Scrollbar>();
     scrollbar.handle = &handle;
-    view.SetEnabled(false);
     view.verticalScrollbar = {&scrollbar, ScrollbarVisibility::AutoHide, 0};
-    view.SetEnabled(true);
+    GameLoop::Step();
     int changes = 0;
     const auto changed = view.valueChanged.Subscribe([&](Vector2) { ++changes; });
 

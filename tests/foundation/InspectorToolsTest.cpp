@@ -3,6 +3,7 @@
 #include "engine/scene/Node.h"
 #include "foundation/AttributeChecker.h"
 #include "foundation/SizeFitter.h"
+#include "foundation/StaticFieldNamesInClass.h"
 #include "foundation/TextExtension.h"
 
 using namespace quillow;
@@ -22,6 +23,22 @@ TEST_CASE("the inspector's own marks decide before those for data files")
         CAPTURE(marks);
         CHECK(AttributeChecker::IsSatisfied(marks, isOfPublicType) == isShown);
     }
+}
+
+TEST_CASE("the names of a class's static fields are offered in their order")
+{
+    struct Places {
+        static void DescribeStatics(Fields& fields)
+        {
+            std::string shop = "shop", life = "life";
+            int count = 2;
+            fields("shop", shop);
+            fields("count", count);
+            fields("life", life);
+        }
+    };
+    CHECK(StaticFieldNamesInClass(Places::DescribeStatics).fieldNames ==
+          std::vector<std::string>{"shop", "count", "life"});
 }
 
 TEST_CASE("numbers for the inspector always have a point")

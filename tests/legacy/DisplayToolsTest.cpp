@@ -230,8 +230,11 @@ TEST_CASE("a way over the grid of nine calls what is registered for it")
 {
     LookAt({9, 9});
     int calls = 0;
-    CHECK(InputPatternManager::RegisterPattern("123", [&] { ++calls; }));
-    CHECK_FALSE(InputPatternManager::RegisterPattern("123", [] {}));
+    const auto count = std::make_shared<const std::function<void()>>([&] { ++calls; });
+    const auto other = std::make_shared<const std::function<void()>>([] {});
+    CHECK(InputPatternManager::RegisterPattern("123", count));
+    CHECK_FALSE(InputPatternManager::RegisterPattern("123", other));
+    InputPatternManager::UnRegisterPattern("123", other);
     const auto draw = [](std::vector<Vector2> way) {
         Input::Press(PixelAt(way.front()));
         for (const Vector2 point : way) {
@@ -245,6 +248,8 @@ TEST_CASE("a way over the grid of nine calls what is registered for it")
     CHECK(calls == 1);
     draw({{-1.5f, -3}, {0, -3}, {3, -3}});  // It began between two cells.
     draw({{-3, -3}, {0, -3}, {3, -3}, {3, 0}});
+    InputPatternManager::UnRegisterPattern("123", count);
+    draw({{-3, -3}, {0, -3}, {3, -3}});
     CHECK(calls == 1);
 
     int escapes = 0;

@@ -60,6 +60,15 @@ TEST_CASE_FIXTURE(Pools, "what no pool knows is destroyed on return")
     CHECK_FALSE(strangerHandle);
     CHECK(destroyed == 1);
     CHECK_FALSE(manager->GetObject("TestBall"));
+
+    Node* coin = manager->GetObject("CoinItem");  // By its template.
+    REQUIRE(coin);
+    manager->ClearPool("CoinItem");
+    CHECK_FALSE(manager->GetObject("CoinItem"));
+    CHECK(manager->RegisterPool("CoinItem", *coin));
+    CHECK(manager->GetObject("CoinItem"));
+    manager->ClearAllPools();
+    CHECK_FALSE(manager->GetObject("CoinText"));
 }
 
 TEST_CASE_FIXTURE(Pools, "waiting objects end with the pools")

@@ -72,7 +72,10 @@ TEST_CASE_FIXTURE(PageFixture, "pages stand side by side and come to rest in the
     CHECK(view->Position().x == -360 - 740);  // It goes there all the same, in its time.
     Wait(2);
     CHECK(view->Position().x == -360);
+    const std::string before = seen;
     pager->RemovePage(3);
+    Wait(1);
+    CHECK(seen == before);
 
     CHECK(pager->RemovePage(0)->name == "0");
     CHECK(pager->PageCount() == 2);

@@ -87,13 +87,16 @@ TEST_CASE_FIXTURE(SnapFixture, "pages of levels are used again")
         highest = std::max(highest, level);
         ++count;
     };
+    view->content->FindNode("Page 1")->Rect()->SetSize({10, 10});
     levels.Rebuild(2, 4, 5);
     GameLoop::Step();
     CHECK(count == 2 * 24);
     CHECK(highest == 23);
     CHECK_FALSE(view->content->FindNode("Page 0/Row 5")->IsActive());
     CHECK_FALSE(view->content->FindNode("Page 2")->IsActive());
-    CHECK(view->content->FindNode("Page 1/Row 0/Col 1")->Rect()->Size() == Vector2{250, 100});
+    Node& cell = *view->content->FindNode("Page 1/Row 0/Col 1");
+    CHECK(cell.Rect()->Size() == Vector2{250, 100});
+    CHECK(cell.FindNode("Level")->LocalPosition().XY() == cell.Rect()->Rect().Center());
 }
 
 TEST_CASE_FIXTURE(ScrollFixture, "rows of known heights are made where they belong, also after a jump")

@@ -112,6 +112,12 @@ TEST_CASE_FIXTURE(TouchFixture, "a button tints all that is on it, and shadows s
     };
     check(Color{}, {4, -8});
     Press({0, 0});
+    GameLoop::Steps(10);
+    node.SetActive(false);  // Closed under the finger.
+    Release({300, 0});
+    node.SetActive(true);
+    check(Color{}, {4, -8});
+    Press({0, 0});
     check(button.colors.pressed, {0, 0});
     Move({300, 0});
     check(button.colors.pressed, {4, -8});

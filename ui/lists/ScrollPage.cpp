@@ -21,6 +21,7 @@ std::span<const ChoiceName> NamesOf(IndicatorPosition)
 
 void ScrollPage::Describe(Fields& fields)
 {
+    fields.Beside<ScrollView>("ScrollView", GetNode());
     fields("contentSize", contentSize);
     fields("pageGap", pageGap);
     fields("transferSpeed", transferSpeed);
@@ -91,7 +92,8 @@ std::unique_ptr<Node> ScrollPage::RemovePage(int index)
     }
     std::unique_ptr<Node> page = pages[size_t(index)]->Detach();
     pages.erase(pages.begin() + index);
-    visiblePages.clear();
+    std::erase(visiblePages, index);
+    for (int& visible : visiblePages) visible -= visible > index;
     ArrangePages();
     if (useIndicator) BuildIndicator();
     return page;

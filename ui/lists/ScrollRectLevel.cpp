@@ -4,6 +4,7 @@
 
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/LineLayout.h"
 #include "ui/lists/HorizontalScrollRectSnap.h"
@@ -34,6 +35,7 @@ Node& AddShare(Node& line)
 
 void ScrollRectLevel::Describe(Fields& fields)
 {
+    fields.Beside<ScrollView>("ScrollView", GetNode());
     fields("pageTemplate", pageTemplate);
     fields("levelTemplate", levelTemplate);
     fields("pageCount", pageCount);
@@ -71,13 +73,21 @@ Node& ScrollRectLevel::GetPage()
         Node& content = *GetNode().Find<ScrollView>()->content;
         Node& page = pageTemplate.empty() ? content.AddChild("") : Resources::Instantiate(pageTemplate, content);
         page.name = "Page " + std::to_string(pagePool.size());
-        if (pageTemplate.empty()) page.AddRect().SetSize(GetNode().Rect()->Size());
+        page.AddRect();
         MakeLine(page, Axis::Vertical);
         idle = pagePool.insert(pagePool.end(), &page);
     }
+    (*idle)->Rect()->SetSize(PageSize());
     (*idle)->SetActive(true);
     UpdateRows(**idle);
     return **idle;
+}
+
+Vector2 ScrollRectLevel::PageSize() const
+{
+    if (pageTemplate.empty()) return GetNode().Rect()->Size();
+    const auto page = Resources::GetTemplate(pageTemplate).Copy();
+    return page->Rect() ? page->Rect()->Size() : Vector2();
 }
 
 void ScrollRectLevel::UpdateRows(Node& page)
@@ -96,9 +106,19 @@ void ScrollRectLevel::UpdateCells(Node& row)
     for (int i = 0; i < std::max(width, int(row.Children().size())); ++i) {
         Node& cell = i < int(row.Children().size()) ? *row.Children()[size_t(i)] : AddShare(row);
         cell.name = "Col " + std::to_string(i);
-        if (cell.Children().empty()) Resources::Instantiate(levelTemplate, cell).name = "Level";
+        if (cell.Children().empty()) AddLevel(cell);
         cell.SetActive(i < width);
     }
+}
+
+void ScrollRectLevel::AddLevel(Node& cell) const
+{
+    Node& level = Resources::Instantiate(levelTemplate, cell);
+    level.name = "Level";
+    RectTransform& rect = level.AddRect();
+    rect.SetPivot({0.5f, 0.5f});
+    rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    rect.SetAnchoredPosition({});
 }
 
 void ScrollRectLevel::UpdateLevels()

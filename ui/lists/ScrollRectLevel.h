@@ -24,8 +24,10 @@ public:
 
 private:
     Node& GetPage();
+    Vector2 PageSize() const;  // Of all pages, whatever size an old one has taken.
     void UpdateRows(Node& page);
     void UpdateCells(Node& row);
+    void AddLevel(Node& cell) const;
 
     std::vector<Node*> pages;     // In use, in order.
     std::vector<Node*> pagePool;  // All that were made.

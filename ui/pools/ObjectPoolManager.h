@@ -2,6 +2,7 @@
 #include <deque>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -48,7 +49,8 @@ public:
     void PreparePool(std::string_view poolName, int count);  // At least so many will wait there.
     bool Contains(std::string_view poolName) const { return pools.find(poolName) != pools.end(); }
 
-    void ClearPool(std::string_view poolName);  // Its name is free again. Objects still out are destroyed on return.
+    // There is none of that name until one is registered. Objects still out are destroyed on return.
+    void ClearPool(std::string_view poolName);
     void ClearAllPools();
     void ClearPooledObjects(std::string_view poolName);
     void ClearAllPooledObjects();
@@ -66,6 +68,8 @@ private:
     bool AddPool(const std::string& poolName, Template model, int initialCount);
 
     std::map<std::string, Pool, std::less<>> pools;
+    std::set<std::string, std::less<>> clearedPools;  // These names,
+    bool isCleared = false;                           // or all, no longer stand for their templates.
 };
 
 }  // namespace quillow

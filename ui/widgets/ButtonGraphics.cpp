@@ -32,8 +32,13 @@ void ButtonGraphics::Enabled()
 {
     isPressed = isHovered = false;
     from = to = StateColor();
-    elapsed = 0;
-    tint = {};
+    Show(to);
+}
+
+void ButtonGraphics::Show(const Color& newTint)
+{
+    tint = newTint;
+    for (const auto& [drawable, color] : graphics) drawable->color = color * tint;
 }
 
 const Color& ButtonGraphics::StateColor() const
@@ -53,8 +58,7 @@ void ButtonGraphics::LateUpdate()
     }
     if (tint == to) return;
     elapsed += float(GameLoop::stepSeconds);
-    tint = elapsed < fadeDuration ? Lerp(from, to, elapsed / fadeDuration) : to;
-    for (const auto& [drawable, color] : graphics) drawable->color = color * tint;
+    Show(elapsed < fadeDuration ? Lerp(from, to, elapsed / fadeDuration) : to);
 }
 
 }  // namespace quillow

@@ -31,6 +31,7 @@ private:
     void Enabled() override;
     void LateUpdate() override;
     const Color& StateColor() const;
+    void Show(const Color& newTint);
 
     std::vector<Graphic> graphics;
     Color tint, from, to;
