@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <functional>
 #include <string>
 #include <vector>
@@ -40,8 +41,8 @@ public:
     PuzzleCtrl& Puzzle() const { return *puzzleCtrl; }
 
     // For developers. Pictures of the screen, saved beside the program as ScreenShot/Level/Level_7.png.
-    Task<> CoScreenShot();       // The current level, as it stands.
-    Task<> CoStartScreenShot();  // Opens all levels in turn, each as it begins.
+    Task<> CoScreenShot(std::filesystem::path folder);       // The current level, as it stands.
+    Task<> CoStartScreenShot(std::filesystem::path folder);  // Opens all levels in turn, each as it begins.
 
     // Asks which boosters shall help, then opens the page with the data's current level. `onStay`: the player does not
     // want to play, or has no life.

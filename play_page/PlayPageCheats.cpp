@@ -64,16 +64,15 @@ void PlayPage::CheatOpen(int index)
     HeartSystem::FinishLevel(data, HeartSystem::LevelEnd::KeepsLife);
 }
 
-Task<> PlayPage::CoScreenShot()
+Task<> PlayPage::CoScreenShot(std::filesystem::path folder)
 {
-    const auto folder = Resources::DefaultFolder().parent_path() / "ScreenShot/Level";
     std::error_code ignored;  // What is missing then is told when the picture is written.
     std::filesystem::create_directories(folder, ignored);
     Window::SavePicture(folder / fmt::format("Level_{}.png", progress.Level().stage + 1));
     co_await Seconds(pictureSeconds);
 }
 
-Task<> PlayPage::CoStartScreenShot()
+Task<> PlayPage::CoStartScreenShot(std::filesystem::path folder)
 {
     const auto data = Root::Share();
     if (!data) co_return;
@@ -85,7 +84,7 @@ Task<> PlayPage::CoStartScreenShot()
         level.SaveContext();
         co_await Seconds(pictureSeconds);
         PopupManager::Clear();  // Some levels announce a tool or teach.
-        co_await CoScreenShot();
+        co_await CoScreenShot(folder);
     }
     co_await Seconds(pictureSeconds);
 }

@@ -59,11 +59,11 @@ void OpenLevelFile(const std::string& path)
     OpenLevel(level);
 }
 
-void SaveAllLevels(Script& script)
+void SaveAllLevels(Script& script, const std::string& folder)
 {
     constexpr int framesForEach = 60;
     PlayPage& page = FreePage();
-    const Routine saving = page.StartRoutine(page.CoStartScreenShot());
+    const Routine saving = page.StartRoutine(page.CoStartScreenShot(folder));
     script.Until(
         "the last picture", [&] { return !saving.IsRunning(); }, framesForEach * int(Root::Data()->levelData.size()));
 }
@@ -139,8 +139,12 @@ void AddBoardCommands(Script& script)
                [](Script::Words& words) { OpenLevel(Script::Read<int>(words, "the number")); });
     script.Add("level-file PATH", "opens a level from a text file",
                [](Script::Words& words) { OpenLevelFile(Script::Read<std::string>(words, "the file")); });
-    script.Add("level-pictures", "saves pictures of all levels as ScreenShot/Level/Level_1.png... beside the program",
-               [&script](Script::Words&) { SaveAllLevels(script); });
+    script.Add("level-pictures [FOLDER]",
+               "saves pictures of all levels as Level_1.png...; by itself in ScreenShot/Level beside the program",
+               [&script](Script::Words& words) {
+                   const auto own = Resources::DefaultFolder().parent_path() / "ScreenShot/Level";
+                   SaveAllLevels(script, Script::ReadOr<std::string>(words, own.string()));
+               });
     script.Add("cell X Y", "taps a cell of the board: column and row from the lower left, from 0",
                [&script](Script::Words& words) { TapCell(script, ReadCell(words)); });
     script.Add("auto N", "taps the best cell until the level ends, N times at most",

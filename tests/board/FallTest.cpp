@@ -129,15 +129,15 @@ TEST_CASE_FIXTURE(BoardFixture, "a spawn rule brings what the one of two mission
     Load("BBB");
     SpawnInfo rule;
     rule.blockType = BlockType::BLOCKER;  // A chocoball
-    rule.max = rule.spawnCount = 1;
+    rule.max = rule.spawnCount = 2;
     std::array<Mission, 2> missions;
     const MissionInfo chocoballs{.missionType = MissionType::PIECE, .type = int(BlockType::BLOCKER)};
     for (Mission& mission : missions) mission.Init(chocoballs);
     missions[0].SetCount(1);  // The other is done.
-    Grid().BlockDestroy({0, 0});
+    for (const int column : {0, 1}) Grid().BlockDestroy({column, 0});
     std::vector<int> intervals{0};
     Grid().SetRemainMoveBlockPoint(intervals, {&rule, 1}, missions);
-    CHECK(Picture() == "cBB");
+    CHECK(Grid().GetBlockTypeCount(BlockBlocker::AROUND) == 1);
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "a balloon trades places with the blocks above it")

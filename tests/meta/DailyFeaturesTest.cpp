@@ -60,9 +60,10 @@ struct Days : BoardFixture {
             PuzzleCtrlEventHandler::played.onCreateBlockItem.Raise({.item = item, .block = At(0, 0)});
     }
     // The last mission of the level is done, then the show ends.
-    static void Clear(const ScoreInfo& score)
+    static void Clear(const ScoreInfo& score, int starsBefore = 0)
     {
-        const LevelClear clear{score, {}, {}};
+        LevelClear clear{score, {}, {}};
+        clear.before.starCount = starsBefore;
         PuzzleCtrlEventHandler::played.onMissionSuccess.Raise(clear);
         PuzzleCtrlEventHandler::played.onPuzzleClear.Raise(clear, 10);
     }
@@ -84,6 +85,7 @@ TEST_CASE_FIXTURE(Days, "a cleared level keeps what it counted for the mission, 
         int times;
         ScoreInfo clear;
         int after;
+        int starsBefore = 0;
     } cases[] = {
         {"rockets", Type::CreateRocket, 3, BlockItem::ROW, 2, {}, 5},
         {"no more than the target", Type::CreateRocket, 24, BlockItem::COL, 3, {}, 25},
@@ -91,8 +93,10 @@ TEST_CASE_FIXTURE(Days, "a cleared level keeps what it counted for the mission, 
         {"4 of 5 moves left", Type::RemainedMove5, 0, BlockItem::BOMB, 1, {.remainCount = 4}, 0},
         {"5 of 3 moves left", Type::RemainedMove3, 0, BlockItem::BOMB, 1, {.remainCount = 5}, 1},
         {"three stars", Type::GetStar3, 1, BlockItem::BOMB, 1, {.star = 3}, 2},
+        {"two stars", Type::GetStar3, 1, BlockItem::BOMB, 1, {.star = 2}, 1},
+        {"a third star", Type::GetStar3, 1, BlockItem::BOMB, 1, {.star = 3}, 1, 2},
     };
-    for (const auto& [what, mission, before, made, times, clear, after] : cases) {
+    for (const auto& [what, mission, before, made, times, clear, after, starsBefore] : cases) {
         CAPTURE(what);
         SetMission(mission, before);
         ContentManager::InitLevel();
@@ -101,7 +105,7 @@ TEST_CASE_FIXTURE(Days, "a cleared level keeps what it counted for the mission, 
         CHECK(DailyMission::Count() == before);
         ContentManager::InitLevel();
         Make(made, times);
-        Clear(clear);
+        Clear(clear, starsBefore);
         CHECK(DailyMission::Count() == after);
         CHECK(DailyMission::IsShowClearPopup() == (after == DailyMission::CurrMission()->value));
         CHECK(DailyMission::PrevCount() == before);  // The icon shows how it grows.

@@ -85,6 +85,10 @@ TEST_CASE_FIXTURE(WalletCase, "gains and uses count, saturate, and leave unlimit
     CHECK(Wallet::Get("booster_bomb")->IsInfinite());
     CHECK(Wallet::Use("booster_bomb", 1, "test"));
     CHECK(Told() == "");
+    bundle.rewards = {{"booster_bomb", 3}};
+    Wallet::Gain(bundle, "test");
+    CHECK(Told() == "booster_bomb 3; ");
+    CHECK(Wallet::GetItemCount("booster_bomb") == -1);
     Wallet::Gain("booster_bomb", 1, "test");
     CHECK(Told() == "booster_bomb 1; ");
     CHECK(Wallet::GetItemCount("booster_bomb") == -1);

@@ -140,7 +140,7 @@ TEST_CASE_FIXTURE(PhoneWithServers,
         {.address = "http://127.0.0.1:1", .maxTryCount = 5, .tryInterval = 1, .reachableInterval = 300}, tell);
     for (int i = 0; i < 60 * 3; ++i) Step();
     CHECK(story == "");
-    CHECK(StepUntil([&] { return !story.empty(); }, 60 * 20));
+    CHECK(StepUntil([&] { return !story.empty(); }));
     for (int i = 0; i < 60 * 3; ++i) Step();
     CHECK(story == "no ");
     NetworkChecker::RemoveChecker(lost);

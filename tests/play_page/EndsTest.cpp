@@ -72,6 +72,17 @@ TEST_CASE_FIXTURE(EndsFixture, "going on is free once ever, then each time in a 
     CHECK(Puzzle().TouchLimit() == 0);
 }
 
+TEST_CASE_FIXTURE(EndsFixture, "the free moves leave the first price as it was")
+{
+    Open(2);
+    Puzzle().Missions()[0].SetCount(999);
+    RunOut();
+    GoOn("ContinuePopup/Body/Content/Free");
+    CHECK(Puzzle().TouchLimit() == 5);
+    RunOut();
+    CHECK(TextOf("ContinuePopup/Body/Content/Continue/Look/Price") == "900");
+}
+
 TEST_CASE_FIXTURE(EndsFixture, "a video brings three moves, once in a level, and not on the day of a purchase")
 {
     Preferences::SetText("firstContinue", "false");

@@ -78,11 +78,11 @@ TEST_CASE_FIXTURE(GameFixture, "a level is played to its end, and two taps lead 
 TEST_CASE_FIXTURE(GameFixture, "developers get a picture of each level, with nothing in front of it")
 {
     constexpr int count = 10;  // The seventh announces a tool, in the tenth nothing moves by itself.
-    const auto folder = Resources::DefaultFolder().parent_path() / "ScreenShot/Level";
+    const auto folder = std::filesystem::temp_directory_path() / ("levels" + std::to_string(getpid()));
     const auto picture = [&](const std::string& name) { return ReadWholeFile(folder / (name + ".png")).value_or(""); };
     std::filesystem::remove_all(folder);
     Root::Data()->levelData.resize(count);
-    Do("size 180 320\nlevel-pictures\nshot " + (folder / "Seen.png").string());
+    Do("size 180 320\nlevel-pictures " + folder.string() + "\nshot " + (folder / "Seen.png").string());
     std::set<std::string> pictures;
     for (int number = 1; number <= count; ++number) pictures.insert(picture(fmt::format("Level_{}", number)));
     CHECK(pictures.size() == count);

@@ -20,6 +20,24 @@ TEST_CASE_FIXTURE(PuzzleFixture, "moves that are left become rockets")
     CHECK(puzzle->Score().star == 2);
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "a worse result leaves the best one as it was")
+{
+    level.missionInfo.clear();
+    AddMission(BlockType::NORMAL, 2, BlockColor::BLUE);
+    LevelRecord best;
+    best.bestScore = 99999999;
+    best.starCount = 3;
+    LevelRecord after;
+    const auto cleared = PuzzleCtrlEventHandler::played.onPuzzleClear.Subscribe(
+        [&](const LevelClear& clear, int) { after = clear.after; });
+    Load("RGRGR BBGRG RGRGR");
+    puzzle->LoadLevel(level, {.record = best, .showsEnd = false});
+    WaitForTap();
+    Play({0, 1});
+    CHECK(after.bestScore == best.bestScore);
+    CHECK(after.starCount == best.starCount);
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a tap ends the show, and brings what it would have brought")
 {
     level.missionInfo.clear();

@@ -102,6 +102,15 @@ TEST_CASE_FIXTURE(PuzzleFixture, "an item that is hit goes off in turn")
     CHECK(Gained() == 200 + 200 + 3 * 10 + 4 * 10);
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "a large piece takes one hit of a rocket that crosses two of its cells")
+{
+    signs['K'] = {MakeBlock(BlockBlocker::FIX_LIFE3_SQUARE_ITEMMATCH, 2), {}};
+    signs['k'] = {MakeBlock(BlockBlocker::FIX_LIFE3_SQUARE_ITEMMATCH_NEIGHBOR), {}};
+    Begin("RGkk -GKk");
+    Play({0, 0});
+    CHECK(At(2, 0).info.blockLife == 1);
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "an item whose cage took the hit stays, and falls like any other")
 {
     signs['X'] = {MakeBlock(BlockItem::BOMB), MakeLayer(LayerType::FIX_AROUND_COVER)};

@@ -203,6 +203,10 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a board on which no tap can ever do anything e
     CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Fail);
     Begin(".. ..");  // Here blocks come in.
     CHECK(Grid().CheckValid());
+    level.touchLimit = 1;
+    Begin("|#B");
+    Play({0, 0});
+    CHECK(story.ends_with("fail 2"));  // More moves wouldn't help, so none are offered.
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a board without any tap goes on while the player has a tool that does something")
