@@ -38,7 +38,7 @@ public:
     {
         OpenGlProbe::isSilent = true;
         DeviceClock::FollowGame(*ReadDate("06/02/2025 10:00:00"));  // Clocks that are shown go on with the frames.
-        ReadFirstScreen();
+        ReadFirstScreen().get();
         Window window("Scenes", {1080, 2400});
         std::ostringstream ignored;
         Script script(ignored, StartGame);

@@ -138,6 +138,13 @@ TEST_CASE_FIXTURE(BoardFixture, "a spawn rule brings what the one of two mission
     std::vector<int> intervals{0};
     Grid().SetRemainMoveBlockPoint(intervals, {&rule, 1}, missions);
     CHECK(Grid().GetBlockTypeCount(BlockBlocker::AROUND) == 1);
+
+    missions[0].SetCount(9);
+    rule.spawnCount = 9;
+    for (const BlockHandler* block : Grid().GetBlockTypes(BlockType::NORMAL)) Grid().BlockDestroy(block->point);
+    intervals = {0};
+    Grid().SetRemainMoveBlockPoint(intervals, {&rule, 1}, missions);
+    CHECK(Grid().GetBlockTypeCount(BlockBlocker::AROUND) == rule.max);
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "a balloon trades places with the blocks above it")

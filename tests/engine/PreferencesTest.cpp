@@ -175,10 +175,20 @@ TEST_CASE_FIXTURE(Saved, "a file that cannot be opened now is neither damaged no
         Preferences::Flush();
     }
     fs::rename(folder / "preferences", folder / "aside");
-    fs::create_directory(folder / "preferences");  // Stands for a missing right or file handle.
+    // Both stand for a missing right or file handle.
+    const char* reason = "it is no file";
+    SUBCASE("a folder")
+    {
+        fs::create_directory(folder / "preferences");
+    }
+    SUBCASE("a link to itself")
+    {
+        fs::create_symlink("preferences", folder / "preferences");
+        reason = "symbolic links";
+    }
     Restart();
     REQUIRE(log.lines.size() == 1);
-    CHECK(log.lines[0].ends_with("preferences: it is no file"));
+    CHECK(log.lines[0].ends_with(reason));
     CHECK(Preferences::GetInt("coins") == 1);
     Preferences::SetInt("coins", 3);
     CHECK_FALSE(Preferences::Flush());

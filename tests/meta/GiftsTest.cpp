@@ -57,10 +57,11 @@ TEST_CASE_FIXTURE(Player, "what is in a chest depends on how many there were, on
     for (const auto& [amount, percent] : {std::pair(20, 24), {40, 22}, {60, 20}, {80, 18}, {100, 16}})
         CHECK(std::abs(coins[amount] - percent * 100) < 200);
 
-    PostSystem::AddPost("heart", 14, "Full");
+    PostSystem::AddPost("heart", 7, "Room for two");
     const int hearts = Wallet::GetItemCount("heart");
     RewardChestPopup::Give({{"heart", 5}}, 19);
-    CHECK(Wallet::GetItemCount("heart") == hearts + 5);
+    CHECK(PostSystem::Posts().size() == 14);
+    CHECK(Wallet::GetItemCount("heart") == hearts + 3);
 
     while (PostSystem::Posts().size() > 3) PostSystem::RemovePost(PostSystem::Posts().front());
     Wallet::Use("heart", Wallet::GetItemCount("heart"), "test");

@@ -188,8 +188,10 @@ TEST_CASE_FIXTURE(EndsFixture, "losing makes the next boards easier, winning har
     OptionalList<LevelData>& levels = Root::Data()->levelData;
     levels[1].cascade = 0;
     levels[2].cascade = 3;
+    levels[1].Record().bestScore = 500;
     CHECK(play(2, false) == Steps(8, 0));
     CHECK(play(2, false) == Steps(8, 0));
+    CHECK(levels[1].Record().bestScore == 500);
     CHECK(play(2, true) == Steps(6, 1));
     CHECK(play(2, true) == Steps(4, 2));
     CHECK(play(3, false) == Steps(4, 0));

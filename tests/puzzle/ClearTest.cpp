@@ -27,6 +27,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a worse result leaves the best one as it was")
     LevelRecord best;
     best.bestScore = 99999999;
     best.starCount = 3;
+    level.starCondition = {5000, 6000, 7000};
     LevelRecord after;
     const auto cleared = PuzzleCtrlEventHandler::played.onPuzzleClear.Subscribe(
         [&](const LevelClear& clear, int) { after = clear.after; });
@@ -36,6 +37,12 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a worse result leaves the best one as it was")
     Play({0, 1});
     CHECK(after.bestScore == best.bestScore);
     CHECK(after.starCount == best.starCount);
+
+    level.touchLimit = 1;
+    Begin("RGRGR BBGRG RGRGR");
+    Play({0, 1});
+    CHECK(after.bestScore == 5000);  // Each clear has one star at least.
+    CHECK(after.starCount == 1);
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a tap ends the show, and brings what it would have brought")

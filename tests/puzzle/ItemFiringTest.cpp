@@ -180,6 +180,11 @@ TEST_CASE_FIXTURE(PuzzleFixture, "while blocks fall a rocket can be tapped, but 
         Tap({0, 0});
         CHECK(puzzle->TouchLimit() == (std::string(board)[6] == '*' ? 19 : 18));
     }
+    Begin("RR BB GG");
+    Tap({0, 1});
+    GameLoop::Steps(3);
+    Tap({0, 1});  // It falls itself.
+    CHECK(puzzle->TouchLimit() == 19);
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a full bottle shoots, and takes all lives of what it hits")
@@ -192,6 +197,12 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a full bottle shoots, and takes all lives of w
     CHECK(Grid().GetBlockTypeCount(BlockBlocker::FIX_LIFE3_AROUND) == 0);
     CHECK(Grid().GetBlockTypeCount(BlockRocket::RIGHT) == 0);
     CHECK(Gained() == 20 + 10 + 500);
+
+    signs['s'] = {MakeBlock(BlockSinker::ARRIVE), MakeLayer(LayerType::FIX_AROUND_COVER)};
+    Begin("BBRG >=Gs RGRG");
+    Play({0, 2});
+    CHECK(Grid().Layer({3, 1})->Type() == LayerType::NONE);
+    CHECK(Grid().GetBlockTypeCount(BlockSinker::ARRIVE) == 1);
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a caged block counts once for its colour, when it leaves")

@@ -197,6 +197,17 @@ TEST_CASE_FIXTURE(PuzzleFixture, "the last move ends the level, also when it lea
     }
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "who gives up after the last move is not asked for more")
+{
+    level.touchLimit = 1;
+    Begin("BBR GYG");
+    Tap({0, 1});
+    for (int i = 0; i < 1000 && !story.ends_with("before fail"); ++i) GameLoop::Step();
+    puzzle->isClearBlocker = true;
+    GameLoop::Steps(120);
+    CHECK(story.ends_with("before fail"));
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a board on which no tap can ever do anything ends the level")
 {
     Begin("R#B");
