@@ -12,6 +12,7 @@ public:
     virtual ~IPopupAnimation() = default;
     virtual Task<> AnimationIn() = 0;
     virtual Task<> AnimationOut() = 0;
+    virtual void Vanish() {}  // Closed without motion.
 };
 
 // Plays in place of the popups' own animations, for those that it names.

@@ -60,6 +60,12 @@ Task<> PopupScaleAnimation::AnimationOut()
 {
     if (!bg) co_return;
     co_await NextFrame();
+    Vanish();
+}
+
+void PopupScaleAnimation::Vanish()
+{
+    if (!bg) return;
     bg->GetNode().SetActive(false);
     CurtainManager::FadeOut(*bg, GetNode());
     CurtainManager::SetEnabledFade(false);

@@ -14,6 +14,7 @@ class PopupScaleAnimation : public Component, public IPopupAnimation {
 public:
     Task<> AnimationIn() override;
     Task<> AnimationOut() override;
+    void Vanish() override;
     void Describe(Fields& fields) override;
 
 private:

@@ -125,7 +125,7 @@ TEST_CASE_FIXTURE(EndsFixture, "the offer for who gives up comes between, and de
     Preferences::SetText("firstContinue", "false");
     Open(20);
     RunOut();
-    Do("tap No\nframes 30\ntap No\nuntil DontGiveUpPopup\nframes 30\nkey back\nuntil FailPopup");
+    Do("tap No\nframes 30\ntap No\nuntil DontGiveUpPopup\nframes 30\nkey back\nuntil FadingCurtain 3\nuntil FailPopup");
     CHECK(Wallet::GetItemCount("heart") == 4);
 }
 
