@@ -36,7 +36,7 @@ FAMILIES = (
 )
 PLAY_GROUPS = len(TOGETHER) + 2
 WIDTH, HEIGHT = 1104, 704  # Of a page: each goes to the graphics card between two frames.
-GAP = 8  # Clear pixels around each picture, so that scaling never mixes in a neighbour.
+GAP = 8  # Pixels around each picture, so that scaling never mixes in a neighbour.
 STEP = 8  # Pictures begin at its multiples: the game also keeps the pages at an eighth of their size.
 
 
@@ -101,7 +101,9 @@ def pack(scale):
                 if not place:
                     pages.append(Page(WIDTH, HEIGHT))
                     place = pages[-1].find_place(width, height)
-                pages[-1].pictures.append([sprite.document(scale), *place, width, height])
+                edge = GAP if sprite.goes_on else 0
+                pages[-1].pictures.append([sprite.document(scale, edge), *(side - edge for side in place),
+                                           width + 2 * edge, height + 2 * edge])
                 places[key] = len(pages) - 1, *place, width, height
             border = [round(side * scale) for side in sprite.border]
             lines.append(" ".join(map(str, [name, *places[key], *border])))

@@ -73,5 +73,5 @@ register(
     120,
     border=(30, 8, 30, 66),
 )
-register("goal_awning", awning(-360, AWNING[1], 900, "play"), 120, 118 + AWNING[1] + AWNING[3])
+register("goal_awning", awning(-360, AWNING[1], 900, "play"), 120, 118 + AWNING[1] + AWNING[3], goes_on=True)
 register("pill", rect(0, 0, 104, 100, 50, fill="#ffffff"), 104, 100, border=(50, 0, 50, 0))

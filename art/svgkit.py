@@ -21,9 +21,14 @@ class Sprite:
     height: float
     border: tuple
     file: str
+    goes_on: bool
 
-    def document(self, scale):
-        return document(self.draw(0, 0, scale), *self.pixels(scale))
+    def document(self, scale, edge=0):
+        """With an edge, also what is drawn beyond the bounds, as many pixels wide."""
+        units = edge / scale
+        shown = dataclasses.replace(self, left=self.left - units, top=self.top - units, width=self.width + 2 * units,
+                                    height=self.height + 2 * units)
+        return document(shown.draw(0, 0, scale), *(side + 2 * edge for side in self.pixels(scale)))
 
     def pixels(self, scale):
         return math.ceil(self.width * scale), math.ceil(self.height * scale)
@@ -34,14 +39,15 @@ class Sprite:
                 f'viewBox="{self.left} {self.top} {self.width} {self.height}">{self.art}</svg>')
 
 
-def register(name, art, width=CELL, height=CELL, margin=0, border=(), file="shared"):
+def register(name, art, width=CELL, height=CELL, margin=0, border=(), file="shared", goes_on=False):
     """Give a picture the name by which the game asks for it.
 
     margin adds room on all sides for a glow that leaves the cell; border (left, top, right, bottom) is
     the part of a panel that keeps its size when the panel is stretched. All in units.
-    A picture as large as the screen has a file of its "own"; so has a "repeating" one, that goes on beyond its edges."""
+    A picture as large as the screen has a file of its "own"; so has a "repeating" one, that goes on beyond its edges.
+    goes_on is for pictures that are laid side by side: what is drawn beyond their bounds keeps seams from showing."""
     assert name not in sprites, f"{name} is drawn twice"
-    sprites[name] = Sprite(art, -margin, -margin, width + 2 * margin, height + 2 * margin, border, file)
+    sprites[name] = Sprite(art, -margin, -margin, width + 2 * margin, height + 2 * margin, border, file, goes_on)
 
 
 def _define(body, prefix):
