@@ -1,5 +1,6 @@
 #include "engine/draw/Attention.h"
 
+#include "engine/data/AtReset.h"
 #include "engine/draw/DrawOrder.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Routine.h"
@@ -8,6 +9,10 @@ namespace quillow {
 
 static constexpr double attentionSpan = 12;  // Seconds.
 static double lastAttraction = 0;
+static const AtReset atReset([] {
+    Attention::Attract();
+    Attention::front = {};
+});
 
 void Attention::Attract()
 {

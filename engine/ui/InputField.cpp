@@ -188,8 +188,10 @@ size_t InputField::LetterAt(const PointerEvent& event) const
 {
     const Node& node = label->GetNode();
     const float x = node.ToLocal(Camera::PixelToWorld(event.position)).x - node.Rect()->Rect().min.x;
-    const auto isLeft = [&](size_t letter) { return (WidthBefore(letter) + WidthBefore(letter + 1)) / 2 < x; };
-    return *std::ranges::partition_point(std::views::iota(size_t(0), letters.size()), isLeft);
+    const auto endsLeft = [&](size_t letter) { return WidthBefore(letter + 1) < x; };
+    const size_t letter = *std::ranges::partition_point(std::views::iota(size_t(0), letters.size()), endsLeft);
+    const bool isInRightHalf = letter < letters.size() && (WidthBefore(letter) + WidthBefore(letter + 1)) / 2 < x;
+    return letter + isInRightHalf;
 }
 
 // --- The picture

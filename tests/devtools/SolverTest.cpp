@@ -55,12 +55,11 @@ struct SolverFixture : PhoneWithServers {
     std::vector<std::string> Written(size_t count)
     {
         std::vector<std::string> written;
-        for (int i = 0; i < 2000 && written.size() < count; ++i) {
-            GameLoop::Step();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        StepUntil([&] {
             written = servers.Received();
             std::erase_if(written, [](const std::string& line) { return line.find("order=set") == line.npos; });
-        }
+            return written.size() >= count;
+        });
         for (std::string& line : written) line = line.substr(line.find("order="));
         std::ranges::sort(written);  // They travel side by side.
         return written;
@@ -154,10 +153,7 @@ TEST_CASE_FIXTURE(PhoneWithServers, "a sheet that cannot be opened drops its row
     SolverResultLogger sheet("S1", "night");
     for (int row = 2; row < 5; ++row) sheet.SetRow(row, 1, {"x"});
     const auto isDropped = [](const std::string& line) { return line.find("rows are dropped") != line.npos; };
-    for (int i = 0; i < 2000 && std::ranges::none_of(log.lines, isDropped); ++i) {
-        GameLoop::Step();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    StepUntil([&] { return std::ranges::any_of(log.lines, isDropped); });
     GameLoop::Steps(10);
     CHECK(std::ranges::count_if(log.lines, isDropped) == 1);
     CHECK(std::ranges::count_if(log.lines, [](auto& line) { return line.find("<html>Sorry") != line.npos; }) == 1);

@@ -7,6 +7,7 @@
 #include "foundation/TaskManager.h"
 #include "tests/AssetFolder.h"
 #include "tests/editor/MailServer.h"
+#include "tests/platform/PhoneFixture.h"
 
 using namespace quillow;
 
@@ -24,10 +25,7 @@ std::string Send(MailServer& server, const std::string& certificates)
     std::string answer = "none";
     const MailAccount account{"ann@example.org", "secretword", "desk@example.org", "localhost", server.port};
     const Routine routine = TaskManager::StartRoutine(CoSend(account, certificates, answer));
-    for (int i = 0; i < 1000 && routine.IsRunning(); ++i) {
-        GameLoop::Step();
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    }
+    Phone::StepUntil([&] { return !routine.IsRunning(); });
     server.WaitForEnd();
     return answer;
 }

@@ -41,11 +41,15 @@ TEST_CASE_FIXTURE(Clock, "the server's time runs on, also while the phone sleeps
 
     // Asked again, it stays valid and runs on until the next reading.
     servers.Set(path, {.answer = "20240201120000"});
+    bool wasUpdated = false;
+    const auto updating = ServerTime::onServerTimeStateChanged.Subscribe([&](ServerTimeState state) {
+        wasUpdated |= state == ServerTimeState::Updating;
+        CHECK(ServerTime::IsValidServerTime());
+        if (state == ServerTimeState::Updating)
+            CHECK(ServerTime::GetServerTime() == serverTime + std::chrono::hours(25));
+    });
     ServerTime::Start();
-    CHECK(WaitFor(ServerTimeState::Updating));
-    CHECK(ServerTime::IsValidServerTime());
-    CHECK(ServerTime::GetServerTime() == serverTime + std::chrono::hours(25));
-    CHECK(WaitFor(ServerTimeState::Valid));
+    CHECK(StepUntil([&] { return wasUpdated && ServerTime::State() == ServerTimeState::Valid; }));
     CHECK(ServerTime::GetServerTime() == *ReadDate("02/01/2024 12:00:00"));
     ServerTime::isCheater = false;
 }
