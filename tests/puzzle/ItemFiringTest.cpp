@@ -180,7 +180,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "while blocks fall a rocket can be tapped, but 
         Tap({0, 0});
         CHECK(puzzle->TouchLimit() == (std::string(board)[6] == '*' ? 19 : 18));
     }
-    Begin("RR BB GG");
+    Begin("|R BB GG");
     Tap({0, 1});
     GameLoop::Steps(3);
     Tap({0, 1});  // It falls itself.
