@@ -137,12 +137,18 @@ private:
         };
         const auto isDigit = [&](size_t i) { return isAny(i, '0', '9'); };
         const auto isKatakana = [&](size_t i) { return isAny(i, 0x30a1, 0x30ff); };
+        const auto isHiragana = [&](size_t i) { return isAny(i, 0x3041, 0x309f); };
+        // Without spaces, a phrase ends with a sign or a particle: before the next letter that is no hiragana.
+        const auto endsPhrase = [&](size_t i) {
+            return IsSpace(letters[i]) || std::u32string_view(U"、。，！？を").find(letters[i]) != std::u32string_view::npos ||
+                   (isHiragana(i) && !isHiragana(i + 1));
+        };
         std::vector<bool> phrases = breaks, words = breaks;
         for (size_t i = 0; i < letters.size(); ++i) {
             const bool isSpace = IsSpace(letters[i]);
             const bool endsNumber = isDigit(isSpace ? i - 1 : i);
             if (endsNumber || (isKatakana(i) && isKatakana(i + 1))) words[i] = false;
-            if (!isSpace || endsNumber || isDigit(i + 1)) phrases[i] = false;
+            if (!endsPhrase(i) || endsNumber || isDigit(i + 1)) phrases[i] = false;
         }
         for (auto* better : {&phrases, &words})
             if (CountLines(*better, format.width) == count) return void(breaks = std::move(*better));

@@ -89,6 +89,9 @@ TEST_CASE("Centred lines share a text fairly, and end between phrases where they
         {"Neues Level|geschafft: 200 Münzen", TextAlign::Left},
         {"パン屋さんに入る前に|読んで えらんでください。"},
         {"5手以上のこして|2レベルクリアしよう！"},
+        {"ブロックやおじゃまものを|ひとつこわそう！"},
+        {"このレベルで|役立つプレゼント"},
+        {"今はプレゼントがないよ。|また来てね！"},
         {"消除任意方|块或装置！"},
     };
     for (const auto& [lines, align] : cases) {
