@@ -16,11 +16,11 @@ public:
 private:
     void Update() override
     {
-        if (lockCount > 0 || !Input::StateOf(Key::Back).wentUp) return;
+        if (ScreenMultiLock::IsLock() || !Input::StateOf(Key::Back).wentUp) return;
         std::erase_if(listeners, [](const auto& screen) { return !screen; });
         if (listeners.empty()) return;
         ScreenHandler& front = *listeners.back().Get();
-        if (!ScreenLock::IsLock() || front.IsAboveLock()) front.OnEscape();
+        if ((lockCount == 0 && !ScreenLock::IsLock()) || front.IsAboveLock()) front.OnEscape();
     }
 };
 

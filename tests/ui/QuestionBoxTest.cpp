@@ -7,6 +7,7 @@
 #include "foundation/ScreenLock.h"
 #include "tests/AssetFolder.h"
 #include "tests/engine/TouchFixture.h"
+#include "ui/EscapeButtonHandler.h"
 #include "ui/PopupManager.h"
 #include "ui/QuestionBox.h"
 
@@ -39,9 +40,11 @@ TEST_CASE_FIXTURE(TouchFixture, "a question lies above all, and comes back until
     CHECK_FALSE(PopupManager::CurrentPopup());
     ask("No");
     GameLoop::Steps(30);
+    EscapeButtonHandler::Lock();  // As pages do that change below it.
     Input::Press(Key::Back);
     Input::Release(Key::Back);
     GameLoop::Steps(30);
+    EscapeButtonHandler::Unlock();
     CHECK(answers == "NYN");
     ScreenLock::Unlock();
 }
