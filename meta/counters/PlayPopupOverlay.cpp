@@ -48,6 +48,7 @@ void PlayPopupOverlay::SetIsAllStatusOn(bool on)
     Delay(!on);
     heartStatus->GetNode().SetActive(on && myParam.IsHeartInfoActive);
     coinStatus->GetNode().SetActive(on && myParam.IsCoinInfoActive);
+    if (on) OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();  // What came while they were delayed.
 }
 
 bool PlayPopupOverlay::IsAllStatusOn() const

@@ -48,6 +48,15 @@ TEST_CASE_FIXTURE(OpenScreens, "a gift is seen at once: in the counters, in pric
     CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == "2300");
 }
 
+TEST_CASE_FIXTURE(OpenScreens, "a gift that comes while the wheel turns is counted with its prize")
+{
+    Do("seed 4\npopup DailySpinPopup\nframes 30\ntap Spin\nframes 30");
+    Give("coin", 7);
+    Do("until Claim\nframes 60\ntap DailySpinPopup/Body/Claim\nframes 150");
+    CHECK_FALSE(SceneView::Find("DailySpinPopup/Body/Claim"));
+    CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == std::to_string(Wallet::GetItemCount("coin")));
+}
+
 TEST_CASE_FIXTURE(OpenScreens, "countdowns are right after the phone slept, and after midnight there are new missions")
 {
     Do("pref DAILY_MISSION_1 0\npref DAILY_MISSION_COUNT 25\npopup DailyMissionPopup\nframes 20");
