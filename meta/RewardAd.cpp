@@ -6,6 +6,8 @@
 #include "engine/device/Device.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
+#include "foundation/TaskManager.h"
+#include "ui/PopupManager.h"
 
 namespace quillow {
 namespace {
@@ -18,6 +20,11 @@ int CapOf(const std::string& popupName)
 IntPref CountOf(const std::string& popupName)
 {
     return IntPref(popupName + "_ADREWARD_COUNT");
+}
+
+Task<> CoTellFailure()
+{
+    co_await PopupManager::ShowWhenFree("NotConnectionPopup");
 }
 
 }  // namespace
@@ -41,6 +48,7 @@ void RewardAd::ShowVideoAds(const std::string& popupName, std::shared_ptr<Chance
     const auto end = [chance, callback](const char* userCondition, bool isWatched = false) {
         if (chance) chance->EndProcessWith(userCondition);
         if (callback) callback(isWatched);
+        if (!isWatched) TaskManager::StartRoutine(CoTellFailure());
     };
     if (chance) chance->ChanceClassfication(Classification::REWARD, where);
     if (!Device::Get().facts.hasNetwork) return end("connection error");

@@ -16,7 +16,8 @@ public:
     // Whether a video is there and the popup has not shown too many today. The first question opens the day.
     static bool IsAdInterstitialReward(const std::string& popupName);
 
-    // Whoever was told true gives the reward. `chance` is told how it went; `where` is the place in its record.
+    // Whoever was told true gives the reward; else a popup says that the video failed. `chance` is told how it went;
+    // `where` is the place in its record.
     static void ShowVideoAds(const std::string& popupName, std::shared_ptr<ChanceInfoLogger> chance,
                              const std::string& where, std::function<void(bool isWatched)> callback = {});
 

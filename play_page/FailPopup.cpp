@@ -9,7 +9,6 @@
 #include "play_page/BoosterRootPartsHandler.h"
 #include "play_page/MissionRootPartsHandler.h"
 #include "ui/BasePopup.h"
-#include "ui/PopupManager.h"
 #include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -69,7 +68,7 @@ class FailPopup : public BasePopup<FailParams> {
     {
         SoundHelper::Play("button_click");
         RewardAd::ShowVideoAds("ReadyPopup", chance, WHERE::FAIL, [popup = Handle(*this)](bool isWatched) {
-            if (!isWatched) return PopupManager::Show("NotConnectionPopup");
+            if (!isWatched) return;
             if (popup) popup->OnVideoWatched();
         });
     }

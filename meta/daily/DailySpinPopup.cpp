@@ -21,7 +21,6 @@
 #include "meta/daily/SpinWheel.h"
 #include "meta/rewards/RewardFlight.h"
 #include "ui/BasePopup.h"
-#include "ui/PopupManager.h"
 #include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"
@@ -156,7 +155,6 @@ class DailySpinPopup : public NonParamPopup {
         isWatching = true;
         RewardAd::ShowVideoAds(spinPopup, chance, WHERE::DAILY_SPIN, [popup = Handle(*this)](bool isWatched) {
             if (popup) popup->isWatching = false;
-            if (!isWatched) PopupManager::Show("NotConnectionPopup");
             if (popup) isWatched ? popup->Turn(0) : popup->ShowNewDay();
         });
     }

@@ -5,7 +5,6 @@
 #include "meta/ItemLog.h"
 #include "meta/RewardAd.h"
 #include "ui/BasePopup.h"
-#include "ui/PopupManager.h"
 #include "ui/sound/SoundHelper.h"
 
 namespace quillow {
@@ -38,7 +37,7 @@ class FreeBoosterPopupHandler : public NonParamPopup {
         FreeBoosterPopup::Accept();
         const Handle<FreeBoosterPopupHandler> popup = *this;
         RewardAd::ShowVideoAds(offerPopup, chance, WHERE::FREEBOOSTER, [popup](bool isWatched) {
-            if (!isWatched) return PopupManager::Show("NotConnectionPopup");
+            if (!isWatched) return;
             if (popup) popup->Close(true);
         });
     }

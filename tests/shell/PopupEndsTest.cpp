@@ -109,3 +109,17 @@ TEST_CASE_FIXTURE(PopupEnds, "a video that was watched to its end is paid whenev
             Do("frames 200");
         }
 }
+
+TEST_CASE_FIXTURE(PopupEnds, "who leaves a video learns that it brings nothing, whenever the device asks something")
+{
+    for (const int frame : {2, 15}) {
+        CAPTURE(frame);
+        Open({"HeartStorePopup", {}, "frames 30\ntap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nframes 30"});
+        Ask();
+        GameLoop::Steps(frame);
+        SceneView::Find("AdFilm")->Call("OnClickLeave");
+        Do("until NotConnectionPopup 90");
+        PopupManager::Clear();
+        Do("frames 200");  // Until the next video is loaded.
+    }
+}
