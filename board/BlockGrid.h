@@ -29,6 +29,7 @@ public:
     void BlockDestroy(Point p);  // The cell is empty at once; the object stays for one more frame.
     void Join();                 // Finds what lies together: food covers, doughnut boards, ice pops, columns.
     Event<> onBuilt;             // After that.
+    void RefreshLayer();         // Renews the looks of all layers.
 
     // --- Colours: BlockGridColors.cpp
     std::vector<int> rates;  // How often each colour comes, from BLUE on.
@@ -56,6 +57,7 @@ public:
     bool IsMovingBlock() const;                                       // Or one is on its way out.
     bool IsDroppingBlocks() const;                                    // Also hidden ones.
     bool IsDoingActionLayer() const;                                  // A bubble is on its way.
+    bool IsMoveSinker() const;
     bool HasArrived(const BlockHandler& sinker) const;  // It can fall no further, whatever leaves below it.
     Blocks GetArrivedSinkers() const;
     Blocks GetSinkerBlock(BlockSinker kind) const;  // Row by row from the top, but not those on the lowest one.

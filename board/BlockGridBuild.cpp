@@ -109,6 +109,12 @@ void BlockGrid::FixedUpdate()
         if (block && block->MoveType() == MoveDirectionType::DOWN) block->StepFall();
 }
 
+void BlockGrid::RefreshLayer()
+{
+    for (LayerHandler* layer : layers)
+        if (layer) layer->Look().SetData(*layer);
+}
+
 void BlockGrid::Join()
 {
     JoinCovers();

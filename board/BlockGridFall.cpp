@@ -85,6 +85,11 @@ bool BlockGrid::HasRoomForSquare(Point root) const
     return Layer({x, y}) && Layer({x + 1, y}) && Layer({x, y + 1}) && Layer({x + 1, y + 1});
 }
 
+bool BlockGrid::IsMoveSinker() const
+{
+    return std::ranges::any_of(GetBlocksFromTop(BlockType::SINKER), &BlockHandler::IsMoving);
+}
+
 bool BlockGrid::HasArrived(const BlockHandler& sinker) const
 {
     if (sinker.Kind().isNeighbor || IsInCage(sinker)) return false;

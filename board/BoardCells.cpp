@@ -123,6 +123,11 @@ bool BoardCells::IsExistItemBlock() const
     });
 }
 
+bool BoardCells::ExistRocketIce() const
+{
+    return !ListBlocks([](const BlockHandler& block) { return block.IsRocketIceRoot(); }).empty();
+}
+
 bool BoardCells::ExistRocketIce(BlockColor color) const
 {
     return !ListBlocks([&](const BlockHandler& block) {

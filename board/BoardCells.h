@@ -35,6 +35,7 @@ public:
     Points GetBlockTypePoints(BlockKind kind) const;
     Points GetLayerTypePoints(LayerType type) const;
     bool IsExistItemBlock() const;  // That can be tapped.
+    bool ExistRocketIce() const;    // Also full ones.
     bool ExistRocketIce(BlockColor color) const;
     bool ExistFoodCover() const;
 
