@@ -5,7 +5,7 @@
 #include <span>
 #include <string>
 
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace quillow {
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "ads/Ad.h"
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 
 namespace quillow {
 

@@ -8,8 +8,8 @@
 #include <optional>
 
 #include "ads/AdConfiguration.h"
-#include "engine/scene/Event.h"
-#include "engine/scene/Handle.h"
+#include "engine/data/Event.h"
+#include "engine/data/Handle.h"
 #include "platform/ApplicationEventHelper.h"
 #include "platform/Module.h"
 

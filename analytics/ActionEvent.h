@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 #include "foundation/DateTime.h"
 
 namespace quillow {

@@ -8,7 +8,7 @@
 #include "analytics/PeriodicTimer.h"
 #include "analytics/PlayTime.h"
 #include "engine/data/AtReset.h"
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 #include "foundation/Debugger.h"
 
 namespace quillow {

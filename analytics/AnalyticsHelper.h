@@ -7,7 +7,7 @@
 #include <string>
 
 #include "analytics/EventParameters.h"
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 #include "platform/services/PlatformAnalytics.h"
 
 namespace quillow {

@@ -4,7 +4,7 @@
 #include <functional>
 #include <sstream>
 
-#include "engine/text/Utf8.h"
+#include "engine/data/Utf8.h"
 #include "foundation/TextExtension.h"
 
 namespace quillow {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "board/BoardCells.h"
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 
 namespace quillow {
 

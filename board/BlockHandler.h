@@ -5,7 +5,7 @@
 #include "board/BlockKinds.h"
 #include "board/BoardView.h"
 #include "board/CollectQueue.h"
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Component.h"
 #include "foundation/Point.h"

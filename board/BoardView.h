@@ -5,7 +5,7 @@
 
 #include "board/BlockTypes.h"
 #include "board/InteractionInfo.h"
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 
 namespace quillow {
 

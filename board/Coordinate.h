@@ -3,7 +3,7 @@
 #include <cmath>
 #include <vector>
 
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 #include "foundation/Point.h"
 
 namespace quillow {

@@ -1,7 +1,7 @@
 #pragma once
 #include "board/BoardView.h"
 #include "board/CollectQueue.h"
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 #include "engine/scene/Component.h"
 #include "foundation/Point.h"
 

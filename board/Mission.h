@@ -1,7 +1,7 @@
 #pragma once
 #include "board/BlockTypes.h"
-#include "engine/draw/Vector.h"
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
+#include "engine/data/Vector.h"
 
 namespace quillow {
 

@@ -2,7 +2,7 @@
 #include <string_view>
 
 #include "board/BlockTypes.h"
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 
 namespace quillow {
 

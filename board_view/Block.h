@@ -1,6 +1,6 @@
 #pragma once
 #include "board/InteractionInfo.h"
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 #include "engine/scene/Component.h"
 
 namespace quillow {

@@ -2,10 +2,10 @@
 
 #include "board/BlockGrid.h"
 #include "board_view/OutlineBuilder.h"
+#include "engine/data/Event.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Mask.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Event.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {

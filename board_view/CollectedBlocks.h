@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "board/BlockTypes.h"
-#include "engine/draw/Vector.h"
-#include "engine/scene/Handle.h"
+#include "engine/data/Handle.h"
+#include "engine/data/Vector.h"
 
 namespace quillow {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/AtReset.h"
-#include "engine/scene/FieldVisitor.h"
+#include "engine/data/FieldVisitor.h"
 #include "engine/scene/Node.h"
 #include "foundation/Define.h"
 

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/Handle.h"
 #include "engine/data/Random.h"
-#include "engine/draw/Vector.h"
-#include "engine/scene/Handle.h"
+#include "engine/data/Vector.h"
 #include "engine/scene/Routine.h"
 #include "foundation/DateTime.h"
 

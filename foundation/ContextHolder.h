@@ -2,9 +2,9 @@
 #include <optional>
 #include <string>
 
+#include "engine/data/Event.h"
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
-#include "engine/scene/Event.h"
 #include "foundation/DataText.h"
 
 namespace quillow {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace quillow {
 

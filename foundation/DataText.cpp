@@ -4,7 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "engine/scene/FieldVisitor.h"
+#include "engine/data/FieldVisitor.h"
 
 namespace quillow {
 namespace {

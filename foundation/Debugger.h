@@ -5,8 +5,8 @@
 #include <set>
 #include <string>
 
+#include "engine/data/Event.h"
 #include "engine/data/Log.h"
-#include "engine/scene/Event.h"
 
 namespace quillow {
 

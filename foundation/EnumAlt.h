@@ -4,7 +4,7 @@
 #include <concepts>
 #include <string>
 
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace quillow {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace quillow {
 

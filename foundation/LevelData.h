@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/Fields.h"
-#include "engine/scene/OptionalList.h"
+#include "engine/data/Fields.h"
+#include "engine/data/OptionalList.h"
 #include "foundation/ContextHolder.h"
 
 namespace quillow {

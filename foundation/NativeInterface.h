@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 
 namespace quillow {
 

@@ -2,7 +2,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 #include "foundation/DataRoot.h"
 
 namespace quillow {

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/data/AtReset.h"
-#include "engine/scene/Handle.h"
+#include "engine/data/Handle.h"
 
 namespace quillow {
 

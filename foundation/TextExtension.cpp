@@ -11,7 +11,7 @@
 #include <sstream>
 
 #include "engine/data/Log.h"
-#include "engine/text/Utf8.h"
+#include "engine/data/Utf8.h"
 
 namespace quillow {
 namespace {

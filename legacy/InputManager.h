@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 #include "foundation/Singleton.h"
 
 namespace quillow::legacy {

@@ -1,6 +1,6 @@
 #pragma once
+#include "engine/data/Event.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Event.h"
 
 namespace quillow::legacy {
 

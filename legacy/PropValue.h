@@ -2,8 +2,8 @@
 #pragma once
 #include <string_view>
 
+#include "engine/data/FieldVisitor.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/FieldVisitor.h"
 
 namespace quillow::legacy {
 

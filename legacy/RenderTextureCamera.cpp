@@ -3,9 +3,9 @@
 #include <bit>
 
 #include "engine/device/Screen.h"
-#include "engine/device/Window.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
+#include "engine/window/Window.h"
 
 namespace quillow::legacy {
 

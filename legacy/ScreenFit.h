@@ -2,7 +2,7 @@
 #pragma once
 #include <optional>
 
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {

@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 #include "meta/CoinwickScriptable.h"
 #include "platform/ApplicationEventHelper.h"
 #include "platform/Module.h"

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "analytics/logs/CoinwickLogger.h"
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 #include "foundation/Item.h"
 
 namespace quillow {

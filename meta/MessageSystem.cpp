@@ -1,8 +1,8 @@
 #include "meta/MessageSystem.h"
 
 #include "engine/data/EnumName.h"
+#include "engine/draw/CanvasGroup.h"
 #include "engine/motion/Sequence.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "ui/localization/LocalizationHelper.h"
 #include "ui/widgets/InputFieldChecker.h"

@@ -1,9 +1,9 @@
 #include "meta/PopupPlayButtonHandler.h"
 
 #include "engine/draw/Particles.h"
+#include "engine/draw/UiCanvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/UiCanvas.h"
 #include "foundation/Root.h"
 #include "meta/PlannerBuild.h"
 #include "ui/ResourceCaches.h"

@@ -3,7 +3,7 @@
 #include <span>
 #include <string>
 
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace quillow {
 

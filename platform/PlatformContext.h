@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 #include "engine/scene/Routine.h"
 #include "foundation/DateTime.h"
 #include "platform/ApplicationEventHelper.h"

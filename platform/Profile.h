@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 #include "foundation/DateTime.h"
 #include "foundation/Prefs.h"
 #include "platform/AsyncUtility.h"

@@ -1,8 +1,8 @@
 #include "play_page/BottomUIHandler.h"
 
+#include "engine/draw/CanvasGroup.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/CanvasGroup.h"
 
 namespace quillow {
 

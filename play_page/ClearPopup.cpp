@@ -2,9 +2,9 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/motion/Sequence.h"
-#include "engine/motion/ValueTweens.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/ValueTweens.h"
 #include "foundation/LevelData.h"
 #include "meta/PlannerBuild.h"
 #include "meta/banners/EventIcon.h"

@@ -4,9 +4,9 @@
 
 #include "analytics/CustomAnalyticsHelper.h"
 #include "analytics/logs/ChanceInfoLogger.h"
+#include "engine/draw/CanvasGroup.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "board/BlockTypes.h"
+#include "engine/data/Event.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Event.h"
 
 namespace quillow {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <deque>
 
+#include "engine/data/Event.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Event.h"
 #include "foundation/LevelData.h"
 #include "foundation/Point.h"
 

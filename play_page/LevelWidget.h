@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
+#include "engine/data/Event.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Event.h"
 
 namespace quillow {
 

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 #include "engine/scene/Component.h"
 
 namespace quillow {

@@ -3,8 +3,8 @@
 #include "board/BlockTypes.h"
 #include "engine/draw/Particles.h"
 #include "engine/motion/Sequence.h"
-#include "engine/motion/ValueTweens.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/ValueTweens.h"
 #include "ui/sound/SoundHelper.h"
 
 namespace quillow {

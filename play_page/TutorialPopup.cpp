@@ -4,9 +4,9 @@
 
 #include "board/BlockGrid.h"
 #include "board_view/DashBound.h"
+#include "engine/draw/CanvasGroup.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Resources.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "foundation/Debugger.h"
 #include "ui/localization/LocalizationText.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 #include "engine/input/TouchArea.h"
 
 namespace quillow {

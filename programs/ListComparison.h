@@ -1,10 +1,10 @@
 // What a long list costs while it scrolls, beside a short one.
 #pragma once
+#include "engine/draw/UiCanvas.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/ContentFitter.h"
 #include "engine/ui/LineLayout.h"
-#include "engine/ui/UiCanvas.h"
 #include "programs/Comparison.h"
 #include "ui/lists/OptimizedScrollRect.h"
 #include "ui/pools/ObjectPoolManager.h"

@@ -7,10 +7,10 @@
 #include <sstream>
 #include <thread>
 
-#include "engine/device/Window.h"
 #include "engine/draw/PictureReader.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
+#include "engine/window/Window.h"
 #include "foundation/DateTime.h"
 #include "foundation/Root.h"
 #include "game/Game.h"

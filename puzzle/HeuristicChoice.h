@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "board/BlockTypes.h"
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace quillow {
 

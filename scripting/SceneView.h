@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 
 namespace quillow {
 

@@ -11,8 +11,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/draw/Vector.h"
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
+#include "engine/data/Vector.h"
 
 namespace quillow {
 

@@ -2,8 +2,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/Event.h"
 #include "engine/data/Random.h"
-#include "engine/scene/Event.h"
 #include "foundation/LevelData.h"
 
 namespace quillow {

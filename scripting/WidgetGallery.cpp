@@ -2,6 +2,7 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/draw/Mask.h"
+#include "engine/draw/UiCanvas.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/ContentFitter.h"
@@ -11,7 +12,6 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LineLayout.h"
-#include "engine/ui/UiCanvas.h"
 #include "scripting/OthersHidden.h"
 #include "scripting/Script.h"
 #include "ui/lists/HorizontalScrollRectSnap.h"

@@ -4,10 +4,10 @@
 
 #include "ads/consent/ConsentWindow.h"
 #include "analytics/AnalyticsHelper.h"
-#include "engine/motion/ValueTweens.h"
+#include "engine/draw/CanvasGroup.h"
 #include "engine/scene/GameLoop.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/ValueTweens.h"
 #include "foundation/DateTime.h"
 #include "foundation/IndicatorWithMessage.h"
 #include "shell/DataSetLoader.h"

@@ -1,8 +1,8 @@
 #include "ui/CurtainManager.h"
 
+#include "engine/draw/UiCanvas.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/UiCanvas.h"
 #include "foundation/Singleton.h"
 
 namespace quillow {

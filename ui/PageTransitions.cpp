@@ -2,10 +2,10 @@
 
 #include "engine/draw/Mask.h"
 #include "engine/draw/Texture.h"
+#include "engine/draw/UiCanvas.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/UiCanvas.h"
 
 namespace quillow {
 namespace {

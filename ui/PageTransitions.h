@@ -1,6 +1,6 @@
 // Full-screen covers between two pages. Each half of a change takes half of the duration, in game time.
 #pragma once
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 #include "engine/motion/Ease.h"
 #include "ui/PageManager.h"
 

@@ -1,7 +1,7 @@
 #include "ui/PopupHandler.h"
 
+#include "engine/draw/UiCanvas.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/UiCanvas.h"
 #include "ui/PopupAnimation.h"
 #include "ui/PopupManager.h"
 #include "ui/sound/SoundHelper.h"

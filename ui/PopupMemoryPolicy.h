@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "engine/scene/Handle.h"
+#include "engine/data/Handle.h"
 
 namespace quillow {
 

@@ -1,7 +1,7 @@
 #include "ui/PopupScaleAnimations.h"
 
+#include "engine/draw/CanvasGroup.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "ui/CurtainManager.h"
 

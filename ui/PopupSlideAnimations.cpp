@@ -2,9 +2,9 @@
 
 #include "engine/data/EnumName.h"
 #include "engine/data/Random.h"
+#include "engine/draw/UiCanvas.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/UiCanvas.h"
 
 namespace quillow {
 namespace {

@@ -11,8 +11,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/data/Fields.h"
 #include "engine/draw/Sprites.h"
-#include "engine/scene/Fields.h"
 #include "engine/scene/Routine.h"
 #include "engine/text/FontMaterial.h"
 

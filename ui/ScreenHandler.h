@@ -1,7 +1,7 @@
 // What pages, popups and overlays share.
 #pragma once
+#include "engine/data/Event.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Event.h"
 #include "ui/ScreenValue.h"
 
 namespace quillow {

@@ -1,9 +1,9 @@
 #include "ads/consent/AccountDeletionHelper.h"
 
 #include "ads/consent/ConsentPage.h"
+#include "engine/data/Utf8.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Node.h"
-#include "engine/text/Utf8.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "foundation/ScreenLock.h"

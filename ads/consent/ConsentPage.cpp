@@ -4,12 +4,12 @@
 
 #include "ads/consent/ConsentSetting.h"
 #include "engine/device/Screen.h"
+#include "engine/draw/UiCanvas.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Toggle.h"
-#include "engine/ui/UiCanvas.h"
 #include "platform/Platform.h"
 #include "ui/localization/LocalizationText.h"
 

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "ads/update/VersionSuggestion.h"
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 #include "engine/scene/Routine.h"
 
 namespace quillow {

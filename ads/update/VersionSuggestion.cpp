@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "engine/data/EnumName.h"
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace quillow {
 

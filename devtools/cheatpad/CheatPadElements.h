@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
+#include "engine/data/Event.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Event.h"
 
 namespace quillow {
 

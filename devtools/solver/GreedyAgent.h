@@ -1,7 +1,7 @@
 #pragma once
 #include "devtools/solver/SolverResult.h"
+#include "engine/data/Event.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Event.h"
 
 namespace quillow {
 

@@ -2,7 +2,7 @@
 #include <set>
 #include <string>
 
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace quillow {
 

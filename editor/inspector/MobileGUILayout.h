@@ -11,7 +11,7 @@
 
 #include "editor/inspector/Entry.h"
 #include "editor/inspector/MobileGUILayoutOption.h"
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 
 namespace quillow {
 

@@ -1,8 +1,8 @@
 // On a phone, buttons on the screen stand for keys and for the buttons of a mouse.
 #pragma once
+#include "engine/data/Event.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerEvent.h"
-#include "engine/scene/Event.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {

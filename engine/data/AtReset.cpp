@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "engine/data/Random.h"
-#include "engine/scene/GameLoop.h"
 
 namespace quillow {
 namespace {
@@ -14,6 +13,7 @@ std::vector<void (*)()>& Acts()
     return acts;
 }
 
+void (*emptyScene)() = nullptr;
 std::vector<std::shared_ptr<void>> keptUntilReset;
 
 }  // namespace
@@ -23,14 +23,17 @@ void KeepUntilReset(std::shared_ptr<void> kept)
     keptUntilReset.push_back(std::move(kept));
 }
 
-AtReset::AtReset(void (*act)())
+AtReset::AtReset(void (*act)(), Turn turn)
 {
-    Acts().push_back(act);
+    if (turn == Turn::Scene)
+        emptyScene = act;
+    else
+        Acts().push_back(act);
 }
 
 void ResetAll()
 {
-    GameLoop::Reset();
+    if (emptyScene) emptyScene();
     keptUntilReset.clear();
     gameRandom = Random(1);
     looksRandom = Random(2);

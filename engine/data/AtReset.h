@@ -8,7 +8,8 @@
 namespace quillow {
 
 struct AtReset {
-    explicit AtReset(void (*act)());
+    enum class Turn { Any, Scene };  // The scene is emptied before all else.
+    explicit AtReset(void (*act)(), Turn turn = Turn::Any);
 };
 
 // Holds on to something until then: the listeners with which a service starts.

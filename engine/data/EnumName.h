@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace quillow {
 
@@ -25,9 +25,11 @@ constexpr std::string_view NameOfValue()
 template <class Enum>
 struct EnumNames {
     static constexpr int first = -1, count = 65;
-    static constexpr auto texts = []<int... index>(std::integer_sequence<int, index...>) {
+    static constexpr auto texts = []<int... index>(std::integer_sequence<int, index...>)
+    {
         return std::array{NameOfValue<Enum(index + first)>()...};
-    }(std::make_integer_sequence<int, count>());
+    }
+    (std::make_integer_sequence<int, count>());
 };
 
 // A value without a name gives its number.

@@ -2,7 +2,7 @@
 #include <optional>
 #include <string_view>
 
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 
 namespace quillow {
 

@@ -6,7 +6,6 @@
 #include <optional>
 
 #include "engine/data/HexColor.h"
-#include "engine/scene/Node.h"
 
 namespace quillow {
 namespace {
@@ -86,10 +85,10 @@ bool ReadJson(const std::string& text, const std::string& place, const std::func
     return true;
 }
 
-JsonReader::JsonReader(const Json& json, std::string place, Problems& problems, Node* root, JsonOrigin origin)
+JsonReader::JsonReader(const Json& json, std::string place, Problems& problems, FindNode findNode, JsonOrigin origin)
     : place(std::move(place)),
       problems(problems),
-      root(root),
+      findNode(std::move(findNode)),
       origin(origin)
 {
     groups.push_back({&json, "", {}});
@@ -246,7 +245,7 @@ Node* JsonReader::Reference(const char* name, Node* current)
     const Json* json = Take(name);
     if (!json) return current;
     if (json->is_null()) return nullptr;
-    Node* node = root && json->is_string() ? root->FindNode(json->get<std::string>()) : nullptr;
+    Node* node = findNode && json->is_string() ? findNode(json->get<std::string>()) : nullptr;
     if (node) return node;
     hasDeadReference = true;
     Report(name, "refers to nothing: " + json->dump());

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace quillow {
 
@@ -38,8 +38,9 @@ enum class JsonOrigin {
 class JsonReader : public Fields {
 public:
     using Json = nlohmann::ordered_json;
+    using FindNode = std::function<Node*(const std::string& path)>;  // What a path refers to.
 
-    JsonReader(const Json& json, std::string place, Problems& problems, Node* root = nullptr,
+    JsonReader(const Json& json, std::string place, Problems& problems, FindNode findNode = {},
                JsonOrigin origin = JsonOrigin::OurFiles);
     ~JsonReader() override;  // Names the members that nobody asked for.
 
@@ -84,7 +85,7 @@ private:
     bool IsUsed(const std::string& name) const;
     void ReportUnused();
 
-    Node* root;
+    FindNode findNode;
     JsonOrigin origin;
     std::vector<Group> groups;
     bool hasDeadReference = false;

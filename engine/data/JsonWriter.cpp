@@ -6,8 +6,8 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 
-#include "engine/scene/FieldVisitor.h"
-#include "engine/text/Utf8.h"
+#include "engine/data/FieldVisitor.h"
+#include "engine/data/Utf8.h"
 
 namespace quillow {
 namespace {

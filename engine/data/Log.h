@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 
 namespace quillow {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <cassert>
 
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace quillow {
 

@@ -8,7 +8,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 
 namespace quillow {
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/data/AtReset.h"
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 
 namespace quillow {
 
@@ -12,6 +12,7 @@ struct Screen {
     static inline Vector2 size = designSize;               // Pixels.
     static inline Rectangle safeArea{{0, 0}, designSize};  // Clear of notches; pixels from the lower left corner.
     static inline float dotsPerInch = 400;
+    static inline int contextNumber = 0;       // Tells the windows of a run apart: textures belong to one.
     static inline std::string graphicsDevice;  // What draws, by its own name.
     static inline bool isWatched = true;       // Else what changes nothing in play may stay away.
 

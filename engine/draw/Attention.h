@@ -1,7 +1,7 @@
 // Whether somebody looks. What only decorates and never ends asks before it moves: each of its poses costs a phone a
 // new picture, and its battery.
 #pragma once
-#include "engine/scene/Handle.h"
+#include "engine/data/Handle.h"
 
 namespace quillow {
 

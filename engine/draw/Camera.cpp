@@ -1,8 +1,8 @@
 #include "engine/draw/Camera.h"
 
 #include "engine/device/Screen.h"
+#include "engine/draw/UiCanvas.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/UiCanvas.h"
 
 namespace quillow {
 namespace {

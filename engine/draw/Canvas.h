@@ -9,9 +9,9 @@
 #include <span>
 #include <vector>
 
+#include "engine/data/Vector.h"
 #include "engine/draw/StillPicture.h"
 #include "engine/draw/Texture.h"
-#include "engine/draw/Vector.h"
 
 namespace quillow {
 

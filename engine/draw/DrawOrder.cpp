@@ -1,7 +1,7 @@
 #include "engine/draw/DrawOrder.h"
 
+#include "engine/draw/UiCanvas.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/UiCanvas.h"
 
 namespace quillow {
 namespace {

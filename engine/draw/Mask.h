@@ -1,8 +1,8 @@
 // Cuts what hangs below it, and the touches on it, to a shape: the picture on its own object, all pictures below that
 // are marked as `MaskUse::Shape`, or, where there are none, the object's rectangle.
 #pragma once
-#include "engine/input/TouchFilter.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/TouchFilter.h"
 
 namespace quillow {
 

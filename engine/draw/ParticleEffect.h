@@ -12,8 +12,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/Vector.h"
 #include "engine/draw/Sprites.h"
-#include "engine/draw/Vector.h"
 
 namespace quillow {
 

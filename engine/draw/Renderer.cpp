@@ -3,13 +3,13 @@
 #include <tuple>
 
 #include "engine/draw/Camera.h"
+#include "engine/draw/CanvasGroup.h"
 #include "engine/draw/DrawOrder.h"
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Mask.h"
 #include "engine/draw/MaskStack.h"
+#include "engine/draw/UiCanvas.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/CanvasGroup.h"
-#include "engine/ui/UiCanvas.h"
 
 namespace quillow {
 namespace {

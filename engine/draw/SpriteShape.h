@@ -2,9 +2,9 @@
 #pragma once
 #include <span>
 
+#include "engine/data/Fields.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Sprites.h"
-#include "engine/scene/Fields.h"
 
 namespace quillow {
 

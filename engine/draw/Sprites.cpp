@@ -4,8 +4,8 @@
 #include <span>
 #include <sstream>
 
+#include "engine/data/Fields.h"
 #include "engine/data/Log.h"
-#include "engine/scene/Fields.h"
 #include "engine/scene/Resources.h"
 
 namespace quillow {

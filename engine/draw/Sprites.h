@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/data/Vector.h"
 #include "engine/draw/Texture.h"
-#include "engine/draw/Vector.h"
 
 namespace quillow {
 

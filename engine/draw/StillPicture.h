@@ -3,7 +3,7 @@
 #pragma once
 #include <cstddef>
 
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 
 namespace quillow {
 

@@ -7,7 +7,7 @@
 #include <utility>
 
 #include "engine/data/SafeFile.h"
-#include "engine/device/Window.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/PictureReader.h"
 #include "engine/scene/GameLoop.h"
 
@@ -121,7 +121,7 @@ bool Texture::SavePng(const std::string& path) const
 
 bool Texture::IsOnCard() const
 {
-    return context == Window::ContextNumber();
+    return context == Screen::contextNumber;
 }
 
 unsigned Texture::Id() const
@@ -169,7 +169,7 @@ void Texture::Upload() const
 void Texture::MakeOnCard() const
 {
     glGenTextures(1, &id);
-    context = Window::ContextNumber();
+    context = Screen::contextNumber;
     sharpRows = 0;
     if (!file.resource.empty()) held.push_back(this);
     glBindTexture(GL_TEXTURE_2D, id);

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/Vector.h"
 #include "engine/draw/PictureFile.h"
-#include "engine/draw/Vector.h"
 
 namespace quillow {
 

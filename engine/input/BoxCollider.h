@@ -1,6 +1,6 @@
 // The touch area of an object of the world, or one that differs from the object's rectangle.
 #pragma once
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 #include "engine/input/TouchArea.h"
 
 namespace quillow {

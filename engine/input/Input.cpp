@@ -7,6 +7,7 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/Attention.h"
 #include "engine/input/Pointer.h"
+#include "engine/scene/GameLoop.h"
 
 namespace quillow {
 namespace {
@@ -53,6 +54,8 @@ PressState Find(const std::map<Id, PressState>& states, Id id)
 }
 
 }  // namespace
+
+const StepPart Input::stepPart(StepPart::Turn::Input, Dispatch, Reset);
 
 void Input::Move(Vector2 pixel, int pointer)
 {

@@ -3,11 +3,12 @@
 #pragma once
 #include <string>
 
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 
 namespace quillow {
 
 class Component;
+struct StepPart;
 
 // clang-format off
 enum class Key {
@@ -69,7 +70,7 @@ public:
     static int DragPixels();                 // The threshold on this screen, never below `dragThreshold`.
 
 private:
-    friend class GameLoop;
+    static const StepPart stepPart;
     static void Dispatch();
     static void Reset();
 };

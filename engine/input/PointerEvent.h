@@ -3,7 +3,7 @@
 // An event goes to the object that was touched, or else to its nearest ancestor with a handler of that kind; every
 // handler of that kind there gets it. Handlers may also be called directly, with an event that came to another object.
 #pragma once
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 
 namespace quillow {
 

@@ -1,7 +1,7 @@
 // A place that takes touches, and keeps them from what lies behind it.
 #pragma once
-#include "engine/input/TouchFilter.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/TouchFilter.h"
 
 namespace quillow {
 

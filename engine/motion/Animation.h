@@ -21,8 +21,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/data/Fields.h"
 #include "engine/motion/Ease.h"
-#include "engine/scene/Fields.h"
 
 namespace quillow {
 

@@ -4,7 +4,7 @@
 #include <numbers>
 
 #include "engine/data/EnumName.h"
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace quillow {
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/motion/FieldTracks.h"
 
+#include "engine/data/FieldVisitor.h"
 #include "engine/data/Log.h"
-#include "engine/scene/FieldVisitor.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {

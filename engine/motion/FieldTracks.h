@@ -3,8 +3,8 @@
 #pragma once
 #include <vector>
 
+#include "engine/data/Handle.h"
 #include "engine/motion/Animation.h"
-#include "engine/scene/Handle.h"
 
 namespace quillow {
 

@@ -1,6 +1,11 @@
 #include "engine/motion/Tween.h"
 
+#include "engine/scene/GameLoop.h"
+
 namespace quillow {
+
+static const StepPart tweenPart(
+    StepPart::Turn::Tweens, [] { Tweens::Step(GameLoop::DeltaTime(), GameLoop::stepSeconds); }, Tweens::Reset);
 namespace {
 
 std::vector<std::shared_ptr<TweenState>> playing;  // In the order in which they were made.

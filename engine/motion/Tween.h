@@ -107,7 +107,7 @@ Tween ScaleTo(Node& node, Axes axis, float scale, double seconds);
 Tween RotateTo(Node& node, float degrees, double seconds, Turn turn = Turn::AsTold);  // Counter-clockwise.
 Tween RotateTo(Node& node, Axes axis, float degrees, double seconds, Turn turn = Turn::AsTold);
 
-// Volumes, sliders and numbers of labels: see engine/motion/ValueTweens.h.
+// Volumes, sliders and numbers of labels: see engine/ui/ValueTweens.h.
 //
 // --- Any value: a number, a vector or a colour. SetOwner makes sure that getter and setter don't outlive what they
 // use.

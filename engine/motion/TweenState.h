@@ -7,9 +7,9 @@
 #include <string>
 #include <type_traits>
 
-#include "engine/draw/Vector.h"
+#include "engine/data/Handle.h"
+#include "engine/data/Vector.h"
 #include "engine/motion/Ease.h"
-#include "engine/scene/Handle.h"
 
 namespace quillow {
 

@@ -10,8 +10,8 @@
 #include <string>
 #include <typeinfo>
 
-#include "engine/scene/Fields.h"
-#include "engine/scene/Handle.h"
+#include "engine/data/Fields.h"
+#include "engine/data/Handle.h"
 #include "engine/scene/Routine.h"
 
 namespace quillow {

@@ -1,13 +1,10 @@
 #include "engine/scene/GameLoop.h"
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Screen.h"
-#include "engine/input/Input.h"
-#include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Routine.h"
-#include "engine/sound/Sound.h"
-#include "engine/ui/Layout.h"
 
 namespace quillow {
 namespace {
@@ -19,24 +16,43 @@ std::vector<std::unique_ptr<Tracked>> graves;
 int frameCount = 0;
 float timeScale = 1;
 
+using StepParts = std::array<StepPart, size_t(StepPart::Turn::Count)>;
+StepParts& Parts()
+{
+    static StepParts parts;
+    return parts;
+}
+
+void Run(StepPart::Turn turn)
+{
+    if (const StepPart& part = Parts()[size_t(turn)]; part.step) part.step();
+}
+
 }  // namespace
+
+static const AtReset atReset(GameLoop::Reset, AtReset::Turn::Scene);
+
+StepPart::StepPart(Turn turn, void (*step)(), void (*reset)()) : step(step), reset(reset)
+{
+    Parts()[size_t(turn)] = *this;
+}
 
 void GameLoop::Step()
 {
     ++frameCount;
-    Input::Dispatch();
-    Sound::Step(stepSeconds);
+    Run(StepPart::Turn::Input);
+    Run(StepPart::Turn::Sound);
     StartNew();
     CallAll(Fixed, &Component::FixedUpdate);
     StartNew();
     CallAll(PerFrame, &Component::Update);
     gameTime.MoveOn(DeltaTime());
     realTime.MoveOn(stepSeconds);
-    Tweens::Step(DeltaTime(), stepSeconds);
+    Run(StepPart::Turn::Tweens);
     gameTime.Resume();
     realTime.Resume();
     CallAll(Late, &Component::LateUpdate);
-    if (Screen::isWatched) RunSafely([] { Layout::Resolve(); });
+    if (Screen::isWatched) RunSafely([] { Run(StepPart::Turn::Layout); });
     endOfFrame.Step(stepSeconds);
     DestroyMarked();
 }
@@ -87,7 +103,7 @@ void GameLoop::StartNew()
     size_t laidOut = 0;
     for (size_t i = 0; i < newcomers.size(); ++i) {
         if (i == laidOut) {
-            RunSafely([] { Layout::Resolve(); });
+            RunSafely([] { Run(StepPart::Turn::Layout); });
             laidOut = newcomers.size();
         }
         Component* component = newcomers[i].Get();
@@ -160,9 +176,8 @@ void GameLoop::Reset()
 {
     while (!Node::Root().Children().empty()) Node::Root().Children().back()->DestroyNow();
     DestroyMarked();
-    Input::Reset();
-    Tweens::Reset();
-    Sound::StopAll();
+    for (const StepPart& part : Parts())
+        if (part.reset) part.reset();
     newcomers.clear();
     frameCount = 0;
     timeScale = 1;

@@ -7,12 +7,22 @@
 #include <memory>
 #include <vector>
 
-#include "engine/scene/Handle.h"
+#include "engine/data/Handle.h"
 
 namespace quillow {
 
 class Component;
 class Node;
+
+// What else moves in each step. Whoever it is says so beside its own state.
+struct StepPart {
+    enum class Turn { Input, Sound, Tweens, Layout, Count };
+    StepPart() = default;
+    StepPart(Turn turn, void (*step)(), void (*reset)() = nullptr);
+
+    void (*step)() = nullptr;
+    void (*reset)() = nullptr;  // For `GameLoop::Reset`.
+};
 
 class GameLoop {
 public:

@@ -1,7 +1,7 @@
 #include "engine/scene/Node.h"
 
+#include "engine/data/FieldVisitor.h"
 #include "engine/data/Log.h"
-#include "engine/scene/FieldVisitor.h"
 #include "engine/scene/GameLoop.h"
 
 namespace quillow {

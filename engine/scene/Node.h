@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/scene/RectTransform.h"
 
 namespace quillow {
 

@@ -5,7 +5,7 @@
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
-#include "engine/scene/FieldVisitor.h"
+#include "engine/data/FieldVisitor.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Template.h"
@@ -53,7 +53,8 @@ public:
         Fill(*root, json);
         // Fields come last, so that they can refer to any object of the file.
         for (const Described& described : components) {
-            JsonReader reader(*described.json, described.place, problems, root.get());
+            JsonReader reader(*described.json, described.place, problems,
+                              [&](const std::string& path) { return root->FindNode(path); });
             reader.Take("type");
             bool isEnabled = described.component->IsEnabled();
             reader("enabled", isEnabled);

@@ -6,9 +6,9 @@
 #include <variant>
 #include <vector>
 
-#include "engine/draw/Vector.h"
+#include "engine/data/Handle.h"
+#include "engine/data/Vector.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Handle.h"
 
 namespace quillow {
 

@@ -11,6 +11,7 @@
 #include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
+#include "engine/scene/GameLoop.h"
 #include "engine/scene/Resources.h"
 
 namespace quillow {
@@ -117,6 +118,9 @@ std::shared_ptr<SoundClip> Prepare(std::shared_ptr<SoundClip> clip)
 }
 
 }  // namespace
+
+static const StepPart soundPart(
+    StepPart::Turn::Sound, [] { Sound::Step(GameLoop::stepSeconds); }, Sound::StopAll);
 
 void Sound::OpenDevice()
 {

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 
 struct FT_FaceRec_;
 struct hb_font_t;

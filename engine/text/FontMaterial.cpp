@@ -1,6 +1,6 @@
 #include "engine/text/FontMaterial.h"
 
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace quillow {
 

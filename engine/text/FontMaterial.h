@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 
 namespace quillow {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/data/Fields.h"
 #include "engine/data/Log.h"
-#include "engine/scene/Fields.h"
 #include "engine/scene/Resources.h"
 
 namespace quillow {

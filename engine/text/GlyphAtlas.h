@@ -5,8 +5,8 @@
 #include <memory>
 #include <vector>
 
+#include "engine/data/Vector.h"
 #include "engine/draw/Texture.h"
-#include "engine/draw/Vector.h"
 
 namespace quillow {
 

@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "engine/data/HexColor.h"
-#include "engine/text/Utf8.h"
+#include "engine/data/Utf8.h"
 
 namespace quillow {
 

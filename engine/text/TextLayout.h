@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 #include "engine/text/RichText.h"
 
 namespace quillow {

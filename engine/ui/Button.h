@@ -1,7 +1,7 @@
 // Calls an operation when it is tapped. An object of the world needs a BoxCollider beside it.
 #pragma once
+#include "engine/data/Event.h"
 #include "engine/input/PointerEvent.h"
-#include "engine/scene/Event.h"
 #include "engine/ui/Control.h"
 
 namespace quillow {

@@ -1,10 +1,10 @@
 #include "engine/ui/Dropdown.h"
 
+#include "engine/draw/UiCanvas.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/UiCanvas.h"
 
 namespace quillow {
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/Event.h"
 #include "engine/input/PointerEvent.h"
-#include "engine/scene/Event.h"
 #include "engine/ui/Control.h"
 
 namespace quillow {

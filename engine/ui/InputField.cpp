@@ -4,11 +4,11 @@
 #include <ranges>
 
 #include "engine/data/EnumName.h"
+#include "engine/data/Utf8.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/text/FontSet.h"
-#include "engine/text/Utf8.h"
 #include "engine/ui/Label.h"
 
 namespace quillow {

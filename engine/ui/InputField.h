@@ -2,9 +2,9 @@
 #pragma once
 #include <string>
 
+#include "engine/data/Event.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerEvent.h"
-#include "engine/scene/Event.h"
 #include "engine/ui/Control.h"
 
 namespace quillow {

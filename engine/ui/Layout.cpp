@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/data/EnumName.h"
+#include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/LayoutElement.h"
 
@@ -24,25 +25,27 @@ int DepthBelow(const Node* node, const Node& top)  // -1: somewhere else.
     return node ? depth : -1;
 }
 
-struct Turn {
+struct Due {
     std::tuple<int, bool, size_t> order;
     LayoutController* controller;
 };
 
 // The running controllers, the outermost first.
-const std::vector<Turn>& FindBelow(const Node& top)
+const std::vector<Due>& FindBelow(const Node& top)
 {
-    static std::vector<Turn> found;  // Kept between frames for its memory.
+    static std::vector<Due> found;  // Kept between frames for its memory.
     found.clear();
     for (LayoutController* controller : Controllers()) {
         const int depth = controller->IsRunning() ? DepthBelow(&controller->GetNode(), top) : -1;
         if (depth >= 0) found.push_back({{depth, !controller->SizesItself(), found.size()}, controller});
     }
-    std::ranges::sort(found, {}, &Turn::order);
+    std::ranges::sort(found, {}, &Due::order);
     return found;
 }
 
 }  // namespace
+
+static const StepPart layoutPart(StepPart::Turn::Layout, Layout::Resolve);
 
 std::span<const ChoiceName> NamesOf(Axis)
 {

@@ -5,7 +5,7 @@
 #pragma once
 #include <span>
 
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 #include "engine/scene/Component.h"
 
 namespace quillow {

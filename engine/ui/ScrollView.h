@@ -4,9 +4,9 @@
 #include <array>
 #include <optional>
 
+#include "engine/data/Event.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/input/TouchArea.h"
-#include "engine/scene/Event.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Scrollbar.h"
 

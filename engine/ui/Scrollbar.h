@@ -1,7 +1,7 @@
 // Shows which part of something longer is in view, and lets the player drag it.
 #pragma once
+#include "engine/data/Event.h"
 #include "engine/input/PointerEvent.h"
-#include "engine/scene/Event.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Layout.h"
 

@@ -1,7 +1,7 @@
 // A value between two ends, shown as a bar or by a handle, and set by the player's finger unless not interactable.
 #pragma once
+#include "engine/data/Event.h"
 #include "engine/input/PointerEvent.h"
-#include "engine/scene/Event.h"
 #include "engine/ui/Control.h"
 
 namespace quillow {

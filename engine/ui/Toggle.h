@@ -1,7 +1,7 @@
 // A switch that a tap turns on or off. Below a ToggleGroup, one that goes on turns the others off.
 #pragma once
+#include "engine/data/Event.h"
 #include "engine/input/PointerEvent.h"
-#include "engine/scene/Event.h"
 #include "engine/ui/Control.h"
 
 namespace quillow {

@@ -3,10 +3,10 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Particles.h"
 #include "engine/motion/Sequence.h"
-#include "engine/motion/ValueTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/ValueTweens.h"
 #include "ui/sound/SoundHelper.h"
 
 namespace quillow {

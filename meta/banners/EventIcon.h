@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
+#include "engine/data/Event.h"
 #include "engine/motion/Tween.h"
-#include "engine/scene/Event.h"
 #include "meta/banners/BannerIcon.h"
 
 namespace quillow {

@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "engine/scene/Event.h"
-#include "engine/scene/Handle.h"
+#include "engine/data/Event.h"
+#include "engine/data/Handle.h"
 #include "engine/scene/Node.h"
 #include "meta/banners/BannerIcon.h"
 

@@ -1,7 +1,7 @@
 #include "meta/counters/MainSceneOverlay.h"
 
+#include "engine/draw/UiCanvas.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/UiCanvas.h"
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/HeartStatus.h"
 #include "ui/PopupManager.h"

@@ -2,8 +2,8 @@
 #include <stop_token>
 #include <string>
 
+#include "engine/data/Event.h"
 #include "engine/motion/Sequence.h"
-#include "engine/scene/Event.h"
 
 namespace quillow {
 

@@ -1,7 +1,7 @@
 #include "board_view/BlockSpriteName.h"
+#include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Particles.h"
 #include "engine/motion/Sequence.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"

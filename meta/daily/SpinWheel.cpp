@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "board_view/BlockSpriteName.h"
+#include "engine/draw/CanvasGroup.h"
 #include "engine/motion/Sequence.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"

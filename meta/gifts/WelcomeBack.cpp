@@ -1,9 +1,9 @@
 #include "meta/gifts/WelcomeBack.h"
 
 #include "engine/data/AtReset.h"
+#include "engine/data/Event.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
-#include "engine/scene/Event.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
 #include "meta/AutomaticPopups.h"

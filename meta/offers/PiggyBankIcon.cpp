@@ -2,10 +2,10 @@
 
 #include "engine/draw/Particles.h"
 #include "engine/motion/Animator.h"
-#include "engine/motion/ValueTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/ValueTweens.h"
 #include "meta/banners/MainPageBannerHandler.h"
 #include "meta/offers/OfferPopups.h"
 #include "meta/offers/PiggyBank.h"

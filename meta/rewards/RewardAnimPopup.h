@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/scene/Handle.h"
+#include "engine/data/Handle.h"
 
 namespace quillow {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/Handle.h"
+#include "engine/data/Handle.h"
 
 namespace quillow {
 

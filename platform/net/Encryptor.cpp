@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/text/Utf8.h"
+#include "engine/data/Utf8.h"
 #include "foundation/Configuration.h"
 #include "foundation/Debugger.h"
 

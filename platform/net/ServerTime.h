@@ -1,6 +1,6 @@
 // The clock that players cannot set: everything that is due at a time reads it.
 #pragma once
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 #include "engine/scene/Routine.h"
 #include "foundation/DateTime.h"
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 #include "platform/services/AppServices.h"
 
 namespace quillow {

@@ -2,7 +2,7 @@
 #include <map>
 #include <string>
 
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 #include "platform/Module.h"
 
 namespace quillow {

@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "board/LevelCheck.h"
-#include "engine/scene/FieldVisitor.h"
+#include "engine/data/FieldVisitor.h"
 #include "puzzle/TapRatings.h"
 #include "tests/QuietLog.h"
 #include "tests/board/BoardFixture.h"

@@ -2,9 +2,9 @@
 
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/UiCanvas.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/UiCanvas.h"
 
 using namespace quillow;
 

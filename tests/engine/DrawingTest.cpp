@@ -2,20 +2,20 @@
 #include <SDL.h>
 #include <doctest/doctest.h>
 
-#include "engine/device/Window.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Mask.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/PictureReader.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/UiCanvas.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/input/TouchArea.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/UiCanvas.h"
+#include "engine/window/Window.h"
 #include "tests/AssetFolder.h"
 #include "tests/FullDisk.h"
 #include "tests/QuietLog.h"

@@ -1,10 +1,10 @@
 #include <doctest/doctest.h>
 
-#include "engine/device/Window.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/text/FontSet.h"
 #include "engine/ui/Label.h"
+#include "engine/window/Window.h"
 
 using namespace quillow;
 

@@ -2,12 +2,12 @@
 #include <fmt/format.h>
 
 #include "engine/device/Screen.h"
+#include "engine/draw/UiCanvas.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/ScreenFile.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/SafeArea.h"
-#include "engine/ui/UiCanvas.h"
 
 using namespace quillow;
 

@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
 
+#include "engine/data/Utf8.h"
 #include "engine/text/LineBreaks.h"
-#include "engine/text/Utf8.h"
 
 using namespace quillow;
 

@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
 
+#include "engine/data/Utf8.h"
 #include "engine/text/FontSet.h"
 #include "engine/text/TextLayout.h"
-#include "engine/text/Utf8.h"
 
 using namespace quillow;
 

@@ -4,10 +4,10 @@
 
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/UiCanvas.h"
 #include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/UiCanvas.h"
 
 namespace quillow {
 

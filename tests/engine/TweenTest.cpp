@@ -2,11 +2,11 @@
 
 #include "engine/motion/Path.h"
 #include "engine/motion/Sequence.h"
-#include "engine/motion/ValueTweens.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/ValueTweens.h"
 
 using namespace quillow;
 

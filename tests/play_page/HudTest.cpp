@@ -1,10 +1,10 @@
 #include <doctest/doctest.h>
 
 #include "engine/draw/Particles.h"
+#include "engine/draw/UiCanvas.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
-#include "engine/ui/UiCanvas.h"
 #include "play_page/MissionRootPartsHandler.h"
 #include "play_page/PuzzleMission.h"
 #include "play_page/PuzzleProgress.h"

@@ -1,12 +1,12 @@
 #include <doctest/doctest.h>
 
 #include "engine/draw/MeshRenderer.h"
+#include "engine/draw/UiCanvas.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/ScreenFile.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/UiCanvas.h"
 #include "foundation/LevelData.h"
 #include "foundation/Root.h"
 #include "play_page/LevelWidget.h"

@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
 
+#include "engine/draw/UiCanvas.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/UiCanvas.h"
 #include "tests/engine/TouchFixture.h"
 #include "tests/ui/PopupFixture.h"
 #include "ui/CanvasPopupHandler.h"

@@ -1,10 +1,10 @@
 #include <doctest/doctest.h>
 
+#include "engine/draw/UiCanvas.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/UiCanvas.h"
 #include "tests/AssetFolder.h"
 #include "ui/CurtainManager.h"
 #include "ui/PopupAnimation.h"

@@ -1,5 +1,5 @@
+#include "engine/data/FieldVisitor.h"
 #include "engine/data/Random.h"
-#include "engine/scene/FieldVisitor.h"
 #include "tests/QuietLog.h"
 #include "tests/engine/ScrollFixture.h"
 #include "ui/lists/SwipeConflictHandler.h"

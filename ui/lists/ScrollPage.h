@@ -4,8 +4,8 @@
 #include <functional>
 #include <vector>
 
+#include "engine/data/Event.h"
 #include "engine/input/PointerEvent.h"
-#include "engine/scene/Event.h"
 #include "engine/ui/ScrollView.h"
 #include "ui/lists/PageDots.h"
 

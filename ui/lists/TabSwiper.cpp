@@ -4,8 +4,8 @@
 
 #include "engine/data/Log.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/CanvasGroup.h"
 #include "engine/input/TouchArea.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/ScrollView.h"
 
 namespace quillow {

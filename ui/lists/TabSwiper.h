@@ -7,9 +7,9 @@
 #include <memory>
 #include <vector>
 
+#include "engine/data/Event.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/motion/Tween.h"
-#include "engine/scene/Event.h"
 #include "foundation/EnumAlt.h"
 
 namespace quillow {

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace quillow {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 #include "ui/localization/LocalizationString.h"
 
 namespace quillow {

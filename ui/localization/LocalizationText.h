@@ -2,8 +2,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/Event.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Event.h"
 
 namespace quillow {
 

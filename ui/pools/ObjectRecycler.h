@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/scene/Event.h"
+#include "engine/data/Event.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Template.h"
 

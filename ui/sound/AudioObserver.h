@@ -1,7 +1,7 @@
 // Lets the audio source beside it follow one volume and two switches, for sounds that `SoundHelper` doesn't play.
 #pragma once
+#include "engine/data/Event.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Event.h"
 
 namespace quillow {
 

@@ -1,7 +1,7 @@
 #include "ui/sound/MusicChannel.h"
 
 #include "engine/motion/Sequence.h"
-#include "engine/motion/ValueTweens.h"
+#include "engine/ui/ValueTweens.h"
 
 namespace quillow {
 namespace {

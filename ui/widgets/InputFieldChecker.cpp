@@ -1,9 +1,9 @@
 #include "ui/widgets/InputFieldChecker.h"
 
+#include "engine/data/Utf8.h"
 #include "engine/scene/Node.h"
 #include "engine/text/FontSet.h"
 #include "engine/text/LineBreaks.h"
-#include "engine/text/Utf8.h"
 #include "engine/ui/InputField.h"
 #include "ui/localization/LocalizationHelper.h"
 

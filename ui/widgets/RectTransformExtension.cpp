@@ -2,7 +2,7 @@
 
 #include "engine/data/Log.h"
 #include "engine/draw/Camera.h"
-#include "engine/ui/UiCanvas.h"
+#include "engine/draw/UiCanvas.h"
 
 namespace quillow {
 

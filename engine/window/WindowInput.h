@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 
 union SDL_Event;
 

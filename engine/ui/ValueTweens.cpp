@@ -1,4 +1,4 @@
-#include "engine/motion/ValueTweens.h"
+#include "engine/ui/ValueTweens.h"
 
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Label.h"

@@ -17,9 +17,9 @@
 #include <type_traits>
 #include <vector>
 
-#include "engine/draw/Vector.h"
-#include "engine/scene/OptionalList.h"
-#include "engine/scene/OtherMembers.h"
+#include "engine/data/OptionalList.h"
+#include "engine/data/OtherMembers.h"
+#include "engine/data/Vector.h"
 
 namespace quillow {
 

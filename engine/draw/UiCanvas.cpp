@@ -1,4 +1,4 @@
-#include "engine/ui/UiCanvas.h"
+#include "engine/draw/UiCanvas.h"
 
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"

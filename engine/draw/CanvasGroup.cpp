@@ -1,4 +1,4 @@
-#include "engine/ui/CanvasGroup.h"
+#include "engine/draw/CanvasGroup.h"
 
 namespace quillow {
 

@@ -1,4 +1,4 @@
-#include "engine/device/Window.h"
+#include "engine/window/Window.h"
 
 #include <GLES3/gl3.h>
 #include <SDL.h>
@@ -21,7 +21,6 @@ namespace {
 
 constexpr double maximumSteps = 4;  // In one picture; a longer pause is not caught up.
 constexpr int patience = 12;        // Steps without a change until two at a time are enough.
-int contextNumber = 0;
 const AtReset atReset([] { Window::SavePicture({}); });
 
 // Nine to sixteen, and clear of title bar and panels.
@@ -74,7 +73,7 @@ Window::~Window()
 {
     open = nullptr;
     canvas.reset();
-    ++contextNumber;  // The textures went with their context.
+    ++Screen::contextNumber;  // The textures went with their context.
     SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -83,7 +82,7 @@ Window::~Window()
 void Window::StartDrawing()
 {
     context = SDL_GL_GetCurrentContext();
-    ++contextNumber;
+    ++Screen::contextNumber;
     SDL_GL_SetSwapInterval(1);
     Screen::graphicsDevice = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     Resize();
@@ -209,11 +208,6 @@ std::shared_ptr<Texture> Window::TakePicture()
     open->canvas->Flush();
     open->isExposed = true;  // The player shall not see this one.
     return open->Capture();
-}
-
-int Window::ContextNumber()
-{
-    return contextNumber;
 }
 
 }  // namespace quillow

@@ -1,6 +1,6 @@
 // The rectangle of a UI object, placed by anchors in its parent's rectangle.
 #pragma once
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 
 namespace quillow {
 

@@ -1,4 +1,4 @@
-#include "engine/device/WindowInput.h"
+#include "engine/window/WindowInput.h"
 
 #include <SDL.h>
 

@@ -1,6 +1,6 @@
 // Implemented by components that may keep touches from their own object and all that hangs below it.
 #pragma once
-#include "engine/draw/Vector.h"
+#include "engine/data/Vector.h"
 
 namespace quillow {
 

@@ -1,6 +1,6 @@
 // A visit to a description that passes by everything; derive from it and override what is of interest.
 #pragma once
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace quillow {
 

@@ -1,6 +1,6 @@
-#include "engine/ui/RectTransform.h"
+#include "engine/scene/RectTransform.h"
 
-#include "engine/scene/Fields.h"
+#include "engine/data/Fields.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {

@@ -5,8 +5,8 @@
 #include <memory>
 #include <string>
 
-#include "engine/device/WindowInput.h"
 #include "engine/draw/Canvas.h"
+#include "engine/window/WindowInput.h"
 
 struct SDL_Window;
 
@@ -38,9 +38,6 @@ public:
     // The game saves the screen itself: a PNG of what this step looks like, written as soon as it is drawn.
     static void SavePicture(std::filesystem::path file) { pictureFile = std::move(file); }
     static bool IsPictureWanted() { return !pictureFile.empty(); }
-
-    // Tells the windows of a run apart: textures belong to one.
-    static int ContextNumber();
 
 private:
     void StartDrawing();

@@ -2,8 +2,8 @@
 // What hangs below is drawn in the order of the tree, above the world and above canvases of a lower sorting order.
 // Switched off, it hides that and lets no touch through to it.
 #pragma once
-#include "engine/input/TouchFilter.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/TouchFilter.h"
 
 namespace quillow {
 
