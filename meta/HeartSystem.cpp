@@ -78,8 +78,8 @@ void MoveWithClock()
     const DateTime now = ServerTime::GetServerTime();
     const auto start = infinityStart.Get(), end = infinityEnd.Get();
     if (!start || !end || *start <= now) return;
-    infinityEnd.Set(now + (*end - *start));
-    infinityStart.Set(now);
+    infinityEnd.Mend(now + (*end - *start));
+    infinityStart.Mend(now);
 }
 
 void UseMinutes(int minutes)

@@ -79,6 +79,7 @@ TEST_CASE_FIXTURE(WrongClock, "a session without the true time takes nothing fro
         std::filesystem::remove_all(folder);
         Begin(0, "on");
         Wallet::Use("heart", 5, "test");
+        Wallet::Gain("infinity_heart", 59, "test");
         Do("frames 60");
         DailySpin::UseDailySpin();
         CommonFunc::SetTime("DAILY_SPIN_NEXT_TIME", *ReadDate("03/02/2026 23:00:00"));  // Late yesterday.
@@ -88,6 +89,7 @@ TEST_CASE_FIXTURE(WrongClock, "a session without the true time takes nothing fro
         (void)DailySpin::IsDailySpin();
         Connect({"on"});
         CHECK(IsNear(HeartSystem::RemainSecond(), 10 * 60 - 5));
+        CHECK(IsNear(UnlimitedSeconds(), 39 * 60 - 5));
         CHECK(HeartSystem::HeartCount() == 0);
         CHECK(DailySpin::IsDailySpin());
         CHECK(DailySpin::IsFreeSpin());
