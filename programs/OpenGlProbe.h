@@ -60,6 +60,9 @@ public:
     static inline const uint8_t* indices = nullptr;
     static inline GLsizei vertexSize = 0;
     static inline Vector2 viewCenter, viewHalf;
+    static inline Vector2 windowSize;
+    static constexpr Rectangle whole{{-1, -1}, {1, 1}};
+    static inline Rectangle painted = whole;
 
 private:
     using Polygon = std::vector<Vector2>;
@@ -70,11 +73,16 @@ private:
             *reinterpret_cast<const Vector2*>(vertices + size_t(vertex) * size_t(vertexSize)) - viewCenter;
         return {at.x / viewHalf.x, at.y / viewHalf.y};
     }
-    // Of what lies within the window, which reaches from -1 to 1.
+    // Of what lies within the painted part of the window, which reaches from -1 to 1.
     static double SeenArea(Polygon shape)
     {
-        for (const auto distance : {+[](Vector2 p) { return 1 - p.x; }, +[](Vector2 p) { return 1 + p.x; },
-                                    +[](Vector2 p) { return 1 - p.y; }, +[](Vector2 p) { return 1 + p.y; }}) {
+        for (int side = 0; side < 4; ++side) {
+            const auto distance = [side](Vector2 p) {
+                return side == 0   ? painted.max.x - p.x
+                       : side == 1 ? p.x - painted.min.x
+                       : side == 2 ? painted.max.y - p.y
+                                   : p.y - painted.min.y;
+            };
             Polygon cut;
             for (size_t i = 0; i < shape.size(); ++i) {
                 const Vector2 from = shape[i], to = shape[(i + 1) % shape.size()];
@@ -141,6 +149,25 @@ void glBlitFramebuffer(GLint x0, GLint y0, GLint x1, GLint y1, GLint toX0, GLint
     ++quillow::OpenGlProbe::frame.drawCalls;
     ++quillow::OpenGlProbe::frame.layers;
     PASS_ON_COSTLY(glBlitFramebuffer, x0, y0, x1, y1, toX0, toY0, toX1, toY1, mask, filter);
+}
+void glViewport(GLint x, GLint y, GLsizei width, GLsizei height)
+{
+    quillow::OpenGlProbe::windowSize = {float(width), float(height)};
+    PASS_ON(glViewport, x, y, width, height);
+}
+void glScissor(GLint x, GLint y, GLsizei width, GLsizei height)
+{
+    const quillow::Vector2 size = quillow::OpenGlProbe::windowSize;
+    const auto part = [size](GLint atX, GLint atY) {
+        return quillow::Vector2{float(atX) / size.x * 2 - 1, float(atY) / size.y * 2 - 1};
+    };
+    quillow::OpenGlProbe::painted = {part(x, y), part(x + width, y + height)};
+    PASS_ON(glScissor, x, y, width, height);
+}
+void glDisable(GLenum ability)
+{
+    if (ability == GL_SCISSOR_TEST) quillow::OpenGlProbe::painted = quillow::OpenGlProbe::whole;
+    PASS_ON(glDisable, ability);
 }
 void glBindTexture(GLenum target, GLuint texture)
 {

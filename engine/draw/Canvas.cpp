@@ -8,9 +8,12 @@
 #include <utility>
 
 #include "engine/device/Screen.h"
+#include "engine/scene/GameLoop.h"
 
 namespace quillow {
 namespace {
+
+constexpr float smallPart = 0.2f;  // Of the window: that much is painted anew rather than all.
 
 constexpr const char* vertexShader = R"(#version 300 es
 layout(location = 0) in vec4 corner;
@@ -162,17 +165,64 @@ void Canvas::Flush()
                  GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(frame.indices.size() * sizeof(uint32_t)), frame.indices.data(),
                  GL_STREAM_DRAW);
-    const size_t same = CountSame();
+    const size_t same = CountSame(), all = frame.indices.size();
     // Also below the still picture: chips that draw in tiles need not fetch what is cleared.
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    size_t drawn = still.Show(same);
-    if (const size_t end = still.ChooseEnd(same); end > drawn) {
-        DrawIndices(drawn, end);
-        still.Take(end, frame.windowSize);
-        drawn = end;
+    const int now = GameLoop::FrameCount();
+    const bool hasRested = now - std::exchange(lastChange, now) >= StillPicture::restSteps;
+    if (const auto area = still.End() == lastFrame.indices.size() ? FindSmallChange() : std::nullopt) {
+        still.Show(all);
+        Repaint(*area);
+        still.Take(all, frame.windowSize);
+    } else {
+        size_t drawn = still.Show(same);
+        if (const size_t end = still.ChooseEnd(same); end > drawn) {
+            DrawIndices(drawn, end);
+            still.Take(end, frame.windowSize);
+            drawn = end;
+        }
+        DrawIndices(drawn, all);
+        if (hasRested) still.Take(all, frame.windowSize);  // Most likely it rests again.
     }
-    DrawIndices(drawn, frame.indices.size());
     std::swap(frame, lastFrame);
+}
+
+// Where a frame differs from the last one, if it is made of the same things and that is a small part of the window: a
+// clock went on. In parts of the window, from its lower left corner.
+std::optional<Rectangle> Canvas::FindSmallChange() const
+{
+    const Frame &now = frame, &last = lastFrame;
+    if (now.shownWorld != last.shownWorld || now.windowSize != last.windowSize || now.background != last.background ||
+        now.vertices.size() != last.vertices.size() || now.batches != last.batches || now.indices != last.indices)
+        return {};
+    std::optional<Rectangle> changed;
+    for (auto corner = now.indices.begin(); corner != now.indices.end(); corner += 3) {
+        if (std::all_of(corner, corner + 3, [&](uint32_t i) { return now.vertices[i] == last.vertices[i]; })) continue;
+        for (const Frame* one : {&now, &last})
+            for (auto at = corner; at != corner + 3; ++at) {
+                const Vector2 place = one->vertices[*at].corner.at;
+                if (!changed) changed = {place, place};
+                changed->Include(place);
+            }
+    }
+    if (!changed) return {};
+    const Vector2 size = now.shownWorld.Size();
+    const auto part = [&](Vector2 at) {
+        return Vector2{(at.x - now.shownWorld.min.x) / size.x, (at.y - now.shownWorld.min.y) / size.y};
+    };
+    const Rectangle area{part(changed->min), part(changed->max)};
+    return area.Size().x * area.Size().y < smallPart ? std::optional(area) : std::nullopt;
+}
+
+// Above the last picture, which is shown already.
+void Canvas::Repaint(Rectangle area)
+{
+    const Vector2 corner = area.min * frame.windowSize, size = area.Size() * frame.windowSize;
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(int(corner.x) - 1, int(corner.y) - 1, int(size.x) + 3, int(size.y) + 3);
+    glClear(GL_COLOR_BUFFER_BIT);
+    DrawIndices(0, frame.indices.size());
+    glDisable(GL_SCISSOR_TEST);
 }
 
 size_t Canvas::CountSame() const

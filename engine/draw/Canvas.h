@@ -6,6 +6,7 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -91,6 +92,8 @@ private:
     };
 
     size_t CountSame() const;  // Indices until something is drawn otherwise than in the last frame.
+    std::optional<Rectangle> FindSmallChange() const;
+    void Repaint(Rectangle area);
     void DrawIndices(size_t from, size_t to);
     size_t EndOf(size_t batch) const;
     bool NeedsMasks(size_t batch, size_t from, size_t to) const;
@@ -107,6 +110,7 @@ private:
     Vertex pattern{};  // Colour and look of what is being added.
     Frame frame, lastFrame;
     StillPicture still;
+    int lastChange = 0;  // The step of the last frame that went to OpenGL.
 };
 
 }  // namespace quillow

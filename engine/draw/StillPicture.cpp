@@ -11,7 +11,6 @@ namespace quillow {
 namespace {
 
 constexpr GLenum blueFirst = 0x80e1;  // BGRA, as most windows keep their pixels. Not every device has it.
-constexpr int restSteps = 16;         // Steps until the picture takes in what came to rest.
 
 // Rows stand as in a window, from the top, so that both ways are plain copies.
 void CopyUpsideDown(Vector2 size)

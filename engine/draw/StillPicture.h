@@ -13,6 +13,9 @@ public:
     StillPicture(const StillPicture&) = delete;
     ~StillPicture();
 
+    static constexpr int restSteps = 16;  // Until the picture takes in what came to rest.
+
+    size_t End() const { return end; }  // How far it reaches.
     // `same` is how far this frame equals the last one.
     size_t Show(size_t same);  // Fills the window and tells how far that reaches: 0 when no picture holds any more.
     size_t ChooseEnd(size_t same);                 // How far the picture should reach from now on.
