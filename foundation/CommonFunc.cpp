@@ -49,9 +49,9 @@ void CommonFunc::SetTime(const std::string& key, DateTime time)
     Preferences::SetText(key, ToText(time));
 }
 
-void CommonFunc::MendTime(const std::string& key, DateTime time)
+void CommonFunc::MendTime(const std::string& key, DateTime time, const std::vector<IntPref>& numbers)
 {
-    DeviceTimes::OnMend(key);
+    DeviceTimes::OnMend(key, numbers);
     Preferences::SetText(key, ToText(time));
 }
 

@@ -9,6 +9,7 @@
 #include "engine/data/Vector.h"
 #include "engine/scene/Routine.h"
 #include "foundation/DateTime.h"
+#include "foundation/Prefs.h"
 
 namespace quillow {
 
@@ -30,7 +31,8 @@ public:
     // One that lies further ahead than it ever can was saved while the clock ran ahead: nobody waits for that.
     static DateTime GetTime(const std::string& key, TimeSpan farthest, Missing missing = Missing::IsNow);
     static void SetTime(const std::string& key, DateTime time);
-    static void MendTime(const std::string& key, DateTime time);  // In place of one that can't be right by the clock.
+    // In place of one that can't be right by the clock, or whose day is over, so that these numbers begin anew.
+    static void MendTime(const std::string& key, DateTime time, const std::vector<IntPref>& numbers = {});
 
     static std::string GetLeftTimeString(TimeSpan left);  // "04:05", "01:02:05" or "1D 01:01:01".
     static std::string GetLeftTimeString(double totalSeconds);

@@ -3,18 +3,28 @@
 #include <algorithm>
 
 #include "engine/data/AtReset.h"
-#include "foundation/Prefs.h"
 
 namespace quillow {
 namespace {
 
-struct Dated {
+struct Number {
     std::string key;
-    std::string before;  // The date of the trusted clock that it stands for.
+    int before = 0;
     void Describe(Fields& fields)
     {
         fields("key", key);
         fields("before", before);
+    }
+};
+struct Dated {
+    std::string key;
+    std::string before;  // The date of the trusted clock that it stands for,
+    std::vector<Number> numbers;  // and what was counted by then.
+    void Describe(Fields& fields)
+    {
+        fields("key", key);
+        fields("before", before);
+        fields("numbers", numbers);
     }
 };
 struct AllDated {
@@ -30,15 +40,18 @@ void DeviceTimes::OnSet(const std::string& key)
 {
     AllDated all = dated.Get({});
     std::erase_if(all.list, [&](const Dated& date) { return date.key == key; });
-    if (isCounting) all.list.push_back({key, ""});
+    if (isCounting) all.list.push_back({key, "", {}});
     dated.Set(all);
 }
 
-void DeviceTimes::OnMend(const std::string& key)
+void DeviceTimes::OnMend(const std::string& key, const std::vector<IntPref>& numbers)
 {
+    if (!isCounting) return;
     AllDated all = dated.Get({});
-    if (!isCounting || std::ranges::find(all.list, key, &Dated::key) != all.list.end()) return;
-    all.list.push_back({key, Preferences::GetText(key)});
+    auto date = std::ranges::find(all.list, key, &Dated::key);
+    if (date == all.list.end()) date = all.list.insert(date, {key, Preferences::GetText(key), {}});
+    if (!date->before.empty() && date->numbers.empty())
+        for (const IntPref& number : numbers) date->numbers.push_back({number.Name(), number.Get()});
     dated.Set(all);
 }
 
@@ -48,7 +61,14 @@ void DeviceTimes::Move(TimeSpan jump)
         const auto stored = ReadDate(Preferences::GetText(date.key));
         if (!stored || *stored == smallestDate) continue;
         const DateTime moved = *stored + std::chrono::round<std::chrono::seconds>(jump);
-        Preferences::SetText(date.key, date.before.empty() ? ToText(moved) : date.before);
+        const auto before = ReadDate(date.before);
+        const bool isNewDay = before && DayOf(ToLocalTime(moved)) > DayOf(ToLocalTime(*before));
+        if (!before || (isNewDay && !date.numbers.empty())) {  // A day that has really begun stays.
+            Preferences::SetText(date.key, ToText(moved));
+            continue;
+        }
+        Preferences::SetText(date.key, date.before);
+        for (const Number& number : date.numbers) Preferences::SetInt(number.key, number.before);
     }
     dated.Set({});
 }

@@ -1,7 +1,9 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "foundation/DateTime.h"
+#include "foundation/Prefs.h"
 
 namespace quillow {
 
@@ -13,8 +15,8 @@ public:
 
     static void OnSet(const std::string& key);
     // Before a date is replaced because it can't be right by the present clock. When the trusted clock had given it,
-    // it comes back.
-    static void OnMend(const std::string& key);
+    // it comes back, and with it the numbers that are about to begin anew.
+    static void OnMend(const std::string& key, const std::vector<IntPref>& numbers = {});
     static void Move(TimeSpan jump);
 };
 

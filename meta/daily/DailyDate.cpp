@@ -22,6 +22,11 @@ void DailyDate::SetToday() const
     CommonFunc::SetTime(key, CommonFunc::getServerTime() + oneDay);
 }
 
+void DailyDate::Begin(const std::vector<IntPref>& numbers) const
+{
+    CommonFunc::MendTime(key, CommonFunc::getServerTime() + oneDay, numbers);
+}
+
 TimeSpan DailyDate::TimeLeft() const
 {
     return DayOf(ToLocalTime(Last())) + oneDay - ToLocalTime(CommonFunc::getServerTime());

@@ -1,7 +1,9 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "foundation/DateTime.h"
+#include "foundation/Prefs.h"
 
 namespace quillow {
 
@@ -14,6 +16,9 @@ public:
     // A new day has begun since. Also true when there was none yet.
     bool IsOver() const;
     void SetToday() const;
+    // The same where a day begins by itself. Should the trusted clock not know of that day yet, the last one comes back
+    // with its numbers.
+    void Begin(const std::vector<IntPref>& numbers) const;
     TimeSpan TimeLeft() const;  // Until the midnight that ends it.
 
 private:

@@ -83,7 +83,7 @@ void StartMission(int newStep)
 // One of each group, in any order.
 void Refresh()
 {
-    day.SetToday();
+    day.Begin({step, storedCount, drawn[0], drawn[1], drawn[2]});
     const bool mayWinStars = !CommonFunc::IsLastLevel(PlannerBuild::LastLevelNumber());
     std::vector<int> group = {gameRandom.Between(0, firstMerge - 1), gameRandom.Between(firstMerge, firstResult - 1),
                               gameRandom.Between(firstResult, int(mayWinStars ? Type::GetStar3 : Type::RemainedMove3))};

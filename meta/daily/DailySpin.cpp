@@ -58,7 +58,7 @@ void DailySpin::Start()
 bool DailySpin::IsDailySpin()
 {
     if (spinDay.IsOver()) {
-        spinDay.SetToday();
+        spinDay.Begin({spinStep});
         spinStep.Set(0);
         prevRewardIndex = none;
     }

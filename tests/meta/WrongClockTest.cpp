@@ -5,6 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "foundation/CommonFunc.h"
 #include "meta/HeartSystem.h"
+#include "meta/daily/DailyMission.h"
 #include "meta/daily/DailySpin.h"
 #include "meta/offers/LuckyBundle.h"
 #include "tests/shell/SessionFixture.h"
@@ -94,4 +95,40 @@ TEST_CASE_FIXTURE(WrongClock, "a session without the true time takes nothing fro
         CHECK(DailySpin::IsDailySpin());
         CHECK(DailySpin::IsFreeSpin());
     }
+}
+
+TEST_CASE_FIXTURE(WrongClock, "a day that only a fast clock believes in takes no mission and gives no second spin")
+{
+    for (const char* start : {"off", "on"}) {
+        CAPTURE(start);
+        std::filesystem::remove_all(folder);
+        Begin(0, "on");
+        REQUIRE(DailyMission::IsDailyMission());
+        REQUIRE(DailySpin::IsDailySpin());
+        DailyMission::SetNextMission();
+        Preferences::SetInt("DAILY_MISSION_COUNT", 2);
+        const auto missions = DailyMission::GetMissions();
+        DailySpin::UseDailySpin();
+        Preferences::Flush();
+
+        Begin(30, start, 20);
+        (void)DailySpin::IsDailySpin();
+        Connect({"on"});
+        REQUIRE(DailyMission::IsDailyMission());
+        CHECK(DailyMission::Step() == 1);
+        CHECK(DailyMission::Count() == 2);
+        CHECK(DailyMission::GetMissions()[1].type == missions[1].type);
+        REQUIRE(DailySpin::IsDailySpin());
+        CHECK_FALSE(DailySpin::IsFreeSpin());
+    }
+    // One that really begins without a network stays.
+    CommonFunc::SetTime("DAILY_SPIN_NEXT_TIME", *ReadDate("03/02/2026 11:00:00"));  // Yesterday.
+    Preferences::Flush();
+    Begin(0, "off", 30);
+    REQUIRE(DailySpin::IsDailySpin());
+    REQUIRE(DailySpin::IsFreeSpin());
+    DailySpin::UseDailySpin();
+    Connect({"on"});
+    REQUIRE(DailySpin::IsDailySpin());
+    CHECK_FALSE(DailySpin::IsFreeSpin());
 }
