@@ -19,9 +19,7 @@ void CoinPrice::Describe(Fields& fields)
 
 void CoinPrice::Enabled()
 {
-    changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
-        if (part == PlayerState::Part::Wallet) ShowIfPayable();
-    });
+    changing = PlayerState::Follow(PlayerState::Part::Wallet, [this] { ShowIfPayable(); });
 }
 
 void CoinPrice::Show(int coins)

@@ -146,9 +146,7 @@ class ShopCard : public Component {
         icon->SetSprite(BlockSpriteName::GetItemName(tool->id));
         price->text = std::to_string(tool->price);
         ShowLock();
-        changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
-            if (part == PlayerState::Part::Unlocked) ShowLock();
-        });
+        changing = PlayerState::Follow(PlayerState::Part::Unlocked, [this] { ShowLock(); });
     }
     void Disabled() override { changing.reset(); }
     void ShowLock() const

@@ -16,6 +16,13 @@ static Task<> CoWatchDay()
             PlayerState::onChange.Raise(PlayerState::Part::Daily);
 }
 
+Subscription PlayerState::Follow(Part part, std::function<void()> show)
+{
+    return onChange.Subscribe([part, show = std::move(show)](Part changed) {
+        if (changed == part) show();
+    });
+}
+
 void PlayerState::Start()
 {
     TaskManager::StartRoutine(CoWatchDay());

@@ -13,6 +13,7 @@ struct PlayerState {
         Daily      // What a day offers: the next one begins, or the network comes or goes.
     };
     static inline Event<Part> onChange;
+    [[nodiscard]] static Subscription Follow(Part part, std::function<void()> show);  // Called whenever it changes.
 
     static void Start();  // With the program: begins to watch calendar and network.
 };

@@ -55,9 +55,7 @@ void BoosterRootPartsHandler::Open(const ReadyParams& opened)
     selectBoosterDesc->SetActive(!param.level->isHardLevel);
     hardDesc->SetActive(param.level->isHardLevel);
     ShowBoosters();
-    changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
-        if (part == PlayerState::Part::Wallet) ShowBoosters();
-    });
+    changing = PlayerState::Follow(PlayerState::Part::Wallet, [this] { ShowBoosters(); });
 }
 
 void BoosterRootPartsHandler::ShowBoosters()

@@ -38,9 +38,7 @@ void MainPageBannerHandler::Enabled()
 {
     current = *this;
     resuming = Platform::onEnterFromApplicationPause.Subscribe([this] { SetAllBannersActive(); });
-    changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
-        if (part == PlayerState::Part::Daily) SetAllBannersActive();
-    });
+    changing = PlayerState::Follow(PlayerState::Part::Daily, [this] { SetAllBannersActive(); });
 }
 
 void MainPageBannerHandler::Disabled()

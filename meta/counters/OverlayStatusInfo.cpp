@@ -44,8 +44,8 @@ void OverlayStatusInfo::Enabled()
     rereading = OnChangedValueWhenAnimFinished.Subscribe([this](const std::string& item) {
         if (item == kind.storeKey) ReadWallet();
     });
-    changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
-        if (part == PlayerState::Part::Wallet && !IsDelayCountOnEnable) ReadWallet();
+    changing = PlayerState::Follow(PlayerState::Part::Wallet, [this] {
+        if (!IsDelayCountOnEnable) ReadWallet();
     });
     if (!IsDelayCountOnEnable) StartRoutine(InitAsync());
     SetWillBlockStoreButton(false);

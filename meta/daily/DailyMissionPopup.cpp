@@ -98,9 +98,7 @@ class DailyMissionPopup : public NonParamPopup {
         textTitle->SetText(isUnlock ? "DailyMission.Opened" : "DailyMission.Title");
         DailyMission::OnShowPopup();
         for (DailyMissionWidget* row : dailyMissionWidgets) row->onClaim = [this] { OnClaim(); };
-        changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
-            if (part == PlayerState::Part::Daily) Init();
-        });
+        changing = PlayerState::Follow(PlayerState::Part::Daily, [this] { Init(); });
         StartRoutine(CoCountDown());
     }
     Task<> CoCountDown()

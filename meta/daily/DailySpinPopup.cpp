@@ -91,9 +91,7 @@ class DailySpinPopup : public NonParamPopup {
     {
         OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
         Init();
-        changing = PlayerState::onChange.Subscribe([this](PlayerState::Part part) {
-            if (part == PlayerState::Part::Daily) ShowNewDay();
-        });
+        changing = PlayerState::Follow(PlayerState::Part::Daily, [this] { ShowNewDay(); });
         if (goRewardAdButton->IsActiveSelf())
             chance = std::make_shared<ChanceInfoLogger>(WHERE::DAILY_SPIN, How::ICON_TOUCH);
     }
