@@ -95,7 +95,7 @@ void EditPage::Enabled()
         asked.onAutoStarCount.Subscribe([this] {
             std::ranges::copy(LevelRules::AutoStarCount(GetLevel()), conditions->level.starCondition.begin());
         }),
-        asked.onLevelCheckMission.Subscribe([this] { Do(CoCheckMissions()); }),
+        asked.onLevelCheckMission.Subscribe([this] { Do(CoCheckOnly()); }),
         asked.onAllLevelCheckMission.Subscribe(
             [this](int first, int last) { Do(CoCheckAll("미션버그", LevelRules::CheckFinished, first, last)); }),
         asked.onCheckVaild.Subscribe(
@@ -182,6 +182,11 @@ Task<> EditPage::CoTell(std::string title, std::string message, std::vector<std:
     co_await CoAsk(std::move(title), std::move(message), "닫기 Close", "");
 }
 
+Task<> EditPage::CoTellFaults(std::vector<std::string> faults)
+{
+    return CoTell("레벨 오류", "레벨에 오류가 존재합니다.\nThe level has faults.", std::move(faults));
+}
+
 Task<bool> EditPage::CoMayDiscard()
 {
     co_return IsSaved() ||
@@ -241,7 +246,7 @@ Task<> EditPage::CoShow(int index)
     if (!text) problems.push_back("There is no file " + name);
     if (!text || !ReadData(*text, name, data, problems)) {
         ShowNothing();  // So that nothing replaces what is left of it.
-        co_return co_await CoTell("레벨 오류", hasFaults, problems);
+        co_return co_await CoTellFaults(problems);
     }
     data.stage = index;
     fromFile = data;
@@ -262,7 +267,7 @@ Task<> EditPage::CoShow(int index)
           {"blockInfo", data.blockInfo.size(), cells}})
         if (all > room) faults.push_back(fmt::format("{}: only the first {} count", name, room));
     isWholeShown = faults.empty();
-    if (!isWholeShown) co_await CoTell("레벨 오류", hasFaults, faults);
+    if (!isWholeShown) co_await CoTellFaults(faults);
 }
 
 void EditPage::ShowLevel(const LevelData& data)

@@ -50,12 +50,11 @@ private:
     static Task<> CoAfterWriting(Task<> task);
 
     // --- Questions
-    static constexpr const char* hasFaults = "레벨에 오류가 존재합니다.\nThe level has faults.";
-    static constexpr const char* asksTooMuch = "미션버그\nThe missions ask for more than the board gives.";
     static Task<bool> CoAsk(std::string title, std::string message, std::string yes = "응 Yes",
                             std::string no = "싫어 No");
     static Task<> CoTell(std::string title, std::string message, std::vector<std::string> faults = {});
-    Task<bool> CoMayDiscard();  // What is not saved.
+    static Task<> CoTellFaults(std::vector<std::string> faults);  // Of a level.
+    Task<bool> CoMayDiscard();                                    // What is not saved.
     Task<> CoQuit();
 
     // --- Showing levels
@@ -82,11 +81,11 @@ private:
     Task<> CoMerge();
     Task<> CoPlay(std::function<void(bool isSaved)> callback);
     Task<bool> CoPrepareTrial();
-    Task<> CoCheckMissions();
+    static Task<bool> CoCheckMissions(LevelData data);
+    Task<> CoCheckOnly() { co_await CoCheckMissions(GetLevel()); }
     using Check = std::vector<std::string> (*)(const LevelData& level);  // Answers with faults.
     Task<> CoCheckAll(std::string title, Check check, int first, int last);
     void CountLevels();
-    static Task<> CoTellSize(LevelData data);
 
     // --- The size of the board: EditPageSize.cpp
     void FollowSize();

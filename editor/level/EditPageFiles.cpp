@@ -71,13 +71,10 @@ Task<bool> EditPage::CoCheck(LevelData data)
         faults.push_back(
             fmt::format("{} x {} cells: a side has 1 to {}", asked.width, asked.height, LevelCheck::maxSide));
     if (!faults.empty()) {
-        co_await CoTell("레벨 오류", hasFaults, faults);
+        co_await CoTellFaults(faults);
         co_return false;
     }
-    co_await CoTellSize(data);
-    faults = LevelRules::LevelCheckMission(data);
-    if (faults.empty()) co_return true;
-    co_await CoTell("미션버그", asksTooMuch, faults);
+    if (co_await CoCheckMissions(data)) co_return true;
     co_await CoTell("미션 오류", "미션에 오류가 존재합니다.\nNot saved: change the missions or the board.");
     co_return false;
 }
@@ -96,9 +93,8 @@ Task<bool> EditPage::CoMayReplace(int index)
 Task<bool> EditPage::CoSaveShown()
 {
     if (IsDamaged()) {
-        co_await CoTell("레벨 오류", hasFaults,
-                        {"Not saved: this file cannot be read, and stays as it is.",
-                         files->PathOf(conditions->levelIndex - 1).string()});
+        co_await CoTellFaults({"Not saved: this file cannot be read, and stays as it is.",
+                               files->PathOf(conditions->levelIndex - 1).string()});
         co_return false;
     }
     const int index = std::max(shown, 0);
@@ -171,7 +167,7 @@ Task<bool> EditPage::CoPrepareTrial()
     DataRoot* data = Root::Data();
     if (!data || !co_await CoSaveShown()) co_return false;
     if (const LevelCheck check(fromFile, LevelCheck::Purpose::Play); !check.problems.empty())
-        co_await CoTell("레벨 오류", hasFaults, check.problems);  // It is played without them.
+        co_await CoTellFaults(check.problems);  // It is played without them.
     played = fromFile;
     played.key = "EditPage.played";
     played.Record() = {.isClear = !conditions->playTutorialInEditor};  // Who has cleared a level is not taught.
@@ -180,18 +176,14 @@ Task<bool> EditPage::CoPrepareTrial()
     co_return true;
 }
 
-Task<> EditPage::CoTellSize(LevelData data)
+Task<bool> EditPage::CoCheckMissions(LevelData data)
 {
     if (LevelRules::IsBeyondStandard(data))
         co_await CoTell("맵버그", "맵의 기준치를 초과하는 레벨입니다.\nLarger than phones show well.");
-}
-
-Task<> EditPage::CoCheckMissions()
-{
-    const LevelData data = GetLevel();
-    co_await CoTellSize(data);
     const auto faults = LevelRules::LevelCheckMission(data);
-    if (!faults.empty()) co_await CoTell("미션버그", asksTooMuch, faults);
+    if (!faults.empty())
+        co_await CoTell("미션버그", "미션버그\nThe missions ask for more than the board gives.", faults);
+    co_return faults.empty();
 }
 
 // Names the levels with faults; what these are stands in the log.
