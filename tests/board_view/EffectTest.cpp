@@ -7,12 +7,12 @@
 #include "board_view/EffectHandler.h"
 #include "board_view/EffectKinds.h"
 #include "engine/data/JsonFields.h"
-#include "engine/data/Log.h"
 #include "engine/draw/ParticleEffect.h"
 #include "engine/draw/Particles.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
+#include "tests/QuietLog.h"
 #include "ui/pools/ObjectPoolManager.h"
 
 using namespace quillow;
@@ -22,18 +22,15 @@ namespace {
 struct Board {
     Board()
     {
-        hearing =
-            EngineLog::AddHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
         pools = &Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
         player = &Node::Root().AddChild("Effects").Add<BlockAnimation>();
     }
     size_t Shown() const { return player->GetNode().Children().size(); }
     const Node& Last() const { return *player->GetNode().Children().back(); }
 
-    Problems log;
+    HeardLog log;
     ObjectPoolManager* pools;
     BlockAnimation* player;
-    Subscription hearing;
 };
 
 }  // namespace
@@ -53,7 +50,7 @@ TEST_CASE_FIXTURE(Board, "every effect finds its states, sounds and particles, a
         GameLoop::Steps(300);
         CHECK(Shown() == 0);
     }
-    for (const std::string& problem : log) FAIL_CHECK(problem);
+    for (const std::string& problem : log.lines) FAIL_CHECK(problem);
 }
 
 TEST_CASE("without pools of their own, effects still show their particles")
@@ -94,7 +91,7 @@ TEST_CASE_FIXTURE(Board, "a plain burst takes the place of an effect that does n
     player->Play({.name = "NoSuchCrash"});
     REQUIRE(Shown() == 1);
     CHECK(Last().Find<Particles>()->Count() > 0);
-    CHECK(log.empty());
+    CHECK(log.lines.empty());
 }
 
 TEST_CASE_FIXTURE(Board, "a block without a colour leaves no shards")

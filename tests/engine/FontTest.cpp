@@ -29,13 +29,11 @@ TEST_CASE_FIXTURE(AssetFolder, "A damaged or missing font is told once and the n
     Write("fonts/Damaged.ttf", "no font");
     Write("fonts/fonts.json", R"({"fonts": [{"name": "Damaged"}, {"name": "Missing"}, {"name": "Jua-Regular"}]})");
     std::filesystem::copy(Resources::DefaultFolder() / "fonts/Jua-Regular.ttf", folder / "fonts");
-    int lines = 0;
-    auto hearing = EngineLog::AddHook([&](LogKind, const std::string&, const std::string&) { ++lines; });
-
+    const HeardLog log;
     FontSet fonts;
     CHECK(Resources::Load("fonts/fonts.json", fonts));
     for (const char32_t letter : U"Quillow") CHECK(fonts.FontFor(letter)->Name() == "Jua-Regular");
-    CHECK(lines == 2);
+    CHECK(log.lines.size() == 2);
 }
 
 TEST_CASE("A font file that was cut off or overwritten anywhere is not used")

@@ -1,7 +1,6 @@
 #include <doctest/doctest.h>
 
 #include "engine/data/JsonFields.h"
-#include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/draw/Attention.h"
 #include "engine/draw/Particles.h"
@@ -9,6 +8,7 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
+#include "tests/QuietLog.h"
 
 using namespace quillow;
 
@@ -108,13 +108,10 @@ TEST_CASE_FIXTURE(Sky, "effects draw nothing from the chance of the game")
 
 TEST_CASE("every particle effect of the game is free of faults")
 {
-    Problems problems;
-    auto hearing =
-        EngineLog::AddHook([&](LogKind, const std::string& text, const std::string&) { problems.push_back(text); });
+    const HeardLog log;
     for (const std::string& name : Resources::List("particles")) {
         ParticleEffect effect;
         Resources::Load(name, effect);
     }
-    hearing.reset();
-    for (const std::string& problem : problems) FAIL_CHECK(problem);
+    for (const std::string& problem : log.lines) FAIL_CHECK(problem);
 }

@@ -5,6 +5,7 @@
 #include "engine/scene/ScreenFile.h"
 #include "engine/scene/Template.h"
 #include "tests/AssetFolder.h"
+#include "tests/QuietLog.h"
 
 using namespace quillow;
 
@@ -104,12 +105,9 @@ struct Files : AssetFolder {
     {
         Write("templates/Popup.json", popupFile);
         Write("templates/Button.json", buttonFile);
-        hearing =
-            EngineLog::AddHook([this](LogKind, const std::string& text, const std::string&) { log.push_back(text); });
     }
 
-    std::vector<std::string> log;
-    Subscription hearing;
+    HeardLog log;
 };
 
 void CheckPopup(Node& node)
@@ -156,7 +154,7 @@ TEST_CASE_FIXTURE(Files, "a template is copied with its settings, children and r
         first.Find<FilePopup>()->close->sprite = "button";
         CheckPopup(Node::Root().AddChild(Template(first).Copy()));
     }
-    CHECK(log.empty());
+    CHECK(log.lines.empty());
 }
 
 TEST_CASE_FIXTURE(Files, "a child that needs what the program does not know is left out")
@@ -237,7 +235,7 @@ TEST_CASE_FIXTURE(Files, "a template gives short names to what its copies set, a
     CHECK(dialog.FindNode("Ok/Label")->Rect()->SizeDelta() == Vector2{7, 8});
     CHECK(dialog.FindNode("Other/Label")->Find<TestPicture>()->sprite == "Green");
     CHECK(dialog.Find<FilePopup>()->panel->name == "More");
-    CHECK(log.empty());
+    CHECK(log.lines.empty());
 }
 
 TEST_CASE_FIXTURE(Files, "missing and circular templates leave a gap and a log line")
@@ -245,7 +243,8 @@ TEST_CASE_FIXTURE(Files, "missing and circular templates leave a gap and a log l
     Write("templates/Snake.json", R"({"children": [{"template": "Snake"}]})");
     CHECK(Resources::Instantiate("Snake", Node::Root()).Children().size() == 1);
     CHECK(Resources::Instantiate("Nowhere", Node::Root()).name == "Nowhere");
-    CHECK(log == Problems{"The template contains itself: Snake", "The template is missing: templates/Nowhere.json"});
+    CHECK(log.lines ==
+          Problems{"The template contains itself: Snake", "The template is missing: templates/Nowhere.json"});
 }
 
 TEST_CASE_FIXTURE(Files, "a screen that relies on a damaged part is left out as a whole")
@@ -254,8 +253,9 @@ TEST_CASE_FIXTURE(Files, "a screen that relies on a damaged part is left out as 
     Node& left = Resources::Instantiate("Popup", Node::Root());
     CHECK(left.name == "Popup");
     CHECK(left.Components().empty());
-    CHECK(log == Problems{"templates/Button.json: broken at line 1, column 2",
-                          "templates/Popup.json: Popup.FilePopup: close refers to an object without the component"});
+    CHECK(log.lines ==
+          Problems{"templates/Button.json: broken at line 1, column 2",
+                   "templates/Popup.json: Popup.FilePopup: close refers to an object without the component"});
 }
 
 TEST_CASE_FIXTURE(Files, "names find files inside the folder only")
@@ -268,20 +268,17 @@ TEST_CASE_FIXTURE(Files, "names find files inside the folder only")
     CHECK_FALSE(Resources::Has("templates"));
     CHECK_FALSE(Resources::Has("templates/../../" + folder.filename().string() + "/templates/Apple.txt"));
     CHECK_FALSE(Resources::Has((folder / "templates/Apple.txt").string()));
-    CHECK(log.empty());
+    CHECK(log.lines.empty());
 }
 
 TEST_CASE("every template of the game is free of faults")
 {
-    Problems problems;
-    auto hearing =
-        EngineLog::AddHook([&](LogKind, const std::string& text, const std::string&) { problems.push_back(text); });
+    const HeardLog log;
     const auto names = Resources::List("templates");
     CHECK_FALSE(names.empty());
     for (const std::string& name : names) {
         const std::filesystem::path path = std::filesystem::path(name).lexically_relative("templates");
         Resources::GetTemplate(std::filesystem::path(path).replace_extension().string());
     }
-    hearing.reset();
-    for (const std::string& problem : problems) FAIL_CHECK(problem);
+    for (const std::string& problem : log.lines) FAIL_CHECK(problem);
 }

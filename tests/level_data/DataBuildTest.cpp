@@ -8,6 +8,7 @@
 #include "foundation/Root.h"
 #include "level_data/DataBuild.h"
 #include "level_data/LevelTable.h"
+#include "tests/QuietLog.h"
 #include "tests/level_data/LevelSet.h"
 
 using namespace quillow;
@@ -85,19 +86,17 @@ TEST_CASE("a build that cannot write all leaves the old binary")
 
 TEST_CASE_FIXTURE(BuiltSet, "what the rules of play say against a level is told once, with its file")
 {
-    std::string log;
-    auto hearing =
-        EngineLog::AddHook([&](LogKind, const std::string& text, const std::string&) { log += text + "\n"; });
+    const HeardLog log;
     Put(levels + "0.txt", "{}");
     Put(levels + "1.txt", "{");
     CHECK_FALSE(Build());
-    CHECK(log ==
-          "level 1: touchLimit is 0, not 1 to 9999  on 000_NORMAL/000_NORMAL/0.txt\n"
-          "level 1: layerInfo has fewer entries than the board has cells  on 000_NORMAL/000_NORMAL/0.txt\n"
-          "level 1: blockInfo has fewer entries than the board has cells  on 000_NORMAL/000_NORMAL/0.txt\n"
-          "level 1: no colour has a rate  on 000_NORMAL/000_NORMAL/0.txt\n"
-          "level 1: no mission  on 000_NORMAL/000_NORMAL/0.txt\n"
-          "JsonDeserializationException : The text is broken  on 000_NORMAL/000_NORMAL/1.txt Line:1  Col:2\n");
+    CHECK(log.lines ==
+          Problems{"level 1: touchLimit is 0, not 1 to 9999  on 000_NORMAL/000_NORMAL/0.txt",
+                   "level 1: layerInfo has fewer entries than the board has cells  on 000_NORMAL/000_NORMAL/0.txt",
+                   "level 1: blockInfo has fewer entries than the board has cells  on 000_NORMAL/000_NORMAL/0.txt",
+                   "level 1: no colour has a rate  on 000_NORMAL/000_NORMAL/0.txt",
+                   "level 1: no mission  on 000_NORMAL/000_NORMAL/0.txt",
+                   "JsonDeserializationException : The text is broken  on 000_NORMAL/000_NORMAL/1.txt Line:1  Col:2"});
     CHECK_FALSE(DataBuild::Build(folder / "nowhere", folder / "out.bytes"));
     CHECK_FALSE(std::filesystem::exists(folder / "nowhere"));
 }
