@@ -181,7 +181,7 @@ void LevelCheck::ReadSpawnRules()
         LimitColor(rule.blockColor, "blockColor");
         Limit(rule.blockLife, "blockLife", kind.leastLife, kind.greatestLife);
         for (int* number : {&rule.min, &rule.max, &rule.spawnCount, &rule.interval})
-            Limit(*number, ("a number of " + name).c_str(), 0, most);
+            Limit(*number, "a number of " + name, 0, most);
         ReadColumns(rule, name);
         if (!rule.cols.empty()) spawnRules.push_back(rule);
     }
@@ -261,7 +261,7 @@ const LayerInfo* LevelCheck::Layer(Point p) const
     return IsOnBoard(p) ? &layers[size_t(p.y + p.x * height)] : nullptr;
 }
 
-void LevelCheck::Limit(int& number, const char* field, int least, int greatest, std::optional<Point> cell)
+void LevelCheck::Limit(int& number, std::string_view field, int least, int greatest, std::optional<Point> cell)
 {
     if (number >= least && number <= greatest) return;
     Report(fmt::format("{} is {}, not {} to {}", field, number, least, greatest), cell);

@@ -73,7 +73,7 @@ private:
     static std::string NameOf(BlockKind block);
 
     // Reports a number that is out of bounds, and takes the nearest that isn't.
-    void Limit(int& number, const char* field, int least, int greatest, std::optional<Point> cell = {});
+    void Limit(int& number, std::string_view field, int least, int greatest, std::optional<Point> cell = {});
     void LimitColor(BlockColor& color, const char* field, std::optional<Point> cell = {});
     void Report(const std::string& text, std::optional<Point> cell = {}) { problems.push_back(Line(text, cell)); }
     std::string Line(const std::string& text, std::optional<Point> cell = {}) const;
