@@ -27,7 +27,7 @@ public:
     void LoadLevel(const LevelData& level, PlayerSteps steps = {});
     const LevelData& CurrentLevel() const { return *currentLevel; }
     BlockGrid& Grid() const { return *grid; }
-    const BoardCells& Cells() const;  // For those who only ask.
+    const BoardCells& Cells() const;                                          // For those who only ask.
     const PuzzleCtrlEventHandler* events = &PuzzleCtrlEventHandler::unheard;  // Who hears what happens here.
 
     // --- The result so far: Puzzle.cpp

@@ -4,8 +4,8 @@
 
 namespace quillow {
 
-// Begins to read what the first frame shows. To be called before the window is opened, which takes as long. `get` the
-// end of it before the game is started; without a game it is waited for, too, where the answer goes.
+// Begins to read what the first frame shows. To be called before the window is opened, which takes as long. Whoever
+// then starts the game waits for the end of it first, with `get`.
 [[nodiscard]] std::future<void> ReadFirstScreen();
 
 void StartGame();

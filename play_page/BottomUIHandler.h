@@ -15,7 +15,7 @@ public:
     static constexpr UseItem items[] = {UseItem::DRILL, UseItem::ROW, UseItem::COL, UseItem::SHUFFLE};
 
     void Show();
-    void FadeOut();  // The end of a level needs no tools, and wants all eyes.
+    void FadeOut();                                   // The end of a level needs no tools, and wants all eyes.
     void SetSelectedItemInUseActivate(UseItem item);  // NONE: none is selected.
 
     Node* trBottomEndPoint = nullptr;             // The board ends above it.

@@ -40,7 +40,7 @@ public:
     };
     PuzzleCtrl& Puzzle() const { return *puzzleCtrl; }
 
-    // For developers. Pictures of the screen, saved beside the program as ScreenShot/Level/Level_7.png.
+    // For developers. Pictures of the screen, saved in the folder as Level_7.png.
     Task<> CoScreenShot(std::filesystem::path folder);       // The current level, as it stands.
     Task<> CoStartScreenShot(std::filesystem::path folder);  // Opens all levels in turn, each as it begins.
 

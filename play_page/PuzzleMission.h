@@ -17,7 +17,7 @@ class PuzzleMission : public Component {
 public:
     // Shows it, and follows it until the next call. The tiles of each stage look different.
     void Init(Mission& followed, int levelStage);
-    void Hide();  // And follows none.
+    void Hide();                // And follows none.
     bool IsCollecting() const;  // Its number is still to follow what was collected.
     // Among the slots of one level: bubbles have no tick until the bath, which makes more of them, is done.
     static void PairBath(std::span<PuzzleMission* const> slots);

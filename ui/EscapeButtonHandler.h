@@ -5,8 +5,8 @@ namespace quillow {
 
 class ScreenHandler;
 
-// Hands the back key to one screen: the popup on top, else the page. While pages change or the screen is locked, only to
-// one that lies above the lock; while a popup opens or closes, to none.
+// Hands the back key to one screen: the popup on top, else the page. While pages change or the screen is locked, only
+// to one that lies above the lock; while a popup opens or closes, to none.
 class EscapeButtonHandler {
 public:
     static void PushListener(ScreenHandler& screen);    // Above all others.

@@ -140,7 +140,8 @@ private:
         const auto isHiragana = [&](size_t i) { return isAny(i, 0x3041, 0x309f); };
         // Without spaces, a phrase ends with a sign or a particle: before the next letter that is no hiragana.
         const auto endsPhrase = [&](size_t i) {
-            return IsSpace(letters[i]) || std::u32string_view(U"、。，！？を").find(letters[i]) != std::u32string_view::npos ||
+            return IsSpace(letters[i]) ||
+                   std::u32string_view(U"、。，！？を").find(letters[i]) != std::u32string_view::npos ||
                    (isHiragana(i) && !isHiragana(i + 1));
         };
         std::vector<bool> phrases = breaks, words = breaks;
