@@ -121,13 +121,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         if (gained < 1) return MessageSystem::ShowMessage(MessageSystem::MessageType::LivesAreFull);
         const int price = gained * HeartStorePopup::HEART_PRICE;
         if (Wallet::GetItemCount("coin") < price) return;
-        Wallet::Grant([&] {
-            Wallet::Gain(soldItem, gained, "heart_store.buy");
-            Wallet::Use("coin", price, "heart_store.buy");
-        });
-        FirebaseEvent::EventEarn(soldItem, gained, "store", "coin");
-        FirebaseEvent::EventSpend("coin", price, soldItem);
-        CoinwickLogger::ExchangeLog(WHERE::LIFE, "coin", price, soldItem, gained);
+        SellItem({soldItem, gained}, {.where = WHERE::LIFE, .inWallet = "heart_store.buy", .price = price});
         if (Define::IsDeploy()) LogBoughtItem(soldItem);
         SoundHelper::Play("useCoin");
         CoinStatus::ChangeCountTextByWallet();

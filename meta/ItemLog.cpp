@@ -67,6 +67,18 @@ void GiveRewards(const std::vector<Item>& rewards, const RewardOrigin& origin, c
     }
 }
 
+void SellItem(const Item& item, const RewardOrigin& origin)
+{
+    const auto& [id, count] = item;
+    Wallet::Grant([&] {
+        Wallet::Gain(id, count, origin.inWallet);
+        Wallet::Use("coin", origin.price, origin.inWallet);
+    });
+    FirebaseEvent::EventEarn(id, count, "store", "coin");
+    FirebaseEvent::EventSpend("coin", origin.price, id);
+    CoinwickLogger::ExchangeLog(origin.where, "coin", origin.price, id, count);
+}
+
 void LogBoughtItem(const std::string& itemId)
 {
     DataRoot* data = Root::Data();

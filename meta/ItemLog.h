@@ -1,4 +1,4 @@
-// Rewards, and how analytics hears of items beside what the wallet itself tells.
+// Rewards and sales, and how analytics hears of items beside what the wallet itself tells.
 #pragma once
 #include <functional>
 #include <string>
@@ -29,7 +29,7 @@ struct WHERE {
 // Where a reward comes from.
 struct RewardOrigin {
     const char* where;             // One of WHERE.
-    const char* inWallet = where;  // For chests of levels, which the wallet has always known by another name.
+    const char* inWallet = where;  // Where the wallet has always known it by another name.
     int price = 0;                 // In coins, taken with it.
     bool isChest = false;          // The app services hear of it, and "ItemState" passes over it.
 };
@@ -39,6 +39,9 @@ struct RewardOrigin {
 //
 //     GiveRewards({{"coin", 100}, {"infinity_heart", 30}}, {WHERE::DAILY_REWARD}, [&] { nextDay.Set(tomorrow); });
 void GiveRewards(const std::vector<Item>& rewards, const RewardOrigin& origin, const std::function<void()>& mark);
+
+// The same for what a store sells for coins, which the player must have.
+void SellItem(const Item& item, const RewardOrigin& origin);
 
 // An exchange in which the player got the item for watching a film.
 void AdExchangeLog(const std::string& where, const std::string& useItemId, int useCount, const std::string& earnItemId,

@@ -107,13 +107,8 @@ class ItemStorePopupHandler : public ToolPopup {
         SoundHelper::Play("button_click");
         if (isSold || Wallet::GetItemCount("coin") < tool->price) return;
         isSold = true;  // It takes a moment to close.
-        Wallet::Grant([&] {
-            Wallet::Gain(tool->id, soldAtOnce, "item_store.buy");
-            Wallet::Use("coin", tool->price, "item_store.buy");
-        });
-        FirebaseEvent::EventEarn(tool->id, soldAtOnce, "store", "coin");
-        FirebaseEvent::EventSpend("coin", tool->price, tool->id);
-        CoinwickLogger::ExchangeLog(WHERE::ITEMSHOP, "coin", tool->price, tool->id, soldAtOnce);
+        SellItem({tool->id, soldAtOnce},
+                 {.where = WHERE::ITEMSHOP, .inWallet = "item_store.buy", .price = tool->price});
         LogBoughtItem(tool->id);
         OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
         SoundHelper::Play("useCoin");
