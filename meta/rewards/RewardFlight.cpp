@@ -7,6 +7,7 @@
 #include "meta/counters/HeartStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "ui/sound/SoundHelper.h"
+#include "ui/widgets/ButtonTweens.h"
 
 namespace quillow {
 namespace {
@@ -41,6 +42,7 @@ void RewardFlight::ShowCounters()
 
 void RewardFlight::Fly(Node& card, const Item& reward) const
 {
+    if (claimButton) claimButton->Find<ButtonTweenUI>()->StayDown();
     if (Handle<OverlayStatusInfo> counter = CounterOf(reward)) {
         CommonFunc::GainMove(card, counter->AnimEndPosition(), [counter, isCoin = reward.itemName == "coin"] {
             SoundHelper::Play(isCoin ? "coin_get" : "all_collect");

@@ -132,6 +132,14 @@ TEST_CASE_FIXTURE(Stage, "a button shrinks under the finger and comes back")
     GameLoop::Step();
     CHECK(button.LocalScale().x == 2);
 
+    tween.StayDown();  // The finger that tapped it leaves it only now.
+    tween.OnRelease(event);
+    GameLoop::Step();
+    CHECK(button.LocalScale().x == doctest::Approx(1.88));
+    button.SetActive(false);
+    button.SetActive(true);
+    CHECK(button.LocalScale().x == 2);
+
     auto& growing = button.Add<ButtonScaleUpDown>();
     growing.OnEnter(event);
     CHECK(button.LocalScale().x == 2);

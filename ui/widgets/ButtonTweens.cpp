@@ -1,11 +1,14 @@
 #include "ui/widgets/ButtonTweens.h"
 
+#include "engine/draw/CanvasGroup.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
 
 static const Registered<ButtonTweenUI> buttonTweenUI("ButtonTweenUI");
 static const Registered<ButtonScaleUpDown> buttonScaleUpDown("ButtonScaleUpDown");
+
+constexpr float paleAlpha = 0.45f;
 
 void ButtonTweenUI::Describe(Fields& fields)
 {
@@ -20,6 +23,23 @@ void ButtonTweenUI::Created()
     if (!target) target = &GetNode();
     onUpScale = target->LocalScale();
     downRealScale = {onUpScale.x * onDownScale.x, onUpScale.y * onDownScale.y, 1};
+}
+
+void ButtonTweenUI::Enabled()
+{
+    if (!staysDown) return;
+    staysDown = false;
+    target->Find<CanvasGroup>()->alpha = 1;
+    target->SetLocalScale(onUpScale);
+}
+
+void ButtonTweenUI::StayDown()
+{
+    staysDown = true;
+    upTween.Kill();
+    target->SetLocalScale(downRealScale);
+    CanvasGroup* looks = target->Find<CanvasGroup>();
+    (looks ? *looks : target->Add<CanvasGroup>()).alpha = paleAlpha;
 }
 
 void ButtonTweenUI::OnPress(PointerEvent&)
@@ -39,6 +59,7 @@ void ButtonTweenUI::OnLeave(PointerEvent&)
 
 void ButtonTweenUI::MoveTo(Vector3 scale, Tween& tween)
 {
+    if (staysDown) return;
     if (tweenDuration <= 0) return target->SetLocalScale(scale);
     tween.Kill();
     tween = ScaleTo(*target, scale.XY(), tweenDuration).SetEase(easeType, 1.2f, 0.15f).SetId(GetNode().name);

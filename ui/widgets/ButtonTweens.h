@@ -15,8 +15,11 @@ public:
     void OnEnter(PointerEvent&) override {}
     void OnLeave(PointerEvent&) override;
 
+    void StayDown();  // It has done its work: small and pale until it appears anew.
+
 private:
     void Created() override;
+    void Enabled() override;
     void MoveTo(Vector3 scale, Tween& tween);
 
     Vector3 onDownScale{0.94f, 0.94f, 0.94f};
@@ -25,6 +28,7 @@ private:
     Node* target = nullptr;  // The own object when left out.
     Vector3 onUpScale, downRealScale;
     Tween downTween, upTween;
+    bool staysDown = false;
 };
 
 // Grows at once while the finger that pressed it is over it.
