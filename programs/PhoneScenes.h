@@ -50,6 +50,7 @@ public:
         AddScreenCommands(script);
         AddWorldCommands(script);
         script.Add("two-bombs", "opens a board on which they touch", [](Script::Words&) { OpenTwoBombs(); });
+        script.Add("close", "closes all popups", [](Script::Words&) { CloseAllPopups(); });
         script.Add("open NAME", "opens a popup without waiting for it",
                    [](Script::Words& words) { PopupManager::Show(Script::Read<std::string>(words, "the name")); });
         std::printf("%52s %14s %14s %15s %10s\n", "draw calls: mean, most", "layers", "MB uploaded", "frames drawn",
@@ -77,6 +78,10 @@ private:
         {"the popup of the win, untouched", "frames 600", 600, true},
         {"the wheel opens", "page MainPage\nframes 60\nopen DailySpinPopup", 60},
         {"the wheel, untouched", "frames 60", 600, true},
+        {"the list of levels scrolls",
+         "page MainPage\nframes 100\nclose\nframes 100\nclose\nframes 100\nclose\ntap Buttons/Package\nframes 60\n"
+         "press 540 1500\nmove 540 1300\nmove 540 1000\nrelease 540 700",
+         60},
         {"the piggy bank, untouched", "page MainPage\nframes 60\npopup PiggyBankPopup", 600, true},
     };
 

@@ -6,7 +6,9 @@
 #include <fstream>
 
 #include "engine/data/Log.h"
+#include "engine/draw/Sprites.h"
 #include "engine/scene/Resources.h"
+#include "engine/text/FontSet.h"
 #include "tests/QuietLog.h"
 
 namespace quillow {
@@ -14,6 +16,8 @@ namespace quillow {
 struct AssetFolder {
     AssetFolder()
     {
+        FontSet::Shared();  // The game's own fonts and pictures are read once, for all tests.
+        Sprites::Has("");
         std::filesystem::create_directories(folder);
         Resources::SetFolder(folder);
     }

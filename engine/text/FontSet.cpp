@@ -2,15 +2,22 @@
 
 #include <algorithm>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Fields.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 
 namespace quillow {
 
+static bool areFontsRead = false;
+static const AtReset atReset([] {
+    if (areFontsRead) FontSet::Shared().SetLanguage({});
+});
+
 FontSet& FontSet::Shared()
 {
     static FontSet shared = [] {
+        areFontsRead = true;
         FontSet made;
         Resources::Load("fonts/fonts.json", made);
         return made;

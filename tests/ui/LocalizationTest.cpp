@@ -28,16 +28,6 @@ namespace {
 
 constexpr const char* languageKey = "TOVMODULE_LOCALIZATION_LANGUAGE";
 
-// Tables of a test beside the game's own fonts and pictures, which are read once.
-struct OwnPictures {
-    OwnPictures()
-    {
-        FontSet::Shared();
-        Sprites::Get("baker_sad");
-    }
-};
-struct Tables : OwnPictures, AssetFolder {};
-
 // A new player with a device of that language.
 struct Player {
     explicit Player(const std::string& language = "en", const std::string& country = "US")
@@ -61,7 +51,7 @@ LocalizationText& AddText(const std::string& key, Node& parent = Node::Root())
 
 TEST_CASE("Texts come in the player's language, else in English, else as their key")
 {
-    const Tables assets;
+    const AssetFolder assets;
     HeardLog log;
     assets.Write("Localization/A.json", R"([ { "key": "Language", "values": ["English", "Korean"] },
         { "key": "ok", "values": ["OK", "확인"] }, { "key": "short", "values": ["Short"] } ])");
@@ -110,7 +100,7 @@ TEST_CASE("The device's language counts until another is chosen")
 
 TEST_CASE("Labels and pictures follow the language, also when they were hidden meanwhile")
 {
-    const Tables assets;
+    const AssetFolder assets;
     assets.Write("Localization/A.json", R"([ { "key": "Language", "values": ["English", "Korean"] },
         { "key": "hello", "values": ["Hello {0}\\nand {1}", "{1}, {0}"] }, { "key": "empty", "values": ["Text", ""] },
         { "key": "look", "values": [" ", "HeadlineBlack"] }, { "key": "picture", "values": ["baker_sad", "baker_cheer"] } ])");
@@ -233,7 +223,7 @@ TEST_CASE("Every table is complete, and every text of a screen fits in every lan
 
 TEST_CASE("The older table knows five locales")
 {
-    const Tables assets;
+    const AssetFolder assets;
     assets.Write("platformCommonText.csv", ",ok,no\nEN,OK,No\nDK,Ja da,Nej\n");
     assets.Write("StringTable.csv", ",bye,late\nEN,Bye\n");
     Device::Get().facts.language = "da";
