@@ -382,7 +382,7 @@ TEST_CASE_FIXTURE(SmallWindow, "a picture read ahead, let go or drawn while it i
     const std::string whole = Draw();
     const auto letGo = [&] {
         image.color.a = 0;
-        for (int frame = 0; frame < 3; ++frame) window.Advance(1);
+        for (int frame = 0; frame < 10; ++frame) window.Advance(1);
         Texture::LetGoUndrawn();
         image.color.a = 1;
     };
