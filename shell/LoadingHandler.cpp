@@ -5,11 +5,13 @@
 #include "ads/consent/ConsentWindow.h"
 #include "analytics/AnalyticsHelper.h"
 #include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Texture.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/ValueTweens.h"
 #include "foundation/DateTime.h"
 #include "foundation/IndicatorWithMessage.h"
+#include "foundation/TaskManager.h"
 #include "shell/DataSetLoader.h"
 #include "shell/LoadingInitializer.h"
 #include "ui/EngineSceneManager.h"
@@ -78,7 +80,15 @@ Task<> LoadingHandler::CoLeave()
 {
     co_await Until([] { return PageManager::CurrentPage() != nullptr; });
     co_await FadeTo(*canvas, 0, fadeSeconds);
+    TaskManager::StartRoutine(CoLetPicturesGo());
     GetNode().Destroy();
+}
+
+// Nobody sees them again.
+Task<> LoadingHandler::CoLetPicturesGo()
+{
+    co_await Seconds(1);
+    Texture::LetGoUndrawn();
 }
 
 void LoadingHandler::MoveBarTo(float part)

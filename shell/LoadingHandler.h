@@ -19,6 +19,7 @@ private:
     void Started() override;
     Task<> CoMoveProgress();
     Task<> CoLeave();
+    static Task<> CoLetPicturesGo();
     void MoveBarTo(float part);
     void SetProgress(float part);
 

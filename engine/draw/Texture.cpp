@@ -236,8 +236,7 @@ void Texture::LetGo() const
 
 bool Texture::IsUndrawn() const
 {
-    const int now = GameLoop::FrameCount();
-    return lastFrame < now - stepsUnseen || lastFrame > now;
+    return lastFrame < GameLoop::FrameCount() - stepsUnseen;
 }
 
 void Texture::LetGoUndrawn()
@@ -251,8 +250,10 @@ void Texture::MakeRoom() const
     std::erase_if(held, [](const Texture* texture) { return !texture->IsOnCard(); });  // Their window is gone.
     size_t bytes = file.Size();
     for (const Texture* texture : held) bytes += texture->file.Size();
-    auto undrawn = held;
-    std::erase_if(undrawn, [](const Texture* texture) { return !texture->IsUndrawn(); });
+    auto undrawn = held;  // Those that were made ready go last.
+    std::erase_if(undrawn, [now = GameLoop::FrameCount()](const Texture* texture) {
+        return !texture->IsUndrawn() && texture->lastFrame <= now;
+    });
     std::ranges::sort(undrawn, {}, &Texture::lastFrame);
     for (auto oldest = undrawn.begin(); oldest != undrawn.end() && bytes > mostBytes; ++oldest) {
         bytes -= (*oldest)->file.Size();

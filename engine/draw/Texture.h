@@ -45,7 +45,7 @@ public:
     unsigned Version() const { return version; }
 
     // --- Those of files. They leave the graphics card when they were not drawn lately and others need the room.
-    static void LetGoUndrawn();  // At once: the system asks for memory.
+    static void LetGoUndrawn();  // At once, such as when the system asks for memory.
     const PictureFile& File() const { return file; }
     void ReadAhead() const;  // So that their first drawing need not wait.
     // Hands over about as many bytes of its largest level, and those below before. True once the card has all.
