@@ -16,13 +16,14 @@ import pixels
 from svgkit import CELL, sprites
 
 # What every level shows shares a page, and so do the splinters of all effects, which burst through each other, what most
-# menus are made of, and the blocks of each theme, for a board has one of them.
+# menus are made of, prizes with their glow, and the blocks of each theme, for a board has one of them.
 TOGETHER = (
     ("awning", "awning_roof", "bar*", "block_gray", "block_state_*", "board_*", "button_*", "gear", "icon_lock*", "panel*",
      "sign_*", "star*"),
     ("particle_*",),
     ("awning_*", "btn_g_*", "card*", "clock", "close", "coin_s", "counter", "curtain", "disc", "doily", "envelope", "event_*",
      "freebooster", "goal_*", "heart", "icon_*", "paper_*", "pill*", "popup_*", "prize_card", "ribbon_yellow", "slab_*", "tick"),
+    ("glow_[!g]*", "reward_cast", "reward_coin", "reward_[!c]*"),
     *((f"block_*_{theme}",) for theme in "bdfjt"),
 )
 # Of the rest, families that are seen together share pages. Those of the first groups are made ready before play.

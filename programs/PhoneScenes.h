@@ -82,6 +82,9 @@ private:
          "page MainPage\nframes 100\nclose\nframes 100\nclose\nframes 100\nclose\ntap Buttons/Package\nframes 60\n"
          "press 540 1500\nmove 540 1300\nmove 540 1000\nrelease 540 700",
          60},
+        {"the shop opens", "page MainPage\nframes 60\nopen ShopPopup", 60},
+        {"the shop, untouched", "frames 60", 600, true},
+        {"the shop scrolls", "press 540 1500\nmove 540 1300\nmove 540 1000\nrelease 540 700", 60},
         {"the piggy bank, untouched", "page MainPage\nframes 60\npopup PiggyBankPopup", 600, true},
     };
 

@@ -108,6 +108,10 @@ struct Rectangle {
         min = {std::min(min.x, p.x), std::min(min.y, p.y)};
         max = {std::max(max.x, p.x), std::max(max.y, p.y)};
     }
+    bool Touches(const Rectangle& other) const
+    {
+        return min.x <= other.max.x && min.y <= other.max.y && max.x >= other.min.x && max.y >= other.min.y;
+    }
     bool Contains(Vector2 p) const { return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y; }
     bool operator==(const Rectangle&) const = default;
 };

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstddef>
+#include <limits>
 #include <string>
 #include <utility>
 
@@ -13,6 +14,7 @@
 namespace quillow {
 namespace {
 
+constexpr float far = std::numeric_limits<float>::infinity();
 constexpr float smallPart = 0.2f;  // Of the window: that much is painted anew rather than all.
 
 constexpr const char* vertexShader = R"(#version 300 es
@@ -94,8 +96,19 @@ void Canvas::Begin(Rectangle shownWorld, Color background)
     frame.vertices.clear();
     frame.indices.clear();
     frame.batches.clear();
+    openings = {shownWorld};
     alpha = 1;
     IgnoreMasks();
+}
+
+// Not when all of it lies beside the window, or beside a mask that it must lie in, such as the rows of a long list.
+bool Canvas::IsSeen(std::span<const Corner> corners) const
+{
+    Rectangle area{corners[0].at * zoom + shift, corners[0].at * zoom + shift};
+    for (const Corner& corner : corners.subspan(1)) area.Include(corner.at * zoom + shift);
+    const size_t count = size_t(mask.level) + (mask.mode == MaskMode::Inside || mask.mode == MaskMode::Ignore);
+    return std::all_of(openings.begin(), openings.begin() + ptrdiff_t(count),
+                       [&](const Rectangle& opening) { return opening.Touches(area); });
 }
 
 void Canvas::Prepare(const Texture* texture, const Look& look)
@@ -120,11 +133,13 @@ void Canvas::SetColor(Color color)
 void Canvas::Add(const Corner& corner)
 {
     pattern.corner = {corner.at * zoom + shift, corner.uv};
+    if (mask.mode == MaskMode::Shape) openings.back().Include(pattern.corner.at);
     frame.vertices.push_back(pattern);
 }
 
 void Canvas::Draw(const Texture* texture, const std::array<Corner, 4>& corners, const Look& look)
 {
+    if (!IsSeen(corners)) return;
     Prepare(texture, look);
     const uint32_t first = uint32_t(frame.vertices.size());
     for (const Corner& corner : corners) Add(corner);
@@ -134,6 +149,7 @@ void Canvas::Draw(const Texture* texture, const std::array<Corner, 4>& corners, 
 void Canvas::Draw(const Texture* texture, std::span<const Corner> corners, std::span<const int> triangles,
                   const Look& look, std::span<const Color> colors)
 {
+    if (corners.empty() || !IsSeen(corners)) return;
     Prepare(texture, look);
     const uint32_t first = uint32_t(frame.vertices.size());
     for (size_t i = 0; i < corners.size(); ++i) {
@@ -287,6 +303,13 @@ void Canvas::DrawIndices(size_t from, size_t to)
 void Canvas::ClearMasks()
 {
     frame.batches.push_back({.mask = {MaskMode::Clear}, .firstIndex = frame.indices.size()});
+}
+
+void Canvas::DrawMaskShapes(int level)
+{
+    mask = {MaskMode::Shape, level};
+    openings.resize(size_t(level));
+    openings.push_back({{far, far}, {-far, -far}});  // Grows with each shape.
 }
 
 // A pixel's stencil value is the innermost level that has a shape there. Shapes of one level join: only the first

@@ -54,7 +54,7 @@ public:
     // Masks are levels, one inside the other. What is drawn as the shape of a level only marks where it stands.
     void ClearMasks();  // Before the first of a frame, too.
     // Each of the others holds for all that is drawn until the next. Level 1 is the outermost.
-    void DrawMaskShapes(int level) { mask = {MaskMode::Shape, level}; }
+    void DrawMaskShapes(int level);
     void DrawInsideMask(int level) { mask = {MaskMode::Inside, level}; }
     void DrawOutsideMask(int level) { mask = {MaskMode::Outside, level}; }  // Still inside the level around it.
     void IgnoreMasks() { mask = {}; }
@@ -97,6 +97,7 @@ private:
     void DrawIndices(size_t from, size_t to);
     size_t EndOf(size_t batch) const;
     bool NeedsMasks(size_t batch, size_t from, size_t to) const;
+    bool IsSeen(std::span<const Corner> corners) const;
     void Prepare(const Texture* texture, const Look& look);
     void SetColor(Color color);
     void Add(const Corner& corner);
@@ -107,7 +108,8 @@ private:
     unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
     Texture white;
     MaskState mask;
-    Vertex pattern{};  // Colour and look of what is being added.
+    std::vector<Rectangle> openings;  // The shown world, then what the shapes of each mask level reach.
+    Vertex pattern{};                 // Colour and look of what is being added.
     Frame frame, lastFrame;
     StillPicture still;
     int lastChange = 0;  // The step of the last frame that went to OpenGL.

@@ -1,6 +1,7 @@
 #include "engine/draw/Renderer.h"
 
-#include <tuple>
+#include <algorithm>
+#include <vector>
 
 #include "engine/draw/Camera.h"
 #include "engine/draw/CanvasGroup.h"
@@ -17,7 +18,6 @@ namespace {
 struct Item {
     Drawable* drawable;
     DrawOrder order;
-    size_t place;  // In the tree.
     float alpha;
     int mask;
     bool isOutside;  // Of the mask.
@@ -44,6 +44,7 @@ public:
             around.mask = MaskStack::none;  // Those around it stand in another view.
         }
         const Mask* mask = nullptr;
+        bool isSideBySide = false;
         if (node.sortingOrder != 0) around.order.sortingOrder = node.sortingOrder;
         for (const auto& component : node.Components()) {
             const bool isCanvas = As<UiCanvas>(*component);
@@ -53,7 +54,10 @@ public:
                 around.order.isUi = true;
                 around.camera = nullptr;
             }
-            if (const auto* group = As<CanvasGroup>(*component)) around.alpha *= group->alpha;
+            if (const auto* group = As<CanvasGroup>(*component)) {
+                around.alpha *= group->alpha;
+                isSideBySide = group->isSideBySide;
+            }
             if (const auto* found = As<Mask>(*component)) mask = found;
         }
         const int inner = mask ? masks.Add(node, around.mask) : around.mask;
@@ -63,10 +67,29 @@ public:
                 if (!mask || mask->showsPicture) Add(*drawable, around);
             }
         around.mask = inner;
-        for (const auto& child : node.Children()) Add(*child, around);
+        std::vector<size_t> starts;
+        for (const auto& child : node.Children()) {
+            if (isSideBySide) starts.push_back(items.size());
+            Add(*child, around);
+        }
+        if (isSideBySide) TakeTurns(starts);
     }
 
 private:
+    // First what each child draws first, then what each draws second.
+    void TakeTurns(const std::vector<size_t>& starts)
+    {
+        if (starts.empty()) return;
+        const size_t first = starts.front();
+        const std::vector<Item> byChild(items.begin() + ptrdiff_t(first), items.end());
+        items.resize(first);
+        for (size_t turn = 0; items.size() < first + byChild.size(); ++turn)
+            for (size_t child = 0; child < starts.size(); ++child) {
+                const size_t end = child + 1 < starts.size() ? starts[child + 1] : first + byChild.size();
+                if (starts[child] + turn < end) items.push_back(byChild[starts[child] + turn - first]);
+            }
+    }
+
     void Add(Drawable& drawable, const Surroundings& around)
     {
         if (around.camera && !around.camera->IsRunning()) return;
@@ -77,8 +100,8 @@ private:
         }
         if (drawable.color.a * around.alpha <= 0) return;
         const int mask = drawable.maskUse == MaskUse::Ignore ? masks.Outer(around.mask) : around.mask;
-        items.push_back({&drawable, around.order, items.size(), around.alpha, mask,
-                         drawable.maskUse == MaskUse::Outside, around.camera});
+        items.push_back(
+            {&drawable, around.order, around.alpha, mask, drawable.maskUse == MaskUse::Outside, around.camera});
         items.back().order.SetDepth(drawable.GetNode().Position().z);
     }
 
@@ -101,8 +124,7 @@ void Renderer::DrawScene(Canvas& canvas)
     items.clear();
     MaskStack masks(canvas);
     Collector(items, masks).Add(Node::Root(), {});
-    std::sort(items.begin(), items.end(),
-              [](const Item& a, const Item& b) { return std::tie(a.order, a.place) < std::tie(b.order, b.place); });
+    std::ranges::stable_sort(items, {}, &Item::order);
 
     for (const Item& item : items) item.drawable->Prepare();
     const Camera* camera = Camera::Main();
