@@ -1,6 +1,4 @@
 // The popups about one tool of the item bar, or one booster, which they are opened with, and the shop.
-#include <algorithm>
-
 #include "board_view/BlockSpriteName.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
@@ -8,9 +6,9 @@
 #include "foundation/Root.h"
 #include "meta/CoinPrice.h"
 #include "meta/ItemLog.h"
-#include "meta/ItemStorePopup.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlayerState.h"
+#include "meta/Tool.h"
 #include "meta/Wallet.h"
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
@@ -25,23 +23,6 @@ namespace {
 
 constexpr int soldAtOnce = 3;
 
-struct Tool {
-    UseItem item;
-    const char *id, *name;  // In the wallet, and in the tables of texts.
-    int price;              // Of three.
-    bool TutorialRecord::*isUnlocked;
-    int ItemUnlockLevel::*level = nullptr;  // From which it is. None: a booster.
-};
-constexpr Tool tools[] = {
-    {UseItem::DRILL, "item_drill", "Drill", 1200, &TutorialRecord::isUnlockHammer, &ItemUnlockLevel::drill},
-    {UseItem::COL, "item_col", "Column", 2600, &TutorialRecord::isUnlockFirerocketCol, &ItemUnlockLevel::col},
-    {UseItem::ROW, "item_row", "Row", 2600, &TutorialRecord::isUnlockFirerocketRow, &ItemUnlockLevel::row},
-    {UseItem::SHUFFLE, "item_shuffle", "Shuffle", 700, &TutorialRecord::isUnlockShuffle, &ItemUnlockLevel::shuffle},
-    {UseItem::BOOSTER_COLROW, "booster_colrow", "Rocket", 700, &TutorialRecord::isShowedTutorial},
-    {UseItem::BOOSTER_BOMB, "booster_bomb", "Bomb", 1000, &TutorialRecord::isShowedTutorial},
-    {UseItem::BOOSTER_POP, "booster_pop", "Windmill", 1200, &TutorialRecord::isShowedTutorial},
-};
-
 class ToolPopup : public BasePopup<UseItem> {
 protected:
     void Describe(Fields& fields) override
@@ -53,15 +34,14 @@ protected:
     void OnWillEnter(const ScreenValue& given) override
     {
         BasePopup::OnWillEnter(given);
-        const auto* found = std::ranges::find(tools, param, &Tool::item);
-        tool = found == std::end(tools) ? tools : found;
+        tool = &Tool::Of(param);
         title->SetText(std::string("Item.") + tool->name);
         desc->SetText(GetNode().name + "." + tool->name);
         icon->SetSprite(BlockSpriteName::GetItemName(tool->id));
     }
     void OnEscape() override { Close(); }
 
-    const Tool* tool = tools;
+    const Tool* tool = nullptr;
 
 private:
     LocalizationText* title = nullptr;
@@ -135,8 +115,8 @@ class ShopCard : public Component {
     }
     void Enabled() override
     {
-        tool = std::ranges::find(tools, id, &Tool::id);
-        if (tool == std::end(tools)) return GetNode().SetActive(false);
+        tool = Tool::Find(id);
+        if (!tool) return GetNode().SetActive(false);
         title->SetText(std::string("Item.") + tool->name);
         icon->SetSprite(BlockSpriteName::GetItemName(tool->id));
         price->text = std::to_string(tool->price);
@@ -152,7 +132,7 @@ class ShopCard : public Component {
     bool IsUnlocked() const
     {
         DataRoot* data = Root::Data();
-        return data && data->tutorialdata.Record().*tool->isUnlocked;
+        return data && tool->IsUnlocked(*data);
     }
     void OnClick() const
     {
@@ -165,10 +145,8 @@ class ShopCard : public Component {
                                                            RewardAnimPopup::RewardAnimType::ONEITEM));
             });
         }
-        const ItemUnlockLevel levels =
-            Root::Data() ? Root::Data()->itemUnlockLevel.value_or(ItemUnlockLevel()) : ItemUnlockLevel();
         MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel,
-                                   std::to_string(tool->level ? levels.*tool->level : ItemStorePopup::boosterLevel));
+                                   std::to_string(tool->UnlockLevel(Root::Data())));
     }
 
     std::string id;
@@ -176,7 +154,7 @@ class ShopCard : public Component {
     Image* icon = nullptr;
     Label* price = nullptr;
     Node *offer = nullptr, *lock = nullptr;
-    const Tool* tool = tools;
+    const Tool* tool = nullptr;
     Subscription changing;
 };
 const Registered<ShopCard> card("ShopCard");

@@ -5,9 +5,9 @@
 #include "engine/scene/Node.h"
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
-#include "meta/ItemStorePopup.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlayerState.h"
+#include "meta/Tool.h"
 #include "meta/Wallet.h"
 #include "meta/prompts/FreeBoosterPopup.h"
 #include "play_page/BoosterSlot.h"
@@ -82,7 +82,7 @@ void BoosterRootPartsHandler::OnClickBooster(size_t slot)
 {
     if (!IsUnlocked())
         return MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel,
-                                          std::to_string(ItemStorePopup::boosterLevel));
+                                          std::to_string(Tool::boosterLevel));
     BoosterType& choice = boosters.chosen[slot];
     if (choice == BoosterType::VIDEO) return;
     SoundHelper::Play("button_click");
@@ -110,7 +110,7 @@ Task<std::optional<ReadyResult>> BoosterRootPartsHandler::CoPlay(std::string whe
     }
     ReadyResult result = GetResult(true);
     const bool isOffered =
-        param.level->stage + 1 >= ItemStorePopup::boosterLevel && !param.isNext && FreeBoosterPopup::IsShowTime();
+        param.level->stage + 1 >= Tool::boosterLevel && !param.isNext && FreeBoosterPopup::IsShowTime();
     if (isOffered && (co_await PopupManager::ShowAsync("FreeBoosterPopup")).Or(false)) {
         result.boosters.free = gameRandom.Below(int(StartBoosters::ids.size()));
         FreeBoosterPopup::waitingBooster.Save(result.boosters.free);  // Until the level has begun with it.

@@ -7,6 +7,7 @@
 #include "foundation/DataRoot.h"
 #include "meta/ItemLog.h"
 #include "meta/MessageSystem.h"
+#include "meta/Tool.h"
 #include "meta/Wallet.h"
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemSlot.h"
@@ -24,28 +25,18 @@ const Registered<ItemBar> registered("ItemBar");
 struct Slot {
     UseItem item;
     bool (PuzzleCtrl::*choose)();
-    const char* id;  // In the wallet.
-    bool TutorialRecord::*isUnlocked;
-    int ItemUnlockLevel::*unlockLevel;  // Counted from 1.
-    const char *icon, *name, *description;
+    const char* icon;
+
+    const Tool& GetTool() const { return Tool::Of(item); }
 };
 constexpr Slot slots[] = {
-    {UseItem::DRILL, &PuzzleCtrl::UseItemDrill, "item_drill", &TutorialRecord::isUnlockHammer, &ItemUnlockLevel::drill,
-     "hammer", "Item.Drill", "PlayPage.Drill"},
-    {UseItem::ROW, &PuzzleCtrl::UseItemRow, "item_row", &TutorialRecord::isUnlockFirerocketRow, &ItemUnlockLevel::row,
-     "ns_arrow_row", "Item.Row", "PlayPage.Row"},
-    {UseItem::COL, &PuzzleCtrl::UseItemCol, "item_col", &TutorialRecord::isUnlockFirerocketCol, &ItemUnlockLevel::col,
-     "ns_arrow_col", "Item.Column", "PlayPage.Column"},
-    {UseItem::SHUFFLE, &PuzzleCtrl::UseItemShuffle, "item_shuffle", &TutorialRecord::isUnlockShuffle,
-     &ItemUnlockLevel::shuffle, "ns_cube", "Item.Shuffle", "PlayPage.Shuffle"},
+    {UseItem::DRILL, &PuzzleCtrl::UseItemDrill, "hammer"},
+    {UseItem::ROW, &PuzzleCtrl::UseItemRow, "ns_arrow_row"},
+    {UseItem::COL, &PuzzleCtrl::UseItemCol, "ns_arrow_col"},
+    {UseItem::SHUFFLE, &PuzzleCtrl::UseItemShuffle, "ns_cube"},
 };
 constexpr double curtainSeconds = 0.15;
 constexpr size_t announcing[] = {0, 2, 1, 3};  // Of those that one level unlocks, the first.
-
-int UnlockLevel(const DataRoot& data, const Slot& slot)
-{
-    return data.itemUnlockLevel.value_or(ItemUnlockLevel()).*slot.unlockLevel;
-}
 
 }  // namespace
 
@@ -91,8 +82,9 @@ void ItemBar::ConvertBoosterUnlockTutorialToRootData()
     TutorialRecord& record = data->tutorialdata.Record();
     const int lastLevel = data->LastLevel();
     for (const Slot& slot : slots) {
-        if (record.*slot.isUnlocked || UnlockLevel(*data, slot) >= lastLevel) continue;
-        record.*slot.isUnlocked = true;
+        const Tool& tool = slot.GetTool();
+        if (tool.IsUnlocked(*data) || tool.UnlockLevel(data) >= lastLevel) continue;
+        record.*tool.unlocked = true;
         data->tutorialdata.SaveContext();
     }
 }
@@ -100,19 +92,20 @@ void ItemBar::ConvertBoosterUnlockTutorialToRootData()
 void ItemBar::SetUnlocked(DataRoot& data, int firstLevel, bool isUnlocked)
 {
     for (const Slot& slot : slots)
-        if (UnlockLevel(data, slot) >= firstLevel) data.tutorialdata.Record().*slot.isUnlocked = isUnlocked;
+        if (const Tool& tool = slot.GetTool(); tool.UnlockLevel(&data) >= firstLevel)
+            data.tutorialdata.Record().*tool.unlocked = isUnlocked;
     data.tutorialdata.SaveContext();
 }
 
 Task<> ItemBar::CoCloseRibbonPopup()
 {
-    TutorialRecord& record = data->tutorialdata.Record();
     const auto isDue = [&](size_t slot) {
-        return UnlockLevel(*data, slots[slot]) == level->stage + 1 && !(record.*slots[slot].isUnlocked);
+        const Tool& tool = slots[slot].GetTool();
+        return tool.UnlockLevel(data) == level->stage + 1 && !tool.IsUnlocked(*data);
     };
     const auto due = std::ranges::find_if(announcing, isDue);
     if (due == std::end(announcing)) co_return;
-    record.*slots[*due].isUnlocked = true;
+    data->tutorialdata.Record().*slots[*due].GetTool().unlocked = true;
     data->tutorialdata.SaveContext();
     co_await PopupManager::QueueAsync("ItemUnlockPopup", slots[*due].item);
     SetItemActive();
@@ -134,20 +127,19 @@ void ItemBar::SetItemTutorialIndex()
 bool ItemBar::CanUse(UseItem item) const
 {
     const auto index = size_t(std::ranges::find(slots, item, &Slot::item) - slots);
-    return data->tutorialdata.Record().*slots[index].isUnlocked &&
-           (index == itemTutorialIndex || Wallet::GetItemCount(slots[index].id) > 0);
+    const Tool& tool = Tool::Of(item);
+    return tool.IsUnlocked(*data) && (index == itemTutorialIndex || Wallet::GetItemCount(tool.id) > 0);
 }
 
 void ItemBar::SetItemActive()
 {
-    for (size_t i = 0; i < gameItems.size(); ++i)
-        gameItems[i]->SetLocked(!(data->tutorialdata.Record().*slots[i].isUnlocked));
+    for (size_t i = 0; i < gameItems.size(); ++i) gameItems[i]->SetLocked(!slots[i].GetTool().IsUnlocked(*data));
 }
 
 void ItemBar::SetItemCount()
 {
     for (size_t i = 0; i < gameItems.size(); ++i)
-        gameItems[i]->SetCount(Wallet::GetItemCount(slots[i].id), i == itemTutorialIndex);
+        gameItems[i]->SetCount(Wallet::GetItemCount(slots[i].GetTool().id), i == itemTutorialIndex);
 }
 
 void ItemBar::ItemInfinityAnimation(bool isActive)
@@ -167,17 +159,16 @@ void ItemBar::SetItemCheck(UseItem item)
     itemCurtain->color.a = 0;
     FadeTo(*itemCurtain, 1, curtainSeconds).SetEase(Ease::Linear);
     itemInfoIcon->SetSprite(slot->icon);
-    itemInfoTitle->SetText(slot->name);
-    itemInfoDesc->SetText(slot->description);
+    itemInfoTitle->SetText(std::string("Item.") + slot->GetTool().name);
+    itemInfoDesc->SetText(std::string("PlayPage.") + slot->GetTool().name);
 }
 
 void ItemBar::OnClickItem(size_t slot)
 {
     if (puzzleCtrl->isClearBlocker) return;
-    if (!(data->tutorialdata.Record().*slots[slot].isUnlocked)) {
-        const std::string number = std::to_string(UnlockLevel(*data, slots[slot]));
-        return MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel, number);
-    }
+    if (const Tool& tool = slots[slot].GetTool(); !tool.IsUnlocked(*data))
+        return MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel,
+                                          std::to_string(tool.UnlockLevel(data)));
     if (!puzzleCtrl->IsWaitingForTap()) return;
     SoundHelper::Play("button_click");
     if (CanUse(slots[slot].item))
@@ -207,9 +198,9 @@ void ItemBar::OnUseItem(UseItem item)
 {
     const auto slot = std::ranges::find(slots, item, &Slot::item);
     if (slot != std::end(slots) && size_t(slot - slots) != itemTutorialIndex) {
-        Wallet::Use(slot->id, 1, WHERE::PLAYSCENE);
+        Wallet::Use(slot->GetTool().id, 1, WHERE::PLAYSCENE);
         Wallet::Save();
-        LevelLog::AddUsedItem(slot->id, level->stage);
+        LevelLog::AddUsedItem(slot->GetTool().id, level->stage);
     }
     SetItemCheck(UseItem::NONE);
 }

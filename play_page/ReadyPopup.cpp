@@ -1,6 +1,6 @@
 #include "meta/ItemLog.h"
-#include "meta/ItemStorePopup.h"
 #include "meta/PlayerState.h"
+#include "meta/Tool.h"
 #include "meta/Wallet.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "play_page/BoosterRootPartsHandler.h"
@@ -42,8 +42,7 @@ class ReadyPopup : public BasePopup<ReadyParams> {
     bool GiveFirstBoosterItems() const
     {
         DataRoot* data = Root::Data();
-        if (!data || param.level->stage + 1 < ItemStorePopup::boosterLevel || BoosterRootPartsHandler::IsUnlocked())
-            return false;
+        if (!data || param.level->stage + 1 < Tool::boosterLevel || BoosterRootPartsHandler::IsUnlocked()) return false;
         Wallet::Grant([&] {
             for (const char* id : StartBoosters::ids) Wallet::Gain(id, 1, WHERE::INITIAL);
             data->tutorialdata.Record().isShowedTutorial = true;

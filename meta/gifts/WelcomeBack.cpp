@@ -8,8 +8,8 @@
 #include "foundation/Prefs.h"
 #include "meta/AutomaticPopups.h"
 #include "meta/ContentManager.h"
-#include "meta/ItemStorePopup.h"
 #include "meta/PlannerBuild.h"
+#include "meta/Tool.h"
 #include "puzzle/PuzzleCtrl.h"
 
 namespace quillow {
@@ -46,7 +46,7 @@ bool WelcomeBack::IsWelcomeBack()
 std::vector<Item> WelcomeBack::GetRewardItems()
 {
     std::vector<Item> rewards{{"infinity_heart", minutesOfLives}};
-    if (PlannerBuild::CurrentLevelNumber() < ItemStorePopup::boosterLevel) return rewards;
+    if (PlannerBuild::CurrentLevelNumber() < Tool::boosterLevel) return rewards;
     if (chosenBooster < 0) chosenBooster = gameRandom.Below(int(StartBoosters::ids.size()));
     rewards.push_back({StartBoosters::ids[size_t(chosenBooster)], 1});
     return rewards;
