@@ -15,12 +15,6 @@ constexpr double placeSeconds = 0.3;
 constexpr double turnDelay = 0.2;  // After what happened before.
 constexpr double boxSeconds = 1, boxItemSeconds = 0.5;
 
-const char* IdOf(BlockItem item)
-{
-    if (item == BlockItem::BOMB) return "booster_bomb";
-    return item == BlockItem::POP ? "booster_pop" : "booster_colrow";
-}
-
 }  // namespace
 
 BlockItem PuzzleCtrl::ItemOfSlot(size_t slot)
@@ -52,7 +46,7 @@ Task<> PuzzleCtrl::CoPlaceBooster(Booster booster)
     co_await Seconds(placeSeconds);
     if (block) ShowItem(*block.Get());
     if (booster.payment != Payment::None)
-        events->onPlaceBooster.Raise({.id = IdOf(booster.item), .payment = booster.payment});
+        events->onPlaceBooster.Raise({.id = StartBoosters::ids[booster.slot], .payment = booster.payment});
 }
 
 Task<> PuzzleCtrl::CoChangeBoostersBlock(std::array<BoosterType, 3> slots, Payment ofItems)
@@ -61,15 +55,16 @@ Task<> PuzzleCtrl::CoChangeBoostersBlock(std::array<BoosterType, 3> slots, Payme
     for (size_t i = 0; i < slots.size(); ++i) {
         const BlockItem item = ItemOfSlot(i);  // Draws a rocket's direction for every slot, used or not.
         if (slots[i] == BoosterType::NONE) continue;
-        co_await CoPlaceBooster({.item = item, .payment = slots[i] == BoosterType::VIDEO ? Payment::Video : ofItems});
+        co_await CoPlaceBooster(
+            {.slot = i, .item = item, .payment = slots[i] == BoosterType::VIDEO ? Payment::Video : ofItems});
     }
 }
 
 Task<> PuzzleCtrl::CoChangeFreeBooster()
 {
     co_await Seconds(turnDelay);
-    const BlockItem item = ItemOfSlot(size_t(play.start.boosters.free));
-    co_await CoPlaceBooster({.item = item, .isBox = true, .payment = Payment::Free});
+    const auto slot = size_t(play.start.boosters.free);
+    co_await CoPlaceBooster({.slot = slot, .item = ItemOfSlot(slot), .isBox = true, .payment = Payment::Free});
 }
 
 Task<> PuzzleCtrl::CoChangeSavedBooster()

@@ -70,6 +70,7 @@ private:
 
     enum class Shuffle { IfNeeded, IfStuck, Always };
     struct Booster {
+        size_t slot = 0;
         BlockItem item = BlockItem::NONE;
         bool isBox = false;  // It comes in a box.
         Payment payment = Payment::None;
