@@ -40,12 +40,10 @@ Task<> CoOfferBundle()
 
 Task<> CoAskForRating()
 {
-    using RateType = HavingFunPopup::RateType;
     if (!HavingFunPopup::IsShowingCondition()) co_return;
     HavingFunPopup::SetHasOpenPopupShown();
-    const auto answer = (co_await PopupManager::ShowWhenFree("HavingFunPopup")).Or(RateType::CLOSE);
-    if (answer == RateType::LOVE) co_await PopupManager::ShowWhenFree("RatePopup");
-    if (answer == RateType::NOTREALLY) co_await PopupManager::ShowWhenFree("FeedbackPopup");
+    const ScreenValue answer = co_await PopupManager::ShowWhenFree("HavingFunPopup");
+    co_await HavingFunPopup::ShowNextPopupAsType(answer.Or(HavingFunPopup::RateType::CLOSE));
 }
 
 class ClearPopupHandler : public BasePopup<ClearPopup::Param> {

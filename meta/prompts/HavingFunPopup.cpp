@@ -41,10 +41,10 @@ void HavingFunPopup::SetHasOpenPopupShown()
     Preferences::Flush();
 }
 
-void HavingFunPopup::ShowNextPopupAsType(RateType type)
+Task<> HavingFunPopup::ShowNextPopupAsType(RateType type)
 {
-    if (type == RateType::LOVE) PopupManager::Queue("RatePopup");
-    if (type == RateType::NOTREALLY) PopupManager::Queue("FeedbackPopup");
+    if (type == RateType::LOVE) co_await PopupManager::ShowWhenFree("RatePopup");
+    if (type == RateType::NOTREALLY) co_await PopupManager::ShowWhenFree("FeedbackPopup");
 }
 
 }  // namespace quillow

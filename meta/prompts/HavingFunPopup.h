@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/Routine.h"
 
 namespace quillow {
 
@@ -9,7 +10,7 @@ public:
 
     static bool IsShowingCondition();
     static void SetHasOpenPopupShown();
-    static void ShowNextPopupAsType(RateType type);  // Leads to the store, or to a letter to us.
+    static Task<> ShowNextPopupAsType(RateType type);  // Leads to the store, or to a letter to us.
 };
 
 }  // namespace quillow
