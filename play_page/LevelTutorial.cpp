@@ -44,9 +44,8 @@ void LevelTutorial::Init(LevelData& level)
     isTutorialSound = true;
     LevelRecord& record = level.Record();
     TutorialInfo::TutorialInit(level);
-    const auto first = TutorialInfo::GetTutorials(level, 0);
-    TutorialInfo::TutorialInit(level);
-    const bool isOnlyOnce = !first.empty() && first.front()->tutorialType == Shown::ITEM;
+    const auto first = std::ranges::find(level.tutorial, 0, &TutorialModel::turn);
+    const bool isOnlyOnce = first != level.tutorial.end() && first->tutorialType == Shown::ITEM;
     isShowTutorial = !record.isClear && (record.isShowTutorial || !isOnlyOnce);
     if (!record.isShowTutorial) return;
     record.isShowTutorial = false;
