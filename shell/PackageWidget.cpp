@@ -25,10 +25,11 @@ namespace {
 
 const Registered<PackageWidget> registered("PackageWidget");
 
-constexpr float closedHeight = 188, shortHeight = 578, longHeight = 968;  // With the gap to the next row.
+constexpr float closedHeight = 188;  // With the gap to the next episode.
+constexpr int levelsInShelf = 5;
+constexpr float shelfHeight = 195;
 constexpr float gap = 24;
 constexpr float comingSoonHeight = 300;  // Below the last row.
-constexpr int shortLength = 10;
 constexpr Color arrowColor{0.53f, 0.36f, 0.9f};
 constexpr float titleY = 24;  // Above the bar.
 
@@ -89,8 +90,8 @@ void PackageWidget::UpdateClearInfo()
 void PackageWidget::SetState(State wanted)
 {
     const bool isOpen = wanted == State::Open;
-    const bool isShort = PlannerBuild::GetLevelCount(LastIndex()) == shortLength;
-    const float height = !isOpen ? closedHeight : isShort ? shortHeight : longHeight;
+    const int shelfCount = isOpen ? PlannerBuild::GetLevelCount(LastIndex()) / levelsInShelf : 0;
+    const float height = closedHeight + float(shelfCount) * shelfHeight;
     layoutElement->preferred.y = height + (goComingSoon->IsActiveSelf() ? comingSoonHeight : 0);
     shelves->SetActive(isOpen);
     shelves->Rect()->SetSizeDelta({0, height - gap});
