@@ -10,7 +10,7 @@
 #include "meta/PlayerState.h"
 #include "meta/Tool.h"
 #include "meta/Wallet.h"
-#include "meta/counters/CoinStatus.h"
+#include "meta/counters/OverlayStatusInfo.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/rewards/RewardAnimPopup.h"
 #include "ui/BasePopup.h"
@@ -73,9 +73,7 @@ class ItemStorePopupHandler : public ToolPopup {
         price->Show(tool->price);
         isSold = false;
         hadCounters = PlayPopupOverlay::Instance();
-        OverlayManager::Show("PlayPopupOverlay",
-                             PlayPopupOverlay::Param{.IsHeartInfoActive = false, .IsCoinInfoActive = true});
-        if (auto* counters = PlayPopupOverlay::Instance()) counters->coinStatus->SetWillBlockStoreButton(true);
+        OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param{.IsHeartInfoActive = false});
     }
     void OnWillLeave() override
     {

@@ -2,11 +2,9 @@
 #include <memory>
 
 #include "analytics/logs/ChanceInfoLogger.h"
-#include "meta/counters/CoinStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/offers/OfferPopups.h"
 #include "ui/BasePopup.h"
-#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 
@@ -34,9 +32,7 @@ protected:
     }
     static void ShowCoins()
     {
-        OverlayManager::Show("PlayPopupOverlay",
-                             PlayPopupOverlay::Param{.IsHeartInfoActive = false, .IsCoinInfoActive = true});
-        if (auto* counters = PlayPopupOverlay::Instance()) counters->coinStatus->SetWillBlockStoreButton(true);
+        OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param{.IsHeartInfoActive = false});
     }
 
 private:

@@ -16,6 +16,7 @@
 #include "meta/offers/LuckyBundle.h"
 #include "meta/offers/PiggyBank.h"
 #include "ui/PopupManager.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {

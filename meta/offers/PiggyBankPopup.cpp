@@ -9,6 +9,7 @@
 #include "meta/offers/PiggyBank.h"
 #include "ui/PopupManager.h"
 #include "ui/localization/LocalizationText.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {
