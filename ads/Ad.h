@@ -1,7 +1,6 @@
 // The advertisements that the ad manager owns: at most one banner, one interstitial and one video.
 #pragma once
 #include <functional>
-#include <memory>
 #include <span>
 #include <string>
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "ads/AdMobMediationHelper.h"
+#include "engine/scene/Routine.h"
 
 namespace quillow {
 

@@ -3,7 +3,6 @@
 
 #include "ads/AdNetwork.h"
 #include "ads/IMediationHelper.h"
-#include "engine/scene/Routine.h"
 
 namespace quillow {
 

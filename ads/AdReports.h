@@ -1,6 +1,5 @@
 #pragma once
 #include "ads/AdNetwork.h"
-#include "analytics/EventParameters.h"
 
 namespace quillow {
 

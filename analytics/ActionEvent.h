@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/data/Event.h"
-#include "foundation/DateTime.h"
 
 namespace quillow {
 

@@ -9,7 +9,6 @@
 #include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
 #include "foundation/Debugger.h"
-#include "foundation/NodeExtension.h"
 #include "foundation/Prefs.h"
 #include "foundation/ScreenLock.h"
 #include "foundation/Singleton.h"

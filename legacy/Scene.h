@@ -7,12 +7,9 @@
 // scene everything here answers as it does when nothing is open.
 #pragma once
 #include <functional>
-#include <map>
-#include <memory>
 #include <optional>
 #include <string>
 
-#include "ads/AdConfiguration.h"
 #include "legacy/Handlers.h"
 
 namespace quillow {

@@ -1,6 +1,7 @@
 // What the older scene director shows between two scenes. By name: "Fade", "Delay", "Spotlight", "StarSpotlight",
 // "HexagonSpotlight", "Custom", and "Interstitial", which it chooses by itself when an advertisement is due.
 #pragma once
+#include "ads/AdConfiguration.h"
 #include "legacy/Scene.h"
 
 namespace quillow::legacy {

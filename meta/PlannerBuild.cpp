@@ -1,7 +1,5 @@
 #include "meta/PlannerBuild.h"
 
-#include <algorithm>
-
 #include "engine/data/Log.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"

@@ -1,6 +1,6 @@
 #include "play_page/BoosterSlot.h"
 
-#include "engine/motion/Sequence.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"

@@ -1,7 +1,6 @@
 // What developers can do to the level that is played.
 #include <fmt/format.h>
 
-#include "engine/scene/Resources.h"
 #include "engine/window/Window.h"
 #include "foundation/Cheat.h"
 #include "foundation/Root.h"

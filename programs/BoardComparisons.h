@@ -9,7 +9,6 @@
 #include "programs/Comparison.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "puzzle/TapRatings.h"
-#include "ui/pools/ObjectPoolManager.h"
 
 namespace quillow {
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "board/BlockGrid.h"
 #include "board_view/BlockSound.h"
 #include "engine/input/Input.h"
 #include "foundation/DateTime.h"

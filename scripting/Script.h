@@ -5,7 +5,6 @@
 #include <iosfwd>
 #include <map>
 #include <memory>
-#include <optional>
 #include <sstream>
 #include <stdexcept>
 #include <string>

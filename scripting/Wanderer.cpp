@@ -9,7 +9,6 @@
 #include <array>
 #include <cstring>
 #include <iostream>
-#include <set>
 #include <sstream>
 
 #include "ads/HouseAdNetwork.h"

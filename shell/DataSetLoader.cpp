@@ -1,7 +1,5 @@
 #include "shell/DataSetLoader.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <sstream>
 #include <thread>

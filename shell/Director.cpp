@@ -1,7 +1,5 @@
 #include "shell/Director.h"
 
-#include <algorithm>
-
 #include "ads/AdManager.h"
 #include "ads/update/StoreUpdateChecker.h"
 #include "analytics/AnalyticsHelper.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include <string>
 
 #include "platform/AsyncUtility.h"
 

@@ -1,6 +1,5 @@
 #include "ui/CommonTwoButtonPopup.h"
 
-#include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 
 namespace quillow {

@@ -15,7 +15,6 @@
 #include "foundation/Prefs.h"
 #include "foundation/TaskManager.h"
 #include "foundation/TextExtension.h"
-#include "platform/ApplicationUtil.h"
 #include "platform/Profile.h"
 
 namespace quillow {

@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "ads/update/VersionSuggestion.h"
-#include "engine/data/Event.h"
 #include "engine/scene/Routine.h"
 
 namespace quillow {

@@ -2,7 +2,6 @@
 #include "ads/consent/ConsentWindow.h"
 #include "devtools/cheatpad/CheatPadManager.h"
 #include "devtools/cheatpad/CheatPadView.h"
-#include "engine/scene/Node.h"
 #include "engine/ui/Dropdown.h"
 #include "ui/localization/LocalizationHelper.h"
 

@@ -15,7 +15,6 @@
 #include "engine/device/Device.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/TaskManager.h"
-#include "foundation/TextExtension.h"
 
 namespace quillow {
 namespace {

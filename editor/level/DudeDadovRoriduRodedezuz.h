@@ -1,8 +1,5 @@
 #pragma once
-#include <vector>
 
-#include "board/BlockKinds.h"
-#include "board/LevelCheck.h"
 #include "editor/inspector/RoriduRodedezuzImpl.h"
 #include "editor/level/EditLevelConditions.h"
 

@@ -5,7 +5,6 @@
 #include <future>
 #include <mutex>
 #include <system_error>
-#include <vector>
 
 #include "engine/data/AtReset.h"
 #include "engine/data/Log.h"

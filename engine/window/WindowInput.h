@@ -3,8 +3,6 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/data/Vector.h"
-
 union SDL_Event;
 
 namespace quillow {

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "board_view/BlockSpriteName.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"

@@ -1,8 +1,5 @@
-#include <fmt/format.h>
-
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/logs/ChanceInfoLogger.h"
-#include "board_view/BlockSpriteName.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Particles.h"
 #include "engine/ui/Image.h"

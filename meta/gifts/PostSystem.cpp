@@ -5,7 +5,6 @@
 #include "foundation/Debugger.h"
 #include "foundation/Root.h"
 #include "meta/Wallet.h"
-#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 

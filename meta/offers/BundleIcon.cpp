@@ -1,6 +1,5 @@
 #include "meta/offers/BundleIcon.h"
 
-#include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
 #include "meta/banners/MainPageBannerHandler.h"

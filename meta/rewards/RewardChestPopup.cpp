@@ -1,7 +1,6 @@
 #include "meta/rewards/RewardChestPopup.h"
 
 #include <algorithm>
-#include <numeric>
 #include <span>
 
 #include "engine/data/Random.h"

@@ -3,7 +3,6 @@
 #include <openssl/evp.h>
 
 #include <memory>
-#include <vector>
 
 #include "engine/data/Utf8.h"
 #include "foundation/Configuration.h"

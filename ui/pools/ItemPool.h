@@ -2,7 +2,6 @@
 #pragma once
 #include <map>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "foundation/Singleton.h"

@@ -7,7 +7,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
 #include "engine/sound/Sound.h"
-#include "foundation/DataRoot.h"
 #include "foundation/Debugger.h"
 #include "foundation/Prefs.h"
 #include "ui/sound/MusicChannel.h"
