@@ -159,6 +159,13 @@ void Canvas::Draw(const Texture* texture, std::span<const Corner> corners, std::
     for (const int index : triangles) frame.indices.push_back(first + uint32_t(index));
 }
 
+void Canvas::TakeBack(const Mark& mark)
+{
+    frame.vertices.resize(mark.vertices);
+    frame.indices.resize(mark.indices);
+    frame.batches.resize(mark.batches);
+}
+
 void Canvas::PrepareState() const
 {
     const Vector2 center = frame.shownWorld.Center(), half = frame.shownWorld.Size() * 0.5f;

@@ -44,6 +44,13 @@ public:
     void Draw(const Texture* texture, std::span<const Corner> corners, std::span<const int> triangles, const Look& look,
               std::span<const Color> colors = {});
 
+    // What was drawn since such a moment can be taken back, as long as the masks are the same.
+    struct Mark {
+        size_t vertices, indices, batches;
+    };
+    Mark Now() const { return {frame.vertices.size(), frame.indices.size(), frame.batches.size()}; }
+    void TakeBack(const Mark& mark);
+
     bool HasChanged() const { return frame != lastFrame; }  // Since the last frame that went to OpenGL.
     void Flush();                                           // Hands the frame to OpenGL.
 

@@ -20,6 +20,7 @@ class Drawable : public Component {
 public:
     virtual void Prepare() {}  // Makes what is slow to make, such as pictures of new letters, before a frame is drawn.
     virtual void Draw(Canvas& canvas) = 0;
+    void DrawSafely(Canvas& canvas);  // All of it, or nothing when it throws.
     void Describe(Fields& fields) override;
 
     Color color;

@@ -43,7 +43,7 @@ void MaskStack::DrawWithOuter(int mask)
     DrawWithOuter(Outer(mask));
     const Entry& entry = masks[size_t(mask)];
     canvas.DrawMaskShapes(entry.level);
-    for (Drawable* shape : entry.shapes) shape->Draw(canvas);
+    for (Drawable* shape : entry.shapes) shape->DrawSafely(canvas);
     const RectTransform* rect = entry.owner->Rect();
     if (entry.shapes.empty() && rect) SpriteShape().Draw(canvas, nullptr, entry.owner->World(), rect->Rect(), {});
     drawn = mask;

@@ -11,6 +11,7 @@
 #include "engine/draw/MaskStack.h"
 #include "engine/draw/UiCanvas.h"
 #include "engine/scene/Node.h"
+#include "engine/scene/Routine.h"
 
 namespace quillow {
 namespace {
@@ -126,7 +127,7 @@ void Renderer::DrawScene(Canvas& canvas)
     Collector(items, masks).Add(Node::Root(), {});
     std::ranges::stable_sort(items, {}, &Item::order);
 
-    for (const Item& item : items) item.drawable->Prepare();
+    for (const Item& item : items) RunSafely([&] { item.drawable->Prepare(); });
     const Camera* camera = Camera::Main();
     canvas.Begin(Camera::View(), camera ? camera->background : Color{0, 0, 0, 1});
     const Camera* shown = nullptr;
@@ -134,7 +135,7 @@ void Renderer::DrawScene(Canvas& canvas)
         if (item.camera != shown) LookThrough(shown = item.camera, canvas);
         masks.Use(item.mask, item.isOutside);
         canvas.alpha = item.alpha;
-        item.drawable->Draw(canvas);
+        item.drawable->DrawSafely(canvas);
     }
     LookThrough(nullptr, canvas);
     canvas.alpha = 1;

@@ -52,10 +52,11 @@ const TextLayout& Label::GetLayout() const
 
     source = now;
     available = availableNow;
+    layout = {};  // Stays so when a font fails.
+    arePiecesStale = true;
     layout = LayOut(size);
     naturalHeight = layout.size.y;
     for (float part = 1; shrinks && !Fits() && part > leastPart; part -= shrinkStep) layout = LayOut(size * part);
-    arePiecesStale = true;
     return layout;
 }
 
@@ -103,11 +104,11 @@ void Label::Prepare()
 {
     GetLayout();
     if (!arePiecesStale) return;
-    arePiecesStale = false;
     pieces.clear();
     sprites.clear();
     for (const std::string& name : letters.sprites) sprites.push_back(Sprites::Get(name));
     for (const PlacedGlyph& glyph : layout.glyphs) AddPiece(glyph);
+    arePiecesStale = false;
 }
 
 void Label::AddPiece(const PlacedGlyph& glyph)

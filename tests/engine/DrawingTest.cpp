@@ -343,6 +343,37 @@ TEST_CASE_FIXTURE(SmallWindow, "a missing sprite is named once and cannot be ove
     CHECK(window.Capture()->GetPixel(4, 4) == Color{1, 0, 1, 1});
 }
 
+TEST_CASE_FIXTURE(SmallWindow, "what fails while it is drawn is missing alone, and told once")
+{
+    struct Damaged : Drawable {
+        void Prepare() override { throw std::runtime_error("damaged"); }
+        void Draw(Canvas& canvas) override
+        {
+            canvas.Draw(nullptr, {Corner{{0, 0}, {}}, {{0, 8}, {}}, {{8, 8}, {}}, {{8, 0}, {}}}, {blue});
+            Prepare();
+        }
+    };
+    const HeardLog log;
+    AddImage(*ui, {{0, 0}, {8, 1}}, red);
+    Node& window = AddImage(*ui, {{0, 0}, {4, 4}}, green).GetNode();
+    window.Add<Mask>().showsPicture = false;
+    window.AddChild("Damaged").Add<Damaged>();
+    AddImage(window, {{2, 2}, {8, 8}}, green);
+    Node& board = Node::Root().AddChild("Board");
+    board.Add<Mask>();
+    board.AddChild("Damaged").Add<Damaged>().maskUse = MaskUse::Shape;
+    AddSquare({6, 6}, 1, red).SetParent(board, Keep::LocalPlace);
+    AddSquare({6, 6}, 2, blue).SetParent(board, Keep::LocalPlace);
+    Node& shape = AddSquare({7, 7}, 1, red);
+    shape.SetParent(board, Keep::LocalPlace);
+    shape.Find<MeshRenderer>()->maskUse = MaskUse::Shape;
+    for (int frame = 0; frame < 3; ++frame) {
+        GameLoop::Step();
+        CHECK(Draw() == ".......B/......../......../......../..GG..../..GG..../......../RRRRRRRR");
+    }
+    CHECK(std::ranges::count_if(log.lines, [](const auto& line) { return line.ends_with("damaged"); }) == 1);
+}
+
 TEST_CASE_FIXTURE(SmallWindow, "all is drawn again after the graphics card lost it")
 {
     AddSquare({0, 0}, 2, green);
