@@ -49,6 +49,19 @@ void CommonFunc::SetTime(const std::string& key, DateTime time)
     Preferences::SetText(key, ToText(time));
 }
 
+void CommonFunc::CopyTime(const std::string& from, const std::string& to)
+{
+    DeviceTimes::OnCopy(from, to);
+    Preferences::SetText(to, Preferences::GetText(from));
+}
+
+void CommonFunc::ExtendTime(const std::string& key, TimeSpan more)
+{
+    const DateTime now = getServerTime(), start = std::max(ReadDate(Preferences::GetText(key)).value_or(now), now);
+    DeviceTimes::OnExtend(key, start - now, more);
+    Preferences::SetText(key, ToText(start + more));
+}
+
 void CommonFunc::MendTime(const std::string& key, DateTime time, const std::vector<IntPref>& numbers)
 {
     DeviceTimes::OnMend(key, numbers);

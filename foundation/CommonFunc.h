@@ -31,6 +31,8 @@ public:
     // One that lies further ahead than it ever can was saved while the clock ran ahead: nobody waits for that.
     static DateTime GetTime(const std::string& key, TimeSpan farthest, Missing missing = Missing::IsNow);
     static void SetTime(const std::string& key, DateTime time);
+    static void CopyTime(const std::string& from, const std::string& to);
+    static void ExtendTime(const std::string& key, TimeSpan more);  // From now, if it is over.
     // In place of one that can't be right by the clock, or whose day is over, so that these numbers begin anew.
     static void MendTime(const std::string& key, DateTime time, const std::vector<IntPref>& numbers = {});
 

@@ -1,6 +1,7 @@
 #include "foundation/DeviceTimes.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/data/AtReset.h"
 
@@ -18,18 +19,26 @@ struct Number {
 };
 struct Dated {
     std::string key;
-    std::string before;  // The date of the trusted clock that it stands for,
-    std::vector<Number> numbers;  // and what was counted by then.
+    std::string before{};           // The date of the trusted clock that it stands for,
+    std::vector<Number> numbers{};  // and what was counted by then.
+    int left = all;                 // Seconds of the present date that come from that one.
+    static constexpr int all = std::numeric_limits<int>::max();
     void Describe(Fields& fields)
     {
         fields("key", key);
         fields("before", before);
         fields("numbers", numbers);
+        fields("left", left);
     }
 };
 struct AllDated {
     std::vector<Dated> list;
     void Describe(Fields& fields) { fields("list", list); }
+    Dated& Find(const std::string& key)
+    {
+        const auto found = std::ranges::find(list, key, &Dated::key);
+        return found != list.end() ? *found : list.emplace_back(Dated{key, Preferences::GetText(key)});
+    }
 };
 JsonPref<AllDated> dated("DEVICE_TIMES");
 const AtReset atReset([] { DeviceTimes::isCounting = false; });
@@ -40,7 +49,20 @@ void DeviceTimes::OnSet(const std::string& key)
 {
     AllDated all = dated.Get({});
     std::erase_if(all.list, [&](const Dated& date) { return date.key == key; });
-    if (isCounting) all.list.push_back({key, "", {}});
+    if (isCounting) all.list.push_back({key});
+    dated.Set(all);
+}
+
+void DeviceTimes::OnCopy(const std::string& from, const std::string& to)
+{
+    AllDated all = dated.Get({});
+    std::erase_if(all.list, [&](const Dated& date) { return date.key == to; });
+    const auto date = std::ranges::find(all.list, from, &Dated::key);
+    if (date != all.list.end()) {
+        Dated copy = *date;
+        copy.key = to;
+        all.list.push_back(copy);
+    }
     dated.Set(all);
 }
 
@@ -48,10 +70,21 @@ void DeviceTimes::OnMend(const std::string& key, const std::vector<IntPref>& num
 {
     if (!isCounting) return;
     AllDated all = dated.Get({});
-    auto date = std::ranges::find(all.list, key, &Dated::key);
-    if (date == all.list.end()) date = all.list.insert(date, {key, Preferences::GetText(key), {}});
-    if (!date->before.empty() && date->numbers.empty())
-        for (const IntPref& number : numbers) date->numbers.push_back({number.Name(), number.Get()});
+    Dated& date = all.Find(key);
+    if (!date.before.empty() && date.numbers.empty())
+        for (const IntPref& number : numbers) date.numbers.push_back({number.Name(), number.Get()});
+    dated.Set(all);
+}
+
+void DeviceTimes::OnExtend(const std::string& key, TimeSpan left, TimeSpan more)
+{
+    if (!isCounting) return;
+    AllDated all = dated.Get({});
+    Dated& date = all.Find(key);
+    if (const auto before = ReadDate(date.before)) {
+        date.before = ToText(*before + more);
+        date.left = std::min(date.left, int(std::chrono::ceil<std::chrono::seconds>(left).count()));
+    }
     dated.Set(all);
 }
 
@@ -67,7 +100,7 @@ void DeviceTimes::Move(TimeSpan jump)
             Preferences::SetText(date.key, ToText(moved));
             continue;
         }
-        Preferences::SetText(date.key, date.before);
+        Preferences::SetText(date.key, ToText(std::max(*before, moved - std::chrono::seconds(date.left))));
         for (const Number& number : date.numbers) Preferences::SetInt(number.key, number.before);
     }
     dated.Set({});

@@ -34,6 +34,8 @@ public:
         return ReadDate(text.Get()).value_or(DeviceClock::UniversalNow());
     }
     void Set(std::optional<DateTime> time) const { time ? CommonFunc::SetTime(text.Name(), *time) : text.Set(none); }
+    void CopyFrom(const StoredTime& other) const { CommonFunc::CopyTime(other.text.Name(), text.Name()); }
+    void Extend(TimeSpan more) const { CommonFunc::ExtendTime(text.Name(), more); }
     void Mend(DateTime time) const { CommonFunc::MendTime(text.Name(), time); }
 
 private:
@@ -98,8 +100,8 @@ void ChargeForLeftLevel(DataRoot& data)
     if (!data.gamedata.Record().isPlaying || HeartSystem::IsHeartCountEmpty()) return;
     Wallet::Grant([&] {
         Wallet::Use(heart, 1, "gameover");
-        if (const auto start = levelStart.Get()) {
-            refillStart.Set(start);
+        if (levelStart.Get()) {
+            refillStart.CopyFrom(levelStart);
             levelStart.Set({});
         }
         SetPlaying(data, false);
@@ -192,8 +194,7 @@ bool HeartSystem::IsInfinityHeart()
 
 void HeartSystem::AddInfinityHeart(int minutes)
 {
-    const DateTime start = IsInfinityHeart() ? *infinityEnd.Get() : ServerTime::GetServerTime();
-    infinityEnd.Set(start + std::chrono::minutes(minutes));
+    infinityEnd.Extend(std::chrono::minutes(minutes));
     infinityStart.Set(ServerTime::GetServerTime());
 }
 

@@ -97,6 +97,43 @@ TEST_CASE_FIXTURE(WrongClock, "a session without the true time takes nothing fro
     }
 }
 
+TEST_CASE_FIXTURE(WrongClock, "minutes of lives that are gained offline add to those that run")
+{
+    for (const double hoursAhead : {-30.0, -0.5, -0.1, 0.1, 0.5, 30.0}) {
+        for (const auto& [first, left] : {std::pair(30, 20), {5, 0}}) {
+            CAPTURE(hoursAhead);
+            CAPTURE(first);
+            std::filesystem::remove_all(folder);
+            Begin(0, "on");
+            Wallet::Gain("infinity_heart", first, "test");
+            Preferences::Flush();
+            Begin(hoursAhead, "off", 10);
+            Wallet::Gain("infinity_heart", 10, "test");
+            Do("later 0.05");
+            Wallet::Gain("infinity_heart", 15, "test");
+            Connect({"on"});
+            CHECK(IsNear(UnlimitedSeconds(), (left + 10 - 3 + 15) * 60 - 5));
+        }
+    }
+}
+
+TEST_CASE_FIXTURE(WrongClock, "a life that was lost with the program comes back half an hour after its level began")
+{
+    for (const double hoursAhead : {-1.0, 0.2, 30.0}) {
+        CAPTURE(hoursAhead);
+        std::filesystem::remove_all(folder);
+        Begin(0, "on");
+        Wallet::Gain("heart", HeartSystem::LeftHeartSpace(), "test");
+        HeartSystem::StartLevel(*Root::Data());
+        Begin(hoursAhead, "off", 10);
+        Connect({"on"});
+        if (hoursAhead < 0.5) {
+            CHECK(HeartSystem::HeartCount() == 4);
+            CHECK(IsNear(HeartSystem::RemainSecond(), 20 * 60 - 5));
+        }
+    }
+}
+
 TEST_CASE_FIXTURE(WrongClock, "a day that only a fast clock believes in takes no mission and gives no second spin")
 {
     for (const char* start : {"off", "on"}) {
