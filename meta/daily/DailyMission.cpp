@@ -53,12 +53,17 @@ const IntPref drawn[] = {IntPref("DAILY_MISSION_1"), IntPref("DAILY_MISSION_2"),
 const IntPref isUnlock("DAILY_MISSION_UNLOCK"), isAlarm("DAILY_MISSION_ALARM");
 const DailyDate day("DAILY_MISSION_NEXT_TIME");
 
-int prevCount = 0, count = 0;
+struct Play {
+    const DailyMission::Mission* mission = nullptr;
+    int count = 0;  // For that one,
+    int added = 0;  // and how much of it stands in the stored count.
+};
+Play play;
 bool countsLevel = false;  // Not one that was cleared before, unless there is no other.
 bool isShowClearPopup = false;
 std::vector<Subscription> subscriptions;
 const AtReset atReset([] {
-    prevCount = count = 0;
+    play = {};
     countsLevel = isShowClearPopup = false;
     subscriptions.clear();
 });
@@ -66,6 +71,14 @@ const AtReset atReset([] {
 const Kind& KindOf(int step)
 {
     return kinds[size_t(std::clamp(drawn[step].Get(0), 0, int(kinds.size()) - 1))];
+}
+
+// Begins anew when another day has come, or come back.
+Play& ThisPlay()
+{
+    const DailyMission::Mission* mission = DailyMission::CurrMission();
+    if (play.mission != mission) play = {mission};
+    return play;
 }
 
 bool HasMission()
@@ -77,7 +90,7 @@ void StartMission(int newStep)
 {
     step.Set(newStep);
     storedCount.Set(0);
-    prevCount = count = 0;
+    play = {};
 }
 
 // One of each group, in any order.
@@ -99,16 +112,18 @@ void Refresh()
 // May be called again when the play has counted more.
 void SetMissionCount()
 {
-    if (count == 0 || !HasMission()) return;
-    const int target = DailyMission::CurrMission()->value;
-    if (prevCount >= target) return;
-    storedCount.Set(std::min(prevCount + count, target));
-    isShowClearPopup = storedCount.Get(0) == target;
+    if (DailyMission::CurrentCount() == 0 || !HasMission()) return;
+    const int target = DailyMission::CurrMission()->value, before = DailyMission::PrevCount();
+    if (before >= target) return;
+    play.added = std::min(play.count, target - before);
+    storedCount.Set(before + play.added);
+    isShowClearPopup = before + play.added == target;
 }
 
 bool IsCounting()
 {
-    return countsLevel && DailyMission::IsDailyMission() && prevCount < DailyMission::CurrMission()->value;
+    return countsLevel && DailyMission::IsDailyMission() &&
+           DailyMission::PrevCount() < DailyMission::CurrMission()->value;
 }
 
 void OnMade(const MadeItem& made)
@@ -116,7 +131,7 @@ void OnMade(const MadeItem& made)
     if (!IsCounting()) return;
     const Kind& kind = KindOf(DailyMission::Step());
     if (std::ranges::find(kind.items, made.item) == kind.items.end()) return;
-    ++count;
+    ++ThisPlay().count;
     DailyMissionObject::Show(made.block, "icon_" + kind.mission.GetIconSpriteName() + "_play_dm", made.isDelayed);
 }
 
@@ -127,7 +142,7 @@ void OnClear(const LevelClear& clear)
         const Kind& kind = KindOf(DailyMission::Step());
         const bool hasMoves = kind.mission.movesLeft > 0 && clear.score.remainCount >= kind.mission.movesLeft;
         const bool hasStars = kind.mission.type == Type::GetStar3 && clear.score.star - clear.before.starCount == 3;
-        if (hasMoves || hasStars) count = 1;
+        if (hasMoves || hasStars) ThisPlay().count = 1;
     }
     SetMissionCount();
 }
@@ -138,8 +153,9 @@ void SendCustomLog()
     if (!DailyMission::IsDailyMission() || !data || !data->currentLevel) return;
     const Kind& kind = KindOf(DailyMission::Step());
     AnalyticsHelper::LogEvent(
-        "Dailymission", {kind.logWord, count, fmt::format("{}_{}", storedCount.Get(0), kind.mission.value),
-                         data->currentLevel->StageText(), DailyMission::Step() + 1, int(DailyMission::IsClear())});
+        "Dailymission",
+        {kind.logWord, DailyMission::CurrentCount(), fmt::format("{}_{}", storedCount.Get(0), kind.mission.value),
+         data->currentLevel->StageText(), DailyMission::Step() + 1, int(DailyMission::IsClear())});
 }
 
 }  // namespace
@@ -166,7 +182,6 @@ void DailyMission::Start()
     subscriptions = {
         ContentManager::onInit.Subscribe([] {
             if (day.IsOver()) Refresh();
-            prevCount = storedCount.Get(0);
         }),
         ContentManager::onInitLevel.Subscribe([] {
             const DataRoot* data = Root::Data();
@@ -235,18 +250,17 @@ int DailyMission::Count()
 
 int DailyMission::PrevCount()
 {
-    return prevCount;
+    return std::max(Count() - ThisPlay().added, 0);
 }
 
 int DailyMission::CurrentCount()
 {
-    return count;
+    return ThisPlay().count;
 }
 
 void DailyMission::InitMissionCount()
 {
-    prevCount = Count();
-    count = 0;
+    play = {};
 }
 
 void DailyMission::ResetMissionCount()
@@ -279,7 +293,7 @@ bool DailyMission::IsAlarm()
 void DailyMission::CheatClear()
 {
     if (!IsDailyMission()) return;
-    count = CurrMission()->value;
+    ThisPlay().count = CurrMission()->value;
     SetMissionCount();
 }
 

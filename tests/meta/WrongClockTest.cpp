@@ -134,6 +134,21 @@ TEST_CASE_FIXTURE(WrongClock, "a life that was lost with the program comes back 
     }
 }
 
+TEST_CASE_FIXTURE(WrongClock,
+                  "a level begun on a day that only a fast clock believes in adds to the true one's mission")
+{
+    Begin(0, "on");
+    REQUIRE(DailyMission::IsDailyMission());
+    Do("pref DAILY_MISSION_1 9\npref DAILY_MISSION_COUNT 1\npref DAILY_MISSION_UNLOCK 1");
+    Preferences::Flush();
+    Begin(30, "off", 20);
+    Do("page PlayPage\nlevel 41\nuntil settled");
+    Connect({"on"});
+    REQUIRE(DailyMission::Count() == 1);
+    Do("fulfil\nuntil ClearPopup");
+    CHECK(DailyMission::Count() == 2);
+}
+
 TEST_CASE_FIXTURE(WrongClock, "a day that only a fast clock believes in takes no mission and gives no second spin")
 {
     for (const char* start : {"off", "on"}) {

@@ -59,13 +59,15 @@ TEST_CASE_FIXTURE(OpenScreens, "a gift that comes while the wheel turns is count
 
 TEST_CASE_FIXTURE(OpenScreens, "countdowns are right after the phone slept, and after midnight there are new missions")
 {
-    Do("pref DAILY_MISSION_1 0\npref DAILY_MISSION_COUNT 25\npopup DailyMissionPopup\nframes 20");
+    Do("pref DAILY_MISSION_1 0\npopup DailyMissionPopup\nframes 20");
     BeAway("2");
     CHECK(TextOf("DailyMissionPopup/Body/Content/Time/Text") == TextOf("Events/DailyMission/Look/Time/Text"));
     CHECK(TextOf("DailyMissionPopup/Body/Content/Time/Text").starts_with("11:59:"));
+    Do("key back\nframes 40\npref DAILY_MISSION_COUNT 25\npopup DailyMissionPopup\nframes 20");
+    REQUIRE(SceneView::Find("Rows/0/Open/Claim"));
     BeAway("13");
     CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("0/"));
-    CHECK_FALSE(SceneView::Find("DailyMissionPopup/Rows/0/Open/Claim"));
+    CHECK_FALSE(SceneView::Find("Rows/0/Open/Claim"));
 }
 
 TEST_CASE_FIXTURE(OpenScreens,
