@@ -16,9 +16,20 @@ constexpr double singleFlight = 0.5, restAfterFlight = 0.3, longestWait = 3;  //
 constexpr double popUpSeconds = 0.3, betweenPopUps = 0.04;
 const Vector3 nowhere{100, 0, 0};
 
-Sequence& Rest(Sequence& flight)
+void ArriveOneMore(const Handle<OverlayStatusInfo>& counter)
 {
-    return flight.AppendInterval(restAfterFlight);
+    if (counter) counter->Arrive(counter->CountingNumber() + 1);
+    SoundHelper::Play("all_collect");
+}
+
+// Minutes have no number that counts up.
+void ArriveMinutes(const Handle<OverlayStatusInfo>& counter)
+{
+    SoundHelper::Play("all_collect");
+    if (!counter) return;
+    counter->IsDelayCountOnEnable = false;
+    counter->GainEffect();
+    OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
 }
 
 }  // namespace
@@ -53,48 +64,39 @@ Task<> RewardAnimHandler::ShowRewardAnim(AnimType type, Handle<OverlayStatusInfo
     if (type == AnimType::HEART || spriteName == "reward_heart_unlimited") SoundHelper::Play("collection_appear");
     LayOut(type, infoCount);
     co_await PopUp(type == AnimType::COIN || (type == AnimType::HEART && infoCount > 1) ? 1 : 1.5);
+    Sequence all = Fly(MakeFlight(type, statusInfo, infoCount));
+    if (type != AnimType::COIN) all.AppendInterval(restAfterFlight);
+    co_await Finished(all, longestWait);
+}
 
-    const auto arrive = [=](int count) {
-        if (statusInfo) statusInfo->Arrive(count);
-    };
-    const auto arriveOneMore = [=](int) {
-        if (statusInfo) arrive(statusInfo->CountingNumber() + 1);
-        SoundHelper::Play("all_collect");
-    };
-    std::vector<Node*> shown;
-    for (Node* item : items)
-        if (item->IsActiveSelf()) shown.push_back(item);
+RewardAnimHandler::Flight RewardAnimHandler::MakeFlight(AnimType type, Handle<OverlayStatusInfo> counter,
+                                                        int count) const
+{
     Flight flight{
-        .icons = std::move(shown), .seconds = singleFlight, .counter = statusInfo, .end = nowhere, .onArrival = {}};
-    if (type == AnimType::HEART) {
-        std::ranges::reverse(flight.icons);
-        flight.onArrival = arriveOneMore;
-    } else if (type == AnimType::ONEITEM) {
+        .icons = {}, .seconds = singleFlight, .counter = counter, .end = nowhere, .onArrival = [counter](int) {
+            ArriveOneMore(counter);
+        }};
+    std::ranges::copy_if(items, std::back_inserter(flight.icons), &Node::IsActiveSelf);
+    if (type == AnimType::HEART) std::ranges::reverse(flight.icons);
+    if (type == AnimType::ONEITEM) {
         flight.end = endPos;
-        flight.onArrival = [=, isTime = IsUnlimitedLives()](int) {
-            if (isTime) {
-                SoundHelper::Play("all_collect");
-                if (!statusInfo) return;
-                statusInfo->IsDelayCountOnEnable = false;
-                statusInfo->GainEffect();
-                return OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
-            }
-            arriveOneMore(1);
+        flight.onArrival = [counter, isTime = IsUnlimitedLives()](int) {
+            if (isTime) return ArriveMinutes(counter);
+            ArriveOneMore(counter);
             if (!particleSystem) return;
             particleSystem->GetNode().SetActive(true);
             particleSystem->Play();
         };
-    } else {
-        const int target = statusInfo ? Wallet::GetItemCount(statusInfo->StatusStoreKey()) : 0;
-        const int64_t icons = int64_t(items.size());
+    }
+    if (type == AnimType::COIN) {
+        const int before = counter ? Wallet::GetItemCount(counter->StatusStoreKey()) - count : 0;
         flight.seconds = statusMoveDuration;
-        flight.onArrival = [=](int arrived) {
-            arrive(target - infoCount + int(infoCount * int64_t(arrived) / icons));
+        flight.onArrival = [=, icons = int64_t(items.size())](int arrived) {
+            if (counter) counter->Arrive(before + int(count * int64_t(arrived) / icons));
             SoundHelper::Play("coin_get");
         };
     }
-    Sequence all = Fly(std::move(flight));
-    co_await Finished(type == AnimType::COIN ? all : Rest(all), longestWait);
+    return flight;
 }
 
 void RewardAnimHandler::LayOut(AnimType type, int count)

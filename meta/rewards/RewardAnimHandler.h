@@ -27,6 +27,7 @@ private:
 
     void LayOut(RewardAnimPopup::RewardAnimType type, int count);
     Tween PopUp(double speed);
+    Flight MakeFlight(RewardAnimPopup::RewardAnimType type, Handle<OverlayStatusInfo> counter, int count) const;
     Sequence Fly(Flight flight) const;
     void PlayTextAnim(int amount);
     bool IsUnlimitedLives() const;
