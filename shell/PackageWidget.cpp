@@ -27,11 +27,11 @@ const Registered<PackageWidget> registered("PackageWidget");
 
 constexpr float closedHeight = 188;  // With the gap to the next episode.
 constexpr int levelsInShelf = 5;
-constexpr float shelfHeight = 195;
+constexpr float shelfHeight = 190, aroundShelves = 48;
 constexpr float gap = 24;
 constexpr float comingSoonHeight = 300;  // Below the last row.
 constexpr Color arrowColor{0.53f, 0.36f, 0.9f};
-constexpr float titleY = 24;  // Above the bar.
+constexpr float titleY = 27;  // Above the bar.
 
 }  // namespace
 
@@ -91,7 +91,7 @@ void PackageWidget::SetState(State wanted)
 {
     const bool isOpen = wanted == State::Open;
     const int shelfCount = isOpen ? PlannerBuild::GetLevelCount(LastIndex()) / levelsInShelf : 0;
-    const float height = closedHeight + float(shelfCount) * shelfHeight;
+    const float height = closedHeight + (shelfCount > 0 ? float(shelfCount) * shelfHeight + aroundShelves : 0);
     layoutElement->preferred.y = height + (goComingSoon->IsActiveSelf() ? comingSoonHeight : 0);
     shelves->SetActive(isOpen);
     shelves->Rect()->SetSizeDelta({0, height - gap});
