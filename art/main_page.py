@@ -24,7 +24,7 @@ def wallpaper():
 def bar():
     return "".join(
         [
-            rect(-60, SHADOW - 26, 248, 200, fill=NIGHT, opacity=0.4, filter=blur(14)),
+            rect(-2, 0, 132, SHADOW, fill=linear((0, NIGHT, 0), (0.5, NIGHT, 0.08), (1, NIGHT, 0.32))),
             rect(-2, SHADOW + BAR - 1, 132, BELOW + 3, fill="#4a2499"),
             rect(-2, SHADOW, 132, BAR, fill=linear((0, "#7a4fd0"), (1, "#4a2499"))),
             rect(-2, SHADOW, 132, 6, fill="#b98aff"),
