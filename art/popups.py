@@ -53,7 +53,7 @@ for state in ("on", "off"):
     register(f"toggle_{state}", toggle(100, 46, state == "on"), 200, 100)
 
 # Darker at the top, where the counters stand over the page's own signs.
-DEEP, PLAIN = 0.9535, 0.69
+DEEP, PLAIN = 0.9535, 0.8
 register(
     "curtain",
     rect(-2, -2, 20, 340, fill=linear((0, NIGHT), (0.5, NIGHT, 0.907 / DEEP), (300 / 340, NIGHT, PLAIN / DEEP))),
