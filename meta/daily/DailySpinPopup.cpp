@@ -242,12 +242,19 @@ class DailySpinPopup : public NonParamPopup {
         if (DailySpin::IsEnd())
             ShowEnd();
         else
-            Init();
+            ShowNextBoard();
         if ((before == 0) != (step == 0)) {
             wheel->GetNode().SetLocalScale({0.8f, 0.8f, 1});
             co_await ScaleTo(wheel->GetNode(), 1, boardChanges).SetEase(Ease::OutCubic);
         }
         isAnimation = false;
+    }
+    // Out of the dark in which the prize lay.
+    void ShowNextBoard()
+    {
+        Init();
+        imageBoardCurtain->color.a = dimmed;
+        FadeTo(*imageBoardCurtain, 0, boardChanges);
     }
     void ShowEnd()
     {
