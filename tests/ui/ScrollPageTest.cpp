@@ -113,4 +113,15 @@ TEST_CASE_FIXTURE(PageFixture, "a list on a page leaves sideways drags to the pa
     CHECK(pager->CurrentIndex() == 1);
     CHECK(list.Position().y == 100);
     CHECK(list.IsEnabled());
+
+    list.content->Add<TouchArea>();
+    pager->MoveTo(0);
+    Wait(2);
+    Press({0, 0});
+    Move({-30, 10});
+    Press({100, 0}, 1);
+    Move({100, 50}, 1);
+    Release({100, 50}, 1);
+    Release({-30, 10});
+    CHECK(list.IsEnabled());  // A second finger changes nothing about that.
 }

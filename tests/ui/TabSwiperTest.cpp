@@ -216,4 +216,14 @@ TEST_CASE_FIXTURE(SwiperFixture, "a list in a tab scrolls unless the drag goes s
         list.StopMovement();
         GameLoop::Step();
     }
+
+    // A second finger changes nothing about that.
+    list.content->Add<TouchArea>();
+    Press({400, -100});
+    Move({100, -100});
+    Press({0, -100}, 1);
+    Move({0, 0}, 1);
+    Release({0, 0}, 1);
+    Release({100, -100});
+    CHECK(list.IsEnabled());
 }

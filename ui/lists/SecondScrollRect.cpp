@@ -28,6 +28,8 @@ void SecondScrollRect::Created()
 
 void SecondScrollRect::OnBeginDrag(PointerEvent& event)
 {
+    if (scrollOther) return;  // Another finger's.
+    pointerId = event.pointer;
     const Vector2 way = event.position - event.pressPosition;
     scrollOther = myScrollRect->vertical ? std::abs(way.x) > std::abs(way.y) : std::abs(way.x) < std::abs(way.y);
     beginPos = event.position;
@@ -37,7 +39,7 @@ void SecondScrollRect::OnBeginDrag(PointerEvent& event)
 
 void SecondScrollRect::OnDrag(PointerEvent& event)
 {
-    if (!scrollOther) return;
+    if (event.pointer != pointerId || !scrollOther) return;
     const Vector2 way = event.position - beginPos;
     const float along = std::abs(myScrollRect->vertical ? way.x : way.y);
     if (!isOnBegin && along <= float(orderScrollDragThreshold)) return;
@@ -48,7 +50,7 @@ void SecondScrollRect::OnDrag(PointerEvent& event)
 
 void SecondScrollRect::OnEndDrag(PointerEvent& event)
 {
-    if (!std::exchange(scrollOther, false)) return;
+    if (event.pointer != pointerId || !std::exchange(scrollOther, false)) return;
     myScrollRect->SetEnabled(true);
     if (std::exchange(isOnBegin, false)) TellDragHandlers(otherScrollRect->GetNode(), &DragHandler::OnEndDrag, event);
 }

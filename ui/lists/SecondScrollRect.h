@@ -24,6 +24,7 @@ private:
     ScrollView* myScrollRect = nullptr;
     bool scrollOther = false;  // The drag that is going on belongs to the outer view,
     bool isOnBegin = false;    // and it knows that.
+    int pointerId = 0;
     Vector2 beginPos;
 };
 

@@ -16,6 +16,7 @@ void SwipeConflictHandler::Started()
 
 void SwipeConflictHandler::OnBeginDrag(PointerEvent& event)
 {
+    if (isHorizontalSwipe) return;  // Another finger's.
     pointerId = event.pointer;
     const Vector2 way = Normalised(event.position - event.pressPosition);
     isHorizontalSwipe = swiped && std::abs(way.x) - dragSensitivity > std::abs(way.y);
