@@ -100,7 +100,7 @@ void ScrollView::Disabled()
 {
     barChanges = {};
     followedBars = {};
-    isDragging = false;
+    finger.reset();
     StopMovement();
 }
 
@@ -202,19 +202,19 @@ void ScrollView::OnPotentialDrag(PointerEvent& event)
 
 void ScrollView::OnBeginDrag(PointerEvent& event)
 {
-    if (!event.IsPrimary() || !content) return;
+    if (!event.IsPrimary() || !content || finger.value_or(event.pointer) != event.pointer) return;
+    finger = event.pointer;
     pointerStart = PointOf(event);
     contentStart = Position();
-    isDragging = true;
 }
 
 void ScrollView::OnDrag(PointerEvent& event)
 {
-    if (!event.IsPrimary() || !isDragging) return;
-    const Vector2 finger = PointOf(event) - pointerStart, viewSize = ViewBounds().Size();
+    if (finger != event.pointer) return;
+    const Vector2 way = PointOf(event) - pointerStart, viewSize = ViewBounds().Size();
     bool isShort = true;  // A quick finger asks for cells that come with the move itself: then it is tried again.
     for (bool hasNewCells = true; hasNewCells && isShort;) {
-        Vector2 position = contentStart + finger;
+        Vector2 position = contentStart + way;
         const Vector2 offset = CalculateOffset(position - Position());
         isShort = offset != Vector2();
         position = position + offset;
@@ -227,7 +227,7 @@ void ScrollView::OnDrag(PointerEvent& event)
 
 void ScrollView::OnEndDrag(PointerEvent& event)
 {
-    if (event.IsPrimary()) isDragging = false;
+    if (finger == event.pointer) finger.reset();
 }
 
 void ScrollView::OnWheel(PointerEvent& event)
@@ -246,8 +246,8 @@ void ScrollView::LateUpdate()
     ShowBars();
     const Vector2 offset = CalculateOffset({});
     FollowBars(offset);
-    if (!isDragging && (!IsSame(offset, {}) || !IsSame(velocity, {}))) Glide(offset, seconds);
-    if (isDragging && inertia) {
+    if (!finger && (!IsSame(offset, {}) || !IsSame(velocity, {}))) Glide(offset, seconds);
+    if (finger && inertia) {
         const Vector2 fingerVelocity = (Position() - previous.position) * (1 / seconds);
         velocity = Lerp(velocity, fingerVelocity, std::min(1.0f, seconds * velocityFollowing));
     }

@@ -48,7 +48,7 @@ public:
 
     Vector2 velocity;  // Units a second.
     void StopMovement() { velocity = {}; }
-    bool IsDragging() const { return isDragging; }
+    bool IsDragging() const { return finger.has_value(); }
 
     Vector2 Position() const;                   // The content's anchored position.
     void SetContentPosition(Vector2 position);  // Along the axes that scroll. Cells follow.
@@ -100,7 +100,7 @@ private:
 
     State previous;
     Vector2 pointerStart, contentStart;
-    bool isDragging = false;
+    std::optional<int> finger;  // The one that drags it; others do nothing meanwhile.
     std::array<Scrollbar*, 2> followedBars{};
     std::array<Subscription, 2> barChanges;
 };

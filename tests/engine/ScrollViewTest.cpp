@@ -65,6 +65,21 @@ TEST_CASE_FIXTURE(ViewFixture, "content follows the finger, and past its edge ev
     CHECK(Y() > last);
 }
 
+TEST_CASE_FIXTURE(ViewFixture, "content follows one finger at a time")
+{
+    Press({0, 0});
+    Move({0, 30});
+    Press({200, -300}, 1);
+    Move({200, -250}, 1);
+    Move({0, 130});
+    CHECK(Y() == 100);
+    Release({200, -250}, 1);
+    Move({0, 230});
+    CHECK(Y() == 200);
+    Release({0, 230});
+    CHECK_FALSE(view.IsDragging());
+}
+
 TEST_CASE_FIXTURE(ViewFixture, "clamped content stays, unrestricted content goes anywhere")
 {
     for (const auto& [type, expected] :
