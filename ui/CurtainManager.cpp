@@ -48,7 +48,7 @@ void CurtainManager::FadeOut(const Image& background, Node& popup)
     image.SetSprite(background.GetSprite());
     image.shape = background.shape;
     image.color = background.color;
-    FadeTo(image, 0, fadeOutDuration).SetEase(Ease::InOutQuad).SetDelay(pause / 2).OnComplete([&dark] {
+    FadeTo(image, 0, fadeOutDuration).SetEase(Ease::OutQuad).SetDelay(pause / 2).OnComplete([&dark] {
         dark.Destroy();
     });
     OnlyOne<Curtain>().fading = dark;
