@@ -116,9 +116,8 @@ void Canvas::Prepare(const Texture* texture, const Look& look)
     if (!texture) texture = &white;
     const GLuint id = texture->Id();
     const Paint paint = mask.mode == MaskMode::Shape ? Paint::Mask : look.edge > 0 ? Paint::Letter : Paint::Sprite;
-    const Batch* last = frame.batches.empty() ? nullptr : &frame.batches.back();
-    if (!last || last->texture != id || last->paint != paint || last->mask != mask)
-        frame.batches.push_back({id, texture->Version(), paint, mask, frame.indices.size()});
+    const Batch batch{id, texture->Version(), paint, mask, frame.indices.size()};
+    if (frame.batches.empty() || !frame.batches.back().IsLike(batch)) frame.batches.push_back(batch);
     SetColor(look.color);
     pattern.glow = look.glow;
     pattern.edge = look.edge;
@@ -185,8 +184,6 @@ void Canvas::Flush()
 {
     PrepareState();
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(frame.vertices.size() * sizeof(Vertex)), frame.vertices.data(),
-                 GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(frame.indices.size() * sizeof(uint32_t)), frame.indices.data(),
                  GL_STREAM_DRAW);
     const size_t same = CountSame(), all = frame.indices.size();
     // Also below the still picture: chips that draw in tiles need not fetch what is cleared.
@@ -282,26 +279,65 @@ bool Canvas::NeedsMasks(size_t batch, size_t from, size_t to) const
     return false;
 }
 
-// Masks are marked also where they stand before `from`, for the rest that needs them.
-void Canvas::DrawIndices(size_t from, size_t to)
+// A later draw call than the last of its kind is needed only where something between them reaches the same place.
+void Canvas::Join(std::vector<DrawCall>& calls, const Batch& batch, std::span<const uint32_t> indices) const
 {
-    const Batch* last = nullptr;
+    const auto placeOf = [this](uint32_t index) { return frame.vertices[index].corner.at; };
+    Rectangle area{placeOf(indices[0]), placeOf(indices[0])};
+    for (const uint32_t index : indices) area.Include(placeOf(index));
+    const auto mayNotPass = [&](const DrawCall& call) {
+        return batch.ChangesMasks() || call.batch->ChangesMasks() ||
+               std::ranges::any_of(call.areas, [&area](const Rectangle& other) { return other.Touches(area); });
+    };
+    auto call = std::find_if(calls.rbegin(), calls.rend(), [&](const DrawCall& earlier) {
+        return earlier.batch->IsLike(batch) || mayNotPass(earlier);
+    });
+    if (call == calls.rend() || !call->batch->IsLike(batch)) {
+        calls.push_back({&batch, {}, {}});
+        call = calls.rbegin();
+    }
+    call->areas.push_back(area);
+    call->indices.insert(call->indices.end(), indices.begin(), indices.end());
+}
+
+// Masks are marked also where they stand before `from`, for the rest that needs them.
+std::vector<Canvas::DrawCall> Canvas::PlanCalls(size_t from, size_t to) const
+{
+    std::vector<DrawCall> calls;
     bool isMarking = false;
     for (size_t i = 0; i < frame.batches.size(); ++i) {
         const Batch& batch = frame.batches[i];
         if (batch.mask.mode == MaskMode::Clear) {
             isMarking = NeedsMasks(i, from, to);
-            if (isMarking) Apply(batch.mask);
+            if (isMarking) calls.push_back({&batch, {}, {}});
         }
         const bool isShape = batch.mask.mode == MaskMode::Shape;
         const size_t first = isShape ? batch.firstIndex : std::max(batch.firstIndex, from);
         const size_t end = std::min(EndOf(i), to);
-        if (first >= end || (isShape && !isMarking)) continue;
+        if (first < end && (isMarking || !isShape))
+            Join(calls, batch, std::span(frame.indices).subspan(first, end - first));
+    }
+    return calls;
+}
+
+void Canvas::DrawIndices(size_t from, size_t to) const
+{
+    const std::vector<DrawCall> calls = PlanCalls(from, to);
+    std::vector<uint32_t> indices;
+    for (const DrawCall& call : calls) indices.insert(indices.end(), call.indices.begin(), call.indices.end());
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)), indices.data(),
+                 GL_STREAM_DRAW);
+    const Batch* last = nullptr;
+    size_t first = 0;
+    for (const DrawCall& call : calls) {
+        const Batch& batch = *call.batch;
         if (!last || last->mask != batch.mask) Apply(batch.mask);
+        if (batch.mask.mode == MaskMode::Clear) continue;
         if (!last || last->paint != batch.paint) glUseProgram(programs[size_t(batch.paint)]);
         if (!last || last->texture != batch.texture) glBindTexture(GL_TEXTURE_2D, batch.texture);
-        glDrawElements(GL_TRIANGLES, GLsizei(end - first), GL_UNSIGNED_INT,
+        glDrawElements(GL_TRIANGLES, GLsizei(call.indices.size()), GL_UNSIGNED_INT,
                        reinterpret_cast<void*>(first * sizeof(uint32_t)));
+        first += call.indices.size();
         last = &batch;
     }
     Apply({});

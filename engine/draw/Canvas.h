@@ -80,13 +80,21 @@ private:
         int level = 0;
         bool operator==(const MaskState&) const = default;
     };
-    // Triangles that one draw call can draw.
+    // Triangles that follow each other and look alike to OpenGL.
     struct Batch {
         unsigned texture = 0, textureVersion = 0;
         Paint paint = Paint::Sprite;
         MaskState mask;
         size_t firstIndex = 0;  // The next batch begins where it ends.
         bool operator==(const Batch&) const = default;
+        bool IsLike(const Batch& o) const { return texture == o.texture && paint == o.paint && mask == o.mask; }
+        bool ChangesMasks() const { return mask.mode == MaskMode::Clear || mask.mode == MaskMode::Shape; }
+    };
+    // One or more like batches.
+    struct DrawCall {
+        const Batch* batch;
+        std::vector<Rectangle> areas;  // Of each.
+        std::vector<uint32_t> indices;
     };
     struct Frame {
         Rectangle shownWorld;
@@ -101,7 +109,9 @@ private:
     size_t CountSame() const;  // Indices until something is drawn otherwise than in the last frame.
     std::optional<Rectangle> FindSmallChange() const;
     void Repaint(Rectangle area);
-    void DrawIndices(size_t from, size_t to);
+    void DrawIndices(size_t from, size_t to) const;
+    std::vector<DrawCall> PlanCalls(size_t from, size_t to) const;
+    void Join(std::vector<DrawCall>& calls, const Batch& batch, std::span<const uint32_t> indices) const;
     size_t EndOf(size_t batch) const;
     bool NeedsMasks(size_t batch, size_t from, size_t to) const;
     bool IsSeen(std::span<const Corner> corners) const;

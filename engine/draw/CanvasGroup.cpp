@@ -7,7 +7,6 @@ static const Registered<CanvasGroup> registered("CanvasGroup");
 void CanvasGroup::Describe(Fields& fields)
 {
     fields("alpha", alpha);
-    fields("isSideBySide", isSideBySide);
 }
 
 }  // namespace quillow

@@ -45,7 +45,6 @@ public:
             around.mask = MaskStack::none;  // Those around it stand in another view.
         }
         const Mask* mask = nullptr;
-        bool isSideBySide = false;
         if (node.sortingOrder != 0) around.order.sortingOrder = node.sortingOrder;
         for (const auto& component : node.Components()) {
             const bool isCanvas = As<UiCanvas>(*component);
@@ -55,10 +54,7 @@ public:
                 around.order.isUi = true;
                 around.camera = nullptr;
             }
-            if (const auto* group = As<CanvasGroup>(*component)) {
-                around.alpha *= group->alpha;
-                isSideBySide = group->isSideBySide;
-            }
+            if (const auto* group = As<CanvasGroup>(*component)) around.alpha *= group->alpha;
             if (const auto* found = As<Mask>(*component)) mask = found;
         }
         const int inner = mask ? masks.Add(node, around.mask) : around.mask;
@@ -68,29 +64,10 @@ public:
                 if (!mask || mask->showsPicture) Add(*drawable, around);
             }
         around.mask = inner;
-        std::vector<size_t> starts;
-        for (const auto& child : node.Children()) {
-            if (isSideBySide) starts.push_back(items.size());
-            Add(*child, around);
-        }
-        if (isSideBySide) TakeTurns(starts);
+        for (const auto& child : node.Children()) Add(*child, around);
     }
 
 private:
-    // First what each child draws first, then what each draws second.
-    void TakeTurns(const std::vector<size_t>& starts)
-    {
-        if (starts.empty()) return;
-        const size_t first = starts.front();
-        const std::vector<Item> byChild(items.begin() + ptrdiff_t(first), items.end());
-        items.resize(first);
-        for (size_t turn = 0; items.size() < first + byChild.size(); ++turn)
-            for (size_t child = 0; child < starts.size(); ++child) {
-                const size_t end = child + 1 < starts.size() ? starts[child + 1] : first + byChild.size();
-                if (starts[child] + turn < end) items.push_back(byChild[starts[child] + turn - first]);
-            }
-    }
-
     void Add(Drawable& drawable, const Surroundings& around)
     {
         if (around.camera && !around.camera->IsRunning()) return;

@@ -228,16 +228,15 @@ TEST_CASE_FIXTURE(SmallWindow, "a group fades all that hangs below it together")
     CHECK(mixed.b == doctest::Approx(0.75).epsilon(0.03));
 }
 
-TEST_CASE_FIXTURE(SmallWindow, "what stands side by side is drawn in turns, and only there")
+TEST_CASE_FIXTURE(SmallWindow, "what is drawn later lies above all that it touches, whichever pictures take turns")
 {
-    Node& row = AddImage(*ui, {{0, 0}, {8, 1}}, {0, 0, 0}).GetNode();
-    Image& left = AddImage(row, {{0, 0}, {4, 1}}, red);
-    AddImage(left.GetNode(), {{1, 0}, {4, 1}}, green);
-    AddImage(row, {{3, 0}, {7, 1}}, blue);  // They touch, so that the order can be seen.
-    AddImage(*ui, {{0, 0}, {1, 1}}, blue);
-    CHECK(Draw().substr(63) == "BGGBBBB.");
-    row.Add<CanvasGroup>().isSideBySide = true;
-    CHECK(Draw().substr(63) == "BGGGBBB.");
+    const SpriteRef leaf = Paint({"G"});
+    AddImage(*ui, {{0, 0}, {2, 1}}, red);
+    AddImage(*ui, {{1, 0}, {4, 1}}, {}).SetSprite(leaf);
+    AddImage(*ui, {{5, 0}, {7, 1}}, blue);  // Can be drawn with the red one,
+    AddImage(*ui, {{3, 0}, {5, 1}}, blue);  // but not this, which lies on the leaf.
+    AddImage(*ui, {{6, 0}, {8, 1}}, {}).SetSprite(leaf);
+    CHECK(Draw().substr(63) == "RGGBBBGG");
 }
 
 TEST_CASE_FIXTURE(SmallWindow, "a link stays underlined however small it is")
