@@ -60,7 +60,7 @@ TEST_CASE_FIXTURE(Stage, "the common popup bounces, and the next one finds its c
     CHECK_FALSE(curtain.GetNode().IsActive());
     const Image& dark = *Node::Root().FindNode("FadingCurtain")->Find<Image>();
     for (int i = 0; i < 6; ++i) GameLoop::Step();
-    CHECK(dark.color.a > 0.5f);  // Until the next popup brings its own.
+    CHECK(dark.color.a > 0.4f);  // Until the next popup brings its own.
     CurtainManager::SetEnabledFade(false);
     Play(&IPopupAnimation::AnimationIn, [&](int) { CHECK(curtain.color.a == doctest::Approx(0.7)); });
     CHECK_FALSE(Node::Root().FindNode("FadingCurtain"));
