@@ -2,7 +2,7 @@
 
 from kit import close_button
 from look import COLOURS, heart
-from svgkit import circle, ellipse, group, linear, path, place, rect, register, rounded_polygon, star_points
+from svgkit import circle, ellipse, group, linear, mix, path, place, rect, register, rounded_polygon, star_points
 from tiles import tile
 
 PURPLE_EDGE = "#5a2fb5"
@@ -66,9 +66,8 @@ def life_heart(endless=False, broken=False):
 
 def gear():
     teeth = "".join(group(rect(51, 3, 26, 30, 8), transform=f"rotate({a} 64 64)") for a in range(0, 360, 45))
-    body = teeth + circle(64, 64, 44)
-    hole = circle(64, 64, 17, fill="#2a4a8f")
-    return group(body, fill="#1c0f4a", opacity=0.45, transform="translate(0 6)") + group(body, fill="#ffffff") + hole
+    gear = lambda colour, **attrs: group(teeth + circle(64, 64, 30, fill="none", stroke=colour, stroke_width=28), fill=colour, **attrs)
+    return gear("#1c0f4a", opacity=0.45, transform="translate(0 6)") + gear("#ffffff")
 
 
 def leave():
@@ -102,8 +101,8 @@ def tick(x, y, s=1):
 def lock(light="#fff2a8", main="#ffc93a", deep="#e08a10", edge="#8f4f05", keyhole="#5a2f00", bow_edge="#5f6688"):
     return "".join(
         [
-            path("M40 62V42A24 24 0 0 1 88 42V62", fill="none", stroke=bow_edge, stroke_width=20),
-            path("M40 60V42A24 24 0 0 1 88 42V60", fill="none", stroke="#e6e9f5", stroke_width=12),
+            path("M40 62V42A24 24 0 0 1 88 42V62", fill="none", stroke=bow_edge, stroke_width=22),
+            path("M40 60V42A24 24 0 0 1 88 42V60", fill="none", stroke=mix(bow_edge, "#ffffff", 0.55), stroke_width=12),
             rect(20, 60, 88, 64, 18, fill=edge),
             rect(20, 54, 88, 62, 18, fill=linear((0, light), (0.4, main), (1, deep))),
             circle(64, 80, 9, fill=keyhole),
