@@ -21,7 +21,7 @@ TOGETHER = (
     ("awning", "awning_roof", "bar*", "block_gray", "block_state_*", "board_*", "button_*", "gear", "icon_lock*", "panel*",
      "sign_*", "star*"),
     ("particle_*",),
-    ("awning_*", "btn_g_*", "card*", "clock", "close", "coin_s", "counter", "curtain", "disc", "doily", "envelope", "event_*",
+    ("awning_*", "btn_[gp]_*", "card*", "clock", "close", "coin_s", "counter", "curtain", "disc", "doily", "envelope", "event_*",
      "freebooster", "goal_*", "heart", "icon_*", "paper_*", "pill*", "popup_*", "prize_card", "ribbon_yellow", "slab_*", "tick"),
     ("glow_[!g]*", "reward_cast", "reward_coin", "reward_[!c]*"),
     *((f"block_*_{theme}",) for theme in "bdfjt"),

@@ -151,6 +151,7 @@ for colour in ("purple", "red"):  # As high as it is shown, so that nothing of i
 
 register("btn_y_circle", round_button("yellow"))
 register("btn_g_circle", round_button("green"))
+register("btn_p_circle", round_button("purple"))
 register("btn_r_circle", round_button("red"))
 register("btn_grey_circle", round_button("gray"))
 register("btn_count_item", count_badge("red"), 64, 66)
