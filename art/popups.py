@@ -52,13 +52,14 @@ register("round_purple", round_button(56, 56, 54, "purple"), 112, 128)
 for state in ("on", "off"):
     register(f"toggle_{state}", toggle(100, 46, state == "on"), 200, 100)
 
-# Darker at the top, where the counters stand over the page's own signs.
-DEEP, PLAIN = 0.9535, 0.8
+# Darker at the top, where the counters stand over the page's own signs, and below, where its large button is.
+DEEP, PLAIN, LOW = 0.9535, 0.8, 0.9
+CURTAIN = ((0, DEEP), (168, 0.907), (298, PLAIN), (328, PLAIN), (350, LOW))
 register(
     "curtain",
-    rect(-2, -2, 20, 340, fill=linear((0, NIGHT), (0.5, NIGHT, 0.907 / DEEP), (300 / 340, NIGHT, PLAIN / DEEP))),
+    rect(-2, -2, 20, 380, fill=linear(*(((y + 2) / 380, NIGHT, alpha / DEEP) for y, alpha in CURTAIN))),
     16,
-    332,
+    378,
     border=(6, 310, 6, 8),
 )
 register("dash_paper", rect(0, 0, 68, 8, 4, fill="#ffffff"), 68, 8)
