@@ -17,7 +17,8 @@ FAMILIES = {
 
 
 def slab(x, y, w, h, colour, r=44):
-    """Body of a button, made as the tiles of the board are: lip, glaze, inner light, gloss."""
+    """Body of a button, made as the tiles of the board are: lip, glaze, inner light, gloss. Around its middle, which low
+    buttons leave out, no colour changes from top to bottom."""
     light, main, deep, edge = COLOURS[colour]
     lip = 14
     gloss = min(h * 0.34, 44)
@@ -25,8 +26,7 @@ def slab(x, y, w, h, colour, r=44):
         [
             rect(x + 4, y + lip + 8, w - 8, h, r, fill=NIGHT, opacity=0.3, filter=blur(8)),
             rect(x, y + lip, w, h, r, fill=linear((0.5, edge), (1, mix(edge, "#1a0a3a", 0.4)))),
-            rect(x, y, w, h, r, fill=linear((0, mix(main, light, 0.6)), (0.5, main), (1, deep))),
-            rect(x, y, w, h, r, fill=radial((0, light, 0.85), (1, light, 0), cy=1.05, r=0.55)),
+            rect(x, y, w, h, r, fill=linear((0, mix(main, light, 0.6)), (0.45, main), (0.63, main), (1, mix(deep, light, 0.55)))),
             rect(
                 x + 3,
                 y + 3,
@@ -35,7 +35,7 @@ def slab(x, y, w, h, colour, r=44):
                 r - 3,
                 fill="none",
                 stroke_width=5,
-                stroke=linear((0, mix(light, "#ffffff", 0.75)), (0.35, light, 0.6), (0.75, light, 0), (1, light, 0.6)),
+                stroke=linear((0, mix(light, "#ffffff", 0.75)), (0.45, light, 0.35), (0.63, light, 0.35), (1, light, 0.6)),
             ),
             rect(x + 13, y + 11, w - 26, gloss, min(r - 10, gloss / 2), fill=linear((0, "#ffffff", 0.62), (1, "#ffffff", 0.1))),
         ]
