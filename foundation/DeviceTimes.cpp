@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/data/AtReset.h"
+#include "foundation/CommonFunc.h"
 
 namespace quillow {
 namespace {
@@ -17,11 +18,16 @@ struct Number {
         fields("before", before);
     }
 };
+std::string PresentTime()
+{
+    return ToText(CommonFunc::getServerTime());
+}
 struct Dated {
     std::string key;
-    std::string before{};           // The date of the trusted clock that it stands for,
-    std::vector<Number> numbers{};  // and what was counted by then.
-    int left = all;                 // Seconds of the present date that come from that one.
+    std::string before{};             // The date of the trusted clock that it stands for,
+    std::vector<Number> numbers{};    // and what was counted by then.
+    int left = all;                   // Seconds of the present date that come from that one.
+    std::string set = PresentTime();  // When, by the device.
     static constexpr int all = std::numeric_limits<int>::max();
     void Describe(Fields& fields)
     {
@@ -29,6 +35,7 @@ struct Dated {
         fields("before", before);
         fields("numbers", numbers);
         fields("left", left);
+        fields("set", set);
     }
 };
 struct AllDated {
@@ -37,7 +44,9 @@ struct AllDated {
     Dated& Find(const std::string& key)
     {
         const auto found = std::ranges::find(list, key, &Dated::key);
-        return found != list.end() ? *found : list.emplace_back(Dated{key, Preferences::GetText(key)});
+        if (found == list.end()) return list.emplace_back(Dated{key, Preferences::GetText(key)});
+        found->set = PresentTime();
+        return *found;
     }
 };
 JsonPref<AllDated> dated("DEVICE_TIMES");
@@ -88,11 +97,13 @@ void DeviceTimes::OnExtend(const std::string& key, TimeSpan left, TimeSpan more)
     dated.Set(all);
 }
 
-void DeviceTimes::Move(TimeSpan jump)
+void DeviceTimes::Move(DateTime shown, DateTime now)
 {
     for (const Dated& date : dated.Get({}).list) {
         const auto stored = ReadDate(Preferences::GetText(date.key));
         if (!stored || *stored == smallestDate) continue;
+        // Set in the future, it tells that the device's clock has been set back since.
+        const TimeSpan jump = now - std::max(shown, ReadDate(date.set).value_or(shown));
         const DateTime moved = *stored + std::chrono::round<std::chrono::seconds>(jump);
         const auto before = ReadDate(date.before);
         const bool isNewDay = before && DayOf(ToLocalTime(moved)) > DayOf(ToLocalTime(*before));

@@ -47,7 +47,7 @@ void SetClock(DateTime now)
 
 void SetFromServer(DateTime now)
 {
-    if (!hasReading) DeviceTimes::Move(now - ServerTime::GetServerTimeWithoutJump());
+    if (!hasReading) DeviceTimes::Move(ServerTime::GetServerTimeWithoutJump(), now);
     SetClock(now);
     hasReading = true;
     DeviceTimes::isCounting = false;

@@ -117,6 +117,18 @@ TEST_CASE_FIXTURE(WrongClock, "minutes of lives that are gained offline add to t
     }
 }
 
+TEST_CASE_FIXTURE(WrongClock, "minutes of lives outlast a fast clock that is set right before the network is back")
+{
+    Begin(0, "on");
+    Wallet::Gain("infinity_heart", 30, "test");
+    Preferences::Flush();
+    Begin(30, "off", 10);
+    Wallet::Gain("infinity_heart", 15, "test");
+    Preferences::Flush();
+    Begin(0, "on", 15);
+    CHECK(IsNear(UnlimitedSeconds(), 30 * 60));
+}
+
 TEST_CASE_FIXTURE(WrongClock, "a life that was lost with the program comes back half an hour after its level began")
 {
     for (const double hoursAhead : {-1.0, 0.2, 30.0}) {
