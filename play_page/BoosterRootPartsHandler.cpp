@@ -1,7 +1,6 @@
 #include "play_page/BoosterRootPartsHandler.h"
 
 #include "analytics/logs/CoinwickLogger.h"
-#include "engine/data/Random.h"
 #include "engine/scene/Node.h"
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
@@ -112,8 +111,7 @@ Task<std::optional<ReadyResult>> BoosterRootPartsHandler::CoPlay(std::string whe
     const bool isOffered =
         param.level->stage + 1 >= Tool::boosterLevel && !param.isNext && FreeBoosterPopup::IsShowTime();
     if (isOffered && (co_await PopupManager::ShowAsync("FreeBoosterPopup")).Or(false)) {
-        result.boosters.free = gameRandom.Below(int(StartBoosters::ids.size()));
-        FreeBoosterPopup::waitingBooster.Save(result.boosters.free);  // Until the level has begun with it.
+        result.boosters.free = FreeBoosterPopup::waitingBooster.Get(-1);
         CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN_AD, where,
                                                      StartBoosters::ids[size_t(result.boosters.free)], 1);
     }

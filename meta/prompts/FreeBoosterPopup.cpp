@@ -1,9 +1,11 @@
 #include "meta/prompts/FreeBoosterPopup.h"
 
 #include "analytics/logs/ChanceInfoLogger.h"
+#include "engine/data/Random.h"
 #include "foundation/CommonFunc.h"
 #include "meta/ItemLog.h"
 #include "meta/RewardAd.h"
+#include "puzzle/PuzzleCtrl.h"
 #include "ui/BasePopup.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -38,6 +40,7 @@ class FreeBoosterPopupHandler : public NonParamPopup {
         const Handle<FreeBoosterPopupHandler> popup = *this;
         RewardAd::ShowVideoAds(offerPopup, chance, WHERE::FREEBOOSTER, [popup](bool isWatched) {
             if (!isWatched) return;
+            FreeBoosterPopup::waitingBooster.Save(gameRandom.Below(int(StartBoosters::ids.size())));
             if (popup) popup->Close(true);
         });
     }

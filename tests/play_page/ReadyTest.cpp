@@ -122,6 +122,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "who failed today is offered a booster in a box 
         Do(isWatched ? "tap FreeBoosterPopup/Body/Content/Watch\nuntil AdFilm/Film/Stall/Done\nframes 20\n"
                        "tap AdFilm/Film/Stall/Done"
                      : "key back");
+        CHECK((FreeBoosterPopup::waitingBooster.Get(-1) != -1) == isWatched);  // Whenever the program ends.
         Do("until gone ReadyPopup\nframes 40\nuntil settled");
         int items = 0;
         for (const BlockItem item : {BlockItem::COL, BlockItem::ROW, BlockItem::BOMB, BlockItem::POP})
