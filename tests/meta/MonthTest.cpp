@@ -125,7 +125,7 @@ private:
         setenv("TZ", zone.name, 1);
         tzset();
         Start(fmt::format("clock {}\nwrong-clock {}\nnetwork {}",
-                          ToText(DateTime(std::chrono::seconds(now)), exactDateForm), clockError / hour,
+                          ToText(DateTime(std::chrono::seconds(now)), exactDateForm), double(clockError) / double(hour),
                           isOnline ? "on" : "off"));
         Do("frames 2");
         if (Page() != "MainPage") Do("page MainPage\nframes 2");  // The first session begins with a level.
