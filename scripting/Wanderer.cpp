@@ -24,6 +24,7 @@
 #include "engine/scene/Node.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/DateTime.h"
+#include "foundation/DeviceTimes.h"
 #include "foundation/Root.h"
 #include "foundation/ScreenLock.h"
 #include "game/Game.h"
@@ -60,11 +61,13 @@ struct Gift {
 };
 constexpr int never = 1 << 30;
 constexpr Gift gifts[] = {{WHERE::INITIAL, never}, {WHERE::DAILY_REWARD, 1}, {WHERE::WELCOME, 2}};
-constexpr int mostCleared = 95;                 // Levels, before the first life of a player who is no beginner.
-constexpr int givenTools = 10;                  // Of each kind, to the same.
-constexpr int clockTolerance = 5;               // Seconds.
-constexpr int slowClocks[] = {0, 40, 60, 180};  // Minutes by which the device's clock is behind, for good.
-constexpr int secondsOfLife = 30 * 60;          // Until the next one comes back.
+constexpr int mostCleared = 95;     // Levels, before the first life of a player who is no beginner.
+constexpr int givenTools = 10;      // Of each kind, to the same.
+constexpr int clockTolerance = 10;  // Seconds.
+constexpr int leastMinutes = 15;    // Of unlimited lives: all gifts of them are multiples.
+// Minutes by which the device's clock is behind. It may be set between two lives of the program.
+constexpr int slowClocks[] = {0, 40, 70, 190, -20, -40, -100, -30 * 60 - 10};
+constexpr int secondsOfLife = 30 * 60;  // Until the next one comes back.
 
 // What outlives each process. The game never sees it.
 struct Book {
@@ -77,7 +80,7 @@ struct Book {
     bool isCleared[1000];  // By stage.
     int64_t time;          // Seconds, by the true clock,
     int64_t slow;          // and how far the device's is behind.
-    int64_t unlimitedEnd;  // Of lives, as it was last seen by the true clock.
+    int64_t unlimitedEnd;  // Of lives, by the true clock.
     double livesDue;       // Beyond those that came back.
     int steps, wins, losses;
     int lastMove;        // The step.
@@ -112,6 +115,8 @@ public:
         else
             Compare();
         Note();
+        lastEnd = UnlimitedEnd();
+        wasTrusted = !DeviceTimes::isCounting;
         auto& events = PuzzleCtrlEventHandler::played;
         hearing.push_back(Wallet::itemChangedCallback.Subscribe([this](const InventoryItem& item, int change) {
             if (item.id == "heart" && change < 0) book.isLifeAtStake = false;
@@ -202,18 +207,29 @@ private:
                                  level.Record().isClear ? "" : " not"));
         book.isLifeAtStake = false;
     }
-    // Whatever the network does under a slow clock, lives come back by the true time, and unlimited ones last.
+    static int64_t UnlimitedEnd()
+    {
+        const auto end = ReadDate(Preferences::GetText("END_INFINITY_HEARTTIME"));
+        return end ? std::chrono::duration_cast<std::chrono::seconds>(end->time_since_epoch()).count() : 0;
+    }
+    // Whatever the network and the device's clock do, lives come back by the true time, and unlimited ones last for all
+    // the minutes that were gained.
     void WatchLives(double passed)
     {
         book.livesDue = std::min(book.livesDue + passed / secondsOfLife, HeartSystem::MaxHeartCount + 1.0);
         if (book.livesDue < -1) Fail("lives come back too soon");
-        if (!ServerTime::IsValidServerTime()) return;
-        const auto end = ReadDate(Preferences::GetText("END_INFINITY_HEARTTIME"));
-        const int64_t seen =
-            end ? std::chrono::duration_cast<std::chrono::seconds>(end->time_since_epoch()).count() : 0;
-        if (book.unlimitedEnd > book.time && seen < book.unlimitedEnd - clockTolerance)
-            Fail(fmt::format("{} s of unlimited lives are lost", book.unlimitedEnd - seen));
-        book.unlimitedEnd = seen;
+        const bool isTrusted = !DeviceTimes::isCounting;
+        const int64_t end = UnlimitedEnd(), before = std::exchange(lastEnd, end);
+        const int64_t now = book.time - (isTrusted ? 0 : book.slow);
+        if (std::exchange(wasTrusted, isTrusted) == isTrusted && end > before + clockTolerance) {
+            const int64_t gained = end - std::max(before, now);
+            book.unlimitedEnd = std::max(book.unlimitedEnd, book.time) +
+                                (gained + leastMinutes * 30) / (leastMinutes * 60) * leastMinutes * 60;
+        }
+        if (!isTrusted || (book.unlimitedEnd <= book.time && end <= book.time)) return;
+        if (std::abs(end - book.unlimitedEnd) > clockTolerance)
+            Fail(fmt::format("unlimited lives last {} s, not {}", end - book.time, book.unlimitedEnd - book.time));
+        book.unlimitedEnd = end;
     }
     // Such as "Coinwick_Earn(coin, 1800, 1800, 1, initial, 0.2) > ...": the item comes first, its place before the
     // price.
@@ -225,7 +241,7 @@ private:
         const size_t beforePrice = line.rfind(", ");
         const size_t place = line.rfind(", ", beforePrice - 1) + 2;
         const std::string where = line.substr(place, beforePrice - place);
-        if (item == "heart" && where == "time") --book.livesDue;
+        if (item == "heart" && where == "time" && book.slow >= 0) --book.livesDue;
         const auto gift = std::ranges::find(gifts, where, &Gift::where);
         const auto known = std::ranges::find(Book::items, item);
         if (gift == std::end(gifts) || known == Book::items.end()) return;
@@ -360,6 +376,8 @@ private:
     Script script;
     Vector2 screen = screens[0];
     std::vector<Subscription> hearing;
+    int64_t lastEnd = 0;  // Of unlimited lives, by the clock of that moment.
+    bool wasTrusted = true;
     bool hasChanged = false;  // Something owned, in this step.
     PuzzleCtrl::Outcome lastOutcome = PuzzleCtrl::Outcome::Playing;
     std::string lastSight;
@@ -374,11 +392,11 @@ void Wanderer::Play(int steps)
         *static_cast<Book*>(mmap(nullptr, sizeof(Book), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
     book.time =
         std::chrono::duration_cast<std::chrono::seconds>(ReadDate("06/02/2025 10:00:00")->time_since_epoch()).count();
-    book.slow = slowClocks[seed % std::size(slowClocks)] * 60;
     Random chance(seed);
     while (book.steps < steps && faults.empty()) {
         const bool isKilled = chance.Below(3) > 0;
         const int count = chance.Between(1, stepsOfLife);
+        if (chance.Below(4) == 0) book.slow = slowClocks[chance.Below(int(std::size(slowClocks)))] * 60;
         const auto lifeSeed = seed * 1000 + uint64_t(lives);
         const pid_t child = fork();
         if (child == 0) {
