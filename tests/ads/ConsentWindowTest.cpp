@@ -149,7 +149,7 @@ TEST_CASE_FIXTURE(Consent, "a tap on a link opens its page, one beside it does n
     device.facts.country = "DE";
     ConsentWindow::Begin({});
     Step();
-    const Label& text = *Part("Ads/Text").Find<Label>();
+    const Label& text = *Part("Ads/Words/Text").Find<Label>();
     const auto tapFirst = [&](const std::string& link) {
         const Rectangle area = text.GetNode().Rect()->Rect();
         for (float y = area.min.y; y < area.max.y; y += 8)
