@@ -8,7 +8,7 @@ namespace quillow {
 static const Registered<ButtonTweenUI> buttonTweenUI("ButtonTweenUI");
 static const Registered<ButtonScaleUpDown> buttonScaleUpDown("ButtonScaleUpDown");
 
-constexpr float paleAlpha = 0.45f;
+constexpr double fadeSeconds = 0.15;
 
 void ButtonTweenUI::Describe(Fields& fields)
 {
@@ -29,17 +29,19 @@ void ButtonTweenUI::Enabled()
 {
     if (!staysDown) return;
     staysDown = false;
+    fading.Kill();
     target->Find<CanvasGroup>()->alpha = 1;
     target->SetLocalScale(onUpScale);
 }
 
 void ButtonTweenUI::StayDown()
 {
+    if (staysDown) return;
     staysDown = true;
     upTween.Kill();
     target->SetLocalScale(downRealScale);
     CanvasGroup* looks = target->Find<CanvasGroup>();
-    (looks ? *looks : target->Add<CanvasGroup>()).alpha = paleAlpha;
+    fading = FadeTo(looks ? *looks : target->Add<CanvasGroup>(), 0, fadeSeconds);
 }
 
 void ButtonTweenUI::OnPress(PointerEvent&)

@@ -15,7 +15,7 @@ public:
     void OnEnter(PointerEvent&) override {}
     void OnLeave(PointerEvent&) override;
 
-    void StayDown();  // It has done its work: small and pale until it appears anew.
+    void StayDown();  // It has done its work, and fades until it appears anew.
 
 private:
     void Created() override;
@@ -27,7 +27,7 @@ private:
     Ease easeType = Ease::Linear;
     Node* target = nullptr;  // The own object when left out.
     Vector3 onUpScale, downRealScale;
-    Tween downTween, upTween;
+    Tween downTween, upTween, fading;
     bool staysDown = false;
 };
 
