@@ -23,7 +23,6 @@ void HeartStatus::Describe(Fields& fields)
     fields("heartTime", heartTime);
     fields("infinityTime", infinityTime);
     fields("infinityHeart", infinityHeart);
-    fields("plusIcon", plusIcon);
     fields.Action("OnClickHeartPlus", [this] { OnClickHeartPlus(); });
 }
 
@@ -76,6 +75,7 @@ void HeartStatus::ShowLives()
     infinityTime->GetNode().Rect()->SetAnchoredPosition({time.size() > minutesAndSeconds ? longTimeX : shortTimeX, 0});
     if (!isInfinity && !IsDelayCountOnEnable) SetTextCount(HeartSystem::GetHeartCount());
     plusIcon->SetActive(!HeartSystem::IsMax() && !isInfinity);
+    CentreText();
 }
 
 void HeartStatus::OnClickHeartPlus()

@@ -25,7 +25,6 @@ private:
     Label* heartTime = nullptr;
     Label* infinityTime = nullptr;
     Node* infinityHeart = nullptr;
-    Node* plusIcon = nullptr;
     Routine showing;
     Subscription changing;
 };

@@ -15,6 +15,7 @@
 namespace quillow {
 namespace {
 
+constexpr float textX = 12, lonelyTextX = 28.5f;
 constexpr double flightSeconds = 1;
 constexpr double betweenIcons = 0.1;
 constexpr double longestFlight = 10;
@@ -35,6 +36,8 @@ void OverlayStatusInfo::Describe(Fields& fields)
     fields.Optional("txtCount", txtCount);
     fields("trObjectPool", trObjectPool);
     fields("goInteractPopup", goInteractPopup);
+    fields("plusIcon", plusIcon);
+    fields("text", text);
     fields("hasStoreButton", hasStoreButton);
 }
 
@@ -89,6 +92,12 @@ void OverlayStatusInfo::SetWillBlockStoreButton(bool on)
 {
     willBlockStoreButton = on;
     goInteractPopup->SetActive(hasStoreButton && !on);
+    CentreText();
+}
+
+void OverlayStatusInfo::CentreText() const
+{
+    text->GetNode().Rect()->SetAnchoredPosition({plusIcon->IsActive() ? textX : lonelyTextX, 0});
 }
 
 void OverlayStatusInfo::SetIsLinkedOnWalletCallbackFromNow(bool on)

@@ -64,9 +64,11 @@ protected:
     void Enabled() override;
     void Disabled() override;
     virtual void ReadWallet();
+    void CentreText() const;  // Between the icon and the plus, or the end of the pill.
 
     Label* txtCount = nullptr;
     Node* trObjectPool = nullptr;  // Holds the icons.
+    Node* plusIcon = nullptr;
 
 private:
     Task<> InitAsync();
@@ -77,6 +79,7 @@ private:
     Kind& kind;
     Image* imageBg = nullptr;
     Particles* gainEffect = nullptr;
+    Label* text = nullptr;  // Beside the icon.
     Node* goInteractPopup = nullptr;
     bool hasStoreButton = true;  // Above popups, a counter leads to no other page.
     bool willBlockStoreButton = false;
