@@ -131,9 +131,9 @@ void Canvas::SetColor(Color color)
 
 void Canvas::Add(const Corner& corner)
 {
-    pattern.corner = {corner.at * zoom + shift, corner.uv};
-    if (mask.mode == MaskMode::Shape) openings.back().Include(pattern.corner.at);
-    frame.vertices.push_back(pattern);
+    const Vector2 at = corner.at * zoom + shift;
+    if (mask.mode == MaskMode::Shape) openings.back().Include(at);
+    frame.vertices.emplace_back(pattern).corner = {at, corner.uv};
 }
 
 void Canvas::Draw(const Texture* texture, const std::array<Corner, 4>& corners, const Look& look)
@@ -287,17 +287,17 @@ void Canvas::Join(std::vector<DrawCall>& calls, const Batch& batch, std::span<co
     for (const uint32_t index : indices) area.Include(placeOf(index));
     const auto mayNotPass = [&](const DrawCall& call) {
         return batch.ChangesMasks() || call.batch->ChangesMasks() ||
-               std::ranges::any_of(call.areas, [&area](const Rectangle& other) { return other.Touches(area); });
+               std::ranges::any_of(call.parts, [&area](const auto& part) { return part.area.Touches(area); });
     };
     auto call = std::find_if(calls.rbegin(), calls.rend(), [&](const DrawCall& earlier) {
         return earlier.batch->IsLike(batch) || mayNotPass(earlier);
     });
     if (call == calls.rend() || !call->batch->IsLike(batch)) {
-        calls.push_back({&batch, {}, {}});
+        calls.push_back({.batch = &batch});
         call = calls.rbegin();
     }
-    call->areas.push_back(area);
-    call->indices.insert(call->indices.end(), indices.begin(), indices.end());
+    call->parts.push_back({area, indices});
+    call->indexCount += indices.size();
 }
 
 // Masks are marked also where they stand before `from`, for the rest that needs them.
@@ -309,7 +309,7 @@ std::vector<Canvas::DrawCall> Canvas::PlanCalls(size_t from, size_t to) const
         const Batch& batch = frame.batches[i];
         if (batch.mask.mode == MaskMode::Clear) {
             isMarking = NeedsMasks(i, from, to);
-            if (isMarking) calls.push_back({&batch, {}, {}});
+            if (isMarking) calls.push_back({.batch = &batch});
         }
         const bool isShape = batch.mask.mode == MaskMode::Shape;
         const size_t first = isShape ? batch.firstIndex : std::max(batch.firstIndex, from);
@@ -320,12 +320,13 @@ std::vector<Canvas::DrawCall> Canvas::PlanCalls(size_t from, size_t to) const
     return calls;
 }
 
-void Canvas::DrawIndices(size_t from, size_t to) const
+void Canvas::DrawIndices(size_t from, size_t to)
 {
     const std::vector<DrawCall> calls = PlanCalls(from, to);
-    std::vector<uint32_t> indices;
-    for (const DrawCall& call : calls) indices.insert(indices.end(), call.indices.begin(), call.indices.end());
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)), indices.data(),
+    planned.clear();
+    for (const DrawCall& call : calls)
+        for (const auto& part : call.parts) planned.insert(planned.end(), part.indices.begin(), part.indices.end());
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(planned.size() * sizeof(uint32_t)), planned.data(),
                  GL_STREAM_DRAW);
     const Batch* last = nullptr;
     size_t first = 0;
@@ -335,9 +336,9 @@ void Canvas::DrawIndices(size_t from, size_t to) const
         if (batch.mask.mode == MaskMode::Clear) continue;
         if (!last || last->paint != batch.paint) glUseProgram(programs[size_t(batch.paint)]);
         if (!last || last->texture != batch.texture) glBindTexture(GL_TEXTURE_2D, batch.texture);
-        glDrawElements(GL_TRIANGLES, GLsizei(call.indices.size()), GL_UNSIGNED_INT,
+        glDrawElements(GL_TRIANGLES, GLsizei(call.indexCount), GL_UNSIGNED_INT,
                        reinterpret_cast<void*>(first * sizeof(uint32_t)));
-        first += call.indices.size();
+        first += call.indexCount;
         last = &batch;
     }
     Apply({});

@@ -90,11 +90,15 @@ private:
         bool IsLike(const Batch& o) const { return texture == o.texture && paint == o.paint && mask == o.mask; }
         bool ChangesMasks() const { return mask.mode == MaskMode::Clear || mask.mode == MaskMode::Shape; }
     };
-    // One or more like batches.
+    // One or more like batches, or parts of them.
     struct DrawCall {
+        struct Part {
+            Rectangle area;
+            std::span<const uint32_t> indices;
+        };
         const Batch* batch;
-        std::vector<Rectangle> areas;  // Of each.
-        std::vector<uint32_t> indices;
+        std::vector<Part> parts{};
+        size_t indexCount = 0;
     };
     struct Frame {
         Rectangle shownWorld;
@@ -109,7 +113,7 @@ private:
     size_t CountSame() const;  // Indices until something is drawn otherwise than in the last frame.
     std::optional<Rectangle> FindSmallChange() const;
     void Repaint(Rectangle area);
-    void DrawIndices(size_t from, size_t to) const;
+    void DrawIndices(size_t from, size_t to);
     std::vector<DrawCall> PlanCalls(size_t from, size_t to) const;
     void Join(std::vector<DrawCall>& calls, const Batch& batch, std::span<const uint32_t> indices) const;
     size_t EndOf(size_t batch) const;
@@ -128,6 +132,7 @@ private:
     std::vector<Rectangle> openings;  // The shown world, then what the shapes of each mask level reach.
     Vertex pattern{};                 // Colour and look of what is being added.
     Frame frame, lastFrame;
+    std::vector<uint32_t> planned;  // Indices in the order of the draw calls; kept for its memory.
     StillPicture still;
     int lastChange = 0;  // The step of the last frame that went to OpenGL.
 };
