@@ -21,7 +21,8 @@ struct OpenGlCounts {
 class OpenGlProbe {
 public:
     static inline bool isSilent = false;
-    static inline OpenGlCounts frame;  // Since somebody set it back.
+    static inline bool countsLayers = false;  // That takes longer than the engine's own work.
+    static inline OpenGlCounts frame;         // Since somebody set it back.
     static double TextureMegabytes() { return textureMegabytes; }
     static double MostTextureMegabytes() { return mostTextureMegabytes; }
 
@@ -52,6 +53,7 @@ public:
     static void CountTriangles(const uint32_t* first, GLsizei count)
     {
         ++frame.drawCalls;
+        if (!countsLayers) return;
         for (GLsizei i = 0; i + 2 < count; i += 3)
             frame.layers += SeenArea({PointOf(first[i]), PointOf(first[i + 1]), PointOf(first[i + 2])}) / 4;
     }

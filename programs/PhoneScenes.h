@@ -37,6 +37,7 @@ public:
     static void Print()
     {
         OpenGlProbe::isSilent = true;
+        OpenGlProbe::countsLayers = true;
         DeviceClock::FollowGame(*ReadDate("06/02/2025 10:00:00"));  // Clocks that are shown go on with the frames.
         ReadFirstScreen().get();
         Window window("Scenes", {1080, 2400});
