@@ -8,7 +8,7 @@
 namespace quillow {
 namespace {
 
-constexpr double pause = 0.1, fadeOutDuration = 0.25;  // Seconds.
+constexpr double pause = 0.1, fadeOutDelay = 0.13, fadeOutDuration = 0.25;  // Seconds.
 
 class Curtain : public Component {
 public:
@@ -48,15 +48,19 @@ void CurtainManager::FadeOut(const Image& background, Node& popup)
     image.SetSprite(background.GetSprite());
     image.shape = background.shape;
     image.color = background.color;
-    FadeTo(image, 0, fadeOutDuration).SetEase(Ease::OutQuad).SetDelay(pause / 2).OnComplete([&dark] {
+    FadeTo(image, 0, fadeOutDuration).SetEase(Ease::OutQuad).SetDelay(fadeOutDelay).OnComplete([&dark] {
         dark.Destroy();
     });
     OnlyOne<Curtain>().fading = dark;
 }
 
-void CurtainManager::EndFadeOut()
+float CurtainManager::EndFadeOut()
 {
-    if (Node* dark = OnlyOne<Curtain>().fading.Get()) dark->Destroy();
+    Node* dark = OnlyOne<Curtain>().fading.Get();
+    if (!dark) return 0;
+    const float alpha = dark->Find<Image>()->color.a;
+    dark->Destroy();
+    return alpha;
 }
 
 }  // namespace quillow

@@ -1,5 +1,7 @@
 #include "ui/PopupScaleAnimations.h"
 
+#include <algorithm>
+
 #include "engine/draw/CanvasGroup.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
@@ -41,11 +43,10 @@ Task<> PopupScaleAnimation::AnimationIn()
 {
     if (bg) {
         bg->GetNode().SetActive(true);
+        const float darkLeft = CurtainManager::EndFadeOut();
         if (CurtainManager::IsEnabledFade()) {
-            bg->color = {originBGColor.r, originBGColor.g, originBGColor.b, 0};
+            bg->color = {originBGColor.r, originBGColor.g, originBGColor.b, std::min(darkLeft, bgAlpha)};
             FadeTo(*bg, bgAlpha, 0.12).SetEase(Ease::Linear);
-        } else {
-            CurtainManager::EndFadeOut();
         }
     }
     target->SetLocalScale(originScale);

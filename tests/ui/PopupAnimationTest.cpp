@@ -64,6 +64,9 @@ TEST_CASE_FIXTURE(Stage, "the common popup bounces, and the next one finds its c
     CurtainManager::SetEnabledFade(false);
     Play(&IPopupAnimation::AnimationIn, [&](int) { CHECK(curtain.color.a == doctest::Approx(0.7)); });
     CHECK_FALSE(Node::Root().FindNode("FadingCurtain"));
+    Play(&IPopupAnimation::AnimationOut);
+    for (int i = 0; i < 7; ++i) GameLoop::Step();  // The next one comes a little later: no light between them.
+    Play(&IPopupAnimation::AnimationIn, [&](int) { CHECK(curtain.color.a > 0.6f); });
 }
 
 TEST_CASE_FIXTURE(Stage, "popups grow and shrink in their own ways")
