@@ -37,6 +37,7 @@ void ArriveMinutes(const Handle<OverlayStatusInfo>& counter)
 void RewardAnimHandler::Describe(Fields& fields)
 {
     fields("items", items);
+    fields("rays", rays);
     fields.Optional("statusCountText", statusCountText);
     fields.Optional("textCount", textCount);
     fields("startItemScale", startItemScale);
@@ -149,6 +150,8 @@ Sequence RewardAnimHandler::Fly(Flight flight) const
                                 tell(int(i) + 1);
                             }));
     }
+    const double lastStart = statusDelayDuration * double(flight.icons.size() - 1);
+    all.Insert(lastStart + flight.seconds / 2, FadeTo(*rays, 0, flight.seconds / 2));
     return all;
 }
 
