@@ -14,7 +14,7 @@ namespace {
 const Registered<PrizeChest> registered("PrizeChest");
 
 constexpr double openSeconds = 1.2;
-constexpr double shrinkSeconds = 0.3, betweenCards = 0.4, restAfterLast = 0.7;
+constexpr double shrinkSeconds = 0.3, betweenCards = 0.4, restAfterLast = 0.7, raysFadeSeconds = 0.4;
 constexpr int aboveCounters = 860;
 
 }  // namespace
@@ -30,6 +30,7 @@ void PrizeChest::Describe(Fields& fields)
 {
     fields("animator", animator);
     fields("chest", chest);
+    fields("rays", rays);
     fields("cardRoot", cardRoot);
     fields("cards", cards);
 }
@@ -53,6 +54,7 @@ Task<> PrizeChest::Claim(std::vector<Item> rewards, RewardFlight flight)
         flight.Fly(*cards[i].card, rewards[i]);
         co_await Seconds(betweenCards);
     }
+    FadeTo(*rays, 0, raysFadeSeconds).SetDelay(restAfterLast - raysFadeSeconds);
     co_await Seconds(restAfterLast);
 }
 

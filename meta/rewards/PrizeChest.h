@@ -29,6 +29,7 @@ private:
 
     Animator* animator = nullptr;
     std::vector<Node*> chest;  // What is not on the cards.
+    Image* rays = nullptr;
     Node* cardRoot = nullptr;
     std::vector<Card> cards;
 };
