@@ -162,14 +162,15 @@ void GameLoop::RaisePause(bool isPaused)
 {
     const bool wasPaused = pauseCount > 0;
     pauseCount = std::max(0, pauseCount + (isPaused ? 1 : -1));
-    if (wasPaused != (pauseCount > 0)) Raise(&Component::OnPause, isPaused);
-    if (isPaused) Preferences::Flush();  // The system may end a program in the background without a word.
+    // The system may end a program in the background without a word.
+    Preferences::SaveTogether([&] {
+        if (wasPaused != (pauseCount > 0)) Raise(&Component::OnPause, isPaused);
+    });
 }
 
 void GameLoop::RaiseQuit()
 {
-    Raise(&Component::OnQuit);
-    Preferences::Flush();
+    Preferences::SaveTogether([] { Raise(&Component::OnQuit); });
 }
 
 void GameLoop::Reset()

@@ -6,6 +6,7 @@
 
 #include "engine/data/Preferences.h"
 #include "engine/scene/GameLoop.h"
+#include "engine/scene/Node.h"
 #include "tests/QuietLog.h"
 #include "tests/RunAndKill.h"
 
@@ -80,6 +81,23 @@ TEST_CASE_FIXTURE(Saved, "pause and quit save, nothing else does by itself")
     Preferences::SetInt("coins", 6);
     Restart();
     CHECK(Preferences::GetInt("coins") == 5);
+}
+
+TEST_CASE_FIXTURE(Saved, "a pause writes the file once, whoever saves something")
+{
+    class Saver : public Component {
+        void OnPause(bool) override
+        {
+            Preferences::SetInt("pauses", Preferences::GetInt("pauses") + 1);
+            Preferences::Flush();
+        }
+    };
+    for (int i = 0; i < 2; ++i) Node::Root().AddChild("Saver").Add<Saver>();
+    GameLoop::RaisePause(true);
+    CHECK_FALSE(fs::exists(folder / "preferences.before"));
+    Restart();
+    CHECK(Preferences::GetInt("pauses") == 2);
+    GameLoop::Reset();
 }
 
 TEST_CASE_FIXTURE(Saved, "a kill at any step of a write loses nothing that was flushed")
