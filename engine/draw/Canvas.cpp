@@ -279,25 +279,24 @@ bool Canvas::NeedsMasks(size_t batch, size_t from, size_t to) const
     return false;
 }
 
-// A later draw call than the last of its kind is needed only where something between them reaches the same place.
+// Into the earliest call of its kind, so that the least has to come after it. It stays above all that it touches.
 void Canvas::Join(std::vector<DrawCall>& calls, const Batch& batch, std::span<const uint32_t> indices) const
 {
     const auto placeOf = [this](uint32_t index) { return frame.vertices[index].corner.at; };
     Rectangle area{placeOf(indices[0]), placeOf(indices[0])};
     for (const uint32_t index : indices) area.Include(placeOf(index));
-    const auto mayNotPass = [&](const DrawCall& call) {
-        return batch.ChangesMasks() || call.batch->ChangesMasks() ||
-               std::ranges::any_of(call.parts, [&area](const auto& part) { return part.area.Touches(area); });
+    const auto mayPass = [&](const DrawCall& call) {
+        return !batch.ChangesMasks() && !call.batch->ChangesMasks() &&
+               std::ranges::none_of(call.parts, [&area](const auto& part) { return part.area.Touches(area); });
     };
-    auto call = std::find_if(calls.rbegin(), calls.rend(), [&](const DrawCall& earlier) {
-        return earlier.batch->IsLike(batch) || mayNotPass(earlier);
-    });
-    if (call == calls.rend() || !call->batch->IsLike(batch)) {
-        calls.push_back({.batch = &batch});
-        call = calls.rbegin();
+    DrawCall* joined = nullptr;
+    for (auto call = calls.rbegin(); call != calls.rend(); ++call) {
+        if (call->batch->IsLike(batch)) joined = &*call;
+        if (!mayPass(*call)) break;
     }
-    call->parts.push_back({area, indices});
-    call->indexCount += indices.size();
+    if (!joined) joined = &calls.emplace_back(DrawCall{.batch = &batch});
+    joined->parts.push_back({area, indices});
+    joined->indexCount += indices.size();
 }
 
 // Masks are marked also where they stand before `from`, for the rest that needs them.
