@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "board_view/BlockSpriteName.h"
+#include "engine/draw/Attention.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Image.h"
@@ -121,6 +122,11 @@ void SpinWheel::MoveStick()
     }
 }
 
+void SpinWheel::Update()
+{
+    if (lights.IsPlaying() && Attention::IsOn(GetNode())) lights.Play();
+}
+
 void SpinWheel::StartLights()
 {
     lights.Kill();
@@ -130,6 +136,9 @@ void SpinWheel::StartLights()
                  .AppendInterval(lampSeconds)
                  .Append(FadeTo(*imageLights1, 1, lampSeconds))
                  .Join(FadeTo(*imageLights2, 0, lampSeconds))
+                 .AppendCallback([this] {
+                     if (!Attention::IsOn(GetNode())) lights.Pause();
+                 })
                  .AppendInterval(lampSeconds)
                  .SetLoops(-1)
                  .SetTarget(*this);

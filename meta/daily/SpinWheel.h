@@ -32,6 +32,7 @@ private:
         void Show(const DailySpin::Slot& items) const;
     };
 
+    void Update() override;
     void StartLights();
     void MoveStick();
 

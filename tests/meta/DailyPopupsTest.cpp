@@ -1,5 +1,6 @@
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/Random.h"
+#include "engine/draw/CanvasGroup.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Resources.h"
 #include "meta/HeartSystem.h"
@@ -156,6 +157,27 @@ TEST_CASE_FIXTURE(DailyPopups, "at midnight the open wheel gets its free spin ba
     Do("pref DAILY_SPIN_STEP 3\npopup DailySpinPopup\nframes 20\nlater 24\ntap CoinSpin\nframes 2");
     CHECK(Wallet::GetItemCount("coin") == 1800);
     CHECK(SceneView::Find("DailySpinPopup/Body/Spin") != nullptr);
+}
+
+TEST_CASE_FIXTURE(DailyPopups, "the wheel's lamps rest while nobody takes the prize")
+{
+    Do("popup DailySpinPopup\nframes 20\ntap DailySpinPopup/Body/Spin\nframes 400");
+    const auto& lamps = *SceneView::Find("Wheel/Lights1")->Find<CanvasGroup>();
+    const auto blinks = [&lamps] {
+        const float before = lamps.alpha;
+        bool hasChanged = false;
+        for (int frame = 0; frame < 60; ++frame) {
+            GameLoop::Step();
+            hasChanged |= lamps.alpha != before;
+        }
+        return hasChanged;
+    };
+    CHECK(blinks());
+    GameLoop::Steps(20 * 60);
+    CHECK_FALSE(blinks());
+    CHECK(lamps.alpha == 1);
+    Do("tap 540 300");  // Somebody looks.
+    CHECK(blinks());
 }
 
 TEST_CASE_FIXTURE(DailyPopups, "the wheel stops with the slot that was drawn below the pointer")
