@@ -22,7 +22,8 @@ TOGETHER = (
      "sign_*", "star*"),
     ("particle_*",),
     ("awning_*", "btn_[gp]_*", "card*", "clock", "close", "coin_s", "counter", "curtain", "disc", "doily", "envelope", "event_*",
-     "freebooster", "goal_*", "heart", "icon_*", "paper_*", "pill*", "popup_*", "prize_card", "ribbon_yellow", "slab_*", "tick"),
+     "freebooster", "goal_*", "heart", "icon_*", "paper_*", "pill*", "popup_*", "prize_card", "ribbon_*", "slab_*", "tick",
+     "video"),
     ("glow_[!g]*", "reward_cast", "reward_coin", "reward_[!c]*"),
     *((f"block_*_{theme}",) for theme in "bdfjt"),
 )
