@@ -116,7 +116,7 @@ std::vector<ShapedGlyph> Font::Shape(std::u32string_view text, size_t start, siz
 
 GlyphPicture Font::Draw(uint32_t glyph) const
 {
-    constexpr unsigned longestSide = GlyphAtlas::pageSize - 2 * GlyphPicture::spread;
+    constexpr unsigned longestSide = GlyphAtlas::pageWidth - 2 * GlyphPicture::spread;
     const bool isDamaged = FT_Load_Glyph(face, glyph, FT_LOAD_RENDER | FT_LOAD_NO_HINTING);
     const FT_GlyphSlot slot = face->glyph;
     const FT_Bitmap& drawn = slot->bitmap;

@@ -24,25 +24,26 @@ AtlasGlyph GlyphAtlas::Add(const GlyphPicture& picture)
     Texture& page = *pages.back();
     for (int row = 0; row < picture.height; ++row)
         std::copy_n(&picture.pixels[size_t(row) * picture.width], picture.width,
-                    &page.Bytes()[size_t(top + row) * pageSize + left]);
+                    &page.Bytes()[size_t(top + row) * pageWidth + left]);
     page.ChangedRows(top, top + picture.height);
 
+    constexpr Vector2 part{1.0f / pageWidth, 1.0f / pageHeight};
     const Vector2 corner{float(left), float(top)}, size{float(picture.width), float(picture.height)};
     left += picture.width;
     return {.texture = &page,
             .place = {picture.corner, picture.corner + size * (1.0f / GlyphPicture::pixelsPerSize)},
-            .uvMin = corner * (1.0f / pageSize),
-            .uvMax = (corner + size) * (1.0f / pageSize)};
+            .uvMin = corner * part,
+            .uvMax = (corner + size) * part};
 }
 
 void GlyphAtlas::FindRoom(int width, int height)
 {
-    if (left + width > pageSize) {
+    if (left + width > pageWidth) {
         top += rowHeight;
         left = rowHeight = 0;
     }
-    if (pages.empty() || top + height > pageSize) {
-        pages.push_back(std::make_unique<Texture>(pageSize, pageSize, Texture::Format::Alpha));
+    if (pages.empty() || top + height > pageHeight) {
+        pages.push_back(std::make_unique<Texture>(pageWidth, pageHeight, Texture::Format::Alpha));
         left = top = rowHeight = 0;
     }
     rowHeight = std::max(rowHeight, height);

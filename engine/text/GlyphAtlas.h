@@ -21,7 +21,8 @@ struct AtlasGlyph {
 
 class GlyphAtlas {
 public:
-    static constexpr int pageSize = 1024;  // Pixels a side.
+    // Pixels. Letters of one text on two pages would take a draw call for each change between them.
+    static constexpr int pageWidth = 1024, pageHeight = 2048;
 
     static GlyphAtlas& Shared();
 

@@ -64,7 +64,7 @@ TEST_CASE("Letters are packed apart, each with room for its outline")
     GlyphAtlas atlas;
     const Font* font = FontSet::Shared().FontFor(U'語');
     std::vector<const AtlasGlyph*> letters;
-    for (uint32_t glyph = 100; glyph < 400; ++glyph)
+    for (uint32_t glyph = 100; glyph < 900; ++glyph)
         if (const AtlasGlyph& letter = atlas.Find(font, glyph); letter.texture) letters.push_back(&letter);
     CHECK(atlas.Pages().size() > 1);
     CHECK(&atlas.Find(font, 101) == &atlas.Find(font, 101));
@@ -74,9 +74,9 @@ TEST_CASE("Letters are packed apart, each with room for its outline")
         for (const AtlasGlyph* b : letters)
             overlaps += a != b && a->texture == b->texture && a->uvMin.x < b->uvMax.x && b->uvMin.x < a->uvMax.x &&
                         a->uvMin.y < b->uvMax.y && b->uvMin.y < a->uvMax.y;
-        const int size = GlyphAtlas::pageSize, row = int(a->uvMin.y * size);
-        for (int x = int(a->uvMin.x * size); x < int(a->uvMax.x * size); ++x)
-            cutOutlines += a->texture->Bytes()[size_t(row) * size + x] > 255 * GlyphPicture::EdgeFor(0.2f);
+        const int width = GlyphAtlas::pageWidth, row = int(a->uvMin.y * GlyphAtlas::pageHeight);
+        for (int x = int(a->uvMin.x * width); x < int(a->uvMax.x * width); ++x)
+            cutOutlines += a->texture->Bytes()[size_t(row) * width + x] > 255 * GlyphPicture::EdgeFor(0.2f);
     }
     CHECK(overlaps == 0);
     CHECK(cutOutlines == 0);
