@@ -138,9 +138,10 @@ Sequence RewardAnimHandler::Fly(Flight flight) const
     Sequence all;
     const Vector3 end = flight.counter ? flight.counter->AnimEndPosition() : flight.end;
     const float scale = flight.counter ? flight.counter->GetNode().LocalScale().x : 1;
+    double lastStart = 0;
     for (size_t i = 0; i < flight.icons.size(); ++i) {
         Node& icon = *flight.icons[i];
-        const double at = statusDelayDuration * double(i);
+        const double at = lastStart = statusDelayDuration * double(i);
         all.Insert(at, MoveTo(icon, end, flight.seconds).SetEase(Ease::InBack))
             .Insert(at, ScaleTo(icon, scale, flight.seconds)
                             .SetEase(Ease::InSine)
@@ -150,7 +151,6 @@ Sequence RewardAnimHandler::Fly(Flight flight) const
                                 tell(int(i) + 1);
                             }));
     }
-    const double lastStart = statusDelayDuration * double(flight.icons.size() - 1);
     all.Insert(lastStart + flight.seconds / 2, FadeTo(*rays, 0, flight.seconds / 2));
     return all;
 }
