@@ -15,7 +15,10 @@ namespace quillow {
 namespace {
 
 constexpr float far = std::numeric_limits<float>::infinity();
-constexpr float smallPart = 0.2f;  // Of the window: that much is painted anew rather than all.
+// Parts of the window: that much is painted anew rather than all, in so many places, and that much more in one place
+// rather than in two.
+constexpr float smallPart = 0.2f, smallGap = 0.01f;
+constexpr size_t mostPlaces = 4;
 
 constexpr const char* vertexShader = R"(#version 300 es
 layout(location = 0) in vec4 corner;
@@ -41,6 +44,19 @@ constexpr std::array<const char*, 3> paints{"result = texel * tint; }",
                                             R"(float width = max(fwidth(texel.r) * 0.7, style.y);
   result = smoothstep(style.x - width, style.x + width, texel.r) * tint; })",
                                             "if (texel.a < 0.5) discard; result = texel; }"};
+
+Rectangle Around(const Rectangle& one, const Rectangle& other)
+{
+    Rectangle both = one;
+    both.Include(other.min);
+    both.Include(other.max);
+    return both;
+}
+
+float Extent(const Rectangle& area)
+{
+    return area.Size().x * area.Size().y;
+}
 
 GLuint Link(const std::string& paint)
 {
@@ -190,58 +206,64 @@ void Canvas::Flush()
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     const int now = GameLoop::FrameCount();
     const bool hasRested = now - std::exchange(lastChange, now) >= StillPicture::restSteps;
-    if (const auto area = still.End() == lastFrame.indices.size() ? FindSmallChange() : std::nullopt) {
+    const auto changes = still.End() == lastFrame.indices.size() ? FindSmallChanges() : std::vector<Rectangle>();
+    if (!changes.empty()) {
         still.Show(all);
-        Repaint(*area);
+        for (const Rectangle& area : changes) Repaint(area);
         still.Take(all, frame.windowSize);
     } else {
         size_t drawn = still.Show(same);
         if (const size_t end = still.ChooseEnd(same); end > drawn) {
-            DrawIndices(drawn, end);
+            DrawIndices(drawn, end, frame.shownWorld);
             still.Take(end, frame.windowSize);
             drawn = end;
         }
-        DrawIndices(drawn, all);
+        DrawIndices(drawn, all, frame.shownWorld);
         if (hasRested) still.Take(all, frame.windowSize);  // Most likely it rests again.
     }
     std::swap(frame, lastFrame);
 }
 
 // Where a frame differs from the last one, if it is made of the same things and that is a small part of the window: a
-// clock went on. In parts of the window, from its lower left corner.
-std::optional<Rectangle> Canvas::FindSmallChange() const
+// clock or two went on.
+std::vector<Rectangle> Canvas::FindSmallChanges() const
 {
     const Frame &now = frame, &last = lastFrame;
     if (now.shownWorld != last.shownWorld || now.windowSize != last.windowSize || now.background != last.background ||
         now.vertices.size() != last.vertices.size() || now.batches != last.batches || now.indices != last.indices)
         return {};
-    std::optional<Rectangle> changed;
+    const float whole = Extent(now.shownWorld);
+    std::vector<Rectangle> changes;
     for (auto corner = now.indices.begin(); corner != now.indices.end(); corner += 3) {
         if (std::all_of(corner, corner + 3, [&](uint32_t i) { return now.vertices[i] == last.vertices[i]; })) continue;
-        for (const Frame* one : {&now, &last})
-            for (auto at = corner; at != corner + 3; ++at) {
-                const Vector2 place = one->vertices[*at].corner.at;
-                if (!changed) changed = {place, place};
-                changed->Include(place);
-            }
+        const std::span triangle(corner, 3);
+        const Rectangle area = Around(now.AreaOf(triangle), last.AreaOf(triangle));
+        const auto near = std::ranges::find_if(changes, [&](const Rectangle& other) {
+            return Extent(Around(area, other)) < Extent(area) + Extent(other) + smallGap * whole;
+        });
+        if (near != changes.end())
+            *near = Around(area, *near);
+        else if (changes.size() < mostPlaces)
+            changes.push_back(area);
+        else
+            return {};
     }
-    if (!changed) return {};
-    const Vector2 size = now.shownWorld.Size();
-    const auto part = [&](Vector2 at) {
-        return Vector2{(at.x - now.shownWorld.min.x) / size.x, (at.y - now.shownWorld.min.y) / size.y};
-    };
-    const Rectangle area{part(changed->min), part(changed->max)};
-    return area.Size().x * area.Size().y < smallPart ? std::optional(area) : std::nullopt;
+    float sum = 0;
+    for (const Rectangle& area : changes) sum += Extent(area);
+    return sum < smallPart * whole ? changes : std::vector<Rectangle>();
 }
 
 // Above the last picture, which is shown already.
-void Canvas::Repaint(Rectangle area)
+void Canvas::Repaint(const Rectangle& area)
 {
-    const Vector2 corner = area.min * frame.windowSize, size = area.Size() * frame.windowSize;
+    const Vector2 world = frame.shownWorld.Size(), window = frame.windowSize;
+    const Vector2 pixel{world.x / window.x, world.y / window.y};
+    const Vector2 corner = area.min - frame.shownWorld.min, size = area.Size();
     glEnable(GL_SCISSOR_TEST);
-    glScissor(int(corner.x) - 1, int(corner.y) - 1, int(size.x) + 3, int(size.y) + 3);
+    glScissor(int(corner.x / pixel.x) - 1, int(corner.y / pixel.y) - 1, int(size.x / pixel.x) + 3,
+              int(size.y / pixel.y) + 3);
     glClear(GL_COLOR_BUFFER_BIT);
-    DrawIndices(0, frame.indices.size());
+    DrawIndices(0, frame.indices.size(), {area.min - pixel * 3, area.max + pixel * 3});
     glDisable(GL_SCISSOR_TEST);
 }
 
@@ -280,14 +302,11 @@ bool Canvas::NeedsMasks(size_t batch, size_t from, size_t to) const
 }
 
 // Into the earliest call of its kind, so that the least has to come after it. It stays above all that it touches.
-void Canvas::Join(std::vector<DrawCall>& calls, const Batch& batch, std::span<const uint32_t> indices) const
+void Canvas::Join(std::vector<DrawCall>& calls, const Batch& batch, const DrawCall::Part& part)
 {
-    const auto placeOf = [this](uint32_t index) { return frame.vertices[index].corner.at; };
-    Rectangle area{placeOf(indices[0]), placeOf(indices[0])};
-    for (const uint32_t index : indices) area.Include(placeOf(index));
     const auto mayPass = [&](const DrawCall& call) {
         return !batch.ChangesMasks() && !call.batch->ChangesMasks() &&
-               std::ranges::none_of(call.parts, [&area](const auto& part) { return part.area.Touches(area); });
+               std::ranges::none_of(call.parts, [&part](const auto& other) { return other.area.Touches(part.area); });
     };
     DrawCall* joined = nullptr;
     for (auto call = calls.rbegin(); call != calls.rend(); ++call) {
@@ -295,12 +314,20 @@ void Canvas::Join(std::vector<DrawCall>& calls, const Batch& batch, std::span<co
         if (!mayPass(*call)) break;
     }
     if (!joined) joined = &calls.emplace_back(DrawCall{.batch = &batch});
-    joined->parts.push_back({area, indices});
-    joined->indexCount += indices.size();
+    joined->parts.push_back(part);
+    joined->indexCount += part.indices.size();
 }
 
-// Masks are marked also where they stand before `from`, for the rest that needs them.
-std::vector<Canvas::DrawCall> Canvas::PlanCalls(size_t from, size_t to) const
+Rectangle Canvas::Frame::AreaOf(std::span<const uint32_t> indices) const
+{
+    const auto placeOf = [this](uint32_t index) { return vertices[index].corner.at; };
+    Rectangle area{placeOf(indices[0]), placeOf(indices[0])};
+    for (const uint32_t index : indices) area.Include(placeOf(index));
+    return area;
+}
+
+// Of what reaches that area. Masks are marked also where they stand before `from`, for the rest that needs them.
+std::vector<Canvas::DrawCall> Canvas::PlanCalls(size_t from, size_t to, const Rectangle& area) const
 {
     std::vector<DrawCall> calls;
     bool isMarking = false;
@@ -313,15 +340,17 @@ std::vector<Canvas::DrawCall> Canvas::PlanCalls(size_t from, size_t to) const
         const bool isShape = batch.mask.mode == MaskMode::Shape;
         const size_t first = isShape ? batch.firstIndex : std::max(batch.firstIndex, from);
         const size_t end = std::min(EndOf(i), to);
-        if (first < end && (isMarking || !isShape))
-            Join(calls, batch, std::span(frame.indices).subspan(first, end - first));
+        if (first >= end || (isShape && !isMarking)) continue;
+        const auto indices = std::span(frame.indices).subspan(first, end - first);
+        if (const Rectangle reached = frame.AreaOf(indices); reached.Touches(area))
+            Join(calls, batch, {reached, indices});
     }
     return calls;
 }
 
-void Canvas::DrawIndices(size_t from, size_t to)
+void Canvas::DrawIndices(size_t from, size_t to, const Rectangle& area)
 {
-    const std::vector<DrawCall> calls = PlanCalls(from, to);
+    const std::vector<DrawCall> calls = PlanCalls(from, to, area);
     planned.clear();
     for (const DrawCall& call : calls)
         for (const auto& part : call.parts) planned.insert(planned.end(), part.indices.begin(), part.indices.end());

@@ -6,7 +6,6 @@
 #pragma once
 #include <array>
 #include <cstdint>
-#include <optional>
 #include <span>
 #include <vector>
 
@@ -108,14 +107,15 @@ private:
         std::vector<uint32_t> indices;  // Three for each triangle.
         std::vector<Batch> batches;
         bool operator==(const Frame&) const = default;
+        Rectangle AreaOf(std::span<const uint32_t> someIndices) const;
     };
 
     size_t CountSame() const;  // Indices until something is drawn otherwise than in the last frame.
-    std::optional<Rectangle> FindSmallChange() const;
-    void Repaint(Rectangle area);
-    void DrawIndices(size_t from, size_t to);
-    std::vector<DrawCall> PlanCalls(size_t from, size_t to) const;
-    void Join(std::vector<DrawCall>& calls, const Batch& batch, std::span<const uint32_t> indices) const;
+    std::vector<Rectangle> FindSmallChanges() const;
+    void Repaint(const Rectangle& area);
+    void DrawIndices(size_t from, size_t to, const Rectangle& area);
+    std::vector<DrawCall> PlanCalls(size_t from, size_t to, const Rectangle& area) const;
+    static void Join(std::vector<DrawCall>& calls, const Batch& batch, const DrawCall::Part& part);
     size_t EndOf(size_t batch) const;
     bool NeedsMasks(size_t batch, size_t from, size_t to) const;
     bool IsSeen(std::span<const Corner> corners) const;

@@ -311,18 +311,10 @@ TEST_CASE_FIXTURE(SmallWindow, "what changes is seen, however long the picture s
         const char* lowestRows;
     } cases[] = {
         {"none", [] {}, "RB..RR../GB..RR.."},
-        {"the highest moves",
-         [&] {
-             masked.SetLocalPosition({1, -7, -1});
-         },
-         "RG..RR../GB..RR.."},
+        {"the highest moves", [&] { masked.SetLocalPosition({1, -7, -1}); }, "RG..RR../GB..RR.."},
         {"pixels of a picture", [&] { picture->texture->Fill(blue); }, "RG..BB../GB..BB.."},
         {"the lowest goes", [&] { ground.SetActive(false); }, "R...BB../.B..BB.."},
-        {"the shape of the mask",
-         [&] {
-             shape.SetLocalPosition({1, 0});
-         },
-         "....BB../.BB.BB.."},
+        {"the shape of the mask", [&] { shape.SetLocalPosition({1, 0}); }, "....BB../.BB.BB.."},
     };
     for (const auto& [change, make, lowestRows] : cases) {
         CAPTURE(change);
@@ -330,6 +322,21 @@ TEST_CASE_FIXTURE(SmallWindow, "what changes is seen, however long the picture s
         make();
         for (int frame = 0; frame < 3; ++frame) CHECK(Draw().substr(54) == lowestRows);
     }
+}
+
+TEST_CASE_FIXTURE(SmallWindow, "two clocks that go on together leave alone what lies beside them")
+{
+    const SpriteRef leaf = Paint({"G"});
+    AddImage(*ui, {{0, 0}, {8, 1}}, blue);
+    Image& first = AddImage(*ui, {{0, 0}, {1, 1}}, red);
+    AddImage(*ui, {{2, 0}, {3, 1}}, {}).SetSprite(leaf);
+    AddImage(*ui, {{5, 0}, {6, 1}}, {}).SetSprite(leaf);
+    Image& second = AddImage(*ui, {{7, 0}, {8, 1}}, red);
+    StandStill();
+    first.color = second.color = green;
+    CHECK(Draw().substr(63) == "GBGBBGBG");
+    first.color = red;
+    CHECK(Draw().substr(63) == "RBGBBGBG");
 }
 
 TEST_CASE_FIXTURE(SmallWindow, "a missing sprite is named once and cannot be overlooked")
