@@ -321,13 +321,19 @@ void ScrollView::ShowBars()
     rect.SetAnchoredPosition({-taken.x * (1 - rect.Pivot().x), taken.y * rect.Pivot().y});
 }
 
+float ScrollView::Passed(Axis axis) const
+{
+    const auto whole = WholeContent();
+    if (!whole) return 0;
+    const Rectangle view = ViewBounds();
+    return axis == Axis::Vertical ? whole->max.y - view.max.y : view.min.x - whole->min.x;
+}
+
 float ScrollView::NormalizedPosition(Axis axis) const
 {
     const auto whole = WholeContent();
     if (!whole) return 0.5f;
-    const Rectangle view = ViewBounds();
-    const float room = Along(whole->Size() - view.Size(), axis);
-    const float passed = axis == Axis::Vertical ? whole->max.y - view.max.y : view.min.x - whole->min.x;
+    const float room = Along(whole->Size() - ViewBounds().Size(), axis), passed = Passed(axis);
     return room > 0 ? passed / room : passed > 0 ? 1 : 0;
 }
 

@@ -53,6 +53,7 @@ public:
     Vector2 Position() const;                   // The content's anchored position.
     void SetContentPosition(Vector2 position);  // Along the axes that scroll. Cells follow.
 
+    float Passed(Axis axis) const;  // How much of the content lies left of the window, or above it.
     // 0 at the left and at the top, 1 at the other end; 0.5 when there is nothing.
     float NormalizedPosition(Axis axis) const;
     void SetNormalizedPosition(float value, Axis axis);
