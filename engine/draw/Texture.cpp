@@ -17,7 +17,7 @@ namespace {
 // Of the pictures of files; beside them the letters and the still picture of a large screen need some 20 MB.
 constexpr size_t mostBytes = 66'000'000;
 constexpr int grace = 3600;     // Frames in which one that was made ready may come to be drawn.
-constexpr int stepsUnseen = 8;  // More than ever pass between two pictures: what is seen stays.
+constexpr int stepsUnseen = 4;  // As many as ever pass between two pictures: what is seen stays.
 
 unsigned lastVersion = 0;
 std::vector<const Texture*> held;  // Those of files that the graphics card has.
