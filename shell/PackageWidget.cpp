@@ -27,11 +27,11 @@ const Registered<PackageWidget> registered("PackageWidget");
 
 constexpr float closedHeight = 188;  // With the gap to the next episode.
 constexpr int levelsInShelf = 5;
-constexpr float shelfHeight = 190, aroundShelves = 48;
-constexpr float gap = 24;
+constexpr float shelfHeight = 190, aroundShelves = 56;
+constexpr float gap = 32;
 constexpr float comingSoonHeight = 300;  // Below the last row.
 constexpr Color arrowColor{0.53f, 0.36f, 0.9f};
-constexpr float titleY = 27;  // Above the bar.
+constexpr float titleY = 23;  // Above the bar.
 
 }  // namespace
 
