@@ -198,8 +198,7 @@ void ItemBar::OnUseItem(UseItem item)
 {
     const auto slot = std::ranges::find(slots, item, &Slot::item);
     if (slot != std::end(slots) && size_t(slot - slots) != itemTutorialIndex) {
-        Wallet::Use(slot->GetTool().id, 1, WHERE::PLAYSCENE);
-        Wallet::Save();
+        Wallet::Grant([&] { Wallet::Use(slot->GetTool().id, 1, WHERE::PLAYSCENE); });
         LevelLog::AddUsedItem(slot->GetTool().id, level->stage);
     }
     SetItemCheck(UseItem::NONE);

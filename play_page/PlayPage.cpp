@@ -211,8 +211,7 @@ void PlayPage::OnPlaceBooster(const PlacedBooster& placed) const
 {
     const std::string id(placed.id);
     if (placed.payment != PlacedBooster::Payment::Wallet) return LevelLog::AddFreeItem(id);
-    Wallet::Use(id, 1, WHERE::PLAYSCENE);
-    Wallet::Save();
+    Wallet::Grant([&] { Wallet::Use(id, 1, WHERE::PLAYSCENE); });
     LevelLog::AddUsedItem(id, progress.Level().stage);
 }
 
