@@ -16,7 +16,8 @@ import pixels
 from svgkit import CELL, sprites
 
 # What every level shows shares a page, and so do the splinters of all effects, which burst through each other, what most
-# menus are made of, prizes with their glow, and the blocks of each theme, for a board has one of them.
+# menus are made of, prizes with their glow, the sweets that films and messages show, and the blocks of each theme, for a
+# board has one of them.
 TOGETHER = (
     ("awning", "awning_roof", "bar*", "block_gray", "block_state_*", "board_*", "button_*", "gear", "icon_lock*", "panel*",
      "sign_*", "star*"),
@@ -25,6 +26,7 @@ TOGETHER = (
      "freebooster", "goal_*", "heart", "icon_*", "paper_*", "pill*", "popup_*", "prize_card", "ribbon_*", "slab_*", "tick",
      "video"),
     ("glow_[!g]*", "reward_cast", "reward_coin", "reward_[!c]*"),
+    ("FIX_AROUND_VIRUS", "cookie", "doughnut", "macaron_*"),
     *((f"block_*_{theme}",) for theme in "bdfjt"),
 )
 # Of the rest, families that are seen together share pages. Those of the first groups are made ready before play.
