@@ -17,12 +17,12 @@ class ParticleEffect;
 class EffectTime {
 public:
     EffectTime(std::convertible_to<double> auto seconds) : seconds(double(seconds)) {}
-    EffectTime(float Timing::*tuned) : tuned(tuned) {}
+    EffectTime(float Timing::* tuned) : tuned(tuned) {}
     double Get() const { return tuned ? GetTiming().*tuned : seconds; }
 
 private:
     double seconds = 0;
-    float Timing::*tuned = nullptr;
+    float Timing::* tuned = nullptr;
 };
 
 // Particles by name, read at once, so that no turn has to wait for them.

@@ -23,7 +23,8 @@ public:
     // For what describes cheats and is no component: they have buttons until they are removed, which must be before the
     // object ends. Added again, it changes nothing.
     template <class T>
-    requires(!std::derived_from<T, Component>) static void AddCheatButtons(T& caller)
+        requires(!std::derived_from<T, Component>)
+    static void AddCheatButtons(T& caller)
     {
         Add(&caller, [&caller](Fields& fields) { caller.Describe(fields); });
     }

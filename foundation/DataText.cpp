@@ -112,8 +112,7 @@ private:
         const auto linkedName = json->get<std::string>();
         const auto linked = linkedTexts ? linkedTexts(linkedName) : std::nullopt;
         if (!linked) return Report(name, "names no file of the set: " + linkedName);
-        ReadDataFields(
-            *linked, linkedName + ".txt", [&](Fields& fields) { visit(fields, ""); }, problems, linkedTexts);
+        ReadDataFields(*linked, linkedName + ".txt", [&](Fields& fields) { visit(fields, ""); }, problems, linkedTexts);
     }
 
     const std::string& text;

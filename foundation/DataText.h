@@ -22,8 +22,7 @@ template <class T>
 bool ReadData(const std::string& text, const std::string& file, T& value, Problems& problems,
               const LinkedTexts& linkedTexts = {})
 {
-    return ReadDataFields(
-        text, file, [&](Fields& fields) { fields("", value); }, problems, linkedTexts);
+    return ReadDataFields(text, file, [&](Fields& fields) { fields("", value); }, problems, linkedTexts);
 }
 
 void FillSaveKeyFields(const std::function<void(Fields&)>& visit);

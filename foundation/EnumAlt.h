@@ -53,7 +53,7 @@ T PrevOrLast(T value)
 }  // namespace quillow
 
 template <class T>
-requires std::derived_from<T, quillow::EnumAlt<T>>
+    requires std::derived_from<T, quillow::EnumAlt<T>>
 struct std::hash<T> {
     size_t operator()(const T& value) const { return size_t(int(value)); }
 };

@@ -17,7 +17,7 @@ std::span<const ChoiceName> NamesOf(Option)
 }
 
 struct OptionKind {
-    bool OptionsRecord::*choice;
+    bool OptionsRecord::* choice;
     std::string icon;
     Vector2 iconPlace, iconPlaceOff;  // The note leans to one side.
     void (*apply)(bool isOn);

@@ -19,8 +19,8 @@ struct Tool {
     UseItem item;
     const char *id, *name;  // In the wallet, and in the tables of texts.
     int price;              // Of three.
-    bool TutorialRecord::*unlocked;
-    int ItemUnlockLevel::*level = nullptr;  // None: a booster.
+    bool TutorialRecord::* unlocked;
+    int ItemUnlockLevel::* level = nullptr;  // None: a booster.
 };
 
 }  // namespace quillow

@@ -26,7 +26,7 @@ class PlaySettingPopup : public NonParamPopup {
         if (data && data->currentLevel) title->SetText("Common.Level", {std::to_string(data->currentLevel->stage + 1)});
         SetBtn();
     }
-    void OnClickSetting(bool OptionsRecord::*choice)
+    void OnClickSetting(bool OptionsRecord::* choice)
     {
         if (DataRoot* data = Root::Data()) {
             bool& isOn = data->options.Record().*choice;

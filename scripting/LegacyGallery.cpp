@@ -117,9 +117,8 @@ void FillTools(Node& scene)
         for (const char* item : {"macaron_r", "macaron_y", "macaron_p"})
             list.items.push_back(&AddPicture(*list.itemRoot, item, {1.3f * float(list.items.size()), 0}).GetNode());
     });
-    AddTool<PlaneRoundSpotObject>(scene, "Disc", {-3.5f, -4}, [](PlaneRoundSpotObject& spot) {
-        spot.SetOuterBlur({1, 0.3f, 0.6f});
-    });
+    AddTool<PlaneRoundSpotObject>(scene, "Disc", {-3.5f, -4},
+                                  [](PlaneRoundSpotObject& spot) { spot.SetOuterBlur({1, 0.3f, 0.6f}); });
     AddTool<PlaneRoundSpotObject>(scene, "Ring", {0, -4}, [](PlaneRoundSpotObject& spot) {
         spot.innerRadius = 0.5f;
         spot.innerColor = {1, 0.8f, 0.2f};

@@ -11,9 +11,8 @@ public:
     ScreenValue() = default;
     ScreenValue(const char* text) : value(std::string(text)) {}
     template <class T>
-    requires(!std::same_as<T, ScreenValue> && !std::is_invocable_v<T, const ScreenValue&>)  // A callback is none.
-        ScreenValue(T value)
-        : value(std::move(value))
+        requires(!std::same_as<T, ScreenValue> && !std::is_invocable_v<T, const ScreenValue&>)  // A callback is none.
+    ScreenValue(T value) : value(std::move(value))
     {
     }
 

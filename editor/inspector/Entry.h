@@ -20,8 +20,7 @@ struct Range {
     T most = std::numeric_limits<T>::max();
 };
 template <>
-struct Range<std::string> {
-};
+struct Range<std::string> {};
 
 // A value and the line in which it is written. What is half typed stays as it is, while the value is still the old one.
 template <class T>

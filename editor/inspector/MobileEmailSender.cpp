@@ -128,8 +128,7 @@ void MobileEmailSender::SendEmail(const std::string& dataSet)
     MailAccount account;
     Problems problems;
     if (const auto text = ReadWholeFile(file))
-        ReadJson(
-            *text, file.string(), [&](Fields& fields) { account.Describe(fields); }, problems);
+        ReadJson(*text, file.string(), [&](Fields& fields) { account.Describe(fields); }, problems);
     if (!problems.empty()) return ShowResult(problems.front());
     if (account.emailAccount.empty() || account.emailReceiver.empty() || account.smtpClient.empty())
         return ShowResult("No mail account: " + file.string() +

@@ -25,11 +25,9 @@ constexpr std::string_view NameOfValue()
 template <class Enum>
 struct EnumNames {
     static constexpr int first = -1, count = 65;
-    static constexpr auto texts = []<int... index>(std::integer_sequence<int, index...>)
-    {
+    static constexpr auto texts = []<int... index>(std::integer_sequence<int, index...>) {
         return std::array{NameOfValue<Enum(index + first)>()...};
-    }
-    (std::make_integer_sequence<int, count>());
+    }(std::make_integer_sequence<int, count>());
 };
 
 // A value without a name gives its number.

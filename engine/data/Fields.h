@@ -34,10 +34,7 @@ struct ChoiceName {
     int value;
 };
 template <class T>
-concept NamedChoice = std::is_enum_v<T> && requires(T value)
-{
-    std::span<const ChoiceName>(NamesOf(value));
-};
+concept NamedChoice = std::is_enum_v<T> && requires(T value) { std::span<const ChoiceName>(NamesOf(value)); };
 
 // Names an operation that a component describes, for buttons and clips to call: `Node::CallInParents`.
 struct ActionName {

@@ -119,8 +119,7 @@ std::shared_ptr<SoundClip> Prepare(std::shared_ptr<SoundClip> clip)
 
 }  // namespace
 
-static const StepPart soundPart(
-    StepPart::Turn::Sound, [] { Sound::Step(GameLoop::stepSeconds); }, Sound::StopAll);
+static const StepPart soundPart(StepPart::Turn::Sound, [] { Sound::Step(GameLoop::stepSeconds); }, Sound::StopAll);
 
 void Sound::OpenDevice()
 {

@@ -137,11 +137,9 @@ void BundlePopup::Start()
             LogWarning("The catalogue lacks the bundle " + std::string(bundle));
     AutomaticPopups::Add("LuckyBundlePopup", Automatic<LuckyBundle>());
     AutomaticPopups::Add("BeginnersBundlePopup", Automatic<BeginnersBundle>());
-    AutomaticPopups::Add("PiggyBankPopup", {.isDue = [] { return PiggyBank::State() == PiggyBank::STATE::OPENED; },
-                                            .onQueue =
-                                                [] {
-                                                    return PiggyBankPopup::Param{From::ByClear, /*isOpened=*/true};
-                                                }});
+    AutomaticPopups::Add("PiggyBankPopup",
+                         {.isDue = [] { return PiggyBank::State() == PiggyBank::STATE::OPENED; },
+                          .onQueue = [] { return PiggyBankPopup::Param{From::ByClear, /*isOpened=*/true}; }});
 }
 
 }  // namespace quillow

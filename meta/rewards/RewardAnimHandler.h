@@ -33,7 +33,7 @@ private:
     bool IsUnlimitedLives() const;
 
     std::vector<Node*> items;
-    Image* rays = nullptr;  // Behind the icons. They go with the last one.
+    Image* rays = nullptr;             // Behind the icons. They go with the last one.
     Label* statusCountText = nullptr;  // Rises above the icons.
     Label* textCount = nullptr;        // Stands below a single one.
     std::string spriteName;

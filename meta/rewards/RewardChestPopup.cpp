@@ -27,7 +27,7 @@ namespace {
 struct ChestRate {
     const char* item;
     int rate;
-    bool TutorialRecord::*isUnlocked = nullptr;  // None: it is there from the start.
+    bool TutorialRecord::* isUnlocked = nullptr;  // None: it is there from the start.
 };
 constexpr ChestRate firstRates[] = {{"booster_colrow", 45}, {"booster_bomb", 35}, {"booster_pop", 20}};
 constexpr ChestRate laterRates[] = {

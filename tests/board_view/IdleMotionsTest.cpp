@@ -19,8 +19,7 @@ struct Scene {
     void Add(const char* name, const std::string& settings)
     {
         std::unique_ptr<Component> component = ComponentClasses().at(name)();
-        ReadJson(
-            settings, name, [&](Fields& fields) { component->Describe(fields); }, problems);
+        ReadJson(settings, name, [&](Fields& fields) { component->Describe(fields); }, problems);
         node->Add(std::move(component));
         CHECK(problems.empty());
     }

@@ -59,8 +59,7 @@ struct Room {
     void Load(const std::string& text)
     {
         auto animation = std::make_shared<Animation>();
-        ReadJson(
-            text, "Chest.json", [&](Fields& fields) { animation->Describe(fields); }, log.lines);
+        ReadJson(text, "Chest.json", [&](Fields& fields) { animation->Describe(fields); }, log.lines);
         animation->Settle("Chest.json");
         animator->SetAnimation(animation);
     }

@@ -24,8 +24,7 @@ struct Sky {
     {
         auto effect = std::make_shared<ParticleEffect>();
         Problems problems;
-        ReadJson(
-            text, "Fountain.json", [&](Fields& fields) { effect->Describe(fields); }, problems);
+        ReadJson(text, "Fountain.json", [&](Fields& fields) { effect->Describe(fields); }, problems);
         CHECK(problems.empty());
         particles->SetEffect(effect);
     }

@@ -28,7 +28,7 @@ public:
     IndicatorPosition indicatorPosition = IndicatorPosition::Bottom;
     PageDots indicators;
 
-    std::function<void(int index, Node&page)> onAppearPage, onDisappearPage;
+    std::function<void(int index, Node& page)> onAppearPage, onDisappearPage;
     std::function<void(int index)> onMoveTo;
 
     int PageCount() const { return int(pages.size()); }
