@@ -201,7 +201,7 @@ void Canvas::Flush()
     PrepareState();
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(frame.vertices.size() * sizeof(Vertex)), frame.vertices.data(),
                  GL_STREAM_DRAW);
-    const size_t same = CountSame(), all = frame.indices.size();
+    const size_t all = frame.indices.size();
     // Also below the still picture: chips that draw in tiles need not fetch what is cleared.
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     const int now = GameLoop::FrameCount();
@@ -212,6 +212,7 @@ void Canvas::Flush()
         for (const Rectangle& area : changes) Repaint(area);
         still.Take(all, frame.windowSize);
     } else {
+        const size_t same = CountSame();
         size_t drawn = still.Show(same);
         if (const size_t end = still.ChooseEnd(same); end > drawn) {
             DrawIndices(drawn, end, frame.shownWorld);
@@ -229,8 +230,8 @@ void Canvas::Flush()
 std::vector<Rectangle> Canvas::FindSmallChanges() const
 {
     const Frame &now = frame, &last = lastFrame;
-    if (now.shownWorld != last.shownWorld || now.windowSize != last.windowSize || now.background != last.background ||
-        now.vertices.size() != last.vertices.size() || now.batches != last.batches || now.indices != last.indices)
+    if (!now.IsSameView(last) || now.vertices.size() != last.vertices.size() || now.batches != last.batches ||
+        now.indices != last.indices)
         return {};
     const float whole = Extent(now.shownWorld);
     std::vector<Rectangle> changes;
@@ -270,8 +271,7 @@ void Canvas::Repaint(const Rectangle& area)
 size_t Canvas::CountSame() const
 {
     const Frame &now = frame, &last = lastFrame;
-    if (now.shownWorld != last.shownWorld || now.windowSize != last.windowSize || now.background != last.background)
-        return 0;
+    if (!now.IsSameView(last)) return 0;
     const auto count = [](const auto& one, const auto& other) {
         return std::mismatch(one.begin(), one.end(), other.begin(), other.end()).first - one.begin();
     };

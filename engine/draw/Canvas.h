@@ -107,6 +107,10 @@ private:
         std::vector<uint32_t> indices;  // Three for each triangle.
         std::vector<Batch> batches;
         bool operator==(const Frame&) const = default;
+        bool IsSameView(const Frame& o) const
+        {
+            return shownWorld == o.shownWorld && windowSize == o.windowSize && background == o.background;
+        }
         Rectangle AreaOf(std::span<const uint32_t> someIndices) const;
     };
 
