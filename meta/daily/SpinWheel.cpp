@@ -3,8 +3,7 @@
 #include <cmath>
 
 #include "board_view/BlockSpriteName.h"
-#include "engine/draw/Attention.h"
-#include "engine/draw/CanvasGroup.h"
+#include "engine/motion/Animator.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -28,7 +27,6 @@ constexpr double flickSeconds = 0.1, returnSeconds = 0.3;
 constexpr float pitches[] = {1, 1.26f, 1.498f, 1.682f};
 constexpr float pegVolume = 0.7f;
 
-constexpr double lampSeconds = 0.2;
 constexpr double wedgeSeconds = 0.07;
 
 // In the slot, from the wheel's middle.
@@ -51,8 +49,7 @@ void SpinWheel::Describe(Fields& fields)
     fields("imageBoardBg", imageBoardBg);
     fields("imageBoardInnerBg", imageBoardInnerBg);
     fields("imageBoardCenter", imageBoardCenter);
-    fields("imageLights1", imageLights1);
-    fields("imageLights2", imageLights2);
+    fields("lamps", lamps);
     fields("trWheel", trWheel);
     fields("trStick", trStick);
     fields("imageWedge", imageWedge);
@@ -101,7 +98,7 @@ Task<> SpinWheel::Spin(int slot)
         .Append(ScaleTo(GetNode(), 1, 0.25).SetEase(Ease::OutBack))
         .SetTarget(GetNode());
     imageWedge->color.a = 0;
-    StartLights();
+    lamps->Play("blinking");
     const float end = wholeTurns + float(DailySpin::ItemCount - slot) * slotDegrees + restInSlot;
     co_await RotateTo(*trWheel, end, spinSeconds).SetEase(Ease::OutQuad).OnUpdate([this] { MoveStick(); });
     FadeTo(*imageWedge, 1, wedgeSeconds).SetLoops(3, Loop::Yoyo);
@@ -122,33 +119,9 @@ void SpinWheel::MoveStick()
     }
 }
 
-void SpinWheel::Update()
-{
-    if (lights.IsPlaying() && Attention::IsOn(GetNode())) lights.Play();
-}
-
-void SpinWheel::StartLights()
-{
-    lights.Kill();
-    lights = Sequence()
-                 .Append(FadeTo(*imageLights1, 0, lampSeconds))
-                 .Join(FadeTo(*imageLights2, 1, lampSeconds))
-                 .AppendInterval(lampSeconds)
-                 .Append(FadeTo(*imageLights1, 1, lampSeconds))
-                 .Join(FadeTo(*imageLights2, 0, lampSeconds))
-                 .AppendCallback([this] {
-                     if (!Attention::IsOn(GetNode())) lights.Pause();
-                 })
-                 .AppendInterval(lampSeconds)
-                 .SetLoops(-1)
-                 .SetTarget(*this);
-}
-
 void SpinWheel::StopLights()
 {
-    lights.Kill();
-    imageLights1->alpha = 1;
-    imageLights2->alpha = 0;
+    lamps->Play("still");
 }
 
 }  // namespace quillow

@@ -8,7 +8,7 @@
 
 namespace quillow {
 
-class CanvasGroup;
+class Animator;
 class Image;
 class Label;
 
@@ -32,17 +32,15 @@ private:
         void Show(const DailySpin::Slot& items) const;
     };
 
-    void Update() override;
-    void StartLights();
     void MoveStick();
 
     Image *imageBoardBg = nullptr, *imageBoardInnerBg = nullptr, *imageBoardCenter = nullptr;
-    CanvasGroup *imageLights1 = nullptr, *imageLights2 = nullptr;
+    Animator* lamps = nullptr;
     Node* trWheel = nullptr;
     Node* trStick = nullptr;
     Image* imageWedge = nullptr;  // Lights up the slot below the pointer.
     std::vector<Slot> slots;
-    Tween lights, returning;
+    Tween returning;
     int lastPeg = 0;  // That has passed the pointer.
 };
 
