@@ -2,22 +2,47 @@
 
 #include <algorithm>
 
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Root.h"
 #include "meta/AutomaticPopups.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
+#include "meta/PlayerState.h"
 #include "meta/banners/MainPageBannerHandler.h"
 #include "meta/rewards/RewardAnimHandler.h"
+#include "platform/Platform.h"
+#include "platform/net/ServerTime.h"
 #include "play_page/PlayPage.h"
 #include "shell/MainPage.h"
+#include "ui/PageManager.h"
+#include "ui/PopupManager.h"
 #include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 
-static const Registered<TabHome> registered("TabHome");
+namespace {
+
+const Registered<TabHome> registered("TabHome");
+
+constexpr double longestReconnecting = 5;  // Seconds.
+constexpr int restFrames = 10;             // One popup may lead to another, or to a level.
+
+DateTime Today()
+{
+    return DayOf(ToLocalTime(CommonFunc::getServerTime()));
+}
+
+bool IsAtRest()
+{
+    return PopupManager::GetPopupStackCount() == 0 && !PopupManager::IsChanging() && !PageManager::IsChanging() &&
+           Input::TouchCount() == 0;
+}
+
+}  // namespace
 
 void TabHome::Describe(Fields& fields)
 {
@@ -36,7 +61,8 @@ TabType TabHome::GetTabType() const
 Task<bool> TabHome::OnDidLoad()
 {
     bannerHandler->SetAllBannersActive();
-    AutomaticPopups::QueueDue();
+    OpenDue();
+    FollowDue();
     bannerHandler->AnimateBanners();
     const int level = SetUpCurrentLevelIndexClampedByPlannerBuild();
     playText->SetText("Common.Level", {std::to_string(level + 1)});
@@ -44,6 +70,59 @@ Task<bool> TabHome::OnDidLoad()
     RewardAnimHandler::endPos = playBtn->Position();  // Boosters and tools fly to where they will be used.
     RewardAnimHandler::particleSystem = playBtnEffect;
     co_return co_await Tab::OnDidLoad();
+}
+
+void TabHome::OnWillUnload()
+{
+    StopFollowing();
+    Tab::OnWillUnload();
+}
+
+void TabHome::OnDidUnload()
+{
+    StopFollowing();
+    Tab::OnDidUnload();
+}
+
+void TabHome::OpenDue()
+{
+    AutomaticPopups::QueueDue();
+    seenDay = Today();
+}
+
+// The network's coming and going is told as a new day is, and opens nothing.
+void TabHome::FollowDue()
+{
+    const auto open = [this] {
+        opening.Stop();
+        opening = StartRoutine(CoOpenDueWhenFree());
+    };
+    resuming = Platform::onEnterFromApplicationPause.Subscribe(open);
+    changing = PlayerState::Follow(PlayerState::Part::Daily, [this, open] {
+        if (Today() != seenDay) open();
+    });
+}
+
+void TabHome::StopFollowing()
+{
+    resuming.reset();
+    changing.reset();
+    opening.Stop();
+}
+
+// A phone that wakes up finds its network a moment later, and some gifts wait for it.
+Task<> TabHome::CoOpenDueWhenFree()
+{
+    co_await ServerTime::WaitUntilSettled();
+    const double end = DeviceClock::Uptime() + longestReconnecting;
+    const bool& hasNetwork = Device::Get().facts.hasNetwork;
+    bool wasOnline = false;
+    do {
+        for (int frames = 0; frames < restFrames; frames = IsAtRest() ? frames + 1 : 0) co_await NextFrame();
+        wasOnline = hasNetwork;
+        OpenDue();
+        while (!hasNetwork && DeviceClock::Uptime() < end) co_await NextFrame();
+    } while (hasNetwork && !wasOnline);
 }
 
 int TabHome::SetUpCurrentLevelIndexClampedByPlannerBuild()

@@ -32,6 +32,16 @@ struct OpenScreens : SessionFixture {
         GameLoop::RaisePause(false);
         Do("frames 62");
     }
+    std::string TakeGifts()  // And closes what else is open, and names all of it.
+    {
+        std::string names;
+        for (; !Popup().empty(); Do("frames 60")) {
+            names += Popup() + " ";
+            const bool isGift = Popup() == "DailyRewardPopup" || Popup() == "WelcomeBackPopup";
+            Do(isGift ? "frames 250\ntap Claim\nuntil gone " + Popup() : "key back");
+        }
+        return names;
+    }
 };
 
 }  // namespace
@@ -113,4 +123,40 @@ TEST_CASE_FIXTURE(OpenScreens, "the shop opens its boosters as soon as they are 
     Do("tap Home/Play\nuntil ReadyPopup\nframes 100\nkey back\nframes 40\nkey back\nframes 40");
     CHECK(Popup().empty());
     CHECK(countLocks() == before - 3);
+}
+
+TEST_CASE_FIXTURE(OpenScreens, "what is due opens for who comes back to the bakery, as soon as he does nothing else")
+{
+    BeAway("24");
+    TakeGifts();
+    struct Case {
+        const char *before, *meanwhile, *after;
+    };
+    for (const Case& is :
+         {Case{"", "DailyRewardPopup", ""}, Case{"tap Settings", "SettingPopup", "key back"},
+          Case{"press 900 900", "", "release 900 900"}, Case{"tap Buttons/Shop", "", "tap Buttons/Home"}}) {
+        CAPTURE(is.before);
+        Do(is.before + std::string("\nframes 40"));
+        BeAway("24");
+        CHECK(Popup() == is.meanwhile);
+        Do(is.after + std::string("\nframes 50"));
+        CHECK(Popup() == "DailyRewardPopup");
+        CHECK(TakeGifts() == "DailyRewardPopup ");
+    }
+    BeAway("80");
+    CHECK(TakeGifts().starts_with("WelcomeBackPopup DailyRewardPopup "));
+}
+
+TEST_CASE_FIXTURE(OpenScreens, "the network opens nothing when it comes, unless the phone has only just woken up")
+{
+    BeAway("24");
+    TakeGifts();
+    Do("network off");
+    BeAway("24");
+    Do("frames 120\nnetwork on\nframes 90");
+    CHECK(TakeGifts() == "DailyRewardPopup ");
+    Do("network off");
+    BeAway("24");
+    Do("frames 300\nnetwork on\nframes 90");
+    CHECK(TakeGifts() == "");
 }
