@@ -1,11 +1,14 @@
 #include "meta/GameAlarm.h"
 
+#include <algorithm>
+
 #include "engine/data/Random.h"
 #include "foundation/Alarm.h"
 #include "foundation/DateTime.h"
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
 #include "meta/daily/DailyReward.h"
+#include "meta/gifts/WelcomeBack.h"
 #include "platform/net/ServerTime.h"
 
 namespace quillow {
@@ -24,10 +27,8 @@ constexpr Call daily[] = {
     {5, "⏰ It’s time to train your brain with us! ⏰"},
     {7, "Need more fun? PLAY NOW⭐"},
 };
-constexpr Call dormancy[] = {
-    {3, "Come back! Don’t miss the special gift!✨"},
-    {7, "Tiles are  missing you! Come back and get special gift!✨"},
-};
+constexpr const char* giftIsDue = "Come back! Don’t miss the special gift!✨";
+constexpr Call giftWaits = {7, "Tiles are  missing you! Come back and get special gift!✨"};
 constexpr const char* reward[] = {
     "Don’t forget to claim daily reward!✨",
     "Your daily reward is ready! Come and get!✨",
@@ -39,6 +40,18 @@ constexpr const char* livesAreFull = "Your lives are full!❤❤❤❤❤\nCome 
 void Register(const std::string& key, const char* text, DateTime time)
 {
     Alarm::Register(key, "Quillow", text, time);
+}
+
+// A moment of the trusted clock.
+DateTime ByPhone(DateTime time)
+{
+    return ToLocalTime(DeviceClock::UniversalNow() + (time - ServerTime::GetServerTime()));
+}
+
+DateTime EveningFrom(DateTime time)
+{
+    const DateTime sameDay = DayOf(time) + evening;
+    return sameDay >= time ? sameDay : sameDay + std::chrono::days(1);
 }
 
 }  // namespace
@@ -53,10 +66,10 @@ void GameAlarm::RegisterAlarm()
         Register("DailyAlarm" + std::to_string(days), text, today + std::chrono::days(days) + morning);
     if (DailyReward::IsDailyRewardChance())
         Register("RewardAlarm", reward[looksRandom.Below(std::size(reward))], today + std::chrono::days(1) + evening);
-    for (const auto& [days, text] : dormancy)
-        Register("DormancyAlarm" + std::to_string(days), text, today + std::chrono::days(days) + evening);
+    Register("DormancyAlarm3", giftIsDue, EveningFrom(std::max(now, ByPhone(WelcomeBack::DueTime()))));
+    Register("DormancyAlarm7", giftWaits.text, today + std::chrono::days(giftWaits.days) + evening);
     if (!HeartSystem::IsAlarmMax() && !HeartSystem::IsInfinityHeart())
-        Register("HeartAlarm", livesAreFull, now + (HeartSystem::GetHeartFullTime() - ServerTime::GetServerTime()));
+        Register("HeartAlarm", livesAreFull, ByPhone(HeartSystem::GetHeartFullTime()));
 }
 
 void GameAlarm::AllUnRegister()

@@ -5,6 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "foundation/CommonFunc.h"
+#include "foundation/DeviceTimes.h"
 #include "foundation/Prefs.h"
 #include "meta/AutomaticPopups.h"
 #include "meta/ContentManager.h"
@@ -32,15 +33,22 @@ void WelcomeBack::Start()
     AutomaticPopups::Add("WelcomeBackPopup", {.isDue = IsWelcomeBack});
 }
 
-// A gift that is due stays so until the player has got it.
+// A gift that is due stays so until the player has got it. A device's clock that runs behind can't bring one forward.
 void WelcomeBack::SetLastPlay()
 {
-    if (!IsWelcomeBack()) CommonFunc::SetTime(lastPlayTime, CommonFunc::getServerTime());
+    const DateTime now = CommonFunc::getServerTime();
+    const bool isBehind = DeviceTimes::isCounting && now < CommonFunc::GetTime(lastPlayTime);
+    if (!isBehind && !IsWelcomeBack()) CommonFunc::SetTime(lastPlayTime, now);
+}
+
+DateTime WelcomeBack::DueTime()
+{
+    return CommonFunc::GetTime(lastPlayTime) + away;
 }
 
 bool WelcomeBack::IsWelcomeBack()
 {
-    return CommonFunc::getServerTime() - CommonFunc::GetTime(lastPlayTime) >= away;
+    return CommonFunc::getServerTime() >= DueTime();
 }
 
 std::vector<Item> WelcomeBack::GetRewardItems()

@@ -3,6 +3,7 @@
 #include "foundation/Root.h"
 #include "meta/GameAlarm.h"
 #include "meta/HeartSystem.h"
+#include "meta/gifts/WelcomeBack.h"
 #include "tests/meta/WalletFixture.h"
 
 using namespace quillow;
@@ -36,7 +37,7 @@ struct Away : WalletPhone {
 
 TEST_CASE_FIXTURE(Away, "the phone calls players back on the next days, as long as they allow it")
 {
-    constexpr const char* days = "01-11:00 02-11:00 03-11:00 03-18:00 05-11:00 07-11:00 07-18:00 ";
+    constexpr const char* days = "01-11:00 02-11:00 03-11:00 04-18:00 05-11:00 07-11:00 07-18:00 ";
     GameAlarm::RegisterAlarm();
     CHECK(Calls() == days);
     GameAlarm::RegisterAlarm();
@@ -54,4 +55,17 @@ TEST_CASE_FIXTURE(Away, "the phone calls players back on the next days, as long 
     Root::Data()->options.Record().notice = false;
     GameAlarm::RegisterAlarm();
     CHECK(Calls() == "");
+}
+
+TEST_CASE_FIXTURE(Away, "who follows the call for the gift finds it")
+{
+    for (const auto& [left, call] : {std::pair("17:59:30", "03-18:00"), std::pair("18:30:00", "04-18:00")}) {
+        DeviceClock::Stop(ToUniversalTime(*ReadDate("01/31/2025 " + std::string(left))));
+        WelcomeBack::SetLastPlay();
+        GameAlarm::RegisterAlarm();
+        CHECK(Calls().find(call) != std::string::npos);
+        DeviceClock::Stop(ToUniversalTime(*ReadDate("02/" + std::string(call) + ":00/2025", "MM/dd-HH:mm:ss/yyyy")));
+        CHECK(WelcomeBack::IsWelcomeBack());
+        WelcomeBack::ShowPopup();
+    }
 }

@@ -3,10 +3,12 @@
 #include <fmt/format.h>
 
 #include "engine/data/Preferences.h"
+#include "engine/scene/GameLoop.h"
 #include "foundation/CommonFunc.h"
 #include "meta/HeartSystem.h"
 #include "meta/daily/DailyMission.h"
 #include "meta/daily/DailySpin.h"
+#include "meta/gifts/WelcomeBack.h"
 #include "meta/offers/LuckyBundle.h"
 #include "tests/shell/SessionFixture.h"
 
@@ -195,4 +197,20 @@ TEST_CASE_FIXTURE(WrongClock, "a day that only a fast clock believes in takes no
     Connect({"on"});
     REQUIRE(DailySpin::IsDailySpin());
     CHECK_FALSE(DailySpin::IsFreeSpin());
+}
+
+TEST_CASE_FIXTURE(WrongClock, "a session with a slow clock doesn't make the next one a return after many days")
+{
+    const auto leave = [] {
+        GameLoop::RaisePause(true);
+        Preferences::Flush();
+    };
+    Begin(0, "on");
+    leave();
+    Begin(-35 * 24, "off", 20);
+    leave();
+    for (const char* network : {"off", "on"}) {
+        Begin(0, network, 59);
+        CHECK_FALSE(WelcomeBack::IsWelcomeBack());
+    }
 }
