@@ -50,6 +50,7 @@ TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
 
 TEST_CASE_FIXTURE(DailyPopups, "a popup that is open at midnight shows the new day's missions and pays none")
 {
+    Do("tap Buttons/Shop\nframes 20");  // The bakery has other gifts then.
     Do("pref DAILY_MISSION_1 0\npref DAILY_MISSION_COUNT 25\npopup DailyMissionPopup\nframes 20\nlater 24\ntap Claim\n"
        "frames 60");
     CHECK_FALSE(HeartSystem::IsInfinityHeart());

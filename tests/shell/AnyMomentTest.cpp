@@ -51,7 +51,8 @@ struct AnyMoment : SessionFixture {
     {
         std::filesystem::remove_all(folder);
         Start("clock 2026-01-05 10:00:00\nseed 4");
-        Do("page MainPage\nframes 2\ncleared 35\npref DAILY_MISSION_UNLOCK 1\npref DAILY_SPIN_IS_UNLOCK 1\nframes 30");
+        Do("page MainPage\nframes 2\ncleared 35\npref DAILY_MISSION_UNLOCK 1\npref DAILY_SPIN_IS_UNLOCK 1");
+        Do("pref DAILY_REWARD_INDEX 7\nframes 30");  // Midnight brings no other gift.
         Root::Data()->tutorialdata.Record().isShowedTutorial = true;
         LeavePopups();
         Wallet::Use("heart", HeartSystem::HeartCount() - flow.lives, "test");
