@@ -74,7 +74,6 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
         fields("btnVideoAds", btnVideoAds);
         fields("boosters", boosters);
         fields("goLuckyBundle", goLuckyBundle);
-        fields("textLuckyBundleTime", textLuckyBundleTime);
         fields.Action("OnClickOK", [this] { OnClickOK(); });
         fields.Action("OnClickVideoAds", [this] { OnClickVideoAds(); });
         fields.Action("OnClickLuckyBundle", [this] { OnClickLuckyBundle(); });
@@ -118,8 +117,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     {
         goLuckyBundle->SetActive(LuckyBundle::IsShowBanner());
         if (!goLuckyBundle->IsActive()) return;
-        StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime, textLuckyBundleTime,
-                                         [this] { goLuckyBundle->SetActive(false); }));
+        StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime, {}, [this] { goLuckyBundle->SetActive(false); }));
         const Vector2 rest = goLuckyBundle->Rect()->AnchoredPosition();
         goLuckyBundle->Rect()->SetAnchoredPosition({rest.x, bannerStart});
         AnchoredMoveTo(*goLuckyBundle, Axes::Y, rest.y, bannerSeconds).SetEase(Ease::OutCubic);
@@ -222,7 +220,6 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     Label* price = nullptr;
     std::vector<Node*> boosters;  // That come with the moves, by the number of the retry.
     Node* goLuckyBundle = nullptr;
-    Label* textLuckyBundleTime = nullptr;
 
     int retryCount = 0;
     bool isValidFree = false;

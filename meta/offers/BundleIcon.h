@@ -3,8 +3,6 @@
 
 namespace quillow {
 
-class Label;
-
 // The icons of the offers beside the bakery. A tap opens the offer's popup.
 class BeginnersBundleIcon : public IBannerIcon {
 public:
@@ -20,8 +18,6 @@ public:
 
 private:
     void Enabled() override;
-
-    Label* textTime = nullptr;
 };
 
 }  // namespace quillow

@@ -73,21 +73,13 @@ class BeginnersBundlePopup : public ItemsPopup<BundlePopup::From> {
 const Registered<BeginnersBundlePopup> beginnerPopup("BeginnersBundlePopup");
 
 class LuckyBundlePopup : public ItemsPopup<BundlePopup::From> {
-    void Describe(Fields& fields) override
-    {
-        ItemsPopup::Describe(fields);
-        fields("textTime", textTime);
-    }
     void OnWillEnter(const ScreenValue& given) override
     {
         BasePopup::OnWillEnter(given);
         LuckyBundle::ShowPopup();
         BeginOffer(WHERE::IAP_LUCKYBUNDLE, param);
         ShowItems("luckybundle");
-        StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime, textTime));
     }
-
-    Label* textTime = nullptr;
 };
 const Registered<LuckyBundlePopup> luckyPopup("LuckyBundlePopup");
 

@@ -97,9 +97,10 @@ TEST_CASE_FIXTURE(DailyPopups, "the icons follow the clock while the game is awa
     CHECK(SceneView::Find("Offers/BeginnersBundle"));
     comeBack("168");
     CHECK_FALSE(SceneView::Find("Offers/BeginnersBundle"));
-    CHECK(TextOf("Offers/LuckyBundle/Look/Time/Text") == "23:59:59");
-    comeBack("23.999");  // A few seconds are left.
-    CHECK(TextOf("Offers/LuckyBundle/Look/Time/Text").starts_with("00:0"));
+    CHECK(SceneView::Find("Offers/LuckyBundle"));
+    CHECK_FALSE(SceneView::Find("Offers/LuckyBundle/Look/Time"));  // There is nothing to buy until then.
+    comeBack("23.999");                                            // A few seconds are left.
+    CHECK(SceneView::Find("Offers/LuckyBundle"));
     Do("frames 300");
     CHECK_FALSE(SceneView::Find("Offers/LuckyBundle"));
     CHECK(SceneView::Find("Offers/BeginnersBundle"));
