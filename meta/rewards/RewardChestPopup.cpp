@@ -105,6 +105,7 @@ class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param> {
         fields("blocker", blocker);
         fields("root", root);
         fields("title", title);
+        fields("inboxNote", inboxNote);
         fields("btnOpen", btnOpen);
         fields("btnClaim", btnClaim);
         fields("gainEffect", gainEffect);
@@ -135,8 +136,11 @@ class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param> {
         btnOpen->SetActive(false);
         title->SetActive(false);
         rewards = RewardChestPopup::ChooseRewardItems(param.LevelIndex);
+        const size_t posts = PostSystem::Posts().size();
         RewardChestPopup::Give(rewards, param.LevelIndex);
+        const bool isAnyPosted = PostSystem::Posts().size() > posts;
         co_await chestHandler->Open(rewards);
+        inboxNote->SetActive(isAnyPosted);
         RewardFlight::ShowCounters();
         ScaleTo(*btnClaim, 1, claimGrowSeconds).SetEase(Ease::OutBack);
     }
@@ -152,7 +156,8 @@ class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param> {
         Close(true);
     }
 
-    Node *blocker = nullptr, *root = nullptr, *title = nullptr, *btnOpen = nullptr, *btnClaim = nullptr;
+    Node *blocker = nullptr, *root = nullptr, *title = nullptr, *inboxNote = nullptr, *btnOpen = nullptr,
+         *btnClaim = nullptr;
     Particles* gainEffect = nullptr;
     PrizeChest* chestHandler = nullptr;
     std::vector<Item> rewards;  // None until it is open.
