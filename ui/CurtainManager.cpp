@@ -54,6 +54,11 @@ void CurtainManager::FadeOut(const Image& background, Node& popup)
     OnlyOne<Curtain>().fading = dark;
 }
 
+bool CurtainManager::IsFading()
+{
+    return bool(OnlyOne<Curtain>().fading);
+}
+
 float CurtainManager::EndFadeOut()
 {
     Node* dark = OnlyOne<Curtain>().fading.Get();

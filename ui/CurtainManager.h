@@ -15,6 +15,7 @@ public:
     // Leaves the dark of a popup that goes, in the popup's place, and lets it fade: the page doesn't flash up between
     // two popups.
     static void FadeOut(const Image& background, Node& popup);
+    static bool IsFading();
     static float EndFadeOut();  // The next popup brings its own, and begins with what was left: its alpha.
 };
 

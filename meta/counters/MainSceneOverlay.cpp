@@ -4,6 +4,7 @@
 #include "engine/motion/Tween.h"
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/HeartStatus.h"
+#include "ui/CurtainManager.h"
 #include "ui/PopupManager.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -14,6 +15,7 @@ const Registered<MainSceneOverlay> registered("MainSceneOverlay");
 
 constexpr float hiddenY = 150;  // Above the screen.
 constexpr double seconds = 0.25;
+constexpr int abovePopups = 800;
 
 }  // namespace
 
@@ -47,6 +49,27 @@ void MainSceneOverlay::ToggleStatusStoreBlock(bool willBlock)
     }
     heartStatus->SetWillBlockStoreButton(willBlock || wasHeartBlocked);
     coinStatus->SetWillBlockStoreButton(willBlock || wasCoinBlocked);
+}
+
+void MainSceneOverlay::OutshineDark()
+{
+    outshining.Stop();
+    outshining = StartRoutine(CoOutshineDark());
+}
+
+Task<> MainSceneOverlay::CoOutshineDark()
+{
+    struct Lift {
+        explicit Lift(MainSceneOverlay& bar) : hearts(bar.heartStatus->GetNode()), coins(bar.coinStatus->GetNode())
+        {
+            hearts.sortingOrder = coins.sortingOrder = abovePopups;
+        }
+        Lift(const Lift&) = delete;
+        ~Lift() { hearts.sortingOrder = coins.sortingOrder = 0; }
+        Node &hearts, &coins;
+    } const lift(*this);
+    do co_await NextFrame(realTime);
+    while (CurtainManager::IsFading());
 }
 
 void MainSceneOverlay::ShowTopUI(Motion motion)

@@ -34,6 +34,7 @@ void PlayPopupOverlay::OnDidLeave()
     if (!main) return;
     OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
     main->ToggleStatusStoreBlock(false);
+    main->OutshineDark();
 }
 
 void PlayPopupOverlay::Delay(bool on)

@@ -11,6 +11,8 @@ namespace {
 
 using AnimType = RewardAnimPopup::RewardAnimType;
 
+constexpr double lastBeat = 0.3;  // Seconds. Of the counter, with the last coin.
+
 // Nobody taps anything before the reward is there.
 struct TouchBlock {
     TouchBlock() { UIBlocker::Instance().SetActive(true); }
@@ -53,6 +55,7 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
         {
             const TouchBlock block;
             co_await handler.ShowRewardAnim(param.type, param.statusInfo, param.itemCount);
+            if (param.type == AnimType::COIN) co_await Seconds(lastBeat);
         }
         handler.GetNode().SetActive(false);
         if (param.statusInfo) param.statusInfo->IsDelayCountOnEnable = false;

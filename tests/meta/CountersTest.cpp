@@ -12,6 +12,7 @@
 #include "tests/meta/WalletFixture.h"
 #include "ui/PopupManager.h"
 #include "ui/pools/ObjectPoolManager.h"
+#include "ui/sound/SoundSettings.h"
 #include "ui/widgets/TouchBlockers.h"
 
 using namespace quillow;
@@ -119,6 +120,21 @@ TEST_CASE_FIXTURE(Counters, "a reward flies into its counter, which never runs a
     CHECK(show(*hearts, 2) == "3 4 5 ");
     CHECK_FALSE(OverlayManager::IsActive("PlayPopupOverlay"));
     CHECK_FALSE(UIBlocker::Instance().GetNode().Find<TouchArea>()->IsEnabled());
+}
+
+TEST_CASE_FIXTURE(Counters, "each coin of a gift is heard, and the counter beats with the last one")
+{
+    const HeardLog log;
+    SoundSettings::Instance().warnOnSkip = true;
+    Wallet::Gain("coin", 30, "test");
+    PopupManager::Show("RewardAnimPopup", RewardAnimPopup::Params(coins, 30));
+    for (int i = 0; i < 600 && TextOf(*coins) != "630"; ++i) GameLoop::Step();
+    GameLoop::Steps(17);
+    CHECK(coins->GetNode().IsActive());
+    CHECK(OverlayManager::IsActive("PlayPopupOverlay"));
+    GameLoop::Steps(4);
+    CHECK_FALSE(OverlayManager::IsActive("PlayPopupOverlay"));
+    for (const std::string& line : log.lines) CHECK_FALSE(line.starts_with("SoundHelper"));  // Tells of one left out.
 }
 
 TEST_CASE_FIXTURE(Counters, "the lives counter shows the time to the next life, or of unlimited ones")
