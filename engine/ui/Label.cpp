@@ -14,7 +14,7 @@ static constexpr float italicSlant = 0.2f;
 static constexpr float underlineHeight = 0.05f;
 static constexpr float fingerReach = 0.3f;  // Around a link.
 
-static constexpr float leastPart = 0.75f, shrinkStep = 0.05f;  // Of a text that is too large for its rectangle.
+static constexpr int leastPercent = 75, shrinkStep = 5;  // Of a text that is too large for its rectangle.
 
 static const Registered<Label> registered("Label");
 
@@ -56,7 +56,8 @@ const TextLayout& Label::GetLayout() const
     arePiecesStale = true;
     layout = LayOut(size);
     naturalHeight = layout.size.y;
-    for (float part = 1; shrinks && !Fits() && part > leastPart; part -= shrinkStep) layout = LayOut(size * part);
+    for (int percent = 100 - shrinkStep; shrinks && !Fits() && percent >= leastPercent; percent -= shrinkStep)
+        layout = LayOut(size * float(percent) / 100);
     return layout;
 }
 

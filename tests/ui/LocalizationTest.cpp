@@ -172,6 +172,48 @@ TEST_CASE("Rows turn around in Arabic and back again")
     }
 }
 
+TEST_CASE("A text that a screen chooses while the game runs fits in every language")
+{
+    Player player;
+    const struct {
+        const char *screen, *label, *keys;  // All that begin so.
+    } cases[] = {{"ItemUnlockPopup", "Body/Content/Title/Text", "Item."},
+                 {"ItemUnlockPopup", "Body/Content/Text", "ItemUnlockPopup."},
+                 {"ItemStorePopup", "Body/Sign/Text", "Item."},
+                 {"ItemStorePopup", "Body/Content/Text", "ItemStorePopup."},
+                 {"PlayPage", "Hud/Safe/TopUI/Bar/ItemInfo/Title", "Item."},
+                 {"PiggyBankPopup", "Body/Sign/Text", "PiggyBankPopup.Opened"},
+                 {"DailyMissionPopup", "Body/Sign/Text", "DailyMission.Opened"},
+                 {"DailySpinPopup", "Body/Title/Text", "DailySpin.Coin"},
+                 {"TutorialPopup", "Form/Bubble/Text", "Tutorial."}};
+    Node& canvas = Node::Root().AddChild("Canvas");
+    canvas.Add<UiCanvas>();
+    for (const auto& [screen, labelPath, keys] : cases) {
+        Node& shown = Resources::Instantiate(screen, canvas);
+        auto* text = shown.FindNode(labelPath)->Find<LocalizationText>();
+        for (Node* node = &text->GetNode(); node != &canvas; node = node->Parent()) node->SetActive(true);
+        std::vector<LocalizationStringInfo> rows;
+        Problems problems;
+        const std::string table =
+            std::string("Localization/") + std::string(keys).substr(0, std::string(keys).find('.'));
+        REQUIRE(ReadData(Resources::Read(table + ".json"), table, rows, problems));
+        int tried = 0;
+        for (const auto& row : rows) {
+            if (!row.key.starts_with(keys)) continue;
+            ++tried;
+            text->SetText(row.key, {"88"});
+            for (const LanguageId language : LocalizationHelper::Manager().Languages()) {
+                LocalizationHelper::Manager().ChangeLanguage(language);
+                Layout::Resolve(canvas);
+                const Label& label = text->GetLabel();
+                if (!label.Fits()) FAIL_CHECK(screen, ", ", NameOf(language), ": ", label.text, " is cut off");
+            }
+        }
+        CHECK(tried > 0);
+        shown.DestroyNow();
+    }
+}
+
 TEST_CASE("Every table is complete, and every text of a screen fits in every language")
 {
     HeardLog log;
