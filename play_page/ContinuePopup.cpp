@@ -137,6 +137,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     {
         ShowCounters();
         goLuckyBundle->SetActive(LuckyBundle::IsShowBanner());
+        if (penalty->GetNode().IsActive()) ShowPenalty();  // "No, thanks" may lie under the finger that closed it.
     }
 
     void OnClickOK()
@@ -183,6 +184,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     // The first time, the player learns what is lost.
     void OnClickClose() override
     {
+        if (penalty->GetNode().IsActive() && penalty->alpha < 1) return;  // A double tap has not read it yet.
         SoundHelper::Play("button_click");
         if (!penalty->GetNode().IsActive() && LevelLoss::IsAny()) return ShowPenalty();
         if (!DontGiveUp::IsDontGiveUp()) return Close(ContinueType::Cancel);

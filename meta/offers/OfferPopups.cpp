@@ -83,12 +83,13 @@ class LuckyBundlePopup : public ItemsPopup<BundlePopup::From> {
 };
 const Registered<LuckyBundlePopup> luckyPopup("LuckyBundlePopup");
 
-// Declined, it leads out of all popups: the player has given up.
+// Its OK leads back to the popup below. Closed otherwise, it leads out of all: the player has given up.
 class DontGiveUpPopupHandler : public ItemsPopup<DontGiveUpPopup::Param> {
     void Describe(Fields& fields) override
     {
         ItemsPopup::Describe(fields);
         fields("goIcons", goIcons);
+        fields.Action("OnClickOk", [this] { CloseByClick(false); });
     }
     void OnWillEnter(const ScreenValue& given) override
     {
