@@ -25,7 +25,7 @@ class FeedbackPopup : public NonParamPopup {
     {
         fields.Action("OnClickSend", [] {
             SoundHelper::Play("button_click");
-            Share::SendFeedback();
+            Share::WriteMail();
         });
     }
     void OnEscape() override { CloseByClick(); }
