@@ -31,7 +31,7 @@ Task<> CoTellFailure()
 
 bool RewardAd::IsAdInterstitialReward(const std::string& popupName)
 {
-    if (!AdManager::IsPossibleToShowVideo()) return false;
+    if (!Device::Get().facts.hasNetwork || !AdManager::IsPossibleToShowVideo()) return false;
     const std::string timeKey = popupName + "_ADREWARD_TIME";
     const DateTime now = CommonFunc::getServerTime();
     const bool isFirst = !Preferences::Has(timeKey);

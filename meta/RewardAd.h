@@ -13,11 +13,11 @@ class ChanceInfoLogger;
 //  RewardAd::ShowVideoAds("HeartStorePopup", chance, "heart_store", [this](bool isWatched) { ... });
 class RewardAd {
 public:
-    // Whether a video is there and the popup has not shown too many today. The first question opens the day.
+    // Whether a video can be played now and the popup has not shown too many today. The first question opens the day.
     static bool IsAdInterstitialReward(const std::string& popupName);
 
-    // Whoever was told true gives the reward; else a popup says that the video failed. `chance` is told how it went;
-    // `where` is the place in its record.
+    // Whoever was told true gives the reward; else a popup says that it takes a whole video. `chance` is told how it
+    // went; `where` is the place in its record.
     static void ShowVideoAds(const std::string& popupName, std::shared_ptr<ChanceInfoLogger> chance,
                              const std::string& where, std::function<void(bool isWatched)> callback = {});
 

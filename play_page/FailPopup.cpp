@@ -51,7 +51,7 @@ class FailPopup : public BasePopup<FailParams> {
         OfferVideo(param.isTryAgain);
     }
 
-    // In place of the play button, which comes back when the video was watched.
+    // In place of the play button, which comes back when the video was watched or none can be.
     void OfferVideo(bool mayOffer)
     {
         const bool isOffered = mayOffer && BoosterRootPartsHandler::IsUnlocked() &&
@@ -68,13 +68,13 @@ class FailPopup : public BasePopup<FailParams> {
     {
         SoundHelper::Play("button_click");
         RewardAd::ShowVideoAds("ReadyPopup", chance, WHERE::FAIL, [popup = Handle(*this)](bool isWatched) {
-            if (!isWatched) return;
-            if (popup) popup->OnVideoWatched();
+            if (popup) popup->OnVideoEnd(isWatched);
         });
     }
-    void OnVideoWatched()
+    void OnVideoEnd(bool isWatched)
     {
-        boosterRootHandler->EarnVideoBoosterItem(offered, WHERE::FAIL);
+        if (isWatched) boosterRootHandler->EarnVideoBoosterItem(offered, WHERE::FAIL);
+        if (!isWatched && RewardAd::IsAdInterstitialReward("FailPopup")) return;  // There is another one.
         btnVideoAds->SetActive(false);
         btnPlay->SetActive(true);
     }

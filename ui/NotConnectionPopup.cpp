@@ -3,7 +3,7 @@
 namespace quillow {
 namespace {
 
-// Says that a video could not be played to its end.
+// Says that the gift comes at the end of a video, however this one ended.
 class NotConnectionPopup : public NonParamPopup {
     void OnEscape() override { Close(); }
 };

@@ -69,9 +69,12 @@ TEST_CASE_FIXTURE(Offers, "the offer's record knows where the video came and how
     }
 }
 
-TEST_CASE_FIXTURE(Offers, "without a network no video is asked for")
+TEST_CASE_FIXTURE(Offers, "without a network no video is offered or asked for, also when one was loaded before")
 {
+    network.Raise(AdType::VIDEO, {AdEvent::Loaded});
+    CHECK(RewardAd::IsAdInterstitialReward("HeartStorePopup"));
     device.facts.hasNetwork = false;
+    CHECK_FALSE(RewardAd::IsAdInterstitialReward("HeartStorePopup"));
     CHECK(Watch("HeartStorePopup", {}) == "no");
     CHECK_FALSE(network.items[AdType::VIDEO]->isShown);
     RewardAd::ShowVideoAds("HeartStorePopup", nullptr, "here");
