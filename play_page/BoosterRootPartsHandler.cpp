@@ -49,12 +49,17 @@ void BoosterRootPartsHandler::Open(const ReadyParams& opened)
 {
     param = opened;
     boosters = {};
-    const auto won = size_t(FreeBoosterPopup::waitingBooster.Get(-1));
-    if (won < boosters.chosen.size()) boosters.chosen[won] = BoosterType::VIDEO;
+    SelectWaitingBooster();
     selectBoosterDesc->SetActive(!param.level->isHardLevel);
     hardDesc->SetActive(param.level->isHardLevel);
     ShowBoosters();
     changing = PlayerState::Follow(PlayerState::Part::Wallet, [this] { ShowBoosters(); });
+}
+
+void BoosterRootPartsHandler::SelectWaitingBooster()
+{
+    const auto won = size_t(FreeBoosterPopup::waitingBooster.Get(-1));
+    if (won < boosters.chosen.size()) boosters.chosen[won] = BoosterType::VIDEO;
 }
 
 void BoosterRootPartsHandler::ShowBoosters()
@@ -111,11 +116,17 @@ Task<std::optional<ReadyResult>> BoosterRootPartsHandler::CoPlay(std::string whe
     const bool isOffered =
         param.level->stage + 1 >= Tool::boosterLevel && !param.isNext && FreeBoosterPopup::IsShowTime();
     if (isOffered && (co_await PopupManager::ShowAsync("FreeBoosterPopup")).Or(false)) {
-        result.boosters.free = FreeBoosterPopup::waitingBooster.Get(-1);
-        CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN_AD, where,
-                                                     StartBoosters::ids[size_t(result.boosters.free)], 1);
+        const int won = FreeBoosterPopup::waitingBooster.Get(-1);
+        CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN_AD, where, StartBoosters::ids[size_t(won)],
+                                                     1);
+        result.boosters.free = won;
     }
-    co_return result;
+    if (HeartSystem::HasHeart()) co_return result;
+    // Unlimited time has ended meanwhile.
+    SelectWaitingBooster();
+    ShowBoosters();
+    co_await PopupManager::ShowWhenFree("HeartStorePopup");
+    co_return std::nullopt;
 }
 
 }  // namespace quillow

@@ -28,6 +28,7 @@ public:
 private:
     void OnClickBooster(size_t slot);
     Task<> CoBuy(size_t slot);
+    void SelectWaitingBooster();
     void ShowBoosters();
 
     Subscription changing;

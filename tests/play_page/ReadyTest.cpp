@@ -1,6 +1,7 @@
 // The popups around a level: ready, ribbon and fail.
 #include "board/BlockGrid.h"
 #include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 #include "foundation/Root.h"
@@ -129,6 +130,33 @@ TEST_CASE_FIXTURE(ReadyFixture, "who failed today is offered a booster in a box 
             items += Puzzle().Grid().GetBlockTypeCount(item);
         CHECK(items == int(isWatched));
     }
+}
+
+TEST_CASE_FIXTURE(ReadyFixture, "whose last life ends during a film finds the booster chosen, below the store of lives")
+{
+    Tutorial().isShowedTutorial = true;
+    FreeBoosterPopup::SetFirstFailOnToday(true);
+    Wallet::Use("heart", 5, "test");
+    HeartSystem::AddInfinityHeart(10);
+    Ready(8);
+    Do("tap Content/Play\nuntil FreeBoosterPopup\nframes 40\ntap FreeBoosterPopup/Body/Content/Watch\n"
+       "until AdFilm/Film/Stall/Done\nframes 20");
+    HeartSystem::AddInfinityHeart(-100);
+    Do("tap AdFilm/Film/Stall/Done\nuntil HeartStorePopup\nframes 30\nkey back\nuntil gone HeartStorePopup\nframes 5");
+    CHECK(Popup() == "ReadyPopup");
+    CHECK(SceneView::Find("Look/Free"));
+    Wallet::Gain("heart", 1, "test");
+    Play();
+    CHECK(Preferences::GetInt(reward, -1) == -1);
+}
+
+TEST_CASE_FIXTURE(ReadyFixture, "a lost level can be tried again when the network goes while a film is offered")
+{
+    Tutorial().isShowedTutorial = true;
+    GiveUp();
+    Device::Get().facts.hasNetwork = false;
+    Do("tap Content/Video\nuntil NotConnectionPopup\nframes 30\nkey back\nuntil gone NotConnectionPopup\nframes 5");
+    Do("tap FailPopup/Body/Content/Play\nuntil gone FailPopup\nuntil settled");
 }
 
 TEST_CASE_FIXTURE(ReadyFixture, "without a life the way leads to the store and back, never into a level")
