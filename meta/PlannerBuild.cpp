@@ -1,5 +1,7 @@
 #include "meta/PlannerBuild.h"
 
+#include <algorithm>
+
 #include "engine/data/Log.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
@@ -57,6 +59,17 @@ int PlannerBuild::GetStartLevelIndex(int packageIndex)
 int PlannerBuild::GetLevelCount(int levelIndex)
 {
     return levelIndex < changeLevel ? shortLength : length;
+}
+
+int PlannerBuild::GetClearCount(int levelIndex)
+{
+    DataRoot* data = Root::Data();
+    if (!data) return 0;
+    const int first = GetStartLevelIndex(GetPackageIndex(levelIndex));
+    const int end = std::min(first + GetLevelCount(levelIndex), int(data->levelData.size()));
+    int count = 0;
+    for (int i = first; i < end; ++i) count += data->levelData[size_t(i)].Record().isClear;
+    return count;
 }
 
 int PlannerBuild::GetPackageRewardState(int levelIndex)

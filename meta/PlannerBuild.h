@@ -14,6 +14,7 @@ public:
     static int GetPackageIndex(int levelIndex);  // The episode of a level.
     static int GetStartLevelIndex(int packageIndex);
     static int GetLevelCount(int levelIndex);  // Of its episode.
+    static int GetClearCount(int levelIndex);  // Of them, those that the player has cleared.
 
     // The chest of the level's episode: 1 once the player has taken it. Set it in the `Wallet::Grant` that gives what
     // is in the chest.

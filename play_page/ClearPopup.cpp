@@ -92,7 +92,7 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         };
         const End end{*this};
         const int stage = param.level->stage, levelCount = PlannerBuild::GetLevelCount(stage);
-        const int count = stage - PlannerBuild::GetStartLevelIndex(PlannerBuild::GetPackageIndex(stage)) + 1;
+        const int count = PlannerBuild::GetClearCount(stage);
         UpdateProgressText(param.isAlreadyClear ? count : count - 1, levelCount);
         co_await Seconds(0.5);
         CountTo(*score, 0, param.score, scoreSeconds).SetEase(Ease::OutCubic);

@@ -4,7 +4,9 @@
 
 #include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
+#include "foundation/CommonFunc.h"
 #include "foundation/Root.h"
+#include "meta/PlannerBuild.h"
 #include "meta/gifts/WelcomeBack.h"
 #include "meta/offers/PiggyBank.h"
 #include "puzzle/PuzzleCtrl.h"
@@ -97,7 +99,7 @@ void LevelProgress::CheatClear(int index, int stars)
 bool LevelProgress::GoOn()
 {
     DataRoot* data = Root::Data();  // Another set may have been loaded meanwhile.
-    if (!data || data->levelData.empty()) return false;
+    if (!data || data->levelData.empty() || CommonFunc::IsLastLevel(PlannerBuild::LastLevelNumber())) return false;
     data->currentLevel = &data->levelData[size_t(data->LastLevel())];
     return true;
 }

@@ -74,9 +74,7 @@ bool PackageWidget::IsLocked() const
 void PackageWidget::UpdateClearInfo()
 {
     const int first = PlannerBuild::GetStartLevelIndex(index), length = PlannerBuild::GetLevelCount(first);
-    auto& data = Root::Data()->levelData;
-    const auto cleared = std::count_if(data.begin() + first, data.begin() + LastIndex() + 1,
-                                       [](LevelData& level) { return level.Record().isClear; });
+    const int cleared = PlannerBuild::GetClearCount(first);
     gauge->GetNode().SetActive(!IsLocked());
     textTitle->GetNode().Rect()->SetAnchoredPosition(
         {textTitle->GetNode().Rect()->AnchoredPosition().x, IsLocked() ? 0 : titleY});

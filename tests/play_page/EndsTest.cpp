@@ -2,6 +2,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/scene/Node.h"
 #include "meta/HeartSystem.h"
+#include "meta/PlannerBuild.h"
 #include "meta/Wallet.h"
 #include "meta/daily/DailyMission.h"
 #include "meta/offers/LuckyBundle.h"
@@ -106,7 +107,7 @@ TEST_CASE_FIXTURE(EndsFixture, "who refuses to go on is told first what it costs
 {
     Open(2);
     RunOut();
-    Do("tap No\nframes 30");
+    Do("tap No\nframes 6\ntap No\nframes 30");  // A double tap has not read it.
     CHECK(Popup() == "ContinuePopup");
     CHECK(SceneView::Find("Penalty/Loss/Heart"));
     CHECK(Wallet::GetItemCount("heart") == 5);
@@ -119,14 +120,26 @@ TEST_CASE_FIXTURE(EndsFixture, "who refuses to go on is told first what it costs
     CHECK(Wallet::GetItemCount("heart") == 4);
 }
 
-TEST_CASE_FIXTURE(EndsFixture, "the offer for who gives up comes between, and declining it ends the level")
+TEST_CASE_FIXTURE(EndsFixture, "the offer for who gives up comes between; OK leads back to going on, closing ends it")
 {
     ClearAllBefore(20);
     Preferences::SetText("firstContinue", "false");
-    Open(20);
-    RunOut();
-    Do("tap No\nframes 30\ntap No\nuntil DontGiveUpPopup\nframes 30\nkey back\nuntil FadingCurtain 3\nuntil FailPopup");
+    const auto giveUp = [&] {
+        Open(20);
+        RunOut();
+        Do("tap No\nframes 30\ntap No\nuntil DontGiveUpPopup\nframes 30");
+    };
+    giveUp();
+    Do("tap Ok\nuntil gone DontGiveUpPopup\ntap No\nframes 30");  // A double tap may hit it.
+    CHECK(Popup() == "ContinuePopup");
+    CHECK(Wallet::GetItemCount("heart") == 5);
+    Do("tap No\nuntil FailPopup");
     CHECK(Wallet::GetItemCount("heart") == 4);
+    Do("later 1");
+    giveUp();
+    const int lives = Wallet::GetItemCount("heart");
+    Do("key back\nuntil FadingCurtain 3\nuntil FailPopup");
+    CHECK(Wallet::GetItemCount("heart") == lives - 1);
 }
 
 TEST_CASE_FIXTURE(EndsFixture,
@@ -203,6 +216,24 @@ TEST_CASE_FIXTURE(EndsFixture, "who has no life after a clear comes to the main 
     Own("heart", 0);
     Do("until Next\nframes 20\ntap Next\nuntil ReadyPopup\nframes 30");
     Do("key back\nuntil MainPage");
+}
+
+TEST_CASE_FIXTURE(
+    EndsFixture,
+    "a level played again shows its episode as it stands, and with nothing left to clear the way leads home")
+{
+    const int last = PlannerBuild::LastLevelNumber();
+    ClearAllBefore(last);
+    Root::Data()->levelData[size_t(last - 1)].Record().isClear = true;
+    Do("page MainPage\nuntil DailyRewardPopup/Claim\nframes 300\ntap Claim\nuntil gone DailyRewardPopup");
+    PopupManager::Clear();
+    Clear(3);
+    for (int i = 0; i < 30 && !SceneView::Find("ClearPopup/Body/Content/Next"); ++i) {
+        Do("frames 60");
+        if (Popup() != "ClearPopup") PopupManager::Close();
+    }
+    CHECK(TextOf("ClearPopup/Body/Content/Progress") == "10 / 10");
+    Do("frames 30\ntap Next\nuntil MainPage");
 }
 
 TEST_CASE_FIXTURE(EndsFixture, "nobody leaves the clear popup before all was shown, and then everybody can")
