@@ -191,7 +191,9 @@ void ItemBar::PutBack()
 Task<> ItemBar::CoBuy(size_t slot)
 {
     const ScreenValue answer = co_await PopupManager::QueueAsync("ItemStorePopup", slots[slot].item);
-    if (answer.Or(false)) ToggleItem(slot);
+    if (!answer.Or(false)) co_return;
+    PutBack();  // Another one may be in hand.
+    ToggleItem(slot);
 }
 
 void ItemBar::OnUseItem(UseItem item)
