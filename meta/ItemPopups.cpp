@@ -7,11 +7,15 @@
 #include "meta/CoinPrice.h"
 #include "meta/ItemLog.h"
 #include "meta/MessageSystem.h"
+#include "meta/PlannerBuild.h"
 #include "meta/PlayerState.h"
 #include "meta/Tool.h"
 #include "meta/Wallet.h"
 #include "meta/counters/OverlayStatusInfo.h"
 #include "meta/counters/PlayPopupOverlay.h"
+#include "meta/daily/DailyMission.h"
+#include "meta/daily/DailyReward.h"
+#include "meta/daily/DailySpin.h"
 #include "meta/rewards/RewardAnimPopup.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
@@ -156,6 +160,27 @@ class ShopCard : public Component {
     Subscription changing;
 };
 const Registered<ShopCard> card("ShopCard");
+
+// A line in the shop: where coins come from, and from which level on.
+class CoinSource : public Component {
+    void Describe(Fields& fields) override
+    {
+        fields("source", source);
+        fields("level", level);
+    }
+    void Created() override { level->SetText("ShopPopup.FromLevel", {std::to_string(FirstLevel())}); }
+    int FirstLevel() const
+    {
+        if (source == "DailyReward") return DailyReward::OpenLevel + 1;
+        if (source == "DailyMission") return DailyMission::OpenLevel + 1;
+        if (source == "DailySpin") return DailySpin::OpenLevel + 1;
+        return PlannerBuild::GetLevelCount(0);  // The first episode's chest.
+    }
+
+    std::string source;
+    LocalizationText* level = nullptr;
+};
+const Registered<CoinSource> coinSource("CoinSource");
 
 // What coins are for, and where they come from. Opened where they are short.
 class ShopPopup : public NonParamPopup {
