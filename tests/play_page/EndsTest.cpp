@@ -2,7 +2,6 @@
 #include "engine/data/Preferences.h"
 #include "engine/scene/Node.h"
 #include "meta/HeartSystem.h"
-#include "meta/PlannerBuild.h"
 #include "meta/Wallet.h"
 #include "meta/daily/DailyMission.h"
 #include "meta/offers/LuckyBundle.h"
@@ -218,22 +217,12 @@ TEST_CASE_FIXTURE(EndsFixture, "who has no life after a clear comes to the main 
     Do("key back\nuntil MainPage");
 }
 
-TEST_CASE_FIXTURE(
-    EndsFixture,
-    "a level played again shows its episode as it stands, and with nothing left to clear the way leads home")
+TEST_CASE_FIXTURE(EndsFixture, "a level played again shows its episode as it stands")
 {
-    const int last = PlannerBuild::LastLevelNumber();
-    ClearAllBefore(last);
-    Root::Data()->levelData[size_t(last - 1)].Record().isClear = true;
-    Do("page MainPage\nuntil DailyRewardPopup/Claim\nframes 300\ntap Claim\nuntil gone DailyRewardPopup");
-    PopupManager::Clear();
+    ClearAllBefore(6);
     Clear(3);
-    for (int i = 0; i < 30 && !SceneView::Find("ClearPopup/Body/Content/Next"); ++i) {
-        Do("frames 60");
-        if (Popup() != "ClearPopup") PopupManager::Close();
-    }
-    CHECK(TextOf("ClearPopup/Body/Content/Progress") == "10 / 10");
-    Do("frames 30\ntap Next\nuntil MainPage");
+    Do("until Next");
+    CHECK(TextOf("ClearPopup/Body/Content/Progress") == "5 / 10");
 }
 
 TEST_CASE_FIXTURE(EndsFixture, "nobody leaves the clear popup before all was shown, and then everybody can")

@@ -92,14 +92,13 @@ TEST_CASE_FIXTURE(GameFixture, "developers get a picture of each level, with not
     std::filesystem::remove_all(folder);
 }
 
-TEST_CASE_FIXTURE(GameFixture, "who has cleared all levels plays the last one again")
+TEST_CASE_FIXTURE(GameFixture, "who has cleared all levels comes home, and is not sent into the last one again")
 {
     OptionalList<LevelData>& levels = Root::Data()->levelData;
     levels.resize(2);  // Later ones bring events that lead to the main page.
     for (LevelData& level : levels) level.Record().isClear = true;
     Do("level " + std::to_string(levels.size()) + "\nuntil settled\nfulfil\nuntil TapToSkip\nframes 30\ntap 540 900");
-    Do("until Next\nframes 20\ntap Next\nuntil ReadyPopup");
-    CHECK(Root::Data()->currentLevel == &levels.back());
+    Do("until Next\nframes 20\ntap Next\nuntil MainPage");
 }
 
 TEST_CASE_FIXTURE(GameFixture, "who is killed right after the last piece has cleared the level with all that it brings")
@@ -234,6 +233,11 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
     CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
     CHECK(Wallet::GetItemCount("item_drill") == 3);
     CHECK(Wallet::GetItemCount("coin") == 600);
+
+    Root::Data()->tutorialdata.Record().isUnlockFirerocketRow = true;
+    Wallet::Gain("coin", 5000, "test");
+    Do("tap Row\nuntil ItemStorePopup\nframes 30\ntap Buy\nuntil gone ItemStorePopup");
+    CHECK(Puzzle().CurrentUseItem() == UseItem::ROW);  // In place of the one in hand.
 
     Do("level 7\nuntil settled");  // It is announced only once.
     CHECK(PopupManager::CurrentPopup() == nullptr);
