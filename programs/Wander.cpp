@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "scripting/TemporaryFolder.h"
 #include "scripting/Wanderer.h"
 
 int main(int count, char** words)
@@ -14,8 +15,7 @@ int main(int count, char** words)
     setenv("SDL_AUDIODRIVER", "dummy", 0);
     size_t faults = 0;
     for (int seed = first; seed < first + players; ++seed) {
-        std::string folder = (std::filesystem::temp_directory_path() / "wanderXXXXXX").string();
-        if (!mkdtemp(folder.data())) return 1;
+        const TemporaryFolder folder;
         Wanderer player(folder, uint64_t(seed));
         player.Play(steps);
         for (const std::string& fault : player.faults) std::printf("seed %d: %s\n", seed, fault.c_str());
@@ -24,7 +24,6 @@ int main(int count, char** words)
         for (const std::string& name : player.seen) std::printf("  saw %s\n", name.c_str());
         std::fflush(stdout);  // Before the next fork.
         faults += player.faults.size();
-        std::filesystem::remove_all(folder);
     }
     return faults > 0;
 }

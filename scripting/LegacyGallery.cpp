@@ -1,7 +1,5 @@
 #include "scripting/LegacyGallery.h"
 
-#include <unistd.h>
-
 #include <filesystem>
 #include <fstream>
 
@@ -30,6 +28,7 @@
 #include "legacy/SpriteTools.h"
 #include "scripting/OthersHidden.h"
 #include "scripting/Script.h"
+#include "scripting/TemporaryFolder.h"
 
 namespace quillow {
 namespace legacy {
@@ -155,7 +154,7 @@ Vector2 CellMiddle(char digit)  // Of the grid in which swipes are read.
 // The game has none of its own: these are read from files made for the picture.
 void AddWidget(Node& parent)
 {
-    const auto folder = std::filesystem::temp_directory_path() / ("widgets" + std::to_string(getpid()));
+    const TemporaryFolder folder;
     std::filesystem::create_directories(folder / "templates/widgets");
     std::ofstream(folder / "SceneGraph.txt") << R"({"uScenes": [{"name": "Gallery", "scenes": ["Tools", "Other"]}]})";
     std::ofstream(folder / "templates/widgets/PuddingAnimation.json")
@@ -168,7 +167,6 @@ void AddWidget(Node& parent)
     AddTitle(parent, "SceneGraph", {-2.7f, 3.8f});
     AddTitle(parent, graph.scenes[0] + ", " + graph.scenes[1], {-2.7f, 2.6f});
     Resources::SetFolder(Resources::DefaultFolder());
-    std::filesystem::remove_all(folder);
 }
 
 void FillNextScene(Node& scene)

@@ -1,6 +1,5 @@
 // Data files in place of the game's, and a quiet log, for one test.
 #pragma once
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -9,6 +8,7 @@
 #include "engine/draw/Sprites.h"
 #include "engine/scene/Resources.h"
 #include "engine/text/FontSet.h"
+#include "scripting/TemporaryFolder.h"
 #include "tests/QuietLog.h"
 
 namespace quillow {
@@ -18,14 +18,9 @@ struct AssetFolder {
     {
         FontSet::Shared();  // The game's own fonts and pictures are read once, for all tests.
         Sprites::Has("");
-        std::filesystem::create_directories(folder);
         Resources::SetFolder(folder);
     }
-    ~AssetFolder()
-    {
-        Resources::SetFolder(Resources::DefaultFolder());
-        std::filesystem::remove_all(folder);
-    }
+    ~AssetFolder() { Resources::SetFolder(Resources::DefaultFolder()); }
     void Write(const std::string& name, const std::string& content) const
     {
         std::filesystem::create_directories((folder / name).parent_path());
@@ -33,7 +28,7 @@ struct AssetFolder {
     }
 
     QuietLog quiet;
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("assets" + std::to_string(getpid()));
+    const TemporaryFolder folder;
 };
 
 }  // namespace quillow

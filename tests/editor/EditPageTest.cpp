@@ -1,7 +1,6 @@
 #include <doctest/doctest.h>
 #include <fmt/format.h>
 #include <openssl/sha.h>
-#include <unistd.h>
 
 #include "board/LevelCheck.h"
 #include "editor/inspector/RoriduRodedezuzBridge.h"
@@ -26,6 +25,7 @@
 #include "meta/prompts/FreeBoosterPopup.h"
 #include "scripting/EditorCommands.h"
 #include "scripting/SceneView.h"
+#include "scripting/TemporaryFolder.h"
 #include "tests/PlayedGame.h"
 #include "tests/QuietLog.h"
 
@@ -39,10 +39,8 @@ struct EditorFixture : PlayedGame {
     EditorFixture()
     {
         AddEditorCommands(script);
-        fs::remove_all(project);
         fs::create_directories(levels);
     }
-    ~EditorFixture() { fs::remove_all(project); }
 
     void Open(int number) { Do("size 1920 1080\nedit " + std::to_string(number) + " " + project.string()); }
     EditPage& Page() const { return *Node::Root().FindInChildren<EditPage>(Inactive::Include); }
@@ -72,7 +70,7 @@ struct EditorFixture : PlayedGame {
         level.missionInfo[0] = {.missionType = MissionType::PIECE, .type = int(BlockType::NORMAL), .missionCount = 10};
     }
 
-    const fs::path project = fs::temp_directory_path() / ("editor" + std::to_string(getpid()));
+    const TemporaryFolder project;
     const fs::path levels = project / "levels/MASTER/000_NORMAL/000_NORMAL";
 };
 

@@ -5,6 +5,7 @@
 #include "foundation/DataSetDistribution.h"
 #include "foundation/MobileStorage.h"
 #include "level_data/LevelFiles.h"
+#include "scripting/TemporaryFolder.h"
 #include "tests/AssetFolder.h"
 #include "tests/editor/PanelScene.h"
 #include "ui/sound/SoundSelector.h"
@@ -31,7 +32,6 @@ struct Project : PanelScene {
         DudeDadovEnvironmentInspector::Instance().Open();
         GameLoop::Steps(20);
     }
-    ~Project() { fs::remove_all(folder); }
 
     LevelFiles Set(const char* name) const { return LevelFiles(MobileStorage::GetBasePath(name)); }
     void Push(const char* label) const
@@ -49,7 +49,7 @@ struct Project : PanelScene {
     }
 
     QuietLog quiet;
-    const fs::path folder = fs::temp_directory_path() / ("project" + std::to_string(getpid()));
+    const TemporaryFolder folder;
 };
 
 }  // namespace

@@ -7,9 +7,10 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include <filesystem>
 #include <string>
 #include <thread>
+
+#include "scripting/TemporaryFolder.h"
 
 namespace quillow {
 
@@ -37,7 +38,6 @@ public:
         SSL_free(ssl);
         SSL_CTX_free(context);
         close(listener);
-        std::filesystem::remove(certificate);
     }
     void WaitForEnd()
     {
@@ -45,7 +45,8 @@ public:
     }
 
     int port = 0;
-    std::string certificate = std::filesystem::temp_directory_path() / ("mail" + std::to_string(getpid()) + ".pem");
+    const TemporaryFolder folder;
+    const std::string certificate = folder / "mail.pem";
     std::string heard;  // All that the client said. To be read after the end.
 
 private:

@@ -7,6 +7,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
+#include "scripting/TemporaryFolder.h"
 #include "tests/QuietLog.h"
 #include "tests/RunAndKill.h"
 
@@ -16,16 +17,8 @@ namespace fs = std::filesystem;
 namespace {
 
 struct Saved {
-    Saved()
-    {
-        fs::remove_all(folder);
-        Preferences::Open(folder);
-    }
-    ~Saved()
-    {
-        Preferences::Close();
-        fs::remove_all(folder);
-    }
+    Saved() { Preferences::Open(folder); }
+    ~Saved() { Preferences::Close(); }
     void Restart() const { Preferences::Open(folder); }
     void Damage(const char* name) const
     {
@@ -34,7 +27,7 @@ struct Saved {
         file << '#';
     }
 
-    fs::path folder = fs::temp_directory_path() / ("preferences" + std::to_string(getpid()));
+    const TemporaryFolder folder;
     HeardLog log;
 };
 
@@ -106,7 +99,7 @@ TEST_CASE_FIXTURE(Saved, "a kill at any step of a write loses nothing that was f
     Preferences::Flush();
     Preferences::SetInt("coins", 2);
     Preferences::Flush();
-    const fs::path before = folder.string() + ".copy";
+    const TemporaryFolder before;
     fs::copy(folder, before);
     int newest = 2;
     bool wasKilled = true;
@@ -131,7 +124,6 @@ TEST_CASE_FIXTURE(Saved, "a kill at any step of a write loses nothing that was f
     }
     CHECK(newest == 3);
     CHECK(log.lines.size() == 0);
-    fs::remove_all(before);
 }
 
 TEST_CASE_FIXTURE(Saved, "of changes that belong together, none is kept when one throws")

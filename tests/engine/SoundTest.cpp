@@ -1,6 +1,5 @@
 #include <doctest/doctest.h>
 #include <ogg/ogg.h>
-#include <unistd.h>
 
 #include <cmath>
 #include <filesystem>
@@ -12,6 +11,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/OggHeaders.h"
 #include "engine/sound/Sound.h"
+#include "scripting/TemporaryFolder.h"
 #include "tests/QuietLog.h"
 
 using namespace quillow;
@@ -134,7 +134,8 @@ TEST_CASE("a source falls silent with its object")
 TEST_CASE("sound files are read, damaged ones are logged and play nothing")
 {
     const HeardLog log;
-    const std::string path = std::filesystem::temp_directory_path() / ("sound" + std::to_string(getpid()));
+    const TemporaryFolder folder;
+    const std::string path = folder / "sound";
     const auto load = [&](const std::string& bytes) {
         std::ofstream(path, std::ios::binary) << bytes;
         return Sound::LoadFile(path);

@@ -1,12 +1,12 @@
 // A set of level data in a folder of its own, and the errors that changing it logs.
 #pragma once
-#include <unistd.h>
 
 #include <fstream>
 #include <sstream>
 
 #include "engine/data/Log.h"
 #include "level_data/LevelFiles.h"
+#include "scripting/TemporaryFolder.h"
 #include "tests/QuietLog.h"
 
 namespace quillow {
@@ -14,12 +14,10 @@ namespace quillow {
 struct LevelSet {
     LevelSet()
     {
-        std::filesystem::remove_all(folder);
         hearing = EngineLog::AddHook([this](LogKind kind, const std::string& text, const std::string&) {
             if (kind == LogKind::Error) errors.push_back(text);
         });
     }
-    ~LevelSet() { std::filesystem::remove_all(folder); }
 
     void Put(const std::string& name, const std::string& text)
     {
@@ -34,7 +32,7 @@ struct LevelSet {
     }
 
     QuietLog quiet;
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("levels" + std::to_string(getpid()));
+    const TemporaryFolder folder;
     const std::string levels = "000_NORMAL/000_NORMAL/";
     LevelFiles files{folder};
     std::vector<std::string> errors;

@@ -4,21 +4,14 @@
 
 #include "meta/CoinwickInstance.h"
 #include "meta/Wallet.h"
+#include "scripting/TemporaryFolder.h"
 #include "tests/platform/PhoneFixture.h"
 
 namespace quillow {
 
 struct WalletPhone : Phone {
-    WalletPhone()
-    {
-        std::filesystem::remove_all(folder);
-        Restart();
-    }
-    ~WalletPhone()
-    {
-        Wallet::Forget();
-        std::filesystem::remove_all(folder);
-    }
+    WalletPhone() { Restart(); }
+    ~WalletPhone() { Wallet::Forget(); }
 
     // What was not saved is lost.
     void Restart() const
@@ -35,7 +28,7 @@ struct WalletPhone : Phone {
         const std::filesystem::path memory = "/dev/shm";
         return std::filesystem::exists(memory) ? memory : std::filesystem::temp_directory_path();
     }
-    const std::filesystem::path folder = QuickFolder() / ("wallet" + std::to_string(getpid()));
+    const TemporaryFolder folder{QuickFolder()};
 };
 
 }  // namespace quillow

@@ -6,6 +6,7 @@
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
 #include "platform/services/ControlCenter.h"
+#include "scripting/TemporaryFolder.h"
 #include "tests/RunAndKill.h"
 #include "tests/meta/WalletFixture.h"
 
@@ -155,7 +156,7 @@ TEST_CASE_FIXTURE(WalletPhone, "whenever the program dies, a grant is neither lo
     DeviceClock::Stop(ReadDate("01/05/2024 13:00:00"));
     std::minstd_rand random(7);
     const auto draw = [&](int count) { return int(random() % unsigned(count)); };
-    const fs::path before = folder.string() + ".copy";
+    const TemporaryFolder before{QuickFolder()};
     int kills = 0;
     for (int i = 0; i < 12; ++i) {
         const std::string mark = "mark" + std::to_string(i);
@@ -198,5 +199,4 @@ TEST_CASE_FIXTURE(WalletPhone, "whenever the program dies, a grant is neither lo
         }
     }
     CHECK(kills > 12 * 10);
-    fs::remove_all(before);
 }

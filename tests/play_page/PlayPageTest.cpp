@@ -1,6 +1,5 @@
 #include <doctest/doctest.h>
 #include <fmt/format.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <set>
@@ -17,6 +16,7 @@
 #include "play_page/LevelProgress.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "scripting/SceneView.h"
+#include "scripting/TemporaryFolder.h"
 #include "tests/PlayedGame.h"
 #include "tests/RunAndKill.h"
 #include "ui/PopupManager.h"
@@ -78,9 +78,8 @@ TEST_CASE_FIXTURE(GameFixture, "a level is played to its end, and two taps lead 
 TEST_CASE_FIXTURE(GameFixture, "developers get a picture of each level, with nothing in front of it")
 {
     constexpr int count = 10;  // The seventh announces a tool, in the tenth nothing moves by itself.
-    const auto folder = std::filesystem::temp_directory_path() / ("levels" + std::to_string(getpid()));
+    const TemporaryFolder folder;
     const auto picture = [&](const std::string& name) { return ReadWholeFile(folder / (name + ".png")).value_or(""); };
-    std::filesystem::remove_all(folder);
     Root::Data()->levelData.resize(count);
     Do("size 180 320\nlevel-pictures " + folder.string() + "\nshot " + (folder / "Seen.png").string());
     std::set<std::string> pictures;
@@ -89,7 +88,6 @@ TEST_CASE_FIXTURE(GameFixture, "developers get a picture of each level, with not
     CHECK(pictures.contains(picture("Seen")));
     CHECK(Root::Data()->levelData[6].Record().isShowTutorial);  // It is still to teach the player.
     CHECK_FALSE(PopupManager::CurrentPopup());
-    std::filesystem::remove_all(folder);
 }
 
 TEST_CASE_FIXTURE(GameFixture, "who has cleared all levels comes home, and is not sent into the last one again")
@@ -103,7 +101,7 @@ TEST_CASE_FIXTURE(GameFixture, "who has cleared all levels comes home, and is no
 
 TEST_CASE_FIXTURE(GameFixture, "who is killed right after the last piece has cleared the level with all that it brings")
 {
-    const auto folder = std::filesystem::temp_directory_path() / ("clear" + std::to_string(getpid()));
+    const TemporaryFolder folder;
     Preferences::Open(folder);
     Root::Data()->gamedata.Record().easyStep = 3;
     const int moves = Puzzle().TouchLimit();
@@ -118,13 +116,12 @@ TEST_CASE_FIXTURE(GameFixture, "who is killed right after the last piece has cle
     CHECK_FALSE(data.levelData[1].Record().locked);
     CHECK(data.gamedata.Record().easyStep == 1);
     CHECK(data.gamedata.Record().hardStep == 1);
-    std::filesystem::remove_all(folder);
 }
 
 TEST_CASE_FIXTURE(GameFixture, "whoever dies as he clears a level has won it and kept his life, or plays it still")
 {
     namespace fs = std::filesystem;
-    const fs::path folder = fs::temp_directory_path() / ("moment" + std::to_string(getpid()));
+    const TemporaryFolder folder;
     Preferences::Open(folder / "saved");
     Do("level 1\nuntil settled");
     fs::copy(folder / "saved", folder / "before");
@@ -138,7 +135,6 @@ TEST_CASE_FIXTURE(GameFixture, "whoever dies as he clears a level has won it and
         REQUIRE(hasWon != plays);
     }
     CHECK(kills > 5);
-    fs::remove_all(folder);
 }
 
 TEST_CASE_FIXTURE(GameFixture, "after the show no move is left, also when a tap ended it")

@@ -9,18 +9,15 @@
 #include <fstream>
 #include <thread>
 
+#include "scripting/TemporaryFolder.h"
+
 using namespace std::chrono_literals;
 namespace fs = std::filesystem;
 
 namespace {
 
 struct Home {
-    Home()
-    {
-        fs::remove_all(folder);
-        fs::create_directories(folder / "started in");
-    }
-    ~Home() { fs::remove_all(folder); }
+    Home() { fs::create_directories(folder / "started in"); }
 
     pid_t Start(const fs::path& data, std::vector<const char*> arguments = {}) const
     {
@@ -70,7 +67,7 @@ struct Home {
         return condition();
     }
 
-    const fs::path folder = fs::temp_directory_path() / ("home" + std::to_string(getpid()));
+    const quillow::TemporaryFolder folder;
     const fs::path saved = folder / "Quillow";
 };
 

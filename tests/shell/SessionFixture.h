@@ -1,7 +1,6 @@
 // The whole game, played by scripts. Its saved data stay from one start to the next.
 #pragma once
 #include <doctest/doctest.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <sstream>
@@ -15,6 +14,7 @@
 #include "scripting/SceneView.h"
 #include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
+#include "scripting/TemporaryFolder.h"
 #include "scripting/WorldCommands.h"
 #include "tests/QuietLog.h"
 #include "ui/PageHandler.h"
@@ -25,12 +25,7 @@
 namespace quillow {
 
 struct SessionFixture {
-    SessionFixture() { std::filesystem::remove_all(folder); }
-    ~SessionFixture()
-    {
-        ResetAll();
-        std::filesystem::remove_all(folder);
-    }
+    ~SessionFixture() { ResetAll(); }
 
     // As if the program had died before.
     void Start(const std::string& settings = "")
@@ -59,8 +54,7 @@ struct SessionFixture {
     }
     static constexpr auto TextOf = SceneView::TextOf;
 
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("session" + std::to_string(getpid()));
+    const TemporaryFolder folder;
     std::ostringstream out;
     std::optional<QuietLog> quiet;
     std::optional<Script> script;
