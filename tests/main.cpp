@@ -21,12 +21,18 @@ extern "C" const char* __lsan_default_suppressions()
 
 namespace {
 
-// Lets every test find the program as it starts.
+// Lets every test find the program as it starts, in universal time.
 struct FreshStart : doctest::IReporter {
     explicit FreshStart(const doctest::ContextOptions&) {}
 
-    void test_case_start(const doctest::TestCaseData&) override { quillow::ResetAll(); }
-    void test_case_reenter(const doctest::TestCaseData&) override { quillow::ResetAll(); }
+    static void Begin()
+    {
+        quillow::ResetAll();
+        setenv("TZ", "UTC0", 1);
+        tzset();
+    }
+    void test_case_start(const doctest::TestCaseData&) override { Begin(); }
+    void test_case_reenter(const doctest::TestCaseData&) override { Begin(); }
     void test_run_end(const doctest::TestRunStats&) override { quillow::ResetAll(); }
 
     void report_query(const doctest::QueryData&) override {}

@@ -35,12 +35,7 @@ struct Days : BoardFixture {
         ContentManager::Init();
         (void)DailyMission::IsShowUnlockPopup();
     }
-    ~Days()
-    {
-        Root::Reload();
-        unsetenv("TZ");
-        tzset();
-    }
+    ~Days() { Root::Reload(); }
 
     static void ClearLevels(int count)
     {

@@ -75,11 +75,6 @@ constexpr Zone zones[] = {{"UTC", 0}, {"JST-9", 9}, {"PST8", -8}, {"NPT-5:45", 5
 class Player : SessionFixture {
 public:
     explicit Player(uint64_t seed) : chance(seed) { Wake(); }
-    ~Player()
-    {
-        unsetenv("TZ");
-        tzset();
-    }
 
     void LiveThrough(int days)
     {
