@@ -2,6 +2,7 @@
 #include <doctest/doctest.h>
 
 #include <cstdlib>
+#include <filesystem>
 
 #include "engine/data/AtReset.h"
 #include "tests/QuietLog.h"
@@ -47,12 +48,22 @@ struct FreshStart : doctest::IReporter {
 };
 DOCTEST_REGISTER_LISTENER("FreshStart", 1, FreshStart);
 
+// No test opens a window or plays a sound, and neither do the programs that it starts.
+void LeaveDesktop()
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    // Message boxes, and whoever asks for no driver, look for any display.
+    unsetenv("DISPLAY");
+    setenv("WAYLAND_DISPLAY", "none", 1);  // Unset, it would be the first.
+    if (std::filesystem::exists("/dev/dri")) setenv("SDL_KMSDRM_DEVICE_INDEX", "99", 1);  // There is no such card.
+}
+
 }  // namespace
 
 int main(int argumentCount, char** arguments)
 {
-    setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    LeaveDesktop();
     quillow::EngineLog::SetPrinting(quillow::leastPrintedInTests);
     return doctest::Context(argumentCount, arguments).run();
 }
