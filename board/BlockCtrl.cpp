@@ -23,7 +23,9 @@ BlockHandler* BlockCtrl::OnAroundMatch(BlockHandler& crushed, BlockHandler& bloc
     const KindRow& kind = block.Kind();
     if (kind.around == AroundHit::None) return nullptr;
     if (kind.around == AroundHit::SameColor && crushed.Color() != block.Color()) return nullptr;
-    return kind.shape == PieceShape::Square && kind.isNeighbor ? block.Grid().GetRoot(block) : &block;
+    // A piece that is hit once for each of its cells is named by the cell: the hit itself leads on to the root.
+    const bool isNamedByRoot = kind.shape == PieceShape::Square && kind.isNeighbor && !kind.isMultiHit;
+    return isNamedByRoot ? block.Grid().GetRoot(block) : &block;
 }
 
 int BlockCtrl::CountsFor(const BlockInfo& block, BlockColor color) const

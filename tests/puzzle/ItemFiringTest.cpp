@@ -74,6 +74,26 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a POP bursts its colour, and what lies around 
     CHECK(Grid().GetBlockTypeCount(BlockBlocker::AROUND) == 1);
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "a POP takes as much of a tray as taps on the same tiles")
+{
+    signs['M'] = {MakeBlock(BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 7), {}};
+    signs['m'] = {MakeBlock(BlockBlocker::FIX_LIFE8_SQUARE_AROUND_NEIGHBOR), {}};
+    const struct {
+        const char* what;
+        const char* board;
+        Point tap;
+    } cases[] = {
+        {"two tiles beside two of its cells", "GYGYG BmmYG BMmGY GYGY*", {4, 0}},
+        {"the same tiles, tapped", "GYGYG BmmYG BMmGY GYGYO", {0, 1}},
+    };
+    for (const auto& one : cases) {
+        CAPTURE(one.what);
+        Begin(one.board);
+        Play(one.tap);
+        CHECK(At(1, 1).info.blockLife == 5);
+    }
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "touching items merge and score twice, and all they reach goes")
 {
     const struct {
