@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "board/BlockGridSearch.h"
+#include "engine/scene/Node.h"
 
 namespace quillow {
 
@@ -9,6 +10,11 @@ BlockHandler* BoardCells::ExtantBlock(Point p) const
 {
     BlockHandler* block = Block(p);
     return block && block->IsExtant() ? block : nullptr;
+}
+
+bool BoardCells::IsInSight(const BlockHandler& block) const
+{
+    return Layer(WorldToPuzzle(block.GetNode().LocalPosition())) != nullptr;
 }
 
 bool BoardCells::IsInCage(const BlockHandler& block) const

@@ -23,6 +23,7 @@ public:
     LayerHandler* Layer(Point p) const { return Contains(p) ? layers[Index(p)] : nullptr; }
     BlockHandler* ExtantBlock(Point p) const;  // In play: neither on its way out nor hidden.
     bool IsOnBoard(const BlockHandler& block) const { return Block(block.point) == &block; }
+    bool IsInSight(const BlockHandler& block) const;  // Not while it comes from above the board, or crosses a hole.
     bool IsInCage(const BlockHandler& block) const;
     bool IsValidTouchLayer(Point p, UseItem item) const;  // A tap there, or one with that tool, reaches the block.
     bool IsFillable(Point p) const;                       // A block can fall into it.

@@ -32,6 +32,9 @@ void Puzzle::DestroyBlock(BlockHandler& block, Crush crush, BlockColor rootColor
     const Point p = block.point;
     if (grid->IsInCage(block) && HitCage(block)) return;
     if (grid->Layer(p)->isReserved) return;  // For a chocoball, and this only waits for it.
+    Node& node = block.GetNode();
+    const Vector3 place = node.LocalPosition();
+    if (!grid->IsInSight(block)) node.SetLocalPosition(grid->PositionByOrder(p));  // All that is seen starts there.
     if (crush == Crush::Shown) PlayCrush(block);
 
     const KindRow& kind = block.Kind();
@@ -40,6 +43,7 @@ void Puzzle::DestroyBlock(BlockHandler& block, Crush crush, BlockColor rootColor
     } else {
         block.Ctrl().OnDestroy(block, rootColor);
     }
+    node.SetLocalPosition(place);
     if (grid->IsOnBoard(block) && block.Status() == BlockStatus::DESTROY) block.SetStatus(BlockStatus::NONE);
     if (block.Type() != BlockType::SINKER) DestroyLayer(p, before);
 }

@@ -26,6 +26,14 @@ Task<> CoDelayBlockSound(double delay)
     BlockSound::Play(BlockType::NORMAL);
 }
 
+// An item that still falls goes off in its cell: between two rows its rockets would pass by what they hit.
+Vector3 PutOnCell(BlockHandler& source)
+{
+    Node& node = source.GetNode();
+    if (source.IsMoving()) node.SetLocalPosition(source.Grid().PositionByOrder(source.point));
+    return node.Position();
+}
+
 }  // namespace
 
 Firing::Firing(PuzzleCtrl& puzzle, BlockHandler& source, UseItem tool)
@@ -34,7 +42,7 @@ Firing::Firing(PuzzleCtrl& puzzle, BlockHandler& source, UseItem tool)
       info(source.info),
       item(tool == UseItem::NONE && source.Type() == BlockType::ITEM ? BlockItem(info.detailType) : BlockItem::NONE),
       start(source.point),
-      position(source.GetNode().Position())
+      position(PutOnCell(source))
 {
     PlayTool();
     FindHits(source);

@@ -207,6 +207,44 @@ TEST_CASE_FIXTURE(PuzzleFixture, "while blocks fall a rocket can be tapped, but 
     CHECK(puzzle->TouchLimit() == 19);
 }
 
+// Where effects begin: how many off the board, and how far from the middle of their row those of items do, at most.
+struct BurstPlaces : BoardView {
+    void Play(const BlockEffect& effect) override
+    {
+        const Vector3 place = grid->GetNode().ToLocal(effect.position);
+        const Point cell = grid->WorldToPuzzle(place);
+        if (!grid->Layer(cell)) ++outside;
+        if (effect.info.blockType == BlockType::ITEM)
+            farthest = std::max(farthest, std::abs(place.y - grid->PuzzleToWorld(cell).y));
+    }
+    BlockGrid* grid = nullptr;
+    int outside = 0;
+    float farthest = 0;
+};
+
+TEST_CASE_FIXTURE(PuzzleFixture, "while blocks fall, items go off in their cells, and all bursts begin on the board")
+{
+    const struct {
+        const char* what;
+        const char* board;
+        Point bomb;
+    } cases[] = {
+        {"a rocket falls into the way of another one", "#GY |YG #GY #YG #GY RYG @GY R-G", {0, 1}},
+        {"new blocks are hit before they have come in", "@YG G@Y YGY", {0, 2}},
+    };
+    for (const auto& one : cases) {
+        CAPTURE(one.what);
+        BurstPlaces places;
+        Begin(one.board);
+        places.grid = &Grid();
+        Grid().view = &places;
+        Play(one.bomb);
+        Grid().view = &BoardView::unseen;
+        CHECK(places.outside == 0);
+        CHECK(places.farthest < 0.01f);
+    }
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a full bottle shoots, and takes all lives of what it hits")
 {
     signs['>'] = {MakeBlock(BlockRocket::RIGHT, 2, BlockColor::BLUE), {}};
