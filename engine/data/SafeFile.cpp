@@ -1,11 +1,13 @@
 #include "engine/data/SafeFile.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
 #include <cstring>
 #include <fstream>
+#include <tuple>
 
 #include "engine/data/Log.h"
 
@@ -45,13 +47,28 @@ bool WriteAll(int file, std::string_view text)
     return true;
 }
 
-// True once the content is on the disk itself.
-bool WriteToDisk(const fs::path& path, const std::string& content, mode_t rights)
+// True once the content is on the disk itself. Closes the file.
+bool WriteToDisk(int file, const std::string& content)
 {
-    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights);
     if (file < 0) return false;
     const bool isWritten = WriteAll(file, content) && fsync(file) == 0;
     return close(file) == 0 && isWritten;
+}
+
+bool WriteToDisk(const fs::path& path, const std::string& content, mode_t rights)
+{
+    return WriteToDisk(open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights), content);
+}
+
+// A new file in the same folder, under a name that nobody has, and that nobody chooses.
+int CreateBeside(const fs::path& path, fs::path& created)
+{
+    const std::string name = "." + path.filename().string() + ".quillow-new";
+    for (int i = 1;; ++i) {
+        created = path.parent_path() / (name + std::to_string(i));
+        const int file = open(created.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
+        if (file >= 0 || errno != EEXIST) return file;
+    }
 }
 
 void SyncFolder(const fs::path& folder)
@@ -118,28 +135,63 @@ void SafeFile::SetAside(const fs::path& damaged)
              (error ? ", and it cannot be moved, so nothing will be saved" : ", kept as " + aside.filename().string()));
 }
 
+fs::path FollowLinks(fs::path path)
+{
+    constexpr int mostLinks = 40;  // As for the system.
+    std::error_code error;
+    for (int i = 0; i < mostLinks && fs::is_symlink(path, error); ++i) {
+        path = path.parent_path() / fs::read_symlink(path, error);
+        if (!path.has_filename()) path = path.parent_path();  // The link was made with a slash at its end.
+    }
+    return path;
+}
+
 std::optional<std::string> ReadWholeFile(const fs::path& path)
 {
     std::error_code error;
+    if (!fs::is_regular_file(path, error)) return std::nullopt;  // To open a pipe would wait for its other end.
     std::ifstream file(path, std::ios::binary | std::ios::ate);
-    if (!fs::is_regular_file(path, error) || !file) return std::nullopt;
-    std::string bytes(size_t(file.tellg()), '\0');
+    const std::streamoff size = file.tellg();
+    if (size < 0) return std::nullopt;
+    std::string bytes(size_t(size), '\0');
     file.seekg(0);
     if (!file.read(bytes.data(), std::streamsize(bytes.size()))) return std::nullopt;
     return bytes;
 }
 
+bool MayReplace(const fs::path& path)
+{
+    struct stat file = {};
+    const char* fault = nullptr;
+    if (stat(path.c_str(), &file) != 0)
+        fault = errno == ENOENT ? nullptr : std::strerror(errno);
+    else if (!S_ISREG(file.st_mode))
+        fault = "it is no file";
+    else if ((file.st_mode & 0222) == 0 || access(path.c_str(), W_OK) != 0)
+        fault = "it is write-protected";
+    if (fault) LogError("Left as it is: " + path.string() + ": " + fault);
+    return !fault;
+}
+
 bool ReplaceFile(const fs::path& path, const std::string& content)
 {
+    if (!MayReplace(path)) return false;
+    const fs::path target = FollowLinks(path);
     std::error_code error;
     fs::create_directories(path.parent_path(), error);
-    const fs::path fresh = path.string() + ".new";
-    if (WriteToDisk(fresh, content, 0666) && rename(fresh.c_str(), path.c_str()) == 0) {
-        SyncFolder(path.parent_path());
+    fs::path fresh;
+    const int file = CreateBeside(target, fresh);
+    struct stat before = {};
+    if (file >= 0 && stat(target.c_str(), &before) == 0) {
+        std::ignore = fchown(file, before.st_uid, before.st_gid);  // As root, so that it stays its owner's.
+        std::ignore = fchmod(file, before.st_mode);
+    }
+    if (WriteToDisk(file, content) && rename(fresh.c_str(), target.c_str()) == 0) {
+        SyncFolder(target.parent_path());
         return true;
     }
     LogError("Not written: " + path.string() + ": " + std::strerror(errno));
-    fs::remove(fresh, error);
+    if (file >= 0) fs::remove(fresh, error);
     return false;
 }
 

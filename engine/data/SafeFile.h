@@ -26,10 +26,17 @@ private:
     bool isLocked = false;  // What stands there must not be replaced.
 };
 
+// Where a file or folder stands to which a link leads. All else is where it is.
+std::filesystem::path FollowLinks(std::filesystem::path path);
+
 // Of a plain file from anywhere. None when it is missing or no file.
 std::optional<std::string> ReadWholeFile(const std::filesystem::path& path);
 
-// Replaces a plain file by its whole successor, or leaves it as it is: false, with a log line.
+// False, with a log line: something else than a plain file stands there, or one that is write-protected.
+bool MayReplace(const std::filesystem::path& path);
+
+// Replaces a plain file by its whole successor, or leaves it as it is: false, with a log line. A link stays one, and a
+// file keeps its rights.
 bool ReplaceFile(const std::filesystem::path& path, const std::string& content);
 
 }  // namespace quillow

@@ -77,7 +77,8 @@ TEST_CASE("a build that cannot write all leaves the old binary")
     for (const char* file : {"out.bytes", "level.csv", "Data.Root.txt"}) {
         CAPTURE(file);
         BuiltSet set;
-        set.Put(std::string(file) + ".new/in the way", "");
+        if (!std::filesystem::exists(set.folder / file)) set.Put(file, "");
+        std::filesystem::permissions(set.folder / file, std::filesystem::perms(0444));
         CHECK_FALSE(set.Build());
         CHECK(set.Get("out.bytes") == "old");
         CHECK(set.errors.size() == 1);
