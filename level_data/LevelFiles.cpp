@@ -57,21 +57,46 @@ int LevelFiles::Count() const
     return count;
 }
 
+// -1 when it is not sure that the last one is the last: a file that cannot be reached for now must not be lost.
+int LevelFiles::CountToMove() const
+{
+    std::error_code error;
+    const int count = Count();
+    if (fs::status(PathOf(count), error).type() == fs::file_type::not_found) return count;
+    LogError("Not to be read as a level: " + PathOf(count).filename().string());
+    return -1;
+}
+
+size_t LevelFiles::MarkOf(int index) const
+{
+    const auto text = ReadWholeFile(PathOf(index));
+    return text ? std::max<size_t>(std::hash<std::string>()(*text), 1) : 0;
+}
+
 bool LevelFiles::Read(int index, LevelData& level) const
 {
     level = {};
     return ReadFile(folder, PathOf(index), level);
 }
 
-bool LevelFiles::Write(int index, LevelData level) const
+bool LevelFiles::Put(int index, LevelData level) const
 {
     level.stage = index;
     return ReplaceFile(PathOf(index), WriteData(level));
 }
 
-bool LevelFiles::Change(const std::function<bool(const LevelFiles& copy)>& change) const
+bool LevelFiles::Write(int index, LevelData level) const
+{
+    std::error_code error;
+    fs::create_directories(levelFolder.parent_path(), error);
+    const FolderLock lock(levelFolder);  // Or the change of another program might end without it.
+    return Put(index, std::move(level));
+}
+
+bool LevelFiles::Change(const Check& check, const std::function<bool(const LevelFiles& copy)>& change) const
 {
     return ChangeFolder(levelFolder, [&](const fs::path& copyFolder) {
+        if (check && !check(*this)) return false;
         LevelFiles copy = *this;
         copy.levelFolder = copyFolder;
         return change(copy);
@@ -91,41 +116,41 @@ bool LevelFiles::Move(int from, int to) const
 
 bool LevelFiles::Insert(int index, LevelData level) const
 {
-    const int count = Count();
-    if (index < 0 || index > count) return false;
-    return Change([&](const LevelFiles& copy) {
+    return Change({}, [&](const LevelFiles& copy) {
+        const int count = copy.CountToMove();
+        if (index < 0 || index > count) return false;
         for (int i = count; i > index; --i)
             if (!copy.Move(i - 1, i)) return false;
-        return copy.Write(index, level);
+        return copy.Put(index, level);
     });
 }
 
-bool LevelFiles::Delete(int index) const
+bool LevelFiles::Delete(int index, const Check& check) const
 {
-    const int count = Count();
-    if (index < 0 || index >= count) return false;
-    return Change([&](const LevelFiles& copy) {
-        fs::remove(copy.PathOf(index));
+    return Change(check, [&](const LevelFiles& copy) {
+        const int count = copy.CountToMove();
+        std::error_code error;
+        if (index < 0 || index >= count || !MayReplace(PathOf(index)) || !fs::remove(copy.PathOf(index), error))
+            return false;
         for (int i = index + 1; i < count; ++i)
             if (!copy.Move(i, i - 1)) return false;
         return true;
     });
 }
 
-bool LevelFiles::Swap(int first, int second) const
+bool LevelFiles::Swap(int first, int second, const Check& check) const
 {
-    const int count = Count();
-    if (std::min(first, second) < 0 || std::max(first, second) >= count) return false;
-    if (first == second) return true;
     constexpr int aside = -1;
-    return Change([&](const LevelFiles& copy) {
-        return copy.Move(first, aside) && copy.Move(second, first) && copy.Move(aside, second);
+    return Change(check, [&](const LevelFiles& copy) {
+        if (std::min(first, second) < 0 || std::max(first, second) >= copy.Count()) return false;
+        return first == second || (copy.Move(first, aside) && copy.Move(second, first) && copy.Move(aside, second));
     });
 }
 
 bool LevelFiles::Merge(const Review& review) const
 {
     std::vector<LevelData> levels;
+    const FolderLock lock(levelFolder);  // All of one moment.
     const int count = Count();
     bool isRead = true;
     for (int i = 0; i < count; ++i) {
@@ -139,13 +164,13 @@ bool LevelFiles::Merge(const Review& review) const
     return isRead && ReplaceFile(TextPath(mergedName), WriteData(levels));
 }
 
-bool LevelFiles::Split() const
+bool LevelFiles::Split(const Check& check) const
 {
     std::vector<LevelData> levels;
     if (!ReadFile(folder, levelFolder / TextPath(mergedName).filename(), levels)) return false;
-    return Change([&](const LevelFiles& copy) {
+    return Change(check, [&](const LevelFiles& copy) {
         for (int i = 0; i < int(levels.size()); ++i)
-            if (!copy.Write(i, levels[size_t(i)])) return false;
+            if (!copy.Put(i, levels[size_t(i)])) return false;
         return true;
     });
 }

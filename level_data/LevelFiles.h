@@ -6,7 +6,7 @@
 //  000_NORMAL/000_NORMAL/0.txt     the levels, without a gap
 //
 // Levels count from 0. What goes wrong is logged, the answer is false, and the files are as they were. A program that
-// is killed leaves them as they were, too, or as wanted.
+// is killed leaves them as they were, too, or as wanted. Several programs may work on one set: each change is whole.
 #pragma once
 #include <filesystem>
 #include <functional>
@@ -21,18 +21,23 @@ public:
     explicit LevelFiles(std::filesystem::path setFolder);
 
     std::filesystem::path PathOf(int index) const;
-    int Count() const;  // Up to the first gap.
+    int Count() const;               // Up to the first gap.
+    size_t MarkOf(int index) const;  // Another one when another text stands in the file. 0: there is none.
 
     // Without its file the level is a new one; of a damaged text it has what can be read.
     bool Read(int index, LevelData& level) const;
     bool Write(int index, LevelData level) const;
     bool Insert(int index, LevelData level) const;  // Later levels move up.
-    bool Delete(int index) const;                   // Later levels move down.
-    bool Swap(int first, int second) const;
+
+    // Asked when no other program can change the levels any more. The answer false leaves them as they are.
+    using Check = std::function<bool(const LevelFiles& now)>;
+    bool Delete(int index, const Check& check = {}) const;  // Later levels move down.
+    bool Swap(int first, int second, const Check& check = {}) const;
 
     using Review = std::function<void(const LevelData& level, const std::string& file)>;
     bool Merge(const Review& review = {}) const;
-    bool Split() const;  // Of a merged list that was put beside the levels; further levels stay.
+    // Of a merged list that was put beside the levels; further levels stay.
+    bool Split(const Check& check = {}) const;
 
     bool ReadRoot(DataRoot& root) const;   // With the merged levels. The levels' texts themselves are not read.
     bool WriteRoot(DataRoot& root) const;  // Also fills the save keys.
@@ -45,7 +50,9 @@ public:
 
 private:
     std::filesystem::path TextPath(const std::string& name) const;
-    bool Change(const std::function<bool(const LevelFiles& copy)>& change) const;
+    bool Change(const Check& check, const std::function<bool(const LevelFiles& copy)>& change) const;
+    int CountToMove() const;
+    bool Put(int index, LevelData level) const;
     bool Move(int from, int to) const;  // Never over another one.
 
     std::filesystem::path folder, levelFolder;

@@ -3,15 +3,18 @@
 #include <doctest/doctest.h>
 #include <signal.h>
 #include <sys/ptrace.h>
+#include <sys/user.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cerrno>
+#include <optional>
+
 namespace quillow {
 
-// Runs the work in a process of its own and kills that at its n-th stop before or after a system call.
-// True: it was killed, false: it came to its end first.
+// A process of its own that does the work, and is stopped before that.
 template <class Work>
-bool RunAndKill(int stops, const Work& work)
+pid_t StartStopped(const Work& work)
 {
     const pid_t child = fork();
     if (child == 0) {
@@ -23,6 +26,16 @@ bool RunAndKill(int stops, const Work& work)
     int status = 0;
     waitpid(child, &status, 0);
     REQUIRE(WIFSTOPPED(status));
+    return child;
+}
+
+// Runs the work in a process of its own and kills that at its n-th stop before or after a system call.
+// True: it was killed, false: it came to its end first.
+template <class Work>
+bool RunAndKill(int stops, const Work& work)
+{
+    const pid_t child = StartStopped(work);
+    int status = 0;
     for (int i = 0; i < stops; ++i) {
         ptrace(PTRACE_SYSCALL, child, 0, 0);
         waitpid(child, &status, 0);
@@ -32,5 +45,40 @@ bool RunAndKill(int stops, const Work& work)
     waitpid(child, &status, 0);
     return true;
 }
+
+#ifdef __x86_64__
+enum class Told { Nothing, Success, Failure };  // By work that answers with a bool. Nothing: it died of it.
+
+// Runs the work in a process of its own in which the n-th system call does nothing but fail.
+// None: the work came to its end first.
+template <class Work>
+std::optional<Told> RunAndFail(int call, const Work& work)
+{
+    const pid_t child = StartStopped([&]() noexcept {
+        for (const int deadly : {SIGSEGV, SIGABRT}) signal(deadly, SIG_DFL);
+        _exit(work() ? 0 : 1);
+    });
+    int status = 0;
+    const auto goOn = [&] {
+        ptrace(PTRACE_SYSCALL, child, 0, 0);
+        waitpid(child, &status, 0);
+        return WIFSTOPPED(status);
+    };
+    const auto change = [&](auto register_, long long value) {
+        user_regs_struct registers;
+        ptrace(PTRACE_GETREGS, child, 0, &registers);
+        registers.*register_ = static_cast<unsigned long long>(value);
+        ptrace(PTRACE_SETREGS, child, 0, &registers);
+    };
+    for (int i = 0; i < 2 * call + 1; ++i)
+        if (!goOn()) return std::nullopt;
+    change(&user_regs_struct::orig_rax, -1);
+    goOn();
+    change(&user_regs_struct::rax, -EIO);
+    ptrace(PTRACE_DETACH, child, 0, 0);
+    waitpid(child, &status, 0);
+    return !WIFEXITED(status) ? Told::Nothing : WEXITSTATUS(status) == 0 ? Told::Success : Told::Failure;
+}
+#endif
 
 }  // namespace quillow

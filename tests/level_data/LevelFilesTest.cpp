@@ -1,9 +1,16 @@
 #include <doctest/doctest.h>
+#include <linux/filter.h>
+#include <linux/seccomp.h>
+#include <sys/prctl.h>
+#include <sys/stat.h>
+#include <sys/syscall.h>
 
+#include "engine/data/SafeFile.h"
 #include "tests/RunAndKill.h"
 #include "tests/level_data/LevelSet.h"
 
 using namespace quillow;
+namespace fs = std::filesystem;
 
 namespace {
 
@@ -25,6 +32,26 @@ std::string Show(const LevelSet& set)
         if (moves != level.npos) text += name + std::string(":") + level.substr(moves + 13, 1) + " ";
     }
     return text;
+}
+
+// For this process: a disk that writes at once, and that may not let two folders change places in one step.
+void UseDisk(bool canExchange)
+{
+    constexpr auto number = offsetof(seccomp_data, nr), flags = offsetof(seccomp_data, args[4]);
+    const unsigned forbidden = canExchange ? ~0u : RENAME_EXCHANGE;
+    sock_filter rules[] = {
+        BPF_STMT(BPF_LD | BPF_W | BPF_ABS, number),
+        BPF_JUMP(BPF_JMP | BPF_JEQ | BPF_K, SYS_fsync, 4, 0),
+        BPF_JUMP(BPF_JMP | BPF_JEQ | BPF_K, SYS_renameat2, 0, 4),
+        BPF_STMT(BPF_LD | BPF_W | BPF_ABS, flags),
+        BPF_JUMP(BPF_JMP | BPF_JEQ | BPF_K, forbidden, 0, 2),
+        BPF_STMT(BPF_RET | BPF_K, SECCOMP_RET_ERRNO | EINVAL),
+        BPF_STMT(BPF_RET | BPF_K, SECCOMP_RET_ERRNO | 0),
+        BPF_STMT(BPF_RET | BPF_K, SECCOMP_RET_ALLOW),
+    };
+    const sock_fprog program{std::size(rules), rules};
+    if (prctl(PR_SET_NO_NEW_PRIVS, 1, 0, 0, 0) != 0 || prctl(PR_SET_SECCOMP, SECCOMP_MODE_FILTER, &program) != 0)
+        _exit(2);
 }
 
 }  // namespace
@@ -72,22 +99,115 @@ TEST_CASE("levels are inserted, deleted and swapped, or all stays as it was")
     }
 }
 
-TEST_CASE("a kill at any step of a change loses no level")
+TEST_CASE("a change that is killed or fails at any step loses no level")
 {
-    bool wasKilled = true, isChanged = false;
-    for (int stops = 0; wasKilled; stops += 7) {
-        CAPTURE(stops);
-        REQUIRE(stops < 2000);
-        LevelSet set;
-        for (int i = 0; i < 3; ++i) set.files.Write(i, Level(5 + i));
-        wasKilled = RunAndKill(stops, [&] { set.files.Insert(1, Level(9)); });
-        const LevelFiles nextStart(set.folder);
-        const std::string after = Show(set);
-        isChanged = after == "0:5 1:9 2:6 3:7 ";
-        CHECK((isChanged || after == "0:5 1:6 2:7 "));
-        CHECK(std::distance(std::filesystem::directory_iterator(set.folder / "000_NORMAL"), {}) == 1);
+    for (const bool canExchange : {true, false}) {
+        CAPTURE(canExchange);
+        const auto check = [&](const auto& run) {
+            LevelSet set;
+            for (int i = 0; i < 3; ++i)
+                set.Put(set.levels + std::to_string(i) + ".txt", "{\"touchLimit\": " + std::to_string(5 + i) + "}");
+            const auto told = run([&] {
+                UseDisk(canExchange);
+                return set.files.Insert(1, Level(9));
+            });
+            const LevelFiles nextStart(set.folder);
+            const std::string after = Show(set);
+            const bool isChanged = after == "0:5 1:9 2:6 3:7 ";
+            CHECK((isChanged || after == "0:5 1:6 2:7 "));
+            CHECK(std::distance(fs::directory_iterator(set.folder / "000_NORMAL"), {}) == 1);
+            return std::pair(told, isChanged);
+        };
+        for (int stops = 0;; stops += 7) {
+            CAPTURE(stops);
+            const auto [wasKilled, isChanged] = check([&](const auto& work) { return RunAndKill(stops, work); });
+            if (wasKilled) continue;
+            CHECK(isChanged);
+            break;
+        }
+#ifdef __x86_64__
+        for (int call = 0;; ++call) {
+            CAPTURE(call);
+            const auto [told, isChanged] = check([&](const auto& work) { return RunAndFail(call, work); });
+            if (!told) break;
+            if (*told != Told::Nothing) CHECK(isChanged == (told == Told::Success));
+        }
+#endif
     }
-    CHECK(isChanged);
+}
+
+TEST_CASE_FIXTURE(LevelSet, "what others put beside the levels stays, and so does a folder that they made anew")
+{
+    const std::string theirs[] = {"000_NORMAL/000_NORMAL.old/0.txt", "000_NORMAL/000_NORMAL.new/0.txt"};
+    for (const std::string& backup : theirs) Put(backup, "backup");
+    CHECK(files.Insert(0, Level(5)));
+    Put("000_NORMAL/.000_NORMAL.quillow-old/0.txt", "not saved elsewhere");  // As left by a death between two renames.
+    Put("000_NORMAL/.000_NORMAL.quillow-new/0.txt", "unfinished");
+    CHECK(LevelFiles(folder).Count() == 1);
+    CHECK(Show(*this) == "0:5 ");
+    CHECK(Get("000_NORMAL/000_NORMAL.before/0.txt") == "not saved elsewhere");
+    CHECK(errors.size() == 1);
+    for (const std::string& backup : theirs) CHECK(Get(backup) == "backup");
+}
+
+TEST_CASE_FIXTURE(LevelSet, "links stay links, and what is protected or no file stays as it is")
+{
+    Put("elsewhere/0.txt", "old");
+    Put("elsewhere/protected", "old");
+    fs::permissions(folder / "elsewhere/protected", fs::perms(0444));
+    fs::permissions(folder / "elsewhere/0.txt", fs::perms(0640));
+    REQUIRE(mkfifo((folder / "pipe").c_str(), 0600) == 0);
+    Put("file.new", "of others");
+    fs::create_symlink("elsewhere/0.txt", folder / "file");
+    fs::create_symlink("protected", folder / "elsewhere/1.txt");
+    CHECK(ReplaceFile(folder / "file", "new"));
+    CHECK(Get("elsewhere/0.txt") == "new");
+    CHECK(fs::status(folder / "file").permissions() == fs::perms(0640));
+    CHECK(Get("file.new") == "of others");
+    CHECK_FALSE(ReplaceFile(folder / "pipe", "new"));
+    CHECK(!ReadWholeFile(folder / "pipe"));
+
+    fs::create_directories(folder / "000_NORMAL");
+    fs::create_directory_symlink("../elsewhere/", folder / "000_NORMAL/000_NORMAL");
+    CHECK_FALSE(files.Write(1, Level(5)));
+    CHECK_FALSE(files.Delete(1));
+    CHECK(files.Swap(0, 1));
+    CHECK(Get("elsewhere/0.txt") == "old");
+    CHECK(Get("elsewhere/1.txt") == "new");
+    CHECK(fs::is_symlink(folder / "elsewhere/0.txt"));
+    CHECK(fs::is_symlink(folder / "000_NORMAL/000_NORMAL"));
+    CHECK(fs::status(folder / "elsewhere/protected").permissions() == fs::perms(0444));
+}
+
+TEST_CASE_FIXTURE(LevelSet, "two programs that change the levels at once lose none, and no save")
+{
+    for (int i = 0; i < 3; ++i) files.Write(i, Level(5 + i));
+    std::vector<pid_t> programs;
+    for (int program = 0; program < 2; ++program) {
+        programs.push_back(fork());
+        if (programs.back() != 0) continue;
+        bool isDone = true;
+        for (int i = 0; i < 100; ++i) isDone = LevelFiles(folder).Swap(0, 1 + i % 2) && isDone;
+        _exit(isDone ? 0 : 1);
+    }
+    for (int i = 0; i < 100; ++i) {
+        CHECK(files.Write(3, Level(i)));
+        LevelData saved;
+        CHECK((files.Read(3, saved) && saved.touchLimit == i));
+    }
+    for (const pid_t program : programs) {
+        int status = 0;
+        waitpid(program, &status, 0);
+        CHECK(status == 0);
+    }
+    std::vector<int> moves;
+    for (int i = 0; i < files.Count(); ++i) {
+        LevelData level;
+        files.Read(i, level);
+        moves.push_back(level.touchLimit);
+    }
+    std::ranges::sort(moves);
+    CHECK(moves == std::vector{5, 6, 7, 99});
 }
 
 TEST_CASE_FIXTURE(LevelSet, "a level is read from a file of any tool")
