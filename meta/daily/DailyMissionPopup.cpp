@@ -4,6 +4,7 @@
 #include "engine/ui/Slider.h"
 #include "foundation/CommonFunc.h"
 #include "meta/ItemLog.h"
+#include "meta/PlannerBuild.h"
 #include "meta/PlayerState.h"
 #include "meta/banners/MainPageBannerHandler.h"
 #include "meta/counters/CoinStatus.h"
@@ -87,6 +88,7 @@ class DailyMissionPopup : public NonParamPopup {
     {
         fields("textTitle", textTitle);
         fields("textTime", textTime);
+        fields("goOnlyNew", goOnlyNew);
         fields("dailyMissionWidgets", dailyMissionWidgets);
     }
     void OnWillEnter(const ScreenValue&) override
@@ -113,6 +115,7 @@ class DailyMissionPopup : public NonParamPopup {
     void Init()
     {
         (void)DailyMission::IsDailyMission();
+        goOnlyNew->SetActive(!CommonFunc::IsLastLevel(PlannerBuild::LastLevelNumber()));
         const auto missions = DailyMission::GetMissions();
         for (size_t i = 0; i < missions.size(); ++i) dailyMissionWidgets[i]->Init(int(i), missions[i]);
     }
@@ -168,6 +171,7 @@ class DailyMissionPopup : public NonParamPopup {
 
     LocalizationText* textTitle = nullptr;
     Label* textTime = nullptr;
+    Node* goOnlyNew = nullptr;  // Until all are cleared.
     std::vector<DailyMissionWidget*> dailyMissionWidgets;
     Subscription changing;
     Item shownAfterwards;  // It flies to where it will be used.
