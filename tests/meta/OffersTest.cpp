@@ -205,6 +205,11 @@ TEST_CASE_FIXTURE(Player, "the coins of a first clear are saved with it")
     Preferences::Close();  // The program dies.
     Restart();
     CHECK(PiggyBank::CollectCount() == 221);
+
+    PiggyBank::SetPiggyBankCount(PiggyBank::piggyFull - 1);
+    (void)PiggyBank::Collect();
+    progress.Win(first);
+    CHECK(PiggyBank::CollectCount() == 0);  // Nothing flies into a full one.
 }
 
 TEST_CASE_FIXTURE(Player, "who was away for three days gets a gift, and more moves until the next clear")
