@@ -23,7 +23,7 @@ AdSize Chosen(AdSize size)
 // Made anew for each advertisement: a later agreement counts from the next one on.
 AdNetwork::Extras RequestExtras()
 {
-    const bool isImpersonal = Platform::IsNeedTargetingAdsAgree() && !Platform::IsTargetingAdsAgreed();
+    const bool isImpersonal = Platform::CanChooseTargetingAds() && !Platform::IsTargetingAdsAgreed();
     return {{"npa", isImpersonal ? "1" : "0"}};
 }
 

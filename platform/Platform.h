@@ -47,6 +47,8 @@ public:
     static bool IsNeedTargetingAdsAgree();  // In the country of the device.
     static bool IsEU(const std::string& country) { return IsNeedTargetingAdsAgree(country); }
     static bool MayCollect() { return !IsNeedTargetingAdsAgree() || IsTOSAgreed(); }
+    // Where the terms ask for it, so that the settings offer it, and a missing yes is a no.
+    static bool CanChooseTargetingAds();
 
     // The answer of the phone's own prompt about tracking.
     static void SetATTAgree(bool isAgree);

@@ -104,6 +104,12 @@ bool Platform::IsNeedTargetingAdsAgree()
     return IsNeedTargetingAdsAgree(Device::Get().facts.country);
 }
 
+// Korea asks, too, but nothing else waits for its answer.
+bool Platform::CanChooseTargetingAds()
+{
+    return IsNeedTargetingAdsAgree() || Device::Get().facts.country == "KR";
+}
+
 void Platform::SetATTAgree(bool isAgree)
 {
     LogInfo(fmt::format("Korvane.Promotion.ATTAgree : {}", BoolText(isAgree)));

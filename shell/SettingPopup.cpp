@@ -28,7 +28,7 @@ class SettingPopup : public NonParamPopup {
     }
     void OnWillEnter(const ScreenValue&) override
     {
-        privacyNotice->SetActive(Platform::IsNeedTargetingAdsAgree());
+        privacyNotice->SetActive(Platform::CanChooseTargetingAds());
         cheatPanel->GetNode().SetActive(Define::IsEnableCheat());
     }
     void OnClickClose() override

@@ -20,7 +20,7 @@ public:
 
     void Initialize() override;  // In the next frame.
 
-    // Once it was turned off, the service stays off until the next start of the game.
+    // Once it was turned off, the service stays off.
     void TrackingONOFF(bool turnOff);
 
     static std::string GetAppId(const ConfigurationTable& table);

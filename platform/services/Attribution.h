@@ -26,7 +26,7 @@ public:
 
     virtual void Initialize(const std::string& devKey, const std::string& appID, bool isDebug, Listener listener) = 0;
     virtual void Start() = 0;
-    virtual void Stop() = 0;  // For good.
+    virtual void Stop() = 0;  // For good: also beyond the next start, whatever is asked of it then.
     virtual std::string Id() = 0;
     virtual void UpdateUninstallToken(const std::string& token) = 0;
     virtual void SendEvent(const std::string& name, const std::map<std::string, std::string>& values) = 0;

@@ -2,7 +2,19 @@
 
 #include <fmt/format.h>
 
+#include "foundation/Prefs.h"
+
 namespace quillow {
+namespace {
+
+const IntPref isStopped("ATTRIBUTION_STOPPED");
+
+void Record(const std::string& line)
+{
+    if (!isStopped.IsSet()) ServiceRecord::Add(line);
+}
+
+}  // namespace
 
 std::unique_ptr<Attribution> Attribution::MakeRecording()
 {
@@ -11,41 +23,42 @@ std::unique_ptr<Attribution> Attribution::MakeRecording()
 
 void RecordingAttribution::Initialize(const std::string&, const std::string& appID, bool isDebug, Listener newListener)
 {
-    ServiceRecord::Add("Attribution.Initialize " + appID + (isDebug ? " debug" : ""));
+    Record("Attribution.Initialize " + appID + (isDebug ? " debug" : ""));
     listener = std::move(newListener);
 }
 
 void RecordingAttribution::Start()
 {
-    ServiceRecord::Add("Attribution.Start");
+    Record("Attribution.Start");
 }
 
 void RecordingAttribution::Stop()
 {
-    ServiceRecord::Add("Attribution.Stop");
+    Record("Attribution.Stop");
+    isStopped.Save(1);
 }
 
 void RecordingAttribution::UpdateUninstallToken(const std::string& token)
 {
-    ServiceRecord::Add("Attribution.UpdateUninstallToken " + token);
+    Record("Attribution.UpdateUninstallToken " + token);
 }
 
 void RecordingAttribution::SendEvent(const std::string& name, const std::map<std::string, std::string>& values)
 {
     std::string line = "Attribution.SendEvent " + name;
     for (const auto& [key, value] : values) line += " " + key + "=" + value;
-    ServiceRecord::Add(line);
+    Record(line);
 }
 
 void RecordingAttribution::StartAdRevenue()
 {
-    ServiceRecord::Add("Attribution.StartAdRevenue");
+    Record("Attribution.StartAdRevenue");
 }
 
 void RecordingAttribution::SendAdRevenue(const std::string& network, double revenue, const std::string& currency,
                                          const std::map<std::string, std::string>&)
 {
-    ServiceRecord::Add(fmt::format("Attribution.SendAdRevenue {} {:.7g} {}", network, revenue, currency));
+    Record(fmt::format("Attribution.SendAdRevenue {} {:.7g} {}", network, revenue, currency));
 }
 
 }  // namespace quillow

@@ -204,9 +204,11 @@ TEST_CASE_FIXTURE(Ads, "only who agreed gets personal ads, where that must be as
         network.Raise(video, {AdEvent::Loaded, AdEvent::Closed});
         return network.items[video]->extras.at("npa") == "1";
     };
-    CHECK_FALSE(isImpersonal());
-    device.facts.country = "FR";
-    CHECK(isImpersonal());
+    for (const auto& [country, isAsked] : {std::pair("US", false), {"FR", true}, {"KR", true}}) {
+        CAPTURE(country);
+        device.facts.country = country;
+        CHECK(isImpersonal() == isAsked);
+    }
     Platform::SetConsentAgree(Platform::CONSENT::Targeting_Ads_Agreed, true);
     CHECK_FALSE(isImpersonal());
 }

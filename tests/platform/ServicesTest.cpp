@@ -173,6 +173,9 @@ TEST_CASE_FIXTURE(Services, "attribution starts with consent, ends without, and 
     CHECK(Profile::mediaSource.Get() == "kept");
     Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, false);
     CHECK(Record("Attribution.") == "Stop; ");
+    Attribution::Use<RecordingAttribution>().Start();  // The next time.
+    Attribution::Get().SendEvent("purchase", {});
+    CHECK(Record("Attribution.") == "");
 }
 
 TEST_CASE_FIXTURE(Services, "the support desk learns who asks, and the way back from it is no return")

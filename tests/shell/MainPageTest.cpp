@@ -148,12 +148,15 @@ TEST_CASE_FIXTURE(MainPageFixture, "the settings keep what players choose")
     Do("tap MainSceneOverlay/Safe/Top/Settings\nuntil SettingPopup\nframes 20\ntap Sounds\ntap Support\ntap CopyId");
     CHECK(device.openedLinks.back() == "mailto:support@quillow.example?subject=%5Bgame%2F1.0.0%2FLinux%5D");
     CHECK(device.Clipboard().size() == 32);
-    CHECK(SceneView::Find("Privacy") == nullptr);
     Start();
     CHECK(Preferences::GetText("options") == R"({"currentVersion":"1.0.0","bgm":true,"sfx":false,"notice":true})");
     CHECK_FALSE(SoundHelper::EnableSFX());
-    Do("country DE\npopup SettingPopup");
-    CHECK(SceneView::Find("Privacy") != nullptr);
+    for (const auto& [country, isOffered] : {std::pair("US", false), {"DE", true}, {"KR", true}}) {
+        CAPTURE(country);
+        Do("country " + std::string(country) + "\npopup SettingPopup\nframes 20");
+        CHECK((SceneView::Find("Privacy") != nullptr) == isOffered);
+        Do("key back\nframes 20");
+    }
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "only developers find gifts below the settings")
