@@ -154,7 +154,7 @@ register("btn_g_circle", round_button("green"))
 register("btn_p_circle", round_button("purple"))
 register("btn_r_circle", round_button("red"))
 register("btn_grey_circle", round_button("gray"))
-register("btn_count_item", count_badge("red"), 64, 66)
+register("btn_count_item", count_badge("red"), 64, 66, border=(31, 0, 31, 0))
 register("btn_count_+", count_badge("green", plus=True), 64, 66)
 
 register("ribbon_yellow", ribbon("yellow"), 320, 132, border=(100, 0, 100, 0))

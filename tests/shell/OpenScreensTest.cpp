@@ -2,6 +2,7 @@
 #include "board/BlockTypes.h"
 #include "engine/data/Preferences.h"
 #include "engine/scene/GameLoop.h"
+#include "engine/ui/Label.h"
 #include "meta/HeartStorePopup.h"
 #include "meta/HeartSystem.h"
 #include "meta/daily/DailySpin.h"
@@ -54,7 +55,12 @@ TEST_CASE_FIXTURE(OpenScreens, "a gift is seen at once: in the counters, in pric
     Root::Data()->tutorialdata.Record().isShowedTutorial = true;
     Do("tap Home/Play\nuntil ReadyPopup\nframes 30");
     Give("booster_bomb", 3);
-    CHECK(TextOf("ReadyPopup/Body/Content/Boosters/Bomb/Look/Badge/Count") == "3");
+    const char* badge = "ReadyPopup/Body/Content/Boosters/Bomb/Look/Badge/Count";
+    CHECK(TextOf(badge) == "3");
+    Give("booster_bomb", 9997);
+    Do("frames 1");
+    CHECK(TextOf(badge) == "10000");
+    CHECK(SceneView::Find(badge)->Find<Label>()->Fits());
     CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == "2300");
 }
 
