@@ -39,7 +39,7 @@ DateTime Today()
 bool IsAtRest()
 {
     return PopupManager::GetPopupStackCount() == 0 && !PopupManager::IsChanging() && !PageManager::IsChanging() &&
-           Input::TouchCount() == 0;
+           Input::TouchCount() == 0 && !Device::Get().PendingQuestion();
 }
 
 }  // namespace
