@@ -1,57 +1,89 @@
-"""The chest at the end of an episode, in parts that move by themselves, what flies out of it, and the piggy bank."""
+"""The chests, in parts that move by themselves, what flies out of them, and the piggy bank."""
+
+import dataclasses
 
 from icons import coin, gold_star
 from kit import NIGHT, doily
 from svgkit import blur, circle, clip, ellipse, group, linear, path, place, radial, rect, register
 
 GOLD = ((0, "#fff2a8"), (0.5, "#ffc93a"), (1, "#e08a10"))
-EDGE = "#7a1846"
 
 
-def strap(x, y, h):
-    return rect(x, y, 62, h, 6, fill=linear(*GOLD)) + rect(x + 9, y + 12, 11, h - 24, 5, fill="#ffffff", opacity=0.5)
+@dataclasses.dataclass
+class Chest:
+    wall: tuple
+    dome: tuple
+    lid: tuple  # Open.
+    shine: str
+    edge: str
+    trim: tuple
+    trim_edge: str
 
 
-def chest_body():
+PINK = Chest(
+    wall=((0, "#ff8ab8"), (0.55, "#f2558f"), (1, "#d12a70")),
+    dome=((0, "#ffc1d8"), (0.35, "#ff8fba"), (1, "#f0558f")),
+    lid=((0, "#ffc1d8"), (0.5, "#ff7fb0"), (1, "#e0407f")),
+    shine="#ff9cc6",
+    edge="#7a1846",
+    trim=GOLD,
+    trim_edge="#8f4f05",
+)
+GOLDEN = Chest(
+    wall=((0, "#ffe680"), (0.55, "#ffc22e"), (1, "#e08a10")),
+    dome=((0, "#fff7c8"), (0.35, "#ffdf66"), (1, "#f5aa1e")),
+    lid=((0, "#fff7c8"), (0.5, "#ffd548"), (1, "#ea9a12")),
+    shine="#fff2a8",
+    edge="#8f4f05",
+    trim=((0, "#ffa9c8"), (0.5, "#f2457f"), (1, "#b01a58")),
+    trim_edge="#7a1846",
+)
+
+
+def strap(x, y, h, trim):
+    return rect(x, y, 62, h, 6, fill=linear(*trim)) + rect(x + 9, y + 12, 11, h - 24, 5, fill="#ffffff", opacity=0.5)
+
+
+def chest_body(look):
     """The front, with its golden edge. 560 x 280."""
     wall = "M26 20H534V208Q534 264 478 264H82Q26 264 26 208Z"
     return "".join(
         [
-            path(wall, fill=EDGE, transform="translate(0 16)"),
-            path(wall, fill=linear((0, "#ff8ab8"), (0.55, "#f2558f"), (1, "#d12a70"))),
-            ellipse(280, 252, 200, 40, fill=radial((0, "#ff9cc6", 0.7), (1, "#ff9cc6", 0))),
-            strap(88, 30, 234),
-            strap(410, 30, 234),
-            rect(2, 14, 556, 54, 24, fill="#8f4f05"),
-            rect(2, 2, 556, 54, 24, fill=linear(*GOLD)),
+            path(wall, fill=look.edge, transform="translate(0 16)"),
+            path(wall, fill=linear(*look.wall)),
+            ellipse(280, 252, 200, 40, fill=radial((0, look.shine, 0.7), (1, look.shine, 0))),
+            strap(88, 30, 234, look.trim),
+            strap(410, 30, 234, look.trim),
+            rect(2, 14, 556, 54, 24, fill=look.trim_edge),
+            rect(2, 2, 556, 54, 24, fill=linear(*look.trim)),
             rect(26, 11, 508, 12, 6, fill="#ffffff", opacity=0.7),
         ]
     )
 
 
-def chest_lid():
+def chest_lid(look):
     """Shut. 580 x 230; its lower edge lies on that of the body."""
     dome = "M12 214V150Q12 14 150 14H430Q568 14 568 150V214Z"
     inside = clip(path(dome))
     return "".join(
         [
-            path(dome, fill=EDGE, transform="translate(0 12)"),
-            path(dome, fill=linear((0, "#ffc1d8"), (0.35, "#ff8fba"), (1, "#f0558f"))),
-            group(strap(98, 0, 230), strap(420, 0, 230), clip_path=inside),
+            path(dome, fill=look.edge, transform="translate(0 12)"),
+            path(dome, fill=linear(*look.dome)),
+            group(strap(98, 0, 230, look.trim), strap(420, 0, 230, look.trim), clip_path=inside),
             path("M58 122Q66 52 150 46H262", fill="none", stroke="#ffffff", stroke_width=20, stroke_linecap="round", opacity=0.6),
             path(dome, fill="none", stroke="#ffffff", stroke_width=5, opacity=0.35),
         ]
     )
 
 
-def chest_lid_open():
+def chest_lid_open(look):
     """Seen from below, standing behind the body. 620 x 330."""
     lid = "M58 322L12 128Q12 12 122 12H498Q608 12 608 128L562 322Z"
     lining = "M98 322L60 140Q64 62 136 62H484Q556 62 560 140L522 322Z"
     return "".join(
         [
-            path(lid, fill=EDGE, transform="translate(0 8)"),
-            path(lid, fill=linear((0, "#ffc1d8"), (0.5, "#ff7fb0"), (1, "#e0407f"))),
+            path(lid, fill=look.edge, transform="translate(0 8)"),
+            path(lid, fill=linear(*look.lid)),
             path("M46 128Q52 46 128 42H300", fill="none", stroke="#ffffff", stroke_width=12, stroke_linecap="round", opacity=0.55),
             path(lining, fill=linear((0, "#4a0f30"), (1, "#a8305f"))),
             ellipse(310, 300, 240, 150, fill=radial((0, "#ffe9a0", 0.9), (0.5, "#ffb84a", 0.45), (1, "#ffb84a", 0)), clip_path=clip(path(lining))),
@@ -132,9 +164,10 @@ def pig_window():
     )
 
 
-register("chest_body", chest_body(), 560, 284)
-register("chest_lid", chest_lid(), 580, 230)
-register("chest_lid_open", chest_lid_open(), 620, 334)
+for name, look in (("chest", PINK), ("big_chest", GOLDEN)):
+    register(f"{name}_body", chest_body(look), 560, 284)
+    register(f"{name}_lid", chest_lid(look), 580, 230)
+    register(f"{name}_lid_open", chest_lid_open(look), 620, 334)
 register("chest_coins", chest_coins(), 504, 204)
 register("chest_star", place(gold_star(), 0, 0, 176), 176, 176)
 register("prize_card", prize_card(), 272, 360)

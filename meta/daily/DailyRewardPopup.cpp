@@ -103,6 +103,7 @@ class DailyRewardPopup : public NonParamPopup {
         fields("days", days);
         fields("dark", dark);
         fields("dailyChest", dailyChest);
+        fields("bigChest", bigChest);
         fields("btnClaim", btnClaim);
         fields("gainEffect", gainEffect);
         fields.Action("OnClickClaim", [this] { OnClickClaim(); });
@@ -128,6 +129,7 @@ class DailyRewardPopup : public NonParamPopup {
         blocker->SetActive(true);
         index = DailyReward::Index();
         currItems = DailyReward::GetCurrItem(index + 1);
+        if (index + 1 == DailyReward::dayCount) dailyChest = bigChest;
         RewardFlight::HideCounters();
         GiveRewards(currItems, {.where = WHERE::DAILY_REWARD, .isChest = true}, DailyReward::GetDailyReward);
         RewardFlight::ShowCounters();
@@ -186,7 +188,8 @@ class DailyRewardPopup : public NonParamPopup {
     Node *blocker = nullptr, *btnClaim = nullptr;
     CanvasGroup *popup = nullptr, *dark = nullptr;
     std::vector<DailyRewardDay*> days;
-    PrizeChest* dailyChest = nullptr;
+    PrizeChest* dailyChest = nullptr;  // Opens today.
+    PrizeChest* bigChest = nullptr;    // Of the last day.
     Particles* gainEffect = nullptr;
     std::vector<Item> currItems;
     int index = 0;  // Of the day that is given, from 0.
