@@ -31,7 +31,7 @@ void CoinPrice::Show(int coins)
 
 void CoinPrice::ShowIfPayable() const
 {
-    slab->color.a = Wallet::GetItemCount("coin") < price ? paleAlpha : 1;
+    slab->color.a = Wallet::Has("coin", price) ? 1 : paleAlpha;
 }
 
 }  // namespace quillow

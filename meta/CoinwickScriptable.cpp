@@ -7,6 +7,11 @@
 
 namespace quillow {
 
+std::string CountText(int count)
+{
+    return IsInfinite(count) ? "∞" : std::to_string(count);
+}
+
 InventoryItem::InventoryItem(const std::string& id)
 {
     const InventoryItem* definition = CoinwickInstance::GetInventoryItemByID(id);

@@ -14,6 +14,7 @@ constexpr bool IsInfinite(int count)
 {
     return count < 0 || count == unlimitedCount;
 }
+std::string CountText(int count);  // As players read it.
 
 // A kind of item, and the player's stock of it.
 struct InventoryItem {

@@ -120,7 +120,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         const int gained = HeartSystem::LeftHeartSpace();
         if (gained < 1) return MessageSystem::ShowMessage(MessageSystem::MessageType::LivesAreFull);
         const int price = gained * HeartStorePopup::HEART_PRICE;
-        if (Wallet::GetItemCount("coin") < price) return;
+        if (!Wallet::Has("coin", price)) return;
         SellItem({soldItem, gained}, {.where = WHERE::LIFE, .inWallet = "heart_store.buy", .price = price});
         if (Define::IsDeploy()) LogBoughtItem(soldItem);
         SoundHelper::Play("useCoin");

@@ -183,7 +183,8 @@ int HeartSystem::RemainSecond()
 
 int HeartSystem::HeartCount()
 {
-    return Wallet::GetItemCount(heart);
+    const int count = Wallet::GetItemCount(heart);
+    return IsInfinite(count) ? MaxHeartCount : count;
 }
 
 bool HeartSystem::IsInfinityHeart()

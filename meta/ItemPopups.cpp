@@ -87,7 +87,7 @@ class ItemStorePopupHandler : public ToolPopup {
     void OnClickBuy()
     {
         SoundHelper::Play("button_click");
-        if (isSold || Wallet::GetItemCount("coin") < tool->price) return;
+        if (isSold || !Wallet::Has("coin", tool->price)) return;
         isSold = true;  // It takes a moment to close.
         SellItem({tool->id, soldAtOnce},
                  {.where = WHERE::ITEMSHOP, .inWallet = "item_store.buy", .price = tool->price});

@@ -108,6 +108,12 @@ int Wallet::GetItemCount(std::string_view id)
     return item ? item->count : 0;
 }
 
+bool Wallet::Has(std::string_view id, int count)
+{
+    const int owned = GetItemCount(id);
+    return IsInfinite(owned) || owned >= count;
+}
+
 const InventoryItem* Wallet::Get(std::string_view id)
 {
     return HasWallet() ? Find(id) : nullptr;

@@ -22,7 +22,8 @@ public:
     //     });
     static bool Grant(const std::function<void()>& give);
 
-    static int GetItemCount(std::string_view id);
+    static int GetItemCount(std::string_view id);          // `IsInfinite` knows which of them are unlimited.
+    static bool Has(std::string_view id, int count = 1);   // To pay with; unlimited is always enough.
     static const InventoryItem* Get(std::string_view id);  // Null: the player never had any.
 
     // These change memory only. `where` tells analytics the place.

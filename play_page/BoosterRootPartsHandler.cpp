@@ -90,7 +90,7 @@ void BoosterRootPartsHandler::OnClickBooster(size_t slot)
     BoosterType& choice = boosters.chosen[slot];
     if (choice == BoosterType::VIDEO) return;
     SoundHelper::Play("button_click");
-    if (Wallet::GetItemCount(StartBoosters::ids[slot]) < 1) {
+    if (!Wallet::Has(StartBoosters::ids[slot])) {
         StartRoutine(CoBuy(slot));
         return;
     }

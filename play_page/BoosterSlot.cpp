@@ -4,6 +4,7 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "meta/CoinwickScriptable.h"
 
 namespace quillow {
 namespace {
@@ -42,8 +43,8 @@ void BoosterSlot::Show(BoosterType choice, int owned)
 
     const SpriteRef before = badge->GetSprite();
     badge->GetNode().SetActive(true);
-    badge->SetSprite(isChosen ? "tick" : owned > 0 ? "btn_count_item" : "btn_count_+");
-    count->text = isChosen || owned < 1 ? "" : std::to_string(owned);
+    badge->SetSprite(isChosen ? "tick" : owned != 0 ? "btn_count_item" : "btn_count_+");
+    count->text = isChosen || owned == 0 ? "" : CountText(owned);
     if (badge->GetSprite() == before) return;
     badge->GetNode().SetLocalScale({newBadgeScale, newBadgeScale, 1});
     ScaleTo(badge->GetNode(), 1, 0.2).SetEase(Ease::OutBack);

@@ -147,7 +147,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
             CoinwickLogger::InventoryLog(CoinwickStatus::USE, WHERE::CONTINUE[0], "free", 0);
             return Close(ContinueType::Free);
         }
-        if (Wallet::GetItemCount("coin") < retryCoin[retryCount])
+        if (!Wallet::Has("coin", retryCoin[retryCount]))
             return PopupManager::Show("ShopPopup", {}, [popup = Handle(*this)](const ScreenValue&) {
                 if (popup) popup->ComeBack();
             });

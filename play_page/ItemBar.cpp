@@ -128,7 +128,7 @@ bool ItemBar::CanUse(UseItem item) const
 {
     const auto index = size_t(std::ranges::find(slots, item, &Slot::item) - slots);
     const Tool& tool = Tool::Of(item);
-    return tool.IsUnlocked(*data) && (index == itemTutorialIndex || Wallet::GetItemCount(tool.id) > 0);
+    return tool.IsUnlocked(*data) && (index == itemTutorialIndex || Wallet::Has(tool.id));
 }
 
 void ItemBar::SetItemActive()
@@ -138,8 +138,10 @@ void ItemBar::SetItemActive()
 
 void ItemBar::SetItemCount()
 {
-    for (size_t i = 0; i < gameItems.size(); ++i)
-        gameItems[i]->SetCount(Wallet::GetItemCount(slots[i].GetTool().id), i == itemTutorialIndex);
+    for (size_t i = 0; i < gameItems.size(); ++i) {
+        const int count = Wallet::GetItemCount(slots[i].GetTool().id);
+        gameItems[i]->SetCount(count, i == itemTutorialIndex || IsInfinite(count));
+    }
 }
 
 void ItemBar::ItemInfinityAnimation(bool isActive)

@@ -14,6 +14,7 @@
 #include "engine/data/Log.h"
 #include "foundation/DataRoot.h"
 #include "foundation/Define.h"
+#include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
 #include "meta/Wallet.h"
 #include "platform/PlatformContext.h"
@@ -78,7 +79,7 @@ void SendFail(DataRoot& data, const LevelData& level, const LevelEnd& end)
 {
     const std::string stage = level.StageText();
     TutorialRecord& tutorial = data.tutorialdata.Record();
-    if (Wallet::GetItemCount("heart") < 1 && tutorial.isFirstHeartZero) {
+    if (HeartSystem::IsHeartCountEmpty() && tutorial.isFirstHeartZero) {
         TessorEvent::logEvent("HeartZero", {stage});
         tutorial.isFirstHeartZero = false;
         data.tutorialdata.SaveContext();

@@ -100,7 +100,7 @@ void Director::GiveFirstSessionItems()
 {
     DataRoot* data = Root::Data();
     const bool isFirstCleared = data && !data->levelData.empty() && data->levelData[0].Record().isClear;
-    if (!IsFirstSession() && (isFirstCleared || Wallet::GetItemCount("coin") > 0)) return;
+    if (!IsFirstSession() && (isFirstCleared || Wallet::Has("coin"))) return;
     Wallet::Grant([] {
         Wallet::Gain("coin", firstCoins, WHERE::INITIAL);
         if (!HeartSystem::IsMax()) Wallet::Gain("heart", HeartSystem::LeftHeartSpace(), WHERE::INITIAL);

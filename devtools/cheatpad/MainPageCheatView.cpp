@@ -74,7 +74,7 @@ void LoseHeart()
 
 void LoseCoins()
 {
-    if (Wallet::GetItemCount("coin") < cheatCoins) return MessageSystem::ShowMessage("You don't have so many COINS!");
+    if (!Wallet::Has("coin", cheatCoins)) return MessageSystem::ShowMessage("You don't have so many COINS!");
     Wallet::Grant([] { Wallet::Use("coin", cheatCoins, "cheat"); });
 }
 

@@ -75,7 +75,8 @@ void OverlayStatusInfo::ReadWallet()
 void OverlayStatusInfo::UpdateTextUI(int count)
 {
     kind.countingNumber = count;
-    SetTextCount(std::to_string(count));
+    const int owned = Wallet::GetItemCount(kind.storeKey);
+    SetTextCount(IsInfinite(owned) ? CountText(owned) : std::to_string(count));
 }
 
 std::string OverlayStatusInfo::GetTextCount() const

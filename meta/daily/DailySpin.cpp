@@ -3,6 +3,7 @@
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
 #include "meta/AutomaticPopups.h"
+#include "meta/CoinwickScriptable.h"
 #include "meta/daily/DailyDate.h"
 #include "ui/PopupManager.h"
 
@@ -82,7 +83,8 @@ int DailySpin::GetCoinSpinPrice()
 
 int DailySpin::GetRewardIndex(int currCoin, int step)
 {
-    const Chances& chances = step > 0 ? coinChances : currCoin < MinCoin ? poorChances : richChances;
+    const bool isPoor = currCoin < MinCoin && !IsInfinite(currCoin);
+    const Chances& chances = step > 0 ? coinChances : isPoor ? poorChances : richChances;
     return prevRewardIndex = CommonFunc::GetChanceIndex(chances, prevRewardIndex);
 }
 

@@ -140,8 +140,9 @@ class DailySpinPopup : public NonParamPopup {
     // ---- A spin ----
     void CoinSpin()
     {
-        const int price = DailySpin::GetCoinSpinPrice(), missing = price - Wallet::GetItemCount("coin");
-        if (missing <= 0) return Spin(price);
+        const int price = DailySpin::GetCoinSpinPrice();
+        if (Wallet::Has("coin", price)) return Spin(price);
+        const int missing = price - Wallet::GetItemCount("coin");
         SoundHelper::Play("wrong");
         MessageSystem::ShowMessage(LocalizationHelper::GetString("DailySpin.MoreCoins", {std::to_string(missing)}));
     }

@@ -27,7 +27,7 @@ bool DontGiveUp::IsDontGiveUp()
     if (checksCoin.Get(1) == 1) {  // Who has spent it all is asked earlier, once.
         if (passed < shortRest) return false;
         checksCoin.Set(0);
-        if (Wallet::GetItemCount("coin") < fewCoins) return true;
+        if (!Wallet::Has("coin", fewCoins)) return true;
     }
     return passed >= longRest;
 }

@@ -27,7 +27,8 @@ public:
     void Show(const ShopItem::Package& reward) const
     {
         picture->SetSprite(reward.itemId == "coin" ? "reward_coin" : BlockSpriteName::GetItemName(reward.itemId));
-        count->text = CommonFunc::GetItemText({reward.itemId, reward.count});
+        count->text =
+            reward.IsInfinite() ? CountText(reward.count) : CommonFunc::GetItemText({reward.itemId, reward.count});
     }
     void Describe(Fields& fields) override
     {

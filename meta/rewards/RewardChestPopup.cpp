@@ -10,6 +10,7 @@
 #include "foundation/Item.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
+#include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
 #include "meta/PlannerBuild.h"
 #include "meta/Wallet.h"
@@ -70,7 +71,7 @@ std::vector<Item> RewardChestPopup::ChooseRewardItems(int levelIndex)
     const Item coins{"coin", coinsOfPackage[package]};
     if (!firstChest.IsSet()) return {GetRandomItem(firstRates, {}), coins, {"heart", firstHearts}};
     const Item item = GetRandomItem(laterRates, {});
-    if (Wallet::GetItemCount("heart") + int(PostSystem::Posts().size()) < fewHearts)
+    if (HeartSystem::HeartCount() + int(PostSystem::Posts().size()) < fewHearts)
         return {item, coins, {"infinity_heart", unlimitedMinutes}};
     return {item, GetRandomItem(laterRates, {item}), coins};
 }

@@ -102,6 +102,20 @@ TEST_CASE_FIXTURE(OpenScreens,
     CHECK(TextOf("PlayPopupOverlay/Safe/Hearts/Body/Count") == "5");
 }
 
+TEST_CASE_FIXTURE(OpenScreens, "who has unlimited items reads no number, and is refused nothing")
+{
+    Wallet::LoadFromJson(R"(["coin", -1, "heart", -1, "item_row", -1])", Wallet::Changes::Raise);
+    Do("popup ItemStorePopup\nframes 40");
+    CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == "∞");
+    Do("tap ItemStorePopup/Body/Content/Buy\nuntil gone ItemStorePopup");
+    CHECK(Wallet::GetItemCount("item_drill") == 3);
+    CHECK(Wallet::GetItemCount("coin") == -1);
+    CHECK(HeartSystem::IsMax());
+    Do("page PlayPage\nlevel 36\nuntil settled\ntap Row\nframes 20");
+    CHECK(SceneView::Find("Row/Item/Badge/Infinity"));
+    CHECK(SceneView::Find("Row/Item/InUse"));
+}
+
 TEST_CASE_FIXTURE(OpenScreens, "a video for a spin turns the wheel that was shown, also past midnight")
 {
     Do("frames 200\npref DAILY_SPIN_STEP 1\npopup DailySpinPopup\nframes 20");
