@@ -54,18 +54,16 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
     void OnWillEnter(const ScreenValue& given) override
     {
         BasePopup::OnWillEnter(given);
-        BorrowCounter();
+        BorrowCounters();
         ShowOffers();
         StartRoutine(CoRefresh());
         changing = PlayerState::onChange.Subscribe([this](PlayerState::Part) {
-            if (hearts) hearts->UpdateTextUI(HeartSystem::HeartCount());
             ShowOffers();
             Refresh();
         });
     }
 
-    // It keeps its number until a reward arrives there.
-    void BorrowCounter()
+    void BorrowCounters()
     {
         hadCounters = PlayPopupOverlay::Instance();
         OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
@@ -73,8 +71,14 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         hearts = PlayPopupOverlay::Instance()->heartStatus;
         wasStoreBlocked = hearts->WillBlockStoreButton();
         hearts->SetWillBlockStoreButton(true);
-        hearts->IsDelayCountOnEnable = true;
-        hearts->SetIsLinkedOnWalletCallbackFromNow(false);
+        coins = PlayPopupOverlay::Instance()->coinStatus->GetNode();  // The popup below may have hidden them.
+        wereCoinsShown = coins->IsActiveSelf();
+        coins->SetActive(true);
+    }
+    // It keeps its number until a reward arrives there.
+    void HoldLives() const
+    {
+        if (hearts) hearts->IsDelayCountOnEnable = true;
     }
 
     void ShowOffers()
@@ -121,6 +125,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         if (gained < 1) return MessageSystem::ShowMessage(MessageSystem::MessageType::LivesAreFull);
         const int price = gained * HeartStorePopup::HEART_PRICE;
         if (!Wallet::Has("coin", price)) return;
+        HoldLives();
         SellItem({soldItem, gained}, {.where = WHERE::LIFE, .inWallet = "heart_store.buy", .price = price});
         if (Define::IsDeploy()) LogBoughtItem(soldItem);
         SoundHelper::Play("useCoin");
@@ -132,6 +137,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         SoundHelper::Play("button_click");
         if (PostSystem::Posts().empty()) return;
         CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::LIFE, soldItem, 1);
+        HoldLives();
         PostSystem::RemovePost(PostSystem::Posts().front());
         ShowReward(1);
     }
@@ -143,6 +149,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
             if (!isWatched) return;
             // The last one that was missing may have come back during the film.
             const bool waits = HeartSystem::IsMax() && PostSystem::Posts().size() < PostSystem::maxPosts;
+            if (store && !waits) store->HoldLives();
             if (waits)
                 PostSystem::AddPost(soldItem, 1, "Video");
             else
@@ -167,6 +174,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
             hearts->IsDelayCountOnEnable = false;
             hearts->SetWillBlockStoreButton(wasStoreBlocked);
         }
+        if (coins) coins->SetActive(wereCoinsShown);
         OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
         PlayPopupOverlay::CloseWhenPopupDidLeave(hadCounters ? PlayPopupOverlay::OtherPopups::Keep
                                                              : PlayPopupOverlay::OtherPopups::Ignore);
@@ -180,8 +188,9 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
     Label *heartCount = nullptr, *heartTime = nullptr, *needHeartCount = nullptr;
     CoinPrice* priceText = nullptr;
     Handle<HeartStatus> hearts;  // Above the popup.
+    Handle<Node> coins;
     std::shared_ptr<ChanceInfoLogger> chance;
-    bool hadCounters = false, wasStoreBlocked = false;
+    bool hadCounters = false, wasStoreBlocked = false, wereCoinsShown = false;
     Subscription changing;
 };
 const Registered<HeartStorePopupHandler> registered(popupName);

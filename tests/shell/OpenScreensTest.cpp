@@ -102,6 +102,21 @@ TEST_CASE_FIXTURE(OpenScreens,
     CHECK(TextOf("PlayPopupOverlay/Safe/Hearts/Body/Count") == "5");
 }
 
+TEST_CASE_FIXTURE(OpenScreens, "above the inbox the store of lives shows the coins that it takes, and a gift at once")
+{
+    const char *coins = "PlayPopupOverlay/Safe/Coins", *unlimited = "PlayPopupOverlay/Safe/Hearts/Body/InfinityHeart";
+    Wallet::Use("heart", 2, "test");
+    Do("popup InboxPopup\nframes 40");
+    CHECK_FALSE(SceneView::Find(coins));
+    Do("tap PlayPopupOverlay/Safe/Hearts\nuntil HeartStorePopup\nframes 40");
+    CHECK(SceneView::Find(coins));
+    CHECK_FALSE(SceneView::Find(unlimited));
+    Give("infinity_heart", 30);
+    CHECK(SceneView::Find(unlimited));
+    Do("key back\nuntil gone HeartStorePopup\nframes 5");
+    CHECK_FALSE(SceneView::Find(coins));
+}
+
 TEST_CASE_FIXTURE(OpenScreens, "who has unlimited items reads no number, and is refused nothing")
 {
     Wallet::LoadFromJson(R"(["coin", -1, "heart", -1, "item_row", -1])", Wallet::Changes::Raise);
