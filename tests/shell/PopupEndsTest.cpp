@@ -123,3 +123,16 @@ TEST_CASE_FIXTURE(PopupEnds, "who leaves a video learns that it brings nothing, 
         Do("frames 200");  // Until the next video is loaded.
     }
 }
+
+TEST_CASE_FIXTURE(PopupEnds, "who asks for a video and has lost the network learns why none plays")
+{
+    for (const auto& [network, title] : {std::pair("off", "No connection"), {"on", "No gift yet"}}) {
+        Open({"HeartStorePopup", {}, "frames 30"});
+        Do("network " + std::string(network) + "\ntap HeartStorePopup/Body/Content/Free\nframes 30");
+        if (SceneView::Find("AdFilm")) SceneView::Find("AdFilm")->Call("OnClickLeave");
+        Do("until NotConnectionPopup 90\nframes 20");
+        CHECK(SceneView::TextOf("NotConnectionPopup/Body/Sign") == title);
+        PopupManager::Clear();
+        Do("network on\nframes 200");
+    }
+}
