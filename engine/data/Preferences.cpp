@@ -8,6 +8,7 @@
 #include <cerrno>
 #include <charconv>
 #include <cmath>
+#include <cstdlib>
 #include <map>
 #include <memory>
 #include <optional>
@@ -189,6 +190,8 @@ void Preferences::Close()
 
 std::filesystem::path Preferences::DefaultFolder()
 {
+    const char* named = std::getenv("XDG_DATA_HOME");
+    if (named && *named != '/') unsetenv("XDG_DATA_HOME");  // By its rules only a full path counts.
     const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", "Quillow"), SDL_free);
     return folder ? folder.get() : "";
 }

@@ -33,6 +33,20 @@ struct Saved {
 
 }  // namespace
 
+TEST_CASE_FIXTURE(Saved, "the game is saved in the folder that the player names in full, or else in his home")
+{
+    const char* before = getenv("HOME");
+    const std::string home = before ? before : "/", data = (folder / "data").string();
+    setenv("HOME", folder.c_str(), 1);
+    for (const auto& [named, parent] :
+         {std::pair(data, folder / "data"), {"", folder / ".local/share"}, {"data", folder / ".local/share"}}) {
+        setenv("XDG_DATA_HOME", named.c_str(), 1);
+        CHECK(Preferences::DefaultFolder() == parent / "Quillow/");
+    }
+    unsetenv("XDG_DATA_HOME");
+    setenv("HOME", home.c_str(), 1);
+}
+
 TEST_CASE_FIXTURE(Saved, "values come back with their kind")
 {
     const std::string odd = "tab\tline\nback\\slash \\n \xff end";
