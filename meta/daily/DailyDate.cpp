@@ -29,7 +29,7 @@ void DailyDate::Begin(const std::vector<IntPref>& numbers) const
 
 TimeSpan DailyDate::TimeLeft() const
 {
-    return DayOf(ToLocalTime(Last())) + oneDay - ToLocalTime(CommonFunc::getServerTime());
+    return ToUniversalTime(DayOf(ToLocalTime(Last())) + oneDay) - CommonFunc::getServerTime();
 }
 
 bool AreLevelsCleared(int count)

@@ -9,6 +9,7 @@
 #include "engine/device/RecordingDevice.h"
 #include "foundation/Root.h"
 #include "meta/ContentManager.h"
+#include "meta/daily/DailyDate.h"
 #include "meta/daily/DailyMission.h"
 #include "meta/daily/DailyReward.h"
 #include "meta/daily/DailySpin.h"
@@ -208,6 +209,18 @@ TEST_CASE_FIXTURE(Days, "a day of 25 hours brings one gift")
     CHECK_FALSE(DailyReward::IsDailyRewardChance());
     SetClock("10/25/2026 23:00:00");
     CHECK(DailyReward::IsDailyRewardChance());
+}
+
+TEST_CASE_FIXTURE(Days, "the time that is left of a day knows that clocks are put forward and back")
+{
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    tzset();
+    for (const auto& [midnight, hours] : {std::pair("03/27/2027 23:00:00", 23), {"10/30/2027 22:00:00", 25}}) {
+        SetClock(midnight);
+        const DailyDate day("A_DAY");
+        day.SetToday();
+        CHECK(day.TimeLeft() == std::chrono::hours(hours));
+    }
 }
 
 TEST_CASE_FIXTURE(Days, "the wheel turns once for nothing and five times for coins, also offline")
