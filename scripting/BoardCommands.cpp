@@ -138,12 +138,12 @@ void AddBoardCommands(Script& script)
     script.Add("level N", "opens a level of the data set, counted from 1",
                [](Script::Words& words) { OpenLevel(Script::Read<int>(words, "the number")); });
     script.Add("level-file PATH", "opens a level from a text file",
-               [](Script::Words& words) { OpenLevelFile(Script::Read<std::string>(words, "the file")); });
+               [](Script::Words& words) { OpenLevelFile(Script::ReadPath(words)); });
     script.Add("level-pictures [FOLDER]",
                "saves pictures of all levels as Level_1.png...; by itself in ScreenShot/Level beside the program",
                [&script](Script::Words& words) {
                    const auto own = Resources::DefaultFolder().parent_path() / "ScreenShot/Level";
-                   SaveAllLevels(script, Script::ReadOr<std::string>(words, own.string()));
+                   SaveAllLevels(script, Script::ReadPathOr(words, own.string()));
                });
     script.Add("cell X Y", "taps a cell of the board: column and row from the lower left, from 0",
                [&script](Script::Words& words) { TapCell(script, ReadCell(words)); });

@@ -53,7 +53,7 @@ void AddEditorCommands(Script& script)
     script.Add("edit N [FOLDER]", "opens the level editor at a level; its sets of levels stand below `levels` there",
                [&script](Script::Words& words) {
                    const int number = Script::Read<int>(words, "the number");
-                   if (const auto folder = Script::ReadOr<std::string>(words, ""); !folder.empty())
+                   if (const auto folder = Script::ReadPathOr(words, ""); !folder.empty())
                        MobileStorage::SetProjectRootPath(folder);
                    CloseAllPopups();
                    PageManager::ChangeImmediate("EditPage", number);

@@ -212,6 +212,7 @@ void ShowMotions(Wall& wall, const std::string& wanted)
             }
         }
     }
+    if (shown.empty()) throw ScriptError("no block looks like " + wanted);
     wall.Save();
 }
 
@@ -221,7 +222,7 @@ void AddGalleryCommands(Script& script)
 {
     script.Add("gallery FILE", "saves pictures FILE_1.png... of every kind of block in every life and colour",
                [&script](Script::Words& words) {
-                   Wall wall(script, Script::Read<std::string>(words, "the file"));
+                   Wall wall(script, Script::ReadPath(words));
                    ShowKinds(wall);
                    ShowOnBlocks(wall);
                    ShowJoined(wall);

@@ -71,7 +71,7 @@ void AddLanguageCommands(Script& script)
         LocalizationHelper::Manager().ChangeLanguage(language);
     });
     script.Add("languages FILE.png", "saves a sheet of the screen in all languages and names texts that are cut off",
-               [&script](Script::Words& words) { SaveSheet(script, Script::Read<std::string>(words, "the file")); });
+               [&script](Script::Words& words) { SaveSheet(script, Script::ReadPath(words)); });
 }
 
 }  // namespace quillow

@@ -340,7 +340,7 @@ void Show(Script& script, const std::string& file)
 void AddLegacyGallery(Script& script)
 {
     script.Add("legacy FILE.png", "saves a picture of the older scene director's changes, popups and display tools",
-               [&script](Script::Words& words) { legacy::Show(script, Script::Read<std::string>(words, "the file")); });
+               [&script](Script::Words& words) { legacy::Show(script, Script::ReadPath(words)); });
 }
 
 }  // namespace quillow

@@ -71,7 +71,7 @@ void SavePanel(Script& script, const std::string& file)
 void AddPanelGallery(Script& script)
 {
     script.Add("panel FILE.png", "saves a picture of a developer panel with one of each element",
-               [&script](Script::Words& words) { SavePanel(script, Script::Read<std::string>(words, "the file")); });
+               [&script](Script::Words& words) { SavePanel(script, Script::ReadPath(words)); });
 }
 
 }  // namespace quillow

@@ -86,7 +86,7 @@ void Script::AddBasicCommands()
                    Screen::safeArea = {{0, bottom}, {width, height - top}};
                });
     AddSetting("prefs DIR", "reads and writes saved data there; without it nothing is saved", [](Words& words) {
-        if (!Preferences::Open(Read<std::string>(words, "the folder"))) throw ScriptError("another game saves there");
+        if (!Preferences::Open(ReadPath(words))) throw ScriptError("another game saves there");
     });
     AddSetting("log", "prints every line of the log, above all those of the start", [](Words&) {
         EngineLog::SetLeastKind(LogKind::Info);
@@ -138,11 +138,25 @@ void Script::AddBasicCommands()
     Add("until NAME [LIMIT] | until gone NAME [LIMIT]",
         "waits until an object is visible or gone, LIMIT frames at most",
         [this](Words& words) { UntilCommand(words); });
-    Add("shot FILE.png", "saves a picture of the screen",
-        [this](Words& words) { SavePicture(Read<std::string>(words, "the file")); });
+    Add("shot FILE.png", "saves a picture of the screen", [this](Words& words) { SavePicture(ReadPath(words)); });
     Add("tree", "prints the visible objects with their rectangles and texts",
         [this](Words&) { out << SceneView::Tree(); });
     Add("quit", "ends the game as the player would", [this](Words&) { Quit(); });
+}
+
+std::string Script::ReadPath(Words& words)
+{
+    const std::string path = ReadPathOr(words, "");
+    if (path.empty()) throw ScriptError("the path is missing");
+    return path;
+}
+
+std::string Script::ReadPathOr(Words& words, const std::string& fallback)
+{
+    std::string path;
+    std::getline(words >> std::ws, path);
+    path.erase(path.find_last_not_of(" \t\r") + 1);
+    return path.empty() ? fallback : path;
 }
 
 void Script::PressKeys(Words& words, int frames)

@@ -64,6 +64,9 @@ public:
         T value;
         return words >> value ? value : fallback;
     }
+    // It comes last and takes the rest of the line, as it may hold blanks.
+    static std::string ReadPath(Words& words);
+    static std::string ReadPathOr(Words& words, const std::string& fallback);
 
 private:
     static constexpr int defaultLimit = 3600;  // Frames: a minute.

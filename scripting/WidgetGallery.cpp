@@ -191,7 +191,7 @@ void SaveWidgets(Script& script, const std::string& file)
 void AddWidgetGallery(Script& script)
 {
     script.Add("widgets FILE.png", "saves a picture of lists, fields and other widgets",
-               [&script](Script::Words& words) { SaveWidgets(script, Script::Read<std::string>(words, "the file")); });
+               [&script](Script::Words& words) { SaveWidgets(script, Script::ReadPath(words)); });
 }
 
 }  // namespace quillow

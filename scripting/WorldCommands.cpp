@@ -104,7 +104,9 @@ void AddWorldCommands(Script& script)
         for (size_t i = 0; i < data->levelData.size(); ++i) {
             data->levelData[i].Record().isClear = i < count;
             data->levelData[i].Record().locked = i > count;
+            data->levelData[i].SaveContext();
         }
+        Preferences::Flush();
         data->currentLevel = &data->levelData[size_t(data->LastLevel())];
     });
     script.Add("pref KEY NUMBER", "changes a saved number, such as DAILY_SPIN_STEP", [](Script::Words& words) {

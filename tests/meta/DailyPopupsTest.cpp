@@ -22,7 +22,8 @@ struct DailyPopups : SessionFixture {
     void Begin()
     {
         Start("clock 2026-01-05 10:00:00");
-        Do("page MainPage\nframes 2\ncleared 35\npref DAILY_MISSION_UNLOCK 1");
+        // Whoever comes to the page with so many levels is shown its offers first.
+        Do("cleared 0\npage MainPage\nframes 2\ncleared 35\npref DAILY_MISSION_UNLOCK 1");
     }
 };
 

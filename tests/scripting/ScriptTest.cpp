@@ -58,6 +58,7 @@ TEST_CASE("a script ends with a reason at what it cannot do")
          "line 1, \"until gone Sign 5\": the end of Sign did not come within 5 frames; ReadyRibbonPopup is open\n"},
         {"frames\n", "line 1, \"frames\": the number is missing\n"},
         {"frames -1\n", "line 1, \"frames -1\": time does not run backwards\n"},
+        {"shot\n", "line 1, \"shot\": the path is missing\n"},
         {"frames 1 2\n", "line 1, \"frames 1 2\": too many words: 2\n"},
     };
     for (const auto& [commands, reason] : cases) {

@@ -1,17 +1,40 @@
 #include <doctest/doctest.h>
 
+#include <filesystem>
 #include <sstream>
 
 #include "engine/data/AtReset.h"
 #include "engine/device/RecordingDevice.h"
 #include "engine/scene/GameLoop.h"
 #include "foundation/DateTime.h"
+#include "foundation/Root.h"
 #include "game/Game.h"
+#include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
 #include "scripting/WorldCommands.h"
 #include "tests/QuietLog.h"
 
 using namespace quillow;
+
+TEST_CASE("levels that a script counts as cleared are saved where it says, also with blanks in the name")
+{
+    const QuietLog quiet;
+    std::string folder = (std::filesystem::temp_directory_path() / "my savesXXXXXX").string();
+    REQUIRE(mkdtemp(folder.data()));
+    for (const std::string commands : {"cleared 20\n", "page MainPage\n"}) {
+        ResetAll();
+        std::istringstream lines("prefs " + folder + "\n" + commands);
+        std::ostringstream out, errors;
+        Script script(out, StartGame);
+        AddScreenCommands(script);
+        AddWorldCommands(script);
+        script.Run(lines, errors);
+        CHECK(errors.str() == "");
+        CHECK(Root::Data()->LastLevel() == 20);
+    }
+    ResetAll();
+    std::filesystem::remove_all(folder);
+}
 
 TEST_CASE("a script plays the film of the house, and every way in which there is none")
 {
