@@ -36,6 +36,7 @@
 #include "platform/Platform.h"
 #include "play_page/PlayPage.h"
 #include "programs/BoardComparisons.h"
+#include "programs/CommandLine.h"
 #include "programs/Comparison.h"
 #include "programs/ListComparison.h"
 #include "programs/OpenGlProbe.h"
@@ -465,16 +466,22 @@ void Print(const Measurement& measurement, double (*now)())
 
 }  // namespace
 
-int main(int count, char** arguments)
+int main(int count, char** words)
 {
+    CommandLine line(
+        count, words,
+        "bench [--phone]\n"
+        "Measures what a start, a frame and a level cost; with --phone only what a graphics chip is asked to "
+        "do.\n");
     setenv("SDL_VIDEODRIVER", "offscreen", 0);              // No display is needed, and none slows the picture down.
     setenv("GLIBC_TUNABLES", "glibc.malloc.hugetlb=1", 0);  // For the programs that it starts, as ./play does it.
     BeginAnew();
-    const std::string_view option = count > 1 ? arguments[1] : "";
-    if (option == "--first-frame") ShowFirstFrame();
-    if (option == "--first-page") ShowFirstPage();
-    if (option == "--empty-window") ShowEmptyWindow();
-    if (option == "--phone") return PhoneScenes::Print(), 0;
+    if (line.Take("--first-frame")) ShowFirstFrame();
+    if (line.Take("--first-page")) ShowFirstPage();
+    if (line.Take("--empty-window")) ShowEmptyWindow();
+    const bool isPhone = line.Take("--phone");
+    line.End();
+    if (isPhone) return PhoneScenes::Print(), 0;
     Print({"start of the game to its first frame", "an empty window", 5, CompareStart}, WallTime);
     RunSelf("--first-page");
     RunSelf("--phone");

@@ -1,19 +1,20 @@
-// databuild SET_FOLDER OUT.bytes: makes the binary data set of a folder of level texts.
+// Makes the binary data set of a folder of level texts.
 // It knows nothing of the rules of play, so that a change there leaves the levels as they are; the tests check them.
-#include <cstdio>
-
 #include "engine/data/SafeFile.h"
 #include "engine/data/WireWriter.h"
 #include "level_data/LevelFiles.h"
+#include "programs/CommandLine.h"
 
 using namespace quillow;
 
-int main(int count, char** arguments)
+int main(int count, char** words)
 {
-    if (count != 3) {
-        std::fputs("databuild SET_FOLDER OUT.bytes\n", stderr);
-        return 2;
-    }
-    auto root = LevelFiles(arguments[1]).Collect();
-    return root && ReplaceFile(arguments[2], WriteWire(*root)) ? 0 : 1;
+    CommandLine line(count, words,
+                     "databuild SET_FOLDER OUT.bytes\n"
+                     "Makes the binary data set of a folder of level texts.\n");
+    const std::string folder = line.TakeWord(), out = line.TakeWord();
+    line.End();
+    if (out.empty()) line.Refuse("a word is missing");
+    auto root = LevelFiles(folder).Collect();
+    return root && ReplaceFile(out, WriteWire(*root)) ? 0 : 1;
 }

@@ -3,12 +3,12 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
-#include <string_view>
 
 #include "engine/data/Log.h"
 #include "engine/scene/GameLoop.h"
 #include "foundation/DateTime.h"
 #include "game/Game.h"
+#include "programs/CommandLine.h"
 #include "scripting/BoardCommands.h"
 #include "scripting/EditorCommands.h"
 #include "scripting/EffectGallery.h"
@@ -38,23 +38,16 @@ int main(int count, char** words)
     AddPanelGallery(script);
     AddScreenCommands(script);
     AddWorldCommands(script);
-    std::ifstream file;
-    for (int i = 1; i < count; ++i) {
-        const std::string_view word = words[i];
-        if (word == "--help") {
-            std::cout << script.Help();
-            return 0;
-        }
-        if (word == "--window") {
-            script.ShowWindow();
-            continue;
-        }
-        file.open(words[i]);
-        if (file && !std::filesystem::is_directory(word)) continue;
-        std::cerr << "drive: " << word << " could not be read\n";
+    CommandLine line(count, words, script.Help());
+    if (line.Take("--window")) script.ShowWindow();
+    const std::string path = line.TakeWord();
+    line.End();
+    std::ifstream file(path);
+    if (!path.empty() && (!file || std::filesystem::is_directory(path))) {
+        std::cerr << "drive: " << path << " could not be read\n";
         return 1;
     }
-    const bool isDone = script.Run(file.is_open() ? file : std::cin, std::cerr);
+    const bool isDone = script.Run(path.empty() ? std::cin : file, std::cerr);
     GameLoop::Reset();  // Whatever still runs ends while all that it uses is there.
     return isDone ? 0 : 1;
 }

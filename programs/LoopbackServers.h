@@ -25,7 +25,11 @@ public:
         };
         server.Get(".*", answer);
         server.Post(".*", answer);
-        server.set_keep_alive_max_count(1);  // So that it ends at once.
+        server.set_keep_alive_max_count(1);         // So that it ends at once.
+        server.set_socket_options([](int socket) {  // By itself it would share the port with another program.
+            const int on = 1;
+            setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+        });
         constexpr const char* loopback = "127.0.0.1";
         port = wantedPort == 0                             ? server.bind_to_any_port(loopback)
                : server.bind_to_port(loopback, wantedPort) ? wantedPort

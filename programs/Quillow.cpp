@@ -1,17 +1,16 @@
-// The game, in a window of its own. With --events it prints what analytics is told; --edit [N] opens the level editor.
-// With arguments such as Levels=1-20 the solver plays it: see EnvironmentArgumentHelper. --no-window lets it play as
-// fast as the machine can.
+// The game, in a window of its own. With arguments such as Levels=1-20 the solver plays it: see
+// EnvironmentArgumentHelper.
 #include <SDL.h>
 
 #include <csignal>
 #include <cstdio>
-#include <cstdlib>
 #include <stdexcept>
 #include <string>
 
 #include "analytics/AnalyticsHelper.h"
 #include "devtools/solver/EnvironmentArgumentHelper.h"
 #include "devtools/solver/SolverManager.h"
+#include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/device/Screen.h"
@@ -19,24 +18,31 @@
 #include "engine/sound/Sound.h"
 #include "engine/window/Window.h"
 #include "foundation/Define.h"
+#include "foundation/Root.h"
 #include "game/Game.h"
 #include "platform/DeepLinkReceiver.h"
 #include "platform/Platform.h"
+#include "programs/CommandLine.h"
 #include "programs/SolverTable.h"
+#include "shell/DataSetLoader.h"
 #include "shell/Director.h"
 #include "ui/PageManager.h"
 
 using namespace quillow;
 
-// A word such as "game-gamelink://open?UserLv=1024": the link that opened the game.
-static std::string TakeLink(std::vector<std::string>& arguments)
-{
-    const auto isLink = [start = DeepLinkReceiver::CurrentAppUrl()](auto& word) { return word.starts_with(start); };
-    const auto found = std::ranges::find_if(arguments, isLink);
-    const std::string link = found != arguments.end() ? *found : "";
-    std::erase_if(arguments, isLink);
-    return link;
-}
+static constexpr const char* help =
+    R"(quillow [--events] [--edit [LEVEL]] | quillow [--no-window] Levels=1-20 [PlayCount=5] [MoveMultiplier=3]
+Opens the game. With settings the solver plays the levels, and prints how hard each is.
+
+  --events           prints what analytics is told, and who gets it
+  --edit [LEVEL]     opens the level editor; a release has none
+  --no-window        lets the solver play as fast as the machine can
+
+  Levels=1,5,10-20   which it plays
+  PlayCount=5        how often each
+  MoveMultiplier=1   how many moves it has, in terms of the level's own; 3 by itself
+  RunGroup=FOLDER    where it writes its log; "RunGroup" by itself
+)";
 
 static void Play(const std::string& link)
 {
@@ -77,39 +83,54 @@ static void Solve(bool hasWindow)
         while (!GameLoop::IsQuitRequested() && !isStopped) GameLoop::Step();
         GameLoop::RaiseQuit();
     }
-    table.Print();
+    if (!table.Print()) throw std::runtime_error("no level was finished");
+}
+
+static void RefuseWhatCannotBePlayed(const CommandLine& line, const std::vector<std::string>& settings)
+{
+    EngineLog::SetLeastKind(LogKind::Warning);  // Nothing has begun yet.
+    Root::SetPostfix(DataSetLoader::MASTER_NAME);
+    const DataRoot* data = Root::Data();
+    const int levelCount = data ? int(data->levelData.size()) : 0;
+    const std::string fault = EnvironmentArgumentHelper::FindFault(settings, levelCount);
+    if (!fault.empty()) line.Refuse(fault);
+    EngineLog::SetLeastKind(LogKind::Info);
 }
 
 int main(int count, char** words)
 {
     // A terminal that closes ends the game like a closed window: all is saved. Whoever asks to outlive it does.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
-    std::vector<std::string> arguments(words + 1, words + count);
-    const std::string link = TakeLink(arguments);
-    const auto isAsked = [&](const char* option) { return std::ranges::count(arguments, option) > 0; };
-    Subscription printing;
-    if (isAsked("--edit") && Define::IsDeploy()) {
-        std::fprintf(stderr, "A release has no level editor: ./play --edit opens it.\n");
-        return 1;
-    }
-    if (isAsked("--edit")) {
-        const int level = count > 2 ? std::atoi(words[2]) : 1;
+    CommandLine line(count, words, help);
+    // Such as "game-gamelink://open?UserLv=1024", when a link opened the game.
+    const auto links = line.TakeAll(
+        [start = DeepLinkReceiver::CurrentAppUrl()](const std::string& word) { return word.starts_with(start); });
+    const auto settings = line.TakeAll([](const std::string& word) { return std::ranges::count(word, '=') == 1; });
+    const bool isSolving = !settings.empty();
+    const bool hasWindow = !isSolving || !line.Take("--no-window");
+    if (!isSolving && line.Take("--edit")) {
+        if (Define::IsDeploy()) {
+            std::fprintf(stderr, "A release has no level editor: ./play --edit opens it.\n");
+            return 1;
+        }
+        const int level = line.TakeNumber(1);
         Director::openFirstPage = [level] { PageManager::Change("EditPage", level); };
         Window::isWide = true;
     }
-    if (isAsked("--events"))
+    Subscription printing;
+    if (line.Take("--events"))
         printing = AnalyticsHelper::onTold.Subscribe([](const std::string& line) {
             std::puts(line.c_str());
             std::fflush(stdout);
         });
-    EnvironmentArgumentHelper::ParseArguments(arguments);
-    const bool isSolving = EnvironmentArgumentHelper::HasArgument();
+    line.End();
+    if (isSolving) RefuseWhatCannotBePlayed(line, settings);
+    EnvironmentArgumentHelper::ParseArguments(settings);
     try {
-        if (isSolving && !EnvironmentArgumentHelper::ReadSetting())
-            throw std::runtime_error("PlayCount and MoveMultiplier are numbers");
-        isSolving ? Solve(!isAsked("--no-window")) : Play(link);
+        isSolving ? Solve(hasWindow) : Play(links.empty() ? "" : links.front());
     } catch (const std::exception& error) {
-        const std::string text = std::string("The game cannot run: ") + error.what();
+        const std::string text =
+            (isSolving ? "The solver stopped: " : "The game cannot run: ") + std::string(error.what());
         std::fprintf(stderr, "%s\n", text.c_str());
         if (!isSolving) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Quillow", text.c_str(), nullptr);
         return 1;

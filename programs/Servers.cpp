@@ -1,21 +1,21 @@
-// The maker's servers on this machine: servers PORT. A page tells what they received, and lets them fail.
+// The maker's servers on this machine. A page tells what they received, and lets them fail.
 #include <cstdio>
-#include <cstdlib>
 
+#include "programs/CommandLine.h"
 #include "programs/LoopbackServers.h"
 
 int main(int count, char** words)
 {
-    char* end = nullptr;
-    const long port = count == 2 ? std::strtol(words[1], &end, 10) : -1;
-    if (port < 0 || port > 65535 || *end != 0) {
-        std::puts(
-            "servers PORT: answers as the maker's servers do, on this machine only; port 0 lets the system choose.");
-        return 1;
-    }
-    quillow::LoopbackServers servers{int(port)};
+    quillow::CommandLine line(
+        count, words,
+        "servers PORT\n"
+        "Answers as the maker's servers do, on this machine only. Port 0 lets the system choose one.\n");
+    const int port = line.TakeNumber(-1, 0);
+    line.End();
+    if (port < 0 || port > 65535) line.Refuse("a port from 0 to 65535 is missing");
+    quillow::LoopbackServers servers{port};
     if (!servers.IsOpen()) {
-        std::fprintf(stderr, "servers: port %ld is taken\n", port);
+        std::fprintf(stderr, "servers: port %d is taken or reserved\n", port);
         return 1;
     }
     const std::string address = servers.Address();

@@ -1,26 +1,25 @@
-// Plays thousands of levels without pictures and tells what went wrong: soak [LEVELS [FIRST SEED]]
+// Plays thousands of levels without pictures and tells what went wrong.
 #include "scripting/Soak.h"
 
 #include <cstdio>
-#include <cstdlib>
 
 #include "engine/data/Log.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "foundation/Root.h"
+#include "programs/CommandLine.h"
 #include "puzzle/PuzzleCtrl.h"
 
 int main(int count, char** words)
 {
     using namespace quillow;
-    if (count > 1 && std::atoi(words[1]) < 1) {
-        std::puts("soak [LEVELS [FIRST SEED]]: plays random levels without pictures and tells what went wrong.");
-        return 0;
-    }
+    CommandLine line(count, words,
+                     "soak [LEVELS [FIRST SEED]]\n"
+                     "Plays random levels without pictures, 5000 by itself, and tells what went wrong.\n");
+    const int levels = line.TakeNumber(5000), first = line.TakeNumber(1, 0);
+    line.End();
     std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // What a run has found outlives it, also when it is killed.
     constexpr int winInterval = 4, tellInterval = 1000;
-    const int levels = count > 1 ? std::atoi(words[1]) : 5000;
-    const int first = count > 2 ? std::atoi(words[2]) : 1;
     EngineLog::SetLeastKind(LogKind::Warning);
     Soak soak(Node::Root().AddChild("Puzzle").Add<PuzzleCtrl>());
     Root::SetPostfix("MASTER");

@@ -10,9 +10,11 @@ namespace quillow {
 
 class SolverTable {
 public:
-    void Print() const  // What a run that is stopped has begun, but not finished, would mislead.
+    // What a run that is stopped has begun, but not finished, would mislead. False: there is nothing else.
+    bool Print() const
     {
         const int unfinished = SolverManager::CurrentPlayCount() > 0 ? SolverManager::CurrentLevelIndex() : 0;
+        if (levels.empty() || (levels.size() == 1 && levels.contains(unfinished))) return false;
         std::printf("%s", head);
         for (const auto& [level, plays] : levels) {
             if (level == unfinished) continue;
@@ -21,6 +23,7 @@ public:
                         100 * average(plays.wins, plays.count), average(plays.movesLeft, plays.wins),
                         average(plays.missing, plays.count - plays.wins));
         }
+        return true;
     }
 
 private:

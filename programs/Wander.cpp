@@ -1,17 +1,20 @@
-// Plays the whole game without a plan and tells where it ended, if it did: wander [STEPS [FIRST SEED [PLAYERS]]]
+// Plays the whole game without a plan and tells where it ended, if it did.
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 
+#include "programs/CommandLine.h"
 #include "scripting/TemporaryFolder.h"
 #include "scripting/Wanderer.h"
 
 int main(int count, char** words)
 {
     using namespace quillow;
-    const int steps = count > 1 ? std::atoi(words[1]) : 10000;
-    const int first = count > 2 ? std::atoi(words[2]) : 1;
-    const int players = count > 3 ? std::atoi(words[3]) : 1;
+    CommandLine line(count, words,
+                     "wander [STEPS [FIRST SEED [PLAYERS]]]\n"
+                     "Plays the whole game without a plan, 10000 steps by itself, and tells where it ended.\n");
+    const int steps = line.TakeNumber(10000), first = line.TakeNumber(1, 0), players = line.TakeNumber(1);
+    line.End();
     setenv("SDL_AUDIODRIVER", "dummy", 0);
     size_t faults = 0;
     for (int seed = first; seed < first + players; ++seed) {

@@ -3,11 +3,13 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <array>
 #include <charconv>
 #include <chrono>
 #include <cmath>
 #include <filesystem>
 #include <fstream>
+#include <sstream>
 
 #include "devtools/solver/SolverManager.h"
 #include "devtools/solver/SolverWebRequest.h"
@@ -54,6 +56,30 @@ double SecondsSince(RealClock::time_point start)
     return std::chrono::duration<double>(RealClock::now() - start).count();
 }
 
+std::optional<float> ReadMultiplier(const std::string& text)
+{
+    float number = 0;
+    const char* end = text.data() + text.size();
+    const auto [read, error] = std::from_chars(text.data(), end, number);
+    return error == std::errc() && read == end && std::isfinite(number) ? std::optional(number) : std::nullopt;
+}
+
+// Whether each piece is a level, or a range of some: "1,5,10-20,90-".
+bool AreLevels(const std::string& text, int count)
+{
+    if (text.empty() || text.ends_with(',')) return false;
+    std::istringstream pieces(text);
+    for (std::string piece; std::getline(pieces, piece, ',');) {
+        const size_t hyphen = piece.find('-');
+        const bool isRange = hyphen != piece.npos;
+        const std::string before = piece.substr(0, hyphen), behind = isRange ? piece.substr(hyphen + 1) : before;
+        const int first = isRange && before.empty() ? 1 : ReadInt(before).value_or(0);
+        const int last = isRange && behind.empty() ? count : ReadInt(behind).value_or(0);
+        if (first < 1 || last < first || last > count) return false;
+    }
+    return true;
+}
+
 void StartLog()
 {
     runStart = playStart = RealClock::now();
@@ -78,6 +104,24 @@ void EnvironmentArgumentHelper::ParseArguments(const std::vector<std::string>& a
     if (HasArgument()) StartLog();
 }
 
+std::string EnvironmentArgumentHelper::FindFault(const std::vector<std::string>& arguments, int levelCount)
+{
+    for (const std::string& argument : arguments) {
+        const size_t sign = argument.find('=');
+        const std::string key = ToLower(argument.substr(0, sign)), value = argument.substr(sign + 1);
+        if (key == "levels" && !AreLevels(value, levelCount))
+            return fmt::format("{}: levels are numbers and ranges from 1 to {}, such as 1,5,10-20", argument,
+                               levelCount);
+        if (key == "playcount" && ReadInt(value).value_or(0) < 1) return argument + ": it is a whole number from 1";
+        if (key == "movemultiplier" && !(ReadMultiplier(value).value_or(0) > 0))
+            return argument + ": it is a number above 0";
+        constexpr std::array keys{"rungroup", "levels", "playcount", "movemultiplier", "extraparameter"};
+        if (std::ranges::find(keys, key) == keys.end())
+            return argument + ": it knows RunGroup, Levels, PlayCount, MoveMultiplier and ExtraParameter";
+    }
+    return "";
+}
+
 bool EnvironmentArgumentHelper::HasArgument()
 {
     return !parameters.empty();
@@ -85,13 +129,13 @@ bool EnvironmentArgumentHelper::HasArgument()
 
 std::optional<SolverSetting> EnvironmentArgumentHelper::ReadSetting()
 {
-    const std::string multiplier = Get("movemultiplier", "3");
-    const char* end = multiplier.data() + multiplier.size();
     const auto playCount = ReadInt(Get("playcount", "1"));
-    SolverSetting setting{.sheetName = RunGroup(), .levels = Get("levels", "1"), .playCount = playCount.value_or(0)};
-    const auto [read, error] = std::from_chars(multiplier.data(), end, setting.allowedMoveMultiplier);
-    const bool isNumber = error == std::errc() && read == end && std::isfinite(setting.allowedMoveMultiplier);
-    return playCount && isNumber ? std::optional(setting) : std::nullopt;
+    const auto multiplier = ReadMultiplier(Get("movemultiplier", "3"));
+    if (!playCount || !multiplier) return std::nullopt;
+    return SolverSetting{.sheetName = RunGroup(),
+                         .levels = Get("levels", "1"),
+                         .playCount = *playCount,
+                         .allowedMoveMultiplier = *multiplier};
 }
 
 std::string EnvironmentArgumentHelper::ExtraParameter()

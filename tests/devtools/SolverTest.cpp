@@ -255,6 +255,26 @@ TEST_CASE_FIXTURE(AssetFolder, "arguments of the command line make a run")
     }
 }
 
+TEST_CASE("a run that the solver can't play is refused")
+{
+    const struct {
+        const char* argument;
+        bool isGood;
+    } cases[]{
+        {"Levels=1,5,10-20", true},   {"levels=7-", true},          {"Levels=-20", true},
+        {"Levels=", false},           {"Levels=abc", false},        {"Levels=5-2", false},
+        {"Levels=9000", false},       {"Levels=1-21", false},       {"Levels=1,x", false},
+        {"Levels=1-2-3", false},      {"Levels=0", false},          {"Levls=1-3", false},
+        {"PlayCount=2", true},        {"PlayCount=0", false},       {"PlayCount=-5", false},
+        {"PlayCount=many", false},    {"MoveMultiplier=0.5", true}, {"MoveMultiplier=0", false},
+        {"MoveMultiplier=3x", false}, {"ExtraParameter=", true},
+    };
+    for (const auto& [argument, isGood] : cases) {
+        CAPTURE(argument);
+        CHECK(EnvironmentArgumentHelper::FindFault({"RunGroup=night", argument}, 20).empty() == isGood);
+    }
+}
+
 TEST_CASE_FIXTURE(AssetFolder, "the solver's weights are saved as designers know them, and read back")
 {
     Write("levels/MASTER/Data.Root.txt", "{}");
