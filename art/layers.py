@@ -1,25 +1,26 @@
 """What covers a cell: bubbles, cages, picnic cloths."""
 
-from look import COLOURS, drop, mark
+from look import COLOURS, mark
 from svgkit import CELL, circle, clip, group, linear, outline, path, radial, rect, register
 
 
 def bubble(middle=0):
-    """Cover drawn over a tile; middle tints it where no tile lies below."""
+    """Cover drawn over a tile, also a round one: its white rim tells it apart. middle tints it where no tile lies below."""
     return "".join(
         [
             circle(
                 64,
                 64,
-                61,
+                60,
                 fill=radial(
-                    (0, "#c8f0ff", middle), (0.62, "#dff6ff", 0.12 + middle), (0.86, "#b8ecff", 0.5 + middle * 0.5), (1, "#ffffff", 0.85)
+                    (0, "#c8f0ff", middle), (0.7, "#dff6ff", 0.06 + middle), (0.88, "#b8ecff", 0.35 + middle * 0.6), (1, "#ffffff", 0.9)
                 ),
             ),
-            circle(64, 64, 59.5, fill="none", stroke=linear((0, "#ffffff"), (0.5, "#ffc8f4"), (1, "#8ff0ff"), x2=1), stroke_width=4),
-            path("M17 52C22 30 38 17 56 14", fill="none", stroke="#ffffff", stroke_width=9, stroke_linecap="round"),
-            circle(70, 13.5, 4.5, fill="#ffffff"),
-            path("M112 80C108 94 99 104 88 110", fill="none", stroke="#ffffff", stroke_width=5, stroke_linecap="round", opacity=0.8),
+            circle(64, 64, 53, fill="none", stroke=linear((0, "#8ff0ff"), (0.5, "#ff9fe8"), (1, "#6fdcff"), x2=1), stroke_width=3.5, opacity=0.9),
+            circle(64, 64, 58, fill="none", stroke="#ffffff", stroke_width=8),
+            path("M22 52C27 35 40 25 55 22", fill="none", stroke="#ffffff", stroke_width=10, stroke_linecap="round"),
+            circle(69, 21.5, 5, fill="#ffffff"),
+            path("M105 80C101 92 94 99 85 104", fill="none", stroke="#ffffff", stroke_width=6, stroke_linecap="round", opacity=0.9),
         ]
     )
 
@@ -89,8 +90,8 @@ def countdown(colour):
 
 register("FIX_MATCH_COVER", bubble())
 register("FIX_MATCH_COVER_m", group(  # Goals stand on cream.
-    circle(64, 64, 58, fill="#bfeaff"), path(drop(64, 66, 30), fill="#ffffff"), bubble(),
-    circle(64, 64, 59, fill="none", stroke="#4fb4f5", stroke_width=6)))
+    circle(64, 64, 60, fill=radial((0, "#e4f8ff"), (.55, "#a9e2ff"), (.85, "#6cc4f7"), (1, "#4fb4f5"))), bubble(),
+    circle(64, 64, 60, fill="none", stroke="#3c9fe6", stroke_width=5)))
 register("FIX_AROUND_COVER", cage(), margin=8)
 register("FIX_AROUND_COVER_m", group(rect(6, 4, 116, 110, 10, fill="#5642a6"), cage(), transform="translate(3 6) scale(.95)"))
 for number in range(9):
