@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "board/BlockHandler.h"
 #include "board/BoardView.h"
 #include "board/Coordinate.h"
@@ -93,6 +95,7 @@ Task<> BurstHandler::CoPlay(const EffectRow* row, const AnimatedBlock* view)
         Begin(step);
     }
     co_await Seconds(row->rest.Get());
+    while (std::ranges::any_of(GetNode().FindAllInChildren<Particles>(), &Particles::IsPlaying)) co_await NextFrame();
     ObjectPoolManager::Instance().ReturnObject(&GetNode());
 }
 

@@ -28,7 +28,7 @@ public:
     }
     void PlayEffect(const BlockEffect& effect) override
     {
-        if (picture) picture->GetNode().SetActive(true);
+        if (picture) picture->SetEnabled(true);
         StartRoutine(CoFly(effect));
     }
 
@@ -39,9 +39,10 @@ protected:
         return Length(GetNode().Parent()->World().up) * GetNode().FindInParents<BlockAnimation>()->Board().sizeX;
     }
 
-    void Arrive()
+    void Arrive()  // The picture goes; what it has left behind ends by itself.
     {
-        picture->GetNode().SetActive(false);
+        picture->SetEnabled(false);
+        for (Particles* trail : picture->GetNode().FindAllInChildren<Particles>()) trail->Stop();
         if (particles) particles->Play();
     }
     void Return() { ObjectPoolManager::Instance().ReturnObject(&GetNode()); }
@@ -91,11 +92,11 @@ class MoveChocoballHandler : public Flight {
         Node& node = GetNode();
         const float size = node.LocalScale().x;
         const float turn = effect.target.x > node.Position().x ? -360 : 360;  // As a ball rolls.
-        picture->GetNode().SetActive(false);
+        picture->SetEnabled(false);
         node.SetLocalScale({size * 0.7f, size * 0.7f, 1});
         node.SetLocalRotation({});
         co_await Seconds(effect.seconds - jumpSeconds);
-        picture->GetNode().SetActive(true);
+        picture->SetEnabled(true);
         JumpTo(node, effect.target.XY(), jumpHeight * CellSize(), 1, jumpSeconds).SetEase(Ease::Linear);
         RotateTo(node, turn, jumpSeconds).SetEase(Ease::InQuad);
         Sequence()

@@ -9,6 +9,7 @@
 #include "engine/data/JsonFields.h"
 #include "engine/draw/ParticleEffect.h"
 #include "engine/draw/Particles.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
@@ -72,6 +73,47 @@ TEST_CASE_FIXTURE(Board, "all that flies arrives in its time")
         CHECK(Last().Position().y == doctest::Approx(-2));
         GameLoop::Steps(120);
         CHECK(Shown() == 0);
+    }
+}
+
+TEST_CASE_FIXTURE(Board, "pictures go, but their sparks and smoke end by themselves")
+{
+    const BlockInfo lolly = MakeBlock(BlockRocket::UP, 0, BlockColor::RED);
+    std::vector<BlockEffect> effects;
+    for (const EffectRow& row : EffectKinds::All())
+        effects.push_back({.name = row.name, .info = MakeBlock(row.kind, std::max(row.life, 0), BlockColor::RED)});
+    for (const char* name : {"MoveBubble", "MoveChocoball", "BonusTrail", "CubeBeam"})
+        effects.push_back({.name = name, .target = {3, -2}, .seconds = 1.1f});
+    effects.push_back({.name = "ColorFixNolifeRectCollectRocket", .info = lolly});
+    for (const BlockEffect& effect : effects) {
+        CAPTURE(effect.name);
+        player->Play(effect);
+        REQUIRE(Shown() == 1);
+        const auto all = Last().FindAllInChildren<Particles>(Inactive::Include);
+        std::vector<int> counts(all.size());
+        int cutOff = 0;
+        while (Shown() > 0) {
+            for (size_t i = 0; i < all.size(); ++i) counts[i] = all[i]->Count();
+            GameLoop::Steps(1);
+            for (size_t i = 0; i < all.size(); ++i)
+                if (!all[i]->IsRunning()) cutOff += counts[i];
+        }
+        CHECK(cutOff < 10);  // Those whose time ends with the effect's own.
+    }
+}
+
+TEST_CASE_FIXTURE(Board, "what flies off the board stays to be seen until it has left the widest screen")
+{
+    GameLoop::Steps(1);
+    for (const char* name :
+         {"RocketCrash", "BombRocketCrash", "RollerCrash", "ToolboxCrash", "ColorFixNolifeRectCollectRocket"}) {
+        CAPTURE(name);
+        player->Play({.name = name, .info = MakeBlock(BlockRocket::UP, 0, BlockColor::RED)});
+        float way = 0;  // In cells.
+        for (; Shown() > 0; GameLoop::Steps(1))
+            for (const auto* picture : Last().FindAllInChildren<SpriteRenderer>())
+                way = std::max(way, Length(picture->GetNode().Position().XY()));
+        CHECK(way > 17);
     }
 }
 
