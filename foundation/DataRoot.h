@@ -10,6 +10,7 @@ namespace quillow {
 // The numbers of the levels, as players count them, from which the items inside a level can be used.
 struct ItemUnlockLevel {
     void Describe(Fields& fields);
+    bool operator==(const ItemUnlockLevel&) const = default;
 
     int drill = 7;
     int row = 13;

@@ -1,5 +1,7 @@
 #include "editor/release/DudeDadovEnvironmentInspector.h"
 
+#include <algorithm>
+
 #include "editor/inspector/LogConsole.h"
 #include "editor/inspector/MobileGUILayout.h"
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
@@ -130,14 +132,35 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
 void DudeDadovEnvironmentInspector::DrawUnlockLevel()
 {
     const LevelFiles files(MobileStorage::GetBasePath());
-    if (std::exchange(unlockSet, Postfix()) != Postfix()) itemUnlockLevel = files.ReadOrMakeUnlockLevel();
-    if (!itemUnlockLevel) return Gui::LabelField("The set's itemUnlockLevel.txt cannot be read: see the log.");
-    itemUnlockLevel->drill = Gui::IntField("drill", itemUnlockLevel->drill, {0, mostLevels});
-    itemUnlockLevel->row = Gui::IntField("row", itemUnlockLevel->row, {0, mostLevels});
-    itemUnlockLevel->col = Gui::IntField("col", itemUnlockLevel->col, {0, mostLevels});
-    itemUnlockLevel->shuffle = Gui::IntField("shuffle", itemUnlockLevel->shuffle, {0, mostLevels});
+    UnlockLevels& levels = unlockLevels[Postfix()];
+    if (std::exchange(unlockSet, Postfix()) != Postfix() && levels.edited == levels.read)
+        levels.edited = levels.read = files.ReadOrMakeUnlockLevel();
+    if (!levels.edited) return Gui::LabelField("The set's itemUnlockLevel.txt cannot be read: see the log.");
+    levels.edited->drill = Gui::IntField("drill", levels.edited->drill, {0, mostLevels});
+    levels.edited->row = Gui::IntField("row", levels.edited->row, {0, mostLevels});
+    levels.edited->col = Gui::IntField("col", levels.edited->col, {0, mostLevels});
+    levels.edited->shuffle = Gui::IntField("shuffle", levels.edited->shuffle, {0, mostLevels});
     if (Gui::Button("Save UnlockLevel"))
-        Report([&] { return files.WriteUnlockLevel(*itemUnlockLevel); }, "저장되었습니다.\nSaved.", notSaved);
+        Report([&] { return SaveUnlockLevel(files, levels); }, "저장되었습니다.\nSaved.", notSaved);
+}
+
+// Only what was written here replaces what the file holds by now.
+bool DudeDadovEnvironmentInspector::SaveUnlockLevel(const LevelFiles& files, UnlockLevels& levels)
+{
+    auto now = files.ReadOrMakeUnlockLevel();
+    if (!now) return false;
+    const ItemUnlockLevel &read = *levels.read, &edited = *levels.edited;
+    for (int ItemUnlockLevel::* const item :
+         {&ItemUnlockLevel::drill, &ItemUnlockLevel::row, &ItemUnlockLevel::col, &ItemUnlockLevel::shuffle})
+        if (edited.*item != read.*item) (*now).*item = edited.*item;
+    if (!files.WriteUnlockLevel(*now)) return false;
+    levels.read = levels.edited = now;
+    return true;
+}
+
+bool DudeDadovEnvironmentInspector::IsSaved() const
+{
+    return std::ranges::all_of(unlockLevels, [](const auto& set) { return set.second.edited == set.second.read; });
 }
 
 void DudeDadovEnvironmentInspector::DrawMake()

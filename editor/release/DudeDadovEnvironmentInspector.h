@@ -1,10 +1,14 @@
 #pragma once
+#include <map>
+
 #include "board/DudeDadovConstant.h"
 #include "editor/inspector/RoriduRodedezuzImpl.h"
 #include "editor/release/VersioningByCSharp.h"
 #include "foundation/DataRoot.h"
 
 namespace quillow {
+
+class LevelFiles;
 
 // The panel of those who prepare a release: data sets, the levels' binary, the version, and the numbers that all levels
 // share.
@@ -18,20 +22,26 @@ public:
     void OnShown() override;
     void OnChangedPostfix() override;
     void OnInspectorGUI() override;
+    bool IsSaved() const;  // The levels that unlock items.
 
 private:
+    struct UnlockLevels {
+        std::optional<ItemUnlockLevel> read, edited;  // None: the file cannot be read.
+    };
+
     void BeginDataSets();
     void DrawDataSets();
     void DrawUnlockLevel();
+    static bool SaveUnlockLevel(const LevelFiles& files, UnlockLevels& levels);
     void DrawMake();
     void DrawVersion();
     void DrawTransfer();
     void DrawConstants();
     void DrawSounds();
 
-    std::optional<ItemUnlockLevel> itemUnlockLevel;
-    std::string unlockSet;                // Whose it is.
-    BundleVersion version{"1.0.19", 35};  // Without a project, as on phones.
+    std::map<std::string, UnlockLevels> unlockLevels;  // Of each set. What is not saved outlives the panel's closing.
+    std::string unlockSet;                             // Whose were looked up last.
+    BundleVersion version{"1.0.19", 35};               // Without a project, as on phones.
     std::string transferDataset;
     int autoCountStartIndex = 0, autoCountEndIndex = 0;
     bool isShowingDataset = false, isShowingUnlockedLevel = false, isShowingVersion = false, isShowingConstant = false,

@@ -84,6 +84,30 @@ TEST_CASE_FIXTURE(Project, "unlock levels are saved to the set from which they c
     CHECK(In<InputField>("drill").Text() == "7");
 }
 
+TEST_CASE_FIXTURE(Project, "unlock levels outlive the panel's closing, and replace only what was written over")
+{
+    auto& panel = DudeDadovEnvironmentInspector::Instance();
+    const auto showAgain = [&panel] {
+        panel.Close();
+        GameLoop::Steps(20);
+        panel.Open();
+        GameLoop::Steps(20);
+    };
+    Push("Expand UnlockLevel");
+    Write("drill", "9");
+    showAgain();
+    CHECK(In<InputField>("drill").Text() == "9");
+    CHECK(!panel.IsSaved());
+    CHECK(Set("MASTER").WriteUnlockLevel({.drill = 8, .row = 14}));  // By others.
+    Push("Save UnlockLevel");
+    CHECK(Message() == "저장되었습니다.\nSaved.");
+    CHECK(panel.IsSaved());
+    CHECK(*Set("MASTER").ReadOrMakeUnlockLevel() == ItemUnlockLevel{.drill = 9, .row = 14});
+    CHECK(Set("MASTER").WriteUnlockLevel({.drill = 6}));
+    showAgain();
+    CHECK(In<InputField>("drill").Text() == "6");
+}
+
 TEST_CASE_FIXTURE(Project, "a version is only set where the project has one")
 {
     Push("Expand Version");
