@@ -85,18 +85,18 @@ bool LevelFiles::Put(int index, LevelData level) const
     return ReplaceFile(PathOf(index), WriteData(level));
 }
 
-bool LevelFiles::Write(int index, LevelData level) const
+bool LevelFiles::Write(int index, LevelData level, const Check& check) const
 {
     std::error_code error;
     fs::create_directories(levelFolder.parent_path(), error);
     const FolderLock lock(levelFolder);  // Or the change of another program might end without it.
-    return Put(index, std::move(level));
+    return (!check || check()) && Put(index, std::move(level));
 }
 
 bool LevelFiles::Change(const Check& check, const std::function<bool(const LevelFiles& copy)>& change) const
 {
     return ChangeFolder(levelFolder, [&](const fs::path& copyFolder) {
-        if (check && !check(*this)) return false;
+        if (check && !check()) return false;
         LevelFiles copy = *this;
         copy.levelFolder = copyFolder;
         return change(copy);
@@ -122,6 +122,14 @@ bool LevelFiles::Insert(int index, LevelData level) const
         for (int i = count; i > index; --i)
             if (!copy.Move(i - 1, i)) return false;
         return copy.Put(index, level);
+    });
+}
+
+bool LevelFiles::Add(LevelData level) const
+{
+    return Change({}, [&](const LevelFiles& copy) {
+        const int count = copy.CountToMove();
+        return count >= 0 && copy.Put(count, level);
     });
 }
 

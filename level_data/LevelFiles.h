@@ -26,11 +26,12 @@ public:
 
     // Without its file the level is a new one; of a damaged text it has what can be read.
     bool Read(int index, LevelData& level) const;
-    bool Write(int index, LevelData level) const;
     bool Insert(int index, LevelData level) const;  // Later levels move up.
+    bool Add(LevelData level) const;                // Behind the last.
 
     // Asked when no other program can change the levels any more. The answer false leaves them as they are.
-    using Check = std::function<bool(const LevelFiles& now)>;
+    using Check = std::function<bool()>;
+    bool Write(int index, LevelData level, const Check& check = {}) const;
     bool Delete(int index, const Check& check = {}) const;  // Later levels move down.
     bool Swap(int first, int second, const Check& check = {}) const;
 

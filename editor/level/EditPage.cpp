@@ -72,15 +72,16 @@ void EditPage::Describe(Fields& fields)
 void EditPage::Enabled()
 {
     Window::mayClose = [this] {
-        if (IsSaved()) return true;
+        if (!Input::Writer() && IsAllSaved()) return true;
+        Input::StopTyping();
         Do(CoQuit());
         return false;
     };
     EditLevelConditions& asked = *conditions;
     subscriptions = {
         asked.onLevelLoad.Subscribe([this](int number) { Do(CoLoad(number)); }),
-        asked.onNew.Subscribe([this] { Do(CoNew(files->Count(), Write::Add)); }),
-        asked.onAdd.Subscribe([this](int number) { Do(CoNew(number - 1, Write::Insert)); }),
+        asked.onNew.Subscribe([this] { Do(CoNew({})); }),
+        asked.onAdd.Subscribe([this](int number) { Do(CoNew(number - 1)); }),
         asked.onSaveLevel.Subscribe([this] { OnClickSave(); }),
         asked.onDeleteLevel.Subscribe([this](int number) { Do(CoDelete(number - 1)); }),
         asked.onChangeLevel.Subscribe([this](int a, int b) { Do(CoChange(a - 1, b - 1)); }),
@@ -112,7 +113,8 @@ void EditPage::Disabled()
 
 Task<> EditPage::CoQuit()
 {
-    if (co_await CoMayDiscard()) GameLoop::RequestQuit();
+    co_await NextFrame(realTime);  // The panels have yet to take what was written.
+    if (IsAllSaved() || co_await CoAskToDiscard()) GameLoop::RequestQuit();
 }
 
 void EditPage::OnWillEnter(const ScreenValue& param)
@@ -130,7 +132,7 @@ void EditPage::OnWillEnter(const ScreenValue& param)
 Task<> EditPage::CoEnter()
 {
     co_await CoOpenSet();
-    if (conditions->levelLength == 0) co_await CoNew(0, Write::Add);
+    if (conditions->levelLength == 0) co_await CoNew({});
 }
 
 void EditPage::OnWillLeave()
@@ -187,11 +189,15 @@ Task<> EditPage::CoTellFaults(std::vector<std::string> faults)
     return CoTell("레벨 오류", "레벨에 오류가 존재합니다.\nThe level has faults.", std::move(faults));
 }
 
+Task<bool> EditPage::CoAskToDiscard()
+{
+    return CoAsk("저장되지 않은 레벨",
+                 "저장하지 않은 내용이 사라집니다. 계속할까요?\nWhat is not saved will be lost. Go on?");
+}
+
 Task<bool> EditPage::CoMayDiscard()
 {
-    co_return IsSaved() ||
-        co_await CoAsk("저장되지 않은 레벨",
-                       "저장하지 않은 내용이 사라집니다. 계속할까요?\nWhat is not saved will be lost. Go on?");
+    co_return IsSaved() || co_await CoAskToDiscard();
 }
 
 LevelData EditPage::GetLevel() const
@@ -208,6 +214,11 @@ bool EditPage::IsSaved() const
     return TextOf(GetLevel()) == savedText;
 }
 
+bool EditPage::IsAllSaved() const
+{
+    return IsSaved() && DudeDadovEnvironmentInspector::Instance().IsSaved();
+}
+
 // --- Showing levels
 
 // That of the tools' name for it. The old one stays when its level is not saved and shall not be lost.
@@ -220,12 +231,25 @@ Task<> EditPage::CoOpenSet()
     }
     setName = MobileStorage::GetPostfix();
     setText->text = setName;
-    files.emplace(MobileStorage::GetBasePath());
+    const auto errors = HearErrors([this] { files.emplace(MobileStorage::GetBasePath()); });
     CountLevels();
+    if (conditions->levelLength > 0) files->ReadOrMakeUnlockLevel();  // The data build needs it.
+    co_await CoShowAnew();
+    if (!errors.empty()) co_await CoTell("레벨 폴더", "", errors);
+}
+
+Task<> EditPage::CoShowAnew()
+{
+    seen.clear();
+    for (int i = 0; i < conditions->levelLength; ++i) seen[i] = files->MarkOf(i);
     ShowNothing();
-    if (conditions->levelLength == 0) co_return;
-    files->ReadOrMakeUnlockLevel();  // The data build needs it.
-    co_await CoShow(std::clamp(conditions->levelIndex, 1, conditions->levelLength) - 1);
+    if (conditions->levelLength > 0)
+        co_await CoShow(std::clamp(conditions->levelIndex, 1, conditions->levelLength) - 1);
+}
+
+Task<> EditPage::CoFollowFile()
+{
+    if (shown >= 0 && IsSaved() && !IsKnown(shown)) co_await CoShow(shown);
 }
 
 // One that is shown already keeps what was made of it.
@@ -239,6 +263,7 @@ Task<> EditPage::CoLoad(int number)
 Task<> EditPage::CoShow(int index)
 {
     conditions->levelIndex = index + 1;
+    seen[index] = files->MarkOf(index);
     const auto text = ReadWholeFile(files->PathOf(index));
     Problems problems;
     LevelData data;
@@ -250,7 +275,6 @@ Task<> EditPage::CoShow(int index)
     }
     data.stage = index;
     fromFile = data;
-    fileText = *text;
     shown = index;
     ShowLevel(data);
     MarkSaved();
@@ -283,7 +307,6 @@ void EditPage::ShowLevel(const LevelData& data)
 void EditPage::ShowNothing()
 {
     shown = -1;
-    fileText.clear();
     isWholeShown = true;
     conditions->Init();
     editCtrl->Init(conditions->level.width, conditions->level.height);
@@ -381,6 +404,7 @@ void EditPage::ShowState()
 {
     if (realTime.Now() < nextState) return;
     nextState = realTime.Now() + stateSeconds;
+    if (shown >= 0) conditions->levelLength = files->Count();  // Others may add some.
     levelText->text = shown < 0 ? "-" : fmt::format("{} / {}", shown + 1, conditions->levelLength);
     const bool isSaved = IsSaved();
     const bool isDamaged = IsDamaged();

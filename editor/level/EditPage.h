@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <optional>
 
 #include "editor/level/EditCtrl.h"
@@ -23,7 +24,7 @@ public:
     void OnEscape() override;
 
     bool IsBusy() const { return work.IsRunning(); }  // Also while it waits for an answer.
-    bool IsSaved() const;                             // The file holds what is seen.
+    bool IsSaved() const;                             // Nothing was made of the level since it was read or saved.
     LevelData GetLevel() const;
     EditLevelConditions& Conditions() const { return *conditions; }
 
@@ -35,8 +36,6 @@ public:
     void OnClickSave() { Do(CoSaveOnly()); }
 
 private:
-    enum class Write { Update, Add, Insert };
-
     void Enabled() override;
     void Disabled() override;
     void Update() override;
@@ -54,13 +53,17 @@ private:
                             std::string no = "싫어 No");
     static Task<> CoTell(std::string title, std::string message, std::vector<std::string> faults = {});
     static Task<> CoTellFaults(std::vector<std::string> faults);  // Of a level.
-    Task<bool> CoMayDiscard();                                    // What is not saved.
+    static Task<bool> CoAskToDiscard();
+    Task<bool> CoMayDiscard();  // What is not saved.
+    bool IsAllSaved() const;    // With what the panels edit.
     Task<> CoQuit();
 
     // --- Showing levels
     Task<> CoEnter();
     Task<> CoOpenSet();
     Task<> CoLoad(int number);
+    Task<> CoShowAnew();    // The level with the number that is wanted, or the last one.
+    Task<> CoFollowFile();  // Shows what others wrote, unless something was made of the level since.
     Task<> CoShow(int index);
     void ShowLevel(const LevelData& data);
     void ShowNothing();
@@ -68,13 +71,14 @@ private:
     bool IsDamaged() const { return shown < 0 && conditions->levelLength > 0; }  // Its file was not read.
 
     // --- Changing files: EditPageFiles.cpp
-    Task<bool> CoSave(int index, Write how);
+    static std::vector<std::string> HearErrors(const std::function<void()>& work);
     Task<bool> CoWrite(std::function<bool()> change);
+    Task<> CoRearrange(std::vector<int> touched, std::function<bool(const LevelFiles::Check& check)> change);
     Task<bool> CoCheck(LevelData data);
     Task<bool> CoMayReplace(int index);  // What nobody has seen here.
     Task<bool> CoSaveShown();
-    Task<> CoSaveOnly() { co_await CoSaveShown(); }
-    Task<> CoNew(int index, Write how);
+    Task<> CoSaveOnly();
+    Task<> CoNew(std::optional<int> index);  // Before that level, or behind the last.
     Task<> CoDelete(int index);
     Task<> CoChange(int index, int index2);
     Task<> CoSplit();
@@ -86,6 +90,7 @@ private:
     using Check = std::vector<std::string> (*)(const LevelData& level);  // Answers with faults.
     Task<> CoCheckAll(std::string title, Check check, int first, int last);
     void CountLevels();
+    bool IsKnown(int index);  // Nothing stands in that file that the designer has not seen.
 
     // --- The size of the board: EditPageSize.cpp
     void FollowSize();
@@ -108,7 +113,7 @@ private:
     std::string setName;
     int shown = -1;                       // The file whose level is shown. -1: none.
     LevelData fromFile;                   // As it was read.
-    std::string fileText;                 // What it was read from.
+    std::map<int, size_t> seen;           // The marks of the files when the designer last saw them.
     bool isWholeShown = true;             // Nothing that stands there had to be left out.
     std::string savedText;                // What was shown then,
     std::string savedFields;              // and beside the board.

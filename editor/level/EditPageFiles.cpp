@@ -1,6 +1,8 @@
 // What changes the files of a data set, and the way to the play page and back.
 #include <fmt/format.h>
 
+#include <numeric>
+
 #include "editor/level/EditPage.h"
 #include "editor/level/LevelRules.h"
 #include "engine/data/Log.h"
@@ -24,36 +26,51 @@ void EditPage::DeleteStandalonePref()
     Preferences::Flush();
 }
 
-// True: the level stands in its file.
-Task<bool> EditPage::CoSave(int index, Write how)
-{
-    LevelData data = GetLevel();
-    const bool isNew = how != Write::Update;
-    if (!isNew && !(co_await CoCheck(data) && co_await CoMayReplace(index))) co_return false;
-    co_return co_await CoWrite([&] {
-        if (isNew && !files->MakeSet()) return false;
-        return how == Write::Insert ? files->Insert(index, data) : files->Write(index, data);
-    });
-}
-
 void EditPage::CountLevels()
 {
     conditions->levelLength = files->Count();
     LogInfo(fmt::format("Total Level Count : {}", conditions->levelLength));
 }
 
+bool EditPage::IsKnown(int index)
+{
+    const size_t now = files->MarkOf(index);
+    return now == 0 || now == seen[index];
+}
+
+std::vector<std::string> EditPage::HearErrors(const std::function<void()>& work)
+{
+    std::vector<std::string> errors;
+    const Subscription listening = Debugger::OnLocalLog([&errors](LogLevel level, const std::string& text) {
+        if (level >= LogLevel::Error && Debugger::IsMainThread()) errors.push_back(text);
+    });
+    work();
+    return errors;
+}
+
 // Tells what was logged when it fails.
 Task<bool> EditPage::CoWrite(std::function<bool()> change)
 {
-    std::vector<std::string> errors;
-    Subscription listening = Debugger::OnLocalLog([&errors](LogLevel level, const std::string& text) {
-        if (level >= LogLevel::Error && Debugger::IsMainThread()) errors.push_back(text);
-    });
-    const bool isDone = change();
-    listening = {};
+    bool isDone = false;
+    const auto errors = HearErrors([&] { isDone = change(); });
     CountLevels();
     if (!isDone) co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.\nNot saved.", errors);
     co_return isDone;
+}
+
+// Moves, deletes or replaces levels as long as those that it touches are what the designer knows.
+Task<> EditPage::CoRearrange(std::vector<int> touched, std::function<bool(const LevelFiles::Check& check)> change)
+{
+    bool isKnown = true;
+    const auto check = [&] { return isKnown = std::ranges::all_of(touched, [this](int i) { return IsKnown(i); }); };
+    if (!co_await CoWrite([&] { return change(check) || !isKnown; })) co_return;
+    if (!isKnown) {
+        co_await CoTell("레벨 변경됨",
+                        "그사이 파일이 바뀌어 아무것도 하지 않았습니다.\nNothing was done: the files have changed "
+                        "meanwhile. See what they hold now.");
+        if (!co_await CoMayDiscard()) co_return;
+    }
+    co_await CoShowAnew();
 }
 
 // What a level must be to be saved. New ones are empty, and need not be it yet.
@@ -82,11 +99,16 @@ Task<bool> EditPage::CoCheck(LevelData data)
 // The file may hold kinds that this editor does not know, or have been changed by others since it was read.
 Task<bool> EditPage::CoMayReplace(int index)
 {
-    const auto text = ReadWholeFile(files->PathOf(index));
-    if (!text || (*text == fileText && isWholeShown)) co_return true;
-    co_return co_await CoAsk("레벨 저장",
-                             "파일에 여기 보이지 않는 내용이 있습니다. 저장하면 사라집니다. 저장할까요?\nThe file "
-                             "holds more than is seen here, which will be lost. Save?");
+    while (files->MarkOf(index) != 0 && !(isWholeShown && IsKnown(index))) {
+        const size_t now = files->MarkOf(index);
+        if (!co_await CoAsk("레벨 저장",
+                            "파일에 여기 보이지 않는 내용이 있습니다. 저장하면 사라집니다. 저장할까요?\nThe file "
+                            "holds more than is seen here, which will be lost. Save?"))
+            co_return false;
+        seen[index] = now;  // That much may go.
+        isWholeShown = true;
+    }
+    co_return true;
 }
 
 // Of a set without levels the first one is shown before it has a file. A damaged file is left alone.
@@ -98,28 +120,42 @@ Task<bool> EditPage::CoSaveShown()
         co_return false;
     }
     const int index = std::max(shown, 0);
-    if (!co_await CoSave(index, Write::Update)) co_return false;
+    const LevelData data = GetLevel();
+    if (!co_await CoCheck(data)) co_return false;
+    bool isKnown = false;
+    const auto check = [&] { return isKnown = IsKnown(index); };
+    while (!isKnown)
+        if (!co_await CoMayReplace(index) ||
+            !co_await CoWrite([&] { return files->Write(index, data, check) || !isKnown; }))
+            co_return false;
     co_await CoShow(index);
     co_return shown == index;
 }
 
-Task<> EditPage::CoNew(int index, Write how)
+Task<> EditPage::CoSaveOnly()
 {
-    if (index < 0 || !co_await CoMayDiscard()) co_return;
+    co_await CoFollowFile();
+    co_await CoSaveShown();
+}
+
+Task<> EditPage::CoNew(std::optional<int> index)
+{
+    if (index.value_or(0) < 0 || !co_await CoMayDiscard()) co_return;
     const LevelData before = GetLevel();
     conditions->Init();
     editCtrl->Init(conditions->level.width, conditions->level.height);
-    if (co_await CoSave(index, how)) co_return co_await CoShow(index);
-    ShowLevel(before);  // It still stands for its file.
+    const LevelData fresh = GetLevel();
+    const auto write = [&] { return files->MakeSet() && (index ? files->Insert(*index, fresh) : files->Add(fresh)); };
+    if (!co_await CoWrite(write)) co_return ShowLevel(before);  // It still stands for its file.
+    conditions->levelIndex = index ? *index + 1 : conditions->levelLength;
+    co_await CoShowAnew();
 }
 
 Task<> EditPage::CoDelete(int index)
 {
     if (index < 0 || !co_await CoAsk("레벨 삭제", "삭제하면 복구 안되는데 삭제할꺼야?\nDelete this level for good?"))
         co_return;
-    if (!co_await CoWrite([&] { return files->Delete(index); })) co_return;
-    ShowNothing();
-    if (conditions->levelLength > 0) co_await CoShow(std::min(index, conditions->levelLength - 1));
+    co_await CoRearrange({index}, [=, this](const auto& check) { return files->Delete(index, check); });
 }
 
 Task<> EditPage::CoChange(int index, int index2)
@@ -131,7 +167,7 @@ Task<> EditPage::CoChange(int index, int index2)
     if (!co_await CoAsk("레벨 체인지", "레벨을 서로 바꾸겠습니까?\nSwap the two levels?") || !co_await CoMayDiscard())
         co_return;
     LogInfo("OnChangeLevel");
-    if (co_await CoWrite([&] { return files->Swap(index, index2); })) co_await CoShow(index);
+    co_await CoRearrange({index, index2}, [=, this](const auto& check) { return files->Swap(index, index2, check); });
 }
 
 Task<> EditPage::CoSplit()
@@ -140,8 +176,9 @@ Task<> EditPage::CoSplit()
                         "레벨 Split을 하게 되면 현재 작업중인 데이터가 삭제됩니다?\nReplace the levels by those of the "
                         "merged list?"))
         co_return;
-    if (co_await CoWrite([&] { return files->Split(); }) && conditions->levelLength > 0)
-        co_await CoShow(std::max(shown, 0));
+    std::vector<int> all(size_t(conditions->levelLength) + 1);  // With the place behind the last.
+    std::iota(all.begin(), all.end(), 0);
+    co_await CoRearrange(all, [this](const auto& check) { return files->Split(check); });
 }
 
 Task<> EditPage::CoMerge()
@@ -159,6 +196,7 @@ Task<> EditPage::CoPlay(std::function<void(bool isSaved)> callback)
 // Saves the level first, so that it is tried as it then stands in its file.
 Task<bool> EditPage::CoPrepareTrial()
 {
+    co_await CoFollowFile();
     const auto& missions = conditions->level.missionInfo;
     if (std::ranges::all_of(missions, [](const MissionInfo& mission) { return mission.type == 0; })) {
         co_await CoTell("미션버그", "아무 미션이 없으므로 Play할 수 없습니다.\nA level needs a mission.");

@@ -47,6 +47,26 @@ struct EditorFixture : PlayedGame {
     EditCtrl& Board() const { return *Node::Root().FindInChildren<EditCtrl>(Inactive::Include); }
     std::string File(int index) const { return ReadWholeFile(PathOf(index)).value_or(""); }
     fs::path PathOf(int index) const { return levels / (std::to_string(index) + ".txt"); }
+    static Node& RowOf(const std::string& label)
+    {
+        for (const Label* text : Node::Root().FindAllInChildren<Label>())
+            if (text->text == label) return *text->GetNode().Parent();
+        FAIL("no row " << label);
+        return Node::Root();
+    }
+    // Another program writes the level that is shown, with so many moves.
+    void Put(int index, int moves) const
+    {
+        LevelData level = Page().GetLevel();
+        level.touchLimit = moves;
+        CHECK(others.Write(index, level));
+    }
+    int MovesOf(int index) const
+    {
+        LevelData level;
+        others.Read(index, level);
+        return level.touchLimit;
+    }
     // Answers all questions in a row, and says which were asked.
     std::string Answer(const std::vector<bool>& answers)
     {
@@ -72,6 +92,7 @@ struct EditorFixture : PlayedGame {
 
     const TemporaryFolder project;
     const fs::path levels = project / "levels/MASTER/000_NORMAL/000_NORMAL";
+    const LevelFiles others{project / "levels/MASTER"};
 };
 
 // As a tool writes it that has a word of its own for each record.
@@ -200,6 +221,72 @@ TEST_CASE_FIXTURE(EditorFixture, "unsaved work goes only when the designer says 
     CHECK(Window::mayClose());
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "what others changed while a question was open is shown, and nothing else is done")
+{
+    struct Case {
+        const char* what;
+        std::function<void(const EditLevelConditions&)> ask;
+        int changed;  // By others.
+        bool isDone;
+        const char* after;  // The moves of each level. Before: "5 6 7 "
+    };
+    const Case cases[] = {
+        {"delete", [](auto& asked) { asked.onDeleteLevel.Raise(2); }, 1, false, "5 9 7 "},
+        {"swap", [](auto& asked) { asked.onChangeLevel.Raise(2, 1); }, 0, false, "9 6 7 "},
+        {"split", [](auto& asked) { asked.onSplit.Raise(); }, 3, false, "5 6 7 9 "},
+        {"delete beside it", [](auto& asked) { asked.onDeleteLevel.Raise(2); }, 2, true, "5 9 "},
+    };
+    std::ofstream(levels / "levelData.txt") << "[{}, {}, {}, {}]";
+    Open(1);
+    for (const Case& test : cases) {
+        CAPTURE(test.what);
+        for (int i = 0; i < 3; ++i) Put(i, 5 + i);
+        Open(2);
+        test.ask(Page().Conditions());
+        Do("until QuestionBox");
+        Put(test.changed, 9);
+        CHECK(Answer(test.isDone ? std::vector{true} : std::vector{true, true}).ends_with("레벨 변경됨") !=
+              test.isDone);
+        std::string after;
+        for (int i = 0; i < others.Count(); ++i) after += std::to_string(MovesOf(i)) + " ";
+        CHECK(after == test.after);
+        CHECK(Page().Conditions().level.touchLimit == MovesOf(1));
+        fs::remove(PathOf(3));
+    }
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "levels that others bring are played as they are, and no new one takes their place")
+{
+    Open(1);
+    MakeSound();
+    Do("tap Bar/Save\nuntil edited");
+    Put(0, 9);
+    Put(1, 8);
+    Do("frames 20");
+    CHECK(Page().Conditions().levelLength == 2);
+    Do("key a\nuntil PlayPage\nuntil settled\nfulfil\nuntil EditPage\nuntil edited");
+    CHECK(MovesOf(0) == 9);
+    Do("paint BlockRed 3 4");
+    Page().Conditions().onNew.Raise();
+    Do("until QuestionBox");
+    Put(2, 7);
+    Answer({true});
+    CHECK(MovesOf(2) == 7);
+    CHECK(Page().Conditions().levelIndex == 4);
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "to close the window ends a line, and asks when that was not saved")
+{
+    Open(1);
+    Do("frames 40");
+    RowOf("author").FindInChildren<InputField>()->Focus();
+    Input::Type("Mina");
+    Do("frames 2");
+    CHECK(!Window::mayClose());
+    CHECK(Answer({false}) == "저장되지 않은 레벨");
+    CHECK(Page().Conditions().level.author == "Mina");
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "with Ctrl, the editor's letters do nothing")
 {
     Open(1);
@@ -225,19 +312,13 @@ TEST_CASE_FIXTURE(EditorFixture, "a click that ends a line counts what was writt
 {
     Open(1);
     MakeSound();
-    const auto rowOf = [](const std::string& label) -> Node& {
-        for (const Label* text : Node::Root().FindAllInChildren<Label>())
-            if (text->text == label) return *text->GetNode().Parent();
-        FAIL("no row " << label);
-        return Node::Root();
-    };
     Do("frames 40");
-    rowOf("Expand Spawn").Find<Button>()->clicked.Raise();
+    RowOf("Expand Spawn").Find<Button>()->clicked.Raise();
     Do("frames 2");
-    rowOf("Spawn Length").FindInChildren<InputField>()->Focus();
+    RowOf("Spawn Length").FindInChildren<InputField>()->Focus();
     Input::Type("2");
     Do("frames 2");
-    const Vector2 save = Camera::WorldToPixel(rowOf("Save").Position().XY());
+    const Vector2 save = Camera::WorldToPixel(RowOf("Save").Position().XY());
     Input::Press(save);  // Touchpads report both at once.
     Input::Release(save);
     Do("frames 2\nuntil edited");
@@ -441,6 +522,7 @@ TEST_CASE_FIXTURE(EditorFixture, "what a file holds beside the shown level goes 
     }
     SUBCASE("written by others in the meantime")
     {
+        Do("paint BlockRed 3 4");
         std::ofstream(PathOf(0)) << strange;
     }
     Do("tap Bar/Save");
