@@ -142,6 +142,14 @@ TEST_CASE_FIXTURE(MainPageFixture, "who has cleared all levels is told that new 
     CHECK(Page() == "MainPage");
 }
 
+TEST_CASE_FIXTURE(MainPageFixture, "who wants to tell what could be better writes a mail")
+{
+    auto& device = Device::Use<RecordingDevice>();
+    Do("popup FeedbackPopup\nframes 30\ntap FeedbackPopup/Body/Content/Send");
+    REQUIRE(device.openedLinks.size() == 1);
+    CHECK(device.openedLinks[0].starts_with("mailto:support@quillow.example"));
+}
+
 TEST_CASE_FIXTURE(MainPageFixture, "the settings keep what players choose")
 {
     auto& device = Device::Use<RecordingDevice>();
