@@ -132,6 +132,7 @@ int main(int count, char** words)
         const std::string text =
             (isSolving ? "The solver stopped: " : "The game cannot run: ") + std::string(error.what());
         std::fprintf(stderr, "%s\n", text.c_str());
+        Preferences::Close();  // The message may stand for long, and bars no other start.
         if (!isSolving) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Quillow", text.c_str(), nullptr);
         return 1;
     }

@@ -13,7 +13,7 @@ public:
     // From now on values are read from and saved in that folder. False: another running game saves there.
     // Without a folder, as before the first call, they only live in memory.
     static bool Open(const std::filesystem::path& folder);
-    static void Close();                           // Forgets all values without saving. For tests.
+    static void Close();                           // Forgets all values without saving, and lets others save there.
     static std::filesystem::path DefaultFolder();  // Empty when the player has no home to save in.
 
     // The fallback is also the answer when the key holds a value of another kind, or one that is no number.

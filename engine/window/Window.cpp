@@ -46,12 +46,22 @@ double StepsIn(double seconds)
     return whole > 0 && std::abs(steps - whole) < 0.1 ? whole : steps;
 }
 
+// Without a reachable display SDL draws unseen, which only those want who ask for it.
+void OpenDisplay()
+{
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("No display: ") + SDL_GetError());
+    const char* asked = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+    if ((asked && *asked) || SDL_GetCurrentVideoDriver() != std::string_view("offscreen")) return;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    throw std::runtime_error("No display: none can be reached from here");
+}
+
 }  // namespace
 
 Window::Window(const std::string& title, Vector2 pixels)
 {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("No display: ") + SDL_GetError());
+    OpenDisplay();
     const bool isExact = pixels != Vector2{};
     if (!isExact) pixels = FittingSize();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

@@ -89,12 +89,12 @@ TEST_CASE_FIXTURE(Home, "a second start says so and ends; a terminal that closes
 
 TEST_CASE_FIXTURE(Home, "without a display the game says so, and ends as it should")
 {
-    for (int i = 0; i < 5; ++i) {
-        setenv("SDL_VIDEODRIVER", "none of all", 1);
+    for (int i = 0; i < 6; ++i) {
+        setenv("SDL_VIDEODRIVER", i % 2 ? "none of all" : "", 1);  // Empty: nobody asks for one.
         const pid_t game = Start(folder);
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        REQUIRE(Becomes([this] { return Log().find("The game cannot run: No display") != std::string::npos; }));
         CHECK(Wait(game) == 1);
-        CHECK(Log().starts_with("The game cannot run: No display"));
     }
 }
 
