@@ -18,7 +18,8 @@ namespace quillow {
 namespace {
 
 constexpr int deviceRate = 48000;
-constexpr int deviceFrames = 512;  // About a hundredth of a second from a tap to its sound.
+constexpr int deviceFrames = 512;    // About a hundredth of a second from a tap to its sound.
+constexpr double retryInterval = 2;  // Seconds.
 
 // Decodes clips one after the other, away from the game and from the sound device.
 class Decoder {
@@ -68,10 +69,38 @@ struct Output {
     Mixer mixer{deviceRate};
     Decoder decoder;
     SDL_AudioDeviceID device = 0;
+    double lostFor = 0;  // Seconds since the last try to get another.
 
-    ~Output()
+    ~Output() { CloseDevice(); }
+    void CloseDevice() const
     {
         if (device) SDL_CloseAudioDevice(device);
+    }
+    // Also in place of one that is gone, which had played on to nobody.
+    bool OpenDevice()
+    {
+        SDL_AudioSpec format{};
+        format.freq = deviceRate;
+        format.format = AUDIO_F32SYS;
+        format.channels = 2;
+        format.samples = deviceFrames;
+        format.userdata = &mixer;
+        format.callback = [](void* mixer, Uint8* stream, int bytes) {
+            static_cast<Mixer*>(mixer)->Mix(reinterpret_cast<float*>(stream), bytes / int(2 * sizeof(float)));
+        };
+        const SDL_AudioDeviceID opened = SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);
+        if (!opened) return false;
+        CloseDevice();
+        device = opened;
+        SDL_PauseAudioDevice(device, 0);
+        return true;
+    }
+    // A sound server that ended sends no word when it is back.
+    void FollowDevice(double seconds)
+    {
+        if (SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED || (lostFor += seconds) < retryInterval) return;
+        lostFor = 0;
+        OpenDevice();
     }
 };
 
@@ -130,22 +159,11 @@ void Sound::OpenDevice()
     } catch (const std::system_error& error) {  // Without a thread to decode.
         return LogWarning(std::string("No sound: ") + error.what());
     }
-    SDL_AudioSpec format{};
-    format.freq = deviceRate;
-    format.format = AUDIO_F32SYS;
-    format.channels = 2;
-    format.samples = deviceFrames;
-    format.userdata = &opened->mixer;
-    format.callback = [](void* mixer, Uint8* stream, int bytes) {
-        static_cast<Mixer*>(mixer)->Mix(reinterpret_cast<float*>(stream), bytes / int(2 * sizeof(float)));
-    };
-    opened->device = SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);
-    if (!opened->device) return LogWarning(std::string("No sound: ") + SDL_GetError());
+    if (!opened->OpenDevice()) return LogWarning(std::string("No sound: ") + SDL_GetError());
     output = std::move(opened);
     output->mixer.SetVolume(volume);
     output->mixer.SetPaused(isPaused);
     for (const auto& [name, clip] : clips) StartDecoding(clip);
-    SDL_PauseAudioDevice(output->device, 0);
 }
 
 void Sound::CloseDevice()
@@ -251,6 +269,7 @@ void Sound::SetPaused(bool value)
 
 void Sound::Step(double seconds)
 {
+    if (output) output->FollowDevice(seconds);
     if (isPaused) return;
     std::erase_if(voices, [&](Voice& voice) {
         const double late = seconds - voice.how.delay;

@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <doctest/doctest.h>
 #include <ogg/ogg.h>
 
@@ -12,6 +13,7 @@
 #include "engine/sound/OggHeaders.h"
 #include "engine/sound/Sound.h"
 #include "scripting/TemporaryFolder.h"
+#include "tests/FullDisk.h"
 #include "tests/QuietLog.h"
 
 using namespace quillow;
@@ -129,6 +131,25 @@ TEST_CASE("a source falls silent with its object")
     CHECK(source.IsPlaying());
     source.GetNode().SetActive(false);
     CHECK_FALSE(source.IsPlaying());
+}
+
+TEST_CASE("sound comes back after its device was lost")
+{
+    const TemporaryFolder folder;
+    const std::string heard = folder / "heard";
+    setenv("SDL_AUDIODRIVER", "disk", 1);  // Writes all that is played, and ends when it can't.
+    setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+    Sound::OpenDevice();
+    REQUIRE(std::filesystem::remove(heard));
+    {
+        const FullDisk disk;
+        for (SDL_Event event{}; event.type != SDL_AUDIODEVICEREMOVED;) REQUIRE(SDL_WaitEventTimeout(&event, 20000));
+    }
+    GameLoop::Steps(150);
+    CHECK(std::filesystem::exists(heard));
+    Sound::CloseDevice();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
 }
 
 TEST_CASE("sound files are read, damaged ones are logged and play nothing")
