@@ -160,7 +160,7 @@ TEST_CASE("Rows turn around in Arabic and back again")
 
     for (const auto& [language, isMirrored] : {std::pair(LanguageId::English, false),
                                                {LanguageId::Arabic, true},
-                                               {LanguageId::Hebrew, true},
+                                               {LanguageId::Hebrew, false},  // Its texts stand in English.
                                                {LanguageId::German, false}}) {
         CAPTURE(NameOf(language));
         LocalizationHelper::Manager().ChangeLanguage(language);

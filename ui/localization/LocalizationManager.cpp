@@ -1,5 +1,7 @@
 #include "ui/localization/LocalizationManager.h"
 
+#include <algorithm>
+
 #include "engine/scene/Resources.h"
 #include "engine/text/FontSet.h"
 #include "foundation/Prefs.h"
@@ -31,7 +33,9 @@ void BaseLocalizationManager::ChangeLanguage(LanguageId newLanguage)
 void BaseLocalizationManager::OnChangeLanguage(LanguageId oldLanguage, LanguageId newLanguage)
 {
     if (oldLanguage == newLanguage) return;
-    FontSet::Shared().SetLanguage(CodeOf(newLanguage));
+    // Without texts of its own a language is shown, and read, in English.
+    const bool hasTexts = std::ranges::count(localizationString.Languages(), newLanguage) > 0;
+    FontSet::Shared().SetLanguage(CodeOf(hasTexts ? newLanguage : LanguageId::English));
     changed.Raise(oldLanguage, newLanguage);
 }
 
