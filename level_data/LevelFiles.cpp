@@ -200,8 +200,8 @@ std::optional<DataRoot> LevelFiles::Collect(const Review& review) const
 {
     std::error_code error;
     DataRoot root;
-    if (!fs::is_directory(folder, error)) {
-        LogError("There is no folder " + folder.string());
+    if (!fs::exists(TextPath(rootName), error)) {  // Nothing is written into a folder of something else.
+        LogError("There is no file " + TextPath(rootName).string());
         return std::nullopt;
     }
     if (!Merge(review) || !ReadRoot(root)) return std::nullopt;

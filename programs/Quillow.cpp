@@ -18,6 +18,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/window/Window.h"
 #include "foundation/Define.h"
+#include "foundation/MobileStorage.h"
 #include "foundation/Root.h"
 #include "game/Game.h"
 #include "platform/DeepLinkReceiver.h"
@@ -113,6 +114,9 @@ int main(int count, char** words)
             std::fprintf(stderr, "A release has no level editor: ./play --edit opens it.\n");
             return 1;
         }
+        if (MobileStorage::GetProjectRootPath().empty())
+            std::fprintf(stderr, "There are no levels here, so these are edited: %s\n",
+                         MobileStorage::GetBasePath().c_str());
         const int level = line.TakeNumber(1);
         Director::openFirstPage = [level] { PageManager::Change("EditPage", level); };
         Window::isWide = true;
@@ -125,7 +129,8 @@ int main(int count, char** words)
         });
     line.End();
     if (isSolving) RefuseWhatCannotBePlayed(line, settings);
-    EnvironmentArgumentHelper::ParseArguments(settings);
+    if (!EnvironmentArgumentHelper::ParseArguments(settings))
+        line.Refuse("the solver's log can't be written: RunGroup=FOLDER names another folder");
     try {
         isSolving ? Solve(hasWindow) : Play(links.empty() ? "" : links.front());
     } catch (const std::exception& error) {

@@ -62,6 +62,7 @@ void OpenLevelFile(const std::string& path)
 void SaveAllLevels(Script& script, const std::string& folder)
 {
     constexpr int framesForEach = 60;
+    Script::NeedFolder(folder);
     PlayPage& page = FreePage();
     const Routine saving = page.StartRoutine(page.CoStartScreenShot(folder));
     script.Until(

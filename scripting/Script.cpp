@@ -1,5 +1,7 @@
 #include "scripting/Script.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstdlib>
 #include <istream>
@@ -86,7 +88,9 @@ void Script::AddBasicCommands()
                    Screen::safeArea = {{0, bottom}, {width, height - top}};
                });
     AddSetting("prefs DIR", "reads and writes saved data there; without it nothing is saved", [](Words& words) {
-        if (!Preferences::Open(ReadPath(words))) throw ScriptError("another game saves there");
+        const std::string folder = ReadPath(words);
+        NeedFolder(folder);
+        if (!Preferences::Open(folder)) throw ScriptError("another game saves there");
     });
     AddSetting("log", "prints every line of the log, above all those of the start", [](Words&) {
         EngineLog::SetLeastKind(LogKind::Info);
@@ -157,6 +161,13 @@ std::string Script::ReadPathOr(Words& words, const std::string& fallback)
     std::getline(words >> std::ws, path);
     path.erase(path.find_last_not_of(" \t\r") + 1);
     return path.empty() ? fallback : path;
+}
+
+void Script::NeedFolder(const std::string& folder)
+{
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    if (access((folder + "/").c_str(), W_OK) != 0) throw ScriptError("nothing can be saved there");
 }
 
 void Script::PressKeys(Words& words, int frames)

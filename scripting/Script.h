@@ -67,6 +67,7 @@ public:
     // It comes last and takes the rest of the line, as it may hold blanks.
     static std::string ReadPath(Words& words);
     static std::string ReadPathOr(Words& words, const std::string& fallback);
+    static void NeedFolder(const std::string& folder);  // Made where it is missing, and open to new files.
 
 private:
     static constexpr int defaultLimit = 3600;  // Frames: a minute.

@@ -98,7 +98,7 @@ void AddWorldCommands(Script& script)
         PostSystem::AddPost("heart", Script::Read<int>(words, "the count"), "Package Reward");
     });
     script.Add("cleared N", "counts the first N levels as cleared", [](Script::Words& words) {
-        const auto count = size_t(std::max(Script::Read<int>(words, "the number"), 0));
+        const auto count = size_t(Script::Read<int>(words, "the number"));
         DataRoot* data = Root::Data();
         if (!data || data->levelData.size() < count) throw ScriptError("there are not so many levels");
         for (size_t i = 0; i < data->levelData.size(); ++i) {

@@ -80,19 +80,20 @@ bool AreLevels(const std::string& text, int count)
     return true;
 }
 
-void StartLog()
+bool StartLog()
 {
     runStart = playStart = RealClock::now();
-    std::error_code error;  // A file that cannot be written costs no play.
+    std::error_code error;
     std::filesystem::create_directories(RunGroup(), error);
     logFile = std::filesystem::path(RunGroup()) / (NewGuid() + ".txt");
     Log("StartApplication: " + ToText(DeviceClock::LocalNow()));
     for (const auto& [key, value] : parameters) Log("Parameter: " + key + ": " + value);
+    return std::filesystem::exists(logFile, error);
 }
 
 }  // namespace
 
-void EnvironmentArgumentHelper::ParseArguments(const std::vector<std::string>& arguments)
+bool EnvironmentArgumentHelper::ParseArguments(const std::vector<std::string>& arguments)
 {
     for (const std::string& argument : arguments) {
         if (std::ranges::count(argument, '=') != 1) continue;
@@ -101,7 +102,7 @@ void EnvironmentArgumentHelper::ParseArguments(const std::vector<std::string>& a
         std::string* known = Find(key);
         known ? void(*known = value) : void(parameters.emplace_back(key, value));
     }
-    if (HasArgument()) StartLog();
+    return !HasArgument() || StartLog();
 }
 
 std::string EnvironmentArgumentHelper::FindFault(const std::vector<std::string>& arguments, int levelCount)

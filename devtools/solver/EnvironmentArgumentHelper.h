@@ -15,8 +15,9 @@ struct SolverSetting;
 // like its group; at the end the program quits.
 class EnvironmentArgumentHelper {
 public:
-    // Keeps all words of the form key=value. Capitals make no difference in a key, and the last value holds.
-    static void ParseArguments(const std::vector<std::string>& arguments);
+    // Keeps all words of the form key=value. Capitals make no difference in a key, and the last value holds. False: the
+    // run's course can't be written.
+    static bool ParseArguments(const std::vector<std::string>& arguments);
     // Why the solver can't play what they ask for, of so many levels. Empty: it can.
     static std::string FindFault(const std::vector<std::string>& arguments, int levelCount);
     static bool HasArgument();

@@ -116,6 +116,7 @@ TEST_CASE_FIXTURE(Home, "from the command line the solver plays its levels, ends
     CHECK(Count(RunLog(), "OnEndGame: ") == 4);
     CHECK(Count(RunLog(), "OnEndSolver: ") == 1);
     CHECK(Wait(Start(folder, {"--no-window", "PlayCount=many"})) == 2);
+    CHECK(Wait(Start(folder, {"--no-window", "RunGroup=/dev/null"})) == 2);
 }
 
 TEST_CASE_FIXTURE(Home, "a run of the solver that is stopped tells of the levels that it has finished")

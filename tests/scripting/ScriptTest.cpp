@@ -59,6 +59,7 @@ TEST_CASE("a script ends with a reason at what it cannot do")
         {"frames\n", "line 1, \"frames\": the number is missing\n"},
         {"frames -1\n", "line 1, \"frames -1\": time does not run backwards\n"},
         {"shot\n", "line 1, \"shot\": the path is missing\n"},
+        {"prefs /dev/null\n", "line 1, \"prefs /dev/null\": nothing can be saved there\n"},
         {"frames 1 2\n", "line 1, \"frames 1 2\": too many words: 2\n"},
     };
     for (const auto& [commands, reason] : cases) {
