@@ -18,7 +18,7 @@ public:
     bool IsAboveLock() const override { return true; }
 
 private:
-    void MakeRoom();
+    void ShowText(const std::string& message);
 
     Label* title = nullptr;
     Label* text = nullptr;

@@ -49,15 +49,27 @@ TEST_CASE_FIXTURE(TouchFixture, "a question lies above all, and comes back until
     ScreenLock::Unlock();
 }
 
-TEST_CASE_FIXTURE(TouchFixture, "a long question has room above its buttons")
+TEST_CASE_FIXTURE(TouchFixture, "a long question has room above its buttons, and ends with dots where the screen does")
 {
-    Device::Use<RecordingDevice>().Ask({"Faults", "1\n2\n3\n4\n5\n6\n7\n8", "Close", "", [](bool) {}});
+    auto& device = Device::Use<RecordingDevice>();
     QuestionBox::Initialize();
-    GameLoop::Steps(30);
-    Node& content = *PopupManager::CurrentPopup()->GetNode().FindNode("Body/Content");
-    const Node &text = *content.FindNode("Text"), &yes = *content.FindNode("Buttons/Yes");
-    CHECK(text.Find<Label>()->Fits());
-    CHECK(text.ToWorld(text.Rect()->Rect().min).y > yes.ToWorld(yes.Rect()->Rect().max).y);
+    const auto edge = [](const Node& node, auto side) { return node.ToWorld(node.Rect()->Rect().*side).y; };
+    for (const auto& [length, isWhole] : {std::pair(300, true), {700, true}, {200'000, false}}) {
+        std::string message;
+        while (int(message.size()) < length) message += "Our ovens rest tonight. ";
+        device.Ask({"News", message, "Close", "", [](bool) {}});
+        GameLoop::Steps(30);
+        Node& popup = PopupManager::CurrentPopup()->GetNode();
+        const Node &text = *popup.FindNode("Body/Content/Text"), &yes = *popup.FindNode("Body/Content/Buttons/Yes");
+        CHECK(text.Find<Label>()->Fits());
+        CHECK((text.Find<Label>()->text == message) == isWhole);
+        CHECK(text.Find<Label>()->text.ends_with("...") != isWhole);
+        CHECK(edge(text, &Rectangle::min) > edge(yes, &Rectangle::max));
+        CHECK(edge(*popup.FindNode("Body/Sign"), &Rectangle::max) < edge(popup, &Rectangle::max));
+        CHECK(edge(*popup.FindNode("Body"), &Rectangle::min) > edge(popup, &Rectangle::min));
+        Tap(yes.Position().XY());
+        GameLoop::Steps(30);
+    }
 }
 
 TEST_CASE_FIXTURE(AssetFolder, "the screen can be locked without its template, too")
