@@ -205,9 +205,10 @@ void LayerPicture::SetUpper(const LayerHandler& layer)
 {
     auto& pools = ObjectPoolManager::Instance();
     if (!upper) upper = pools.GetObject("LayerUpper", &GetNode());
-    if (!upper) return;
+    auto* picture = upper ? upper->Find<SpriteRenderer>() : nullptr;
+    if (!picture) return;
     upper->SetLocalPosition({0, 0, layer.IsBubble() ? bubbleDepth : coverDepth});
-    upper->Find<SpriteRenderer>()->SetSprite(BlockSpriteName::GetLayerName(layer.info));
+    picture->SetSprite(BlockSpriteName::GetLayerName(layer.info));
 }
 
 void LayerPicture::ShowCover(const std::vector<LayerHandler*>& area)

@@ -96,6 +96,11 @@ void ScrollView::FollowBars(Vector2 offset)
     }
 }
 
+void ScrollView::Enabled()
+{
+    if (content && !content->Rect()) content = nullptr;  // Its template is missing.
+}
+
 void ScrollView::Disabled()
 {
     barChanges = {};

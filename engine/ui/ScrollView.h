@@ -66,6 +66,7 @@ public:
     void OnWheel(PointerEvent& event) override;
 
 protected:
+    void Enabled() override;
     void Disabled() override;
     void LateUpdate() override;
 

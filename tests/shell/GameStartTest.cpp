@@ -7,6 +7,7 @@
 #include "shell/DataSetLoader.h"
 #include "shell/Director.h"
 #include "shell/LoadingHandler.h"
+#include "tests/AssetFolder.h"
 #include "tests/FullDisk.h"
 #include "tests/shell/SessionFixture.h"
 #include "ui/EngineSceneManager.h"
@@ -103,6 +104,23 @@ TEST_CASE_FIXTURE(SessionFixture, "who can't save is told once, and plays on")
     Do("frames 60\nuntil settled");
     CHECK(Popup() != "QuestionBox");
     CHECK(Wallet::GetItemCount("coin") == 1820);
+}
+
+TEST_CASE_FIXTURE(SessionFixture, "a template that is missing costs no more than its picture")
+{
+    const struct {
+        const char *name, *shown;
+    } cases[]{{"LayerUpper", "level 45"}, {"ShopShelves", "cleared 1\npage MainPage"}};
+    for (const auto& [name, shown] : cases) {
+        const AssetFolder assets;
+        const std::string file = "templates/" + std::string(name) + ".json";
+        std::filesystem::copy(Resources::DefaultFolder(), assets.folder, std::filesystem::copy_options::recursive);
+        CHECK(std::filesystem::remove(assets.folder / file));
+        const HeardLog log;
+        Start();
+        Do(std::string(shown) + "\nframes 5");
+        CHECK(std::ranges::count(log.lines, "The template is missing: " + file) > 0);
+    }
 }
 
 TEST_CASE_FIXTURE(SessionFixture, "the bar only grows, comes to its end, and analytics hears of it once")
