@@ -47,7 +47,8 @@ bool RunAndKill(int stops, const Work& work)
 }
 
 #ifdef __x86_64__
-enum class Told { Nothing, Success, Failure };  // By work that answers with a bool. Nothing: it died of it.
+// By work that answers with a bool. Nothing: it died of it, as sanitizers do with 1, at times after all was done.
+enum class Told { Success, Nothing, Failure };
 
 // Runs the work in a process of its own in which the n-th system call does nothing but fail.
 // None: the work came to its end first.
@@ -56,7 +57,7 @@ std::optional<Told> RunAndFail(int call, const Work& work)
 {
     const pid_t child = StartStopped([&]() noexcept {
         for (const int deadly : {SIGSEGV, SIGABRT}) signal(deadly, SIG_DFL);
-        _exit(work() ? 0 : 1);
+        _exit(int(work() ? Told::Success : Told::Failure));
     });
     int status = 0;
     const auto goOn = [&] {
@@ -77,7 +78,7 @@ std::optional<Told> RunAndFail(int call, const Work& work)
     change(&user_regs_struct::rax, -EIO);
     ptrace(PTRACE_DETACH, child, 0, 0);
     waitpid(child, &status, 0);
-    return !WIFEXITED(status) ? Told::Nothing : WEXITSTATUS(status) == 0 ? Told::Success : Told::Failure;
+    return WIFEXITED(status) ? Told(WEXITSTATUS(status)) : Told::Nothing;
 }
 #endif
 
