@@ -29,7 +29,7 @@ public:
 private:
     static constexpr const char* head = R"(# How the solver does
 It taps what brings the goals closest at once, keeps its items until they reach some, and plans nothing else.
-`quillow --no-window RunGroup=/tmp/results Levels=1-100 PlayCount=100 MoveMultiplier=1` prints this table.
+`quillow --no-window RunGroup=/tmp/results Levels=1-100 PlayCount=1600 MoveMultiplier=1` prints this table.
 
 | Level | Moves | Won | Moves left | Missing when lost |
 |--:|--:|--:|--:|--:|
