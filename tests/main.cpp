@@ -48,7 +48,7 @@ struct FreshStart : doctest::IReporter {
 };
 DOCTEST_REGISTER_LISTENER("FreshStart", 1, FreshStart);
 
-// No test opens a window or plays a sound, and neither do the programs that it starts.
+// No test opens a window, plays a sound or asks the web, and neither do the programs that it starts.
 void LeaveDesktop()
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
@@ -57,6 +57,7 @@ void LeaveDesktop()
     unsetenv("DISPLAY");
     setenv("WAYLAND_DISPLAY", "none", 1);  // Unset, it would be the first.
     if (std::filesystem::exists("/dev/dri")) setenv("SDL_KMSDRM_DEVICE_INDEX", "99", 1);  // There is no such card.
+    setenv("all_proxy", "http://127.0.0.1:1", 1);  // Nobody is there. What tests talk to is on this machine.
 }
 
 }  // namespace

@@ -15,6 +15,7 @@
 #include "engine/device/Device.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/TaskManager.h"
+#include "platform/net/WebRequest.h"
 
 namespace quillow {
 namespace {
@@ -72,6 +73,7 @@ std::string SendNow(const MailAccount& account, const Mail& mail, const std::str
         fmt::format("{}://{}:{}", isSecureFromStart ? "smtps" : "smtp", account.smtpClient, account.smtpPortNumber);
     char reason[CURL_ERROR_SIZE] = {};
     set(CURLOPT_URL, address.c_str());
+    if (WebRequest::IsOnThisMachine(address)) set(CURLOPT_NOPROXY, "*");
     set(CURLOPT_PROTOCOLS_STR, "smtp,smtps");
     set(CURLOPT_USE_SSL, long(CURLUSESSL_ALL));  // Or nothing is sent, the password least of all.
     if (!certificates.empty()) set(CURLOPT_CAINFO, certificates.c_str());

@@ -51,6 +51,7 @@ struct WebRequest::Transfer {
         Set(CURLOPT_HTTPHEADER, headers);
         Set(CURLOPT_PROTOCOLS_STR, protocols);
         Set(CURLOPT_REDIR_PROTOCOLS_STR, protocols);  // Never from a safe address to an open one.
+        if (IsOnThisMachine(call.address)) Set(CURLOPT_NOPROXY, "*");
         Set(CURLOPT_FOLLOWLOCATION, 1L);
         Set(CURLOPT_MAXREDIRS, 5L);
         Set(CURLOPT_TIMEOUT_MS, long(call.longest * 1000));
@@ -254,6 +255,11 @@ size_t WebRequest::ReceivedBytes() const
 float WebRequest::Progress() const
 {
     return transfer->isDone ? 1 : transfer->progress.load();
+}
+
+bool WebRequest::IsOnThisMachine(std::string_view address)
+{
+    return address.find("://127.0.0.1") != address.npos || address.find("://localhost") != address.npos;
 }
 
 }  // namespace quillow

@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace quillow {
@@ -38,6 +39,9 @@ public:
     const WebReply& Reply() const;  // Complete once it is done.
     size_t ReceivedBytes() const;
     float Progress() const;  // From 0 to 1; 0 while the length is unknown.
+
+    // The web's proxy, which the system may name, can't lead back there.
+    static bool IsOnThisMachine(std::string_view address);
 
 private:
     struct Transfer;

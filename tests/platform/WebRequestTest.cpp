@@ -101,6 +101,7 @@ TEST_CASE_FIXTURE(PhoneWithServers, "a silent server is given up, and never hold
 
 TEST_CASE_FIXTURE(Phone, "the look-up of a name never holds a frame, not even when it is called off")
 {
+    setenv("no_proxy", "slow.example", 1);  // Or the proxy would look it up.
     double longest = 0;
     const auto measure = [&](auto work) {
         const double start = DeviceClock::Uptime();
@@ -115,6 +116,7 @@ TEST_CASE_FIXTURE(Phone, "the look-up of a name never holds a frame, not even wh
             request->IsDone();
         });
     measure([&] { delete request; });
+    unsetenv("no_proxy");
     CHECK(longest < 1);
 }
 
