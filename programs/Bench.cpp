@@ -9,7 +9,9 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <iostream>
 #include <new>
+#include <sstream>
 #include <string_view>
 #include <thread>
 
@@ -18,6 +20,7 @@
 #include "devtools/solver/SolverManager.h"
 #include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
+#include "engine/data/Preferences.h"
 #include "engine/data/WireReader.h"
 #include "engine/data/WireWriter.h"
 #include "engine/device/Screen.h"
@@ -42,6 +45,9 @@
 #include "programs/OpenGlProbe.h"
 #include "programs/PhoneScenes.h"
 #include "puzzle/PuzzleCtrl.h"
+#include "scripting/BoardCommands.h"
+#include "scripting/Script.h"
+#include "scripting/TemporaryFolder.h"
 #include "shell/LoadingHandler.h"
 #include "ui/PageManager.h"
 #include "ui/PopupManager.h"
@@ -67,6 +73,13 @@ void operator delete(void* memory, size_t) noexcept
     std::free(memory);
 }
 
+// Whoever waits for the disk waits as long as on a busy phone.
+extern "C" int fsync(int)
+{
+    std::this_thread::sleep_for(std::chrono::milliseconds(7));
+    return 0;
+}
+
 namespace {
 
 constexpr int spriteCount = 1500;
@@ -88,6 +101,18 @@ double ProcessorTime()
     timespec time;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+double WallTime()
+{
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+template <class Value>
+Value Median(std::vector<Value> values)
+{
+    std::ranges::sort(values);
+    return values[values.size() / 2];
 }
 
 Window& GetWindow()
@@ -384,6 +409,27 @@ void ShowFirstPage()
     std::_Exit(0);
 }
 
+// From the opening of a level until the next one is offered; the median of five.
+void ShowWonLevel()
+{
+    const TemporaryFolder folder;
+    Preferences::Open(folder);
+    Script script(std::cout, StartGame);
+    AddBoardCommands(script);
+    double last = 0, longest = 0;
+    script.afterStep = [&] { longest = std::max(longest, WallTime() - std::exchange(last, WallTime())); };
+    std::vector<double> times;
+    for (int level = 1; level <= 5; ++level) {
+        std::istringstream commands("level " + std::to_string(level) + "\nuntil settled\nfulfil\nuntil Next");
+        last = WallTime();
+        longest = 0;
+        if (!script.Run(commands, std::cerr)) std::exit(1);
+        times.push_back(longest);
+    }
+    std::printf("         %-50s %8.3f ms\n", "the longest frame of a won level, a busy disk", Median(times));
+    ResetAll();
+}
+
 void RunSelf(const char* option)
 {
     static const std::string program = std::filesystem::read_symlink("/proc/self/exe");
@@ -419,11 +465,6 @@ constexpr Measurement measurements[] = {
     {"a second of a list of 10,000 rows that scrolls", "of a list of 20", 20, ListComparison::Make},
 };
 
-double WallTime()
-{
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
 // The median of both, each by itself.
 struct Costs {
     std::vector<double> times;
@@ -437,12 +478,6 @@ struct Costs {
         times.push_back(now() - start);
         allocations.push_back(allocationCount - before);
     }
-    template <class Value>
-    static Value Median(std::vector<Value> values)
-    {
-        std::ranges::sort(values);
-        return values[values.size() / 2];
-    }
 };
 
 void Print(const Measurement& measurement, double (*now)())
@@ -453,13 +488,13 @@ void Print(const Measurement& measurement, double (*now)())
         costs.Add(comparison.work, now);
         if (comparison.least) least.Add(comparison.least, now);
     }
-    const double time = Costs::Median(costs.times);
+    const double time = Median(costs.times);
     if (comparison.least)
-        std::printf("%7.3f ", time / Costs::Median(least.times));
+        std::printf("%7.3f ", time / Median(least.times));
     else
         std::printf("        ");
-    std::printf(" %-50s %8.3f ms %8ld allocations", measurement.name, time, Costs::Median(costs.allocations));
-    if (comparison.least) std::printf(", %s %.3f ms", measurement.comparedWith, Costs::Median(least.times));
+    std::printf(" %-50s %8.3f ms %8ld allocations", measurement.name, time, Median(costs.allocations));
+    if (comparison.least) std::printf(", %s %.3f ms", measurement.comparedWith, Median(least.times));
     std::printf("\n");
     std::fflush(stdout);
 }
@@ -478,12 +513,14 @@ int main(int count, char** words)
     BeginAnew();
     if (line.Take("--first-frame")) ShowFirstFrame();
     if (line.Take("--first-page")) ShowFirstPage();
+    if (line.Take("--won-level")) return ShowWonLevel(), 0;
     if (line.Take("--empty-window")) ShowEmptyWindow();
     const bool isPhone = line.Take("--phone");
     line.End();
     if (isPhone) return PhoneScenes::Print(), 0;
     Print({"start of the game to its first frame", "an empty window", 5, CompareStart}, WallTime);
     RunSelf("--first-page");
+    RunSelf("--won-level");
     RunSelf("--phone");
     GetWindow();
     OpenGlProbe::isSilent = true;
