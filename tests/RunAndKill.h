@@ -10,14 +10,24 @@
 #include <cerrno>
 #include <optional>
 
+#include "engine/data/Preferences.h"
+
 namespace quillow {
+
+// The thread that saves doesn't live on in the new process, so it must have ended.
+inline pid_t Fork()
+{
+    Preferences::WaitForDisk();
+    return fork();
+}
 
 // A process of its own that does the work, and is stopped before that.
 template <class Work>
 pid_t StartStopped(const Work& work)
 {
-    const pid_t child = fork();
+    const pid_t child = Fork();
     if (child == 0) {
+        setpgid(0, 0);  // All its threads can be waited for by that.
         if (ptrace(PTRACE_TRACEME, 0, 0, 0) != 0) _exit(1);
         raise(SIGSTOP);
         work();
@@ -29,20 +39,22 @@ pid_t StartStopped(const Work& work)
     return child;
 }
 
-// Runs the work in a process of its own and kills that at its n-th stop before or after a system call.
-// True: it was killed, false: it came to its end first.
+// Runs the work in a process of its own and kills that at the n-th stop of any of its threads, before or after a system
+// call. True: it was killed, false: it came to its end first.
 template <class Work>
 bool RunAndKill(int stops, const Work& work)
 {
     const pid_t child = StartStopped(work);
+    ptrace(PTRACE_SETOPTIONS, child, 0, PTRACE_O_TRACECLONE);
     int status = 0;
+    pid_t stopped = child;
     for (int i = 0; i < stops; ++i) {
-        ptrace(PTRACE_SYSCALL, child, 0, 0);
-        waitpid(child, &status, 0);
-        if (WIFEXITED(status)) return false;
+        ptrace(PTRACE_SYSCALL, stopped, 0, 0);
+        stopped = waitpid(-child, &status, __WALL);
+        if (stopped == child && WIFEXITED(status)) return false;
     }
     kill(child, SIGKILL);
-    waitpid(child, &status, 0);
+    while (waitpid(-child, &status, __WALL) > 0) {}
     return true;
 }
 

@@ -252,15 +252,20 @@ void Preferences::DeleteAll()
 
 bool Preferences::Flush()
 {
-    if (!file || !isChanged || unfinished > 0) return true;
+    if (!file || unfinished > 0 || (!isChanged && !file->HasFailed())) return true;
     isSaving = file->Write(Write(values));
     isChanged = !isSaving;
     return isSaving;
 }
 
+void Preferences::WaitForDisk()
+{
+    if (file) file->WaitForDisk();
+}
+
 bool Preferences::IsSaving()
 {
-    return isSaving;
+    return isSaving && !(file && file->HasFailed());
 }
 
 bool Preferences::SaveTogether(const std::function<void()>& change)

@@ -30,8 +30,10 @@ public:
     static void Delete(std::string_view key);
     static void DeleteAll();
 
-    // What was set is safe once this answers true. The game loop also calls it on pause and quit.
+    // What was set outlives the program once this answers true, and a power cut a moment later. The game loop also
+    // calls it on pause and quit, and waits for the disk then.
     static bool Flush();
+    static void WaitForDisk();
     static bool IsSaving();  // False while nothing reaches the disk: the last flush failed, or there is no folder.
 
     // All that `change` sets reaches the disk in one flush, or nothing of it. Flushes inside it wait for its end. What

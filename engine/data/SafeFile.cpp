@@ -47,17 +47,14 @@ bool WriteAll(int file, std::string_view text)
     return true;
 }
 
-// True once the content is on the disk itself. Closes the file.
-bool WriteToDisk(int file, const std::string& content)
+enum class Until { Written, OnDisk };  // What is only written outlives the program, but no power cut.
+
+// Closes the file.
+bool WriteAndClose(int file, const std::string& content, Until until)
 {
     if (file < 0) return false;
-    const bool isWritten = WriteAll(file, content) && fsync(file) == 0;
+    const bool isWritten = WriteAll(file, content) && (until == Until::Written || fsync(file) == 0);
     return close(file) == 0 && isWritten;
-}
-
-bool WriteToDisk(const fs::path& path, const std::string& content, mode_t rights)
-{
-    return WriteToDisk(open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights), content);
 }
 
 // A new file in the same folder, under a name that nobody has, and that nobody chooses.
@@ -71,28 +68,46 @@ int CreateBeside(const fs::path& path, fs::path& created)
     }
 }
 
-void SyncFolder(const fs::path& folder)
+// So that the disk knows the names in it, too.
+bool SyncFolder(const fs::path& folder)
 {
     const int file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (file < 0) return;
-    fsync(file);
+    if (file < 0) return false;
+    const bool isDone = fsync(file) == 0 || errno == EINVAL;  // Some file systems have no need of it.
     close(file);
+    return isDone;
+}
+
+bool Replace(const fs::path& path, const std::string& content, Until until)
+{
+    const fs::path fresh = path.string() + ".new";
+    const int file = open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    if (WriteAndClose(file, content, until) && rename(fresh.c_str(), path.c_str()) == 0 &&
+        (until == Until::Written || SyncFolder(path.parent_path())))
+        return true;
+    LogError("Not saved: " + path.string() + ": " + std::strerror(errno));
+    return false;
 }
 
 }  // namespace
 
 std::string SafeFile::Read(const std::function<bool(const std::string&)>& accept)
 {
-    for (const fs::path& candidate : {path, Beside(".before")}) {
+    auto copied = ReadWholeFile(copy);
+    const bool isCopyWhole = copied && Unseal(*copied);
+    for (const fs::path& candidate : {path, copy}) {
         std::error_code error;
         if (fs::symlink_status(candidate, error).type() == fs::file_type::not_found) continue;
         errno = 0;
         auto content = ReadWholeFile(candidate);
         const char* const reason = errno != 0 ? std::strerror(errno) : "it is no file";
         const bool isWhole = content && Unseal(*content);
-        if (isWhole && accept(*content)) return *content;
+        if (isWhole && accept(*content)) {
+            hasCopy = isCopyWhole && content == copied;
+            return *content;
+        }
         if (content && !isWhole) {
-            SetAside(candidate);
+            if (!isCopyWhole) SetAside(candidate);  // Else a power cut tore it, as is to be expected.
             continue;
         }
         isLocked = true;  // It may be read next time.
@@ -103,25 +118,34 @@ std::string SafeFile::Read(const std::function<bool(const std::string&)>& accept
 
 bool SafeFile::Write(const std::string& content)
 {
-    const auto fail = [&] {
-        LogError("Not saved: " + path.string() + ": " + std::strerror(errno));
-        return false;
-    };
     if (isLocked) return false;
     std::error_code error;
     fs::create_directories(path.parent_path(), error);
-    const fs::path fresh = Beside(".new");
-    if (!WriteToDisk(fresh, content + Seal(content), 0600)) return fail();
-    // Between the two renames the kept file is the newest whole one; reading finds it.
-    if (rename(path.c_str(), Beside(".before").c_str()) != 0 && errno != ENOENT) return fail();
-    if (rename(fresh.c_str(), path.c_str()) != 0) return fail();
-    SyncFolder(path.parent_path());
+    const std::string sealed = content + Seal(content);
+    hasCopy = hasCopy || Replace(copy, sealed, Until::OnDisk);
+    if (!hasCopy || !Replace(path, sealed, Until::Written)) return false;
+    if (uncopied++ > 0) return true;  // The thread sees it.
+    try {
+        thread = std::async(std::launch::async, [this] { Copy(); });
+    } catch (const std::system_error&) {  // There can be none now.
+        Copy();
+    }
     return true;
 }
 
-fs::path SafeFile::Beside(const char* ending) const
+void SafeFile::Copy()
 {
-    return path.string() + ending;
+    int copying = 0;
+    do {
+        copying = uncopied;
+        const auto newest = ReadWholeFile(path);
+        hasFailed = !newest || !Replace(copy, *newest, Until::OnDisk);
+    } while ((uncopied -= copying) > 0);
+}
+
+void SafeFile::WaitForDisk()
+{
+    if (thread.valid()) thread.wait();
 }
 
 void SafeFile::SetAside(const fs::path& damaged)
@@ -186,7 +210,7 @@ bool ReplaceFile(const fs::path& path, const std::string& content)
         std::ignore = fchown(file, before.st_uid, before.st_gid);  // As root, so that it stays its owner's.
         std::ignore = fchmod(file, before.st_mode);
     }
-    if (WriteToDisk(file, content) && rename(fresh.c_str(), target.c_str()) == 0) {
+    if (WriteAndClose(file, content, Until::OnDisk) && rename(fresh.c_str(), target.c_str()) == 0) {
         SyncFolder(target.parent_path());
         return true;
     }

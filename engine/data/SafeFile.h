@@ -1,7 +1,10 @@
-// A file of saved data that survives a kill at any moment: written aside, then renamed, the one before is kept.
+// A file of saved data that survives the end of the program, or of the power, at any moment: the game replaces it
+// without waiting for the disk, and a thread brings a copy there, which takes its place should a power cut tear it.
 #pragma once
+#include <atomic>
 #include <filesystem>
 #include <functional>
+#include <future>
 #include <optional>
 #include <string>
 
@@ -9,21 +12,28 @@ namespace quillow {
 
 class SafeFile {
 public:
-    explicit SafeFile(std::filesystem::path path) : path(std::move(path)) {}
+    explicit SafeFile(const std::filesystem::path& path) : path(path), copy(path.string() + ".before") {}
 
-    // The newest content that `accept` takes; empty when there is none. A damaged file is reported and set aside
-    // under another name, never overwritten. While one cannot be read at all, nothing is written either.
+    // The newest content that `accept` takes; empty when there is none. A damaged file without a copy is reported and
+    // set aside under another name, never overwritten. While one cannot be read at all, nothing is written either.
     std::string Read(const std::function<bool(const std::string&)>& accept);
 
-    // False, with a log line: the content is not on the disk, and what was there before still is.
+    // True: the content outlives the program, and is on its way to the disk, which is waited for only while there is no
+    // copy. False, with a log line: what was there before still is.
     bool Write(const std::string& content);
+    void WaitForDisk();
+    bool HasFailed() const { return hasFailed; }  // What was written last did not reach the disk: write it again.
 
 private:
-    std::filesystem::path Beside(const char* ending) const;
+    void Copy();
     void SetAside(const std::filesystem::path& damaged);
 
-    std::filesystem::path path;
-    bool isLocked = false;  // What stands there must not be replaced.
+    std::filesystem::path path, copy;
+    bool isLocked = false;          // What stands there must not be replaced.
+    bool hasCopy = false;           // Else the file stays until the disk has what comes next.
+    std::atomic<int> uncopied = 0;  // Writes. The thread ends with the last one.
+    std::atomic<bool> hasFailed = false;
+    std::future<void> thread;
 };
 
 // Where a file or folder stands to which a link leads. All else is where it is.

@@ -166,11 +166,13 @@ void GameLoop::RaisePause(bool isPaused)
     Preferences::SaveTogether([&] {
         if (wasPaused != (pauseCount > 0)) Raise(&Component::OnPause, isPaused);
     });
+    if (isPaused) Preferences::WaitForDisk();
 }
 
 void GameLoop::RaiseQuit()
 {
     Preferences::SaveTogether([] { Raise(&Component::OnQuit); });
+    Preferences::WaitForDisk();
 }
 
 void GameLoop::Reset()

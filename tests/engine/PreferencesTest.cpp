@@ -1,4 +1,5 @@
 #include <doctest/doctest.h>
+#include <sys/mman.h>
 #include <unistd.h>
 
 #include <fstream>
@@ -22,6 +23,7 @@ struct Saved {
     void Restart() const { Preferences::Open(folder); }
     void Damage(const char* name) const
     {
+        Preferences::WaitForDisk();
         std::fstream file(folder / name, std::ios::in | std::ios::out);
         file.seekp(6);
         file << '#';
@@ -97,11 +99,14 @@ TEST_CASE_FIXTURE(Saved, "a pause writes the file once, whoever saves something"
         {
             Preferences::SetInt("pauses", Preferences::GetInt("pauses") + 1);
             Preferences::Flush();
+            CHECK_FALSE(fs::exists(*folder / "preferences"));
         }
+
+    public:
+        const fs::path* folder = nullptr;
     };
-    for (int i = 0; i < 2; ++i) Node::Root().AddChild("Saver").Add<Saver>();
+    for (int i = 0; i < 2; ++i) Node::Root().AddChild("Saver").Add<Saver>().folder = &folder;
     GameLoop::RaisePause(true);
-    CHECK_FALSE(fs::exists(folder / "preferences.before"));
     Restart();
     CHECK(Preferences::GetInt("pauses") == 2);
     GameLoop::Reset();
@@ -113,9 +118,11 @@ TEST_CASE_FIXTURE(Saved, "a kill at any step of a write loses nothing that was f
     Preferences::Flush();
     Preferences::SetInt("coins", 2);
     Preferences::Flush();
+    Preferences::WaitForDisk();
     const TemporaryFolder before;
     fs::copy(folder, before);
-    int newest = 2;
+    // Also seen here when the other process sets it.
+    auto& flushed = *static_cast<int*>(mmap(nullptr, 1, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
     bool wasKilled = true;
     for (int stops = 0; wasKilled; ++stops) {
         CAPTURE(stops);
@@ -123,20 +130,23 @@ TEST_CASE_FIXTURE(Saved, "a kill at any step of a write loses nothing that was f
         fs::remove_all(folder);
         fs::copy(before, folder);
         Restart();
-        wasKilled = RunAndKill(stops, [] {
-            Preferences::SetInt("coins", 3);
-            Preferences::Flush();
+        flushed = 2;
+        wasKilled = RunAndKill(stops, [&] {
+            for (const int coins : {3, 4, 5}) {
+                Preferences::SetInt("coins", coins);
+                if (Preferences::Flush()) flushed = coins;
+            }
+            Preferences::WaitForDisk();
         });
         Restart();
-        CHECK(Preferences::GetInt("coins") >= newest);
-        newest = Preferences::GetInt("coins");
+        CHECK(Preferences::GetInt("coins") >= flushed);
         // The next start can save again.
-        Preferences::SetInt("coins", 4);
+        Preferences::SetInt("coins", 6);
         CHECK(Preferences::Flush());
         Restart();
-        CHECK(Preferences::GetInt("coins") == 4);
+        CHECK(Preferences::GetInt("coins") == 6);
     }
-    CHECK(newest == 3);
+    CHECK(flushed == 5);
     CHECK(log.lines.size() == 0);
 }
 
@@ -156,7 +166,7 @@ TEST_CASE_FIXTURE(Saved, "of changes that belong together, none is kept when one
     CHECK(Preferences::Has("later"));
 }
 
-TEST_CASE_FIXTURE(Saved, "a damaged file is kept, reported, and the last good one is used")
+TEST_CASE_FIXTURE(Saved, "a damaged file is replaced by its copy, or else kept and reported")
 {
     for (const int coins : {1, 2}) {
         Preferences::SetInt("coins", coins);
@@ -164,19 +174,21 @@ TEST_CASE_FIXTURE(Saved, "a damaged file is kept, reported, and the last good on
     }
     Damage("preferences");
     Restart();
-    CHECK(log.lines.size() == 1);
-    CHECK(Preferences::GetInt("coins") == 1);
-    CHECK(fs::exists(folder / "preferences.damaged"));
+    CHECK(log.lines.size() == 0);
+    CHECK(Preferences::GetInt("coins") == 2);
 
-    Preferences::SetInt("coins", 3);
-    Preferences::Flush();
-    Damage("preferences");
-    Damage("preferences.before");
-    Restart();
-    CHECK(log.lines.size() == 3);
-    CHECK_FALSE(Preferences::Has("coins"));
-    CHECK(fs::exists(folder / "preferences.damaged2"));
-    CHECK(fs::exists(folder / "preferences.before.damaged"));
+    for (const char* ending : {".damaged", ".damaged2"}) {
+        log.lines.clear();
+        Preferences::SetInt("coins", 3);
+        Preferences::Flush();
+        Damage("preferences");
+        Damage("preferences.before");
+        Restart();
+        CHECK(log.lines.size() == 2);
+        CHECK_FALSE(Preferences::Has("coins"));
+        for (const char* name : {"preferences", "preferences.before"})
+            CHECK(fs::exists(folder / (name + std::string(ending))));
+    }
 }
 
 TEST_CASE_FIXTURE(Saved, "what could not be written is said and written later")
@@ -192,12 +204,33 @@ TEST_CASE_FIXTURE(Saved, "what could not be written is said and written later")
     CHECK(Preferences::GetInt("coins") == 1);
 }
 
+TEST_CASE_FIXTURE(Saved, "what only the disk refuses is said and written again")
+{
+    Preferences::SetInt("coins", 1);
+    Preferences::Flush();
+    Preferences::WaitForDisk();
+    fs::create_directory(folder / "preferences.before.new");  // Stands for a fault of the disk.
+    Preferences::SetInt("coins", 2);
+    CHECK(Preferences::Flush());
+    Preferences::WaitForDisk();
+    CHECK_FALSE(Preferences::IsSaving());
+    CHECK(log.lines.size() == 1);
+    fs::remove(folder / "preferences.before.new");
+    CHECK(Preferences::Flush());
+    Preferences::WaitForDisk();
+    CHECK(Preferences::IsSaving());
+    fs::remove(folder / "preferences");
+    Restart();
+    CHECK(Preferences::GetInt("coins") == 2);
+}
+
 TEST_CASE_FIXTURE(Saved, "a file that cannot be opened now is neither damaged nor replaced")
 {
     for (const int coins : {1, 2}) {
         Preferences::SetInt("coins", coins);
         Preferences::Flush();
     }
+    Preferences::WaitForDisk();
     fs::rename(folder / "preferences", folder / "aside");
     // Both stand for a missing right or file handle.
     const char* reason = "it is no file";
@@ -213,7 +246,7 @@ TEST_CASE_FIXTURE(Saved, "a file that cannot be opened now is neither damaged no
     Restart();
     REQUIRE(log.lines.size() == 1);
     CHECK(log.lines[0].ends_with(reason));
-    CHECK(Preferences::GetInt("coins") == 1);
+    CHECK(Preferences::GetInt("coins") == 2);
     Preferences::SetInt("coins", 3);
     CHECK_FALSE(Preferences::Flush());
     fs::remove(folder / "preferences");
@@ -225,7 +258,7 @@ TEST_CASE_FIXTURE(Saved, "a file that cannot be opened now is neither damaged no
 TEST_CASE_FIXTURE(Saved, "only one game saves in a folder")
 {
     const auto openInAnotherGame = [&] {
-        const pid_t child = fork();
+        const pid_t child = Fork();
         if (child == 0) {
             Preferences::Close();
             _exit(Preferences::Open(folder));

@@ -2,6 +2,7 @@
 #pragma once
 #include <filesystem>
 
+#include "engine/data/Preferences.h"
 #include "meta/CoinwickInstance.h"
 #include "meta/Wallet.h"
 #include "scripting/TemporaryFolder.h"
@@ -11,7 +12,11 @@ namespace quillow {
 
 struct WalletPhone : Phone {
     WalletPhone() { Restart(); }
-    ~WalletPhone() { Wallet::Forget(); }
+    ~WalletPhone()
+    {
+        Wallet::Forget();
+        Preferences::Close();
+    }
 
     // What was not saved is lost.
     void Restart() const

@@ -177,6 +177,7 @@ TEST_CASE_FIXTURE(WalletPhone, "whenever the program dies, a grant is neither lo
             });
         };
         const auto state = [] { return Wallet::ToJson() + Preferences::GetText("END_INFINITY_HEARTTIME"); };
+        Preferences::WaitForDisk();
         fs::remove_all(before);
         fs::create_directories(folder);
         fs::copy(folder, before);
@@ -185,6 +186,7 @@ TEST_CASE_FIXTURE(WalletPhone, "whenever the program dies, a grant is neither lo
         bool wasKilled = true;
         for (int stops = 0; wasKilled; stops += 2) {  // Each call stops twice.
             REQUIRE(stops < 1000);
+            Preferences::WaitForDisk();
             fs::remove_all(folder);
             fs::copy(before, folder);
             Restart();

@@ -46,7 +46,7 @@ TEST_CASE_FIXTURE(WrongClock, "what runs keeps its time, whatever the network an
         for (const char* start : {"on", "off"}) {
             CAPTURE(hoursAhead);
             CAPTURE(start);
-            std::filesystem::remove_all(folder);
+            RemoveSaved();
             Begin(hoursAhead, start);
             const auto luckyLeft = [] { return std::chrono::duration<double>(LuckyBundle::GetLeftTime()).count(); };
             Wallet::Use("heart", 5, "test");
@@ -79,7 +79,7 @@ TEST_CASE_FIXTURE(WrongClock, "a session without the true time takes nothing fro
 
     // Dated by the true time, which a slow clock takes for the future. It comes back as it was.
     for (const double hoursAhead : {-3.0, -24.0}) {
-        std::filesystem::remove_all(folder);
+        RemoveSaved();
         Begin(0, "on");
         Wallet::Use("heart", 5, "test");
         Wallet::Gain("infinity_heart", 59, "test");
@@ -105,7 +105,7 @@ TEST_CASE_FIXTURE(WrongClock, "minutes of lives that are gained offline add to t
         for (const auto& [first, left] : {std::pair(30, 20), {5, 0}}) {
             CAPTURE(hoursAhead);
             CAPTURE(first);
-            std::filesystem::remove_all(folder);
+            RemoveSaved();
             Begin(0, "on");
             Wallet::Gain("infinity_heart", first, "test");
             Preferences::Flush();
@@ -135,7 +135,7 @@ TEST_CASE_FIXTURE(WrongClock, "a life that was lost with the program comes back 
 {
     for (const double hoursAhead : {-1.0, 0.2, 30.0}) {
         CAPTURE(hoursAhead);
-        std::filesystem::remove_all(folder);
+        RemoveSaved();
         Begin(0, "on");
         Wallet::Gain("heart", HeartSystem::LeftHeartSpace(), "test");
         HeartSystem::StartLevel(*Root::Data());
@@ -167,7 +167,7 @@ TEST_CASE_FIXTURE(WrongClock, "a day that only a fast clock believes in takes no
 {
     for (const char* start : {"off", "on"}) {
         CAPTURE(start);
-        std::filesystem::remove_all(folder);
+        RemoveSaved();
         Begin(0, "on");
         REQUIRE(DailyMission::IsDailyMission());
         REQUIRE(DailySpin::IsDailySpin());

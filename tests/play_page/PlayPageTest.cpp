@@ -116,6 +116,7 @@ TEST_CASE_FIXTURE(GameFixture, "who is killed right after the last piece has cle
     CHECK_FALSE(data.levelData[1].Record().locked);
     CHECK(data.gamedata.Record().easyStep == 1);
     CHECK(data.gamedata.Record().hardStep == 1);
+    Preferences::Close();
 }
 
 TEST_CASE_FIXTURE(GameFixture, "whoever dies as he clears a level has won it and kept his life, or plays it still")
@@ -124,6 +125,7 @@ TEST_CASE_FIXTURE(GameFixture, "whoever dies as he clears a level has won it and
     const TemporaryFolder folder;
     Preferences::Open(folder / "saved");
     Do("level 1\nuntil settled");
+    Preferences::WaitForDisk();
     fs::copy(folder / "saved", folder / "before");
     int kills = 0;
     for (bool wasKilled = true; wasKilled; kills += wasKilled) {
@@ -135,6 +137,7 @@ TEST_CASE_FIXTURE(GameFixture, "whoever dies as he clears a level has won it and
         REQUIRE(hasWon != plays);
     }
     CHECK(kills > 5);
+    Preferences::Close();
 }
 
 TEST_CASE_FIXTURE(GameFixture, "after the show no move is left, also when a tap ended it")

@@ -11,6 +11,7 @@
 #include "meta/gifts/PostSystem.h"
 #include "platform/services/GiftWallet.h"
 #include "tests/FullDisk.h"
+#include "tests/RunAndKill.h"
 #include "tests/shell/SessionFixture.h"
 
 using namespace quillow;
@@ -49,7 +50,7 @@ struct Goods {
 struct AnyMoment : SessionFixture {
     void Begin(const Flow& flow)
     {
-        std::filesystem::remove_all(folder);
+        RemoveSaved();
         Start("clock 2026-01-05 10:00:00\nseed 4");
         Do("page MainPage\nframes 2\ncleared 35\npref DAILY_MISSION_UNLOCK 1\npref DAILY_SPIN_IS_UNLOCK 1");
         Do("pref DAILY_REWARD_INDEX 7\nframes 30");  // Midnight brings no other gift.
@@ -126,7 +127,7 @@ struct AnyMoment : SessionFixture {
     {
         int ends[2];
         REQUIRE(pipe(ends) == 0);
-        const pid_t child = fork();
+        const pid_t child = Fork();
         if (child == 0) {
             const auto goods = Play(flow, what, at);
             if (goods) (void)!write(ends[1], &*goods, sizeof *goods);

@@ -76,7 +76,7 @@ TEST_CASE_FIXTURE(SessionFixture, "the first gift comes again only to who never 
         int coinsAfter;
     } cases[]{{0, false, 1800}, {1, false, 1}, {0, true, 0}};
     for (const auto& [coins, isFirstCleared, coinsAfter] : cases) {
-        std::filesystem::remove_all(folder);
+        RemoveSaved();
         Start();
         Wallet::Use("coin", 1800 - coins, "test");
         Wallet::Save();

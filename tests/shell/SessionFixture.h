@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "engine/data/AtReset.h"
+#include "engine/data/Preferences.h"
 #include "engine/scene/Node.h"
 #include "foundation/Root.h"
 #include "game/Game.h"
@@ -38,6 +39,12 @@ struct SessionFixture {
         AddScreenCommands(*script);
         AddWorldCommands(*script);
         Do("prefs " + folder.string() + "\n" + settings + "\nframes 1");
+    }
+    // The next start finds nothing.
+    void RemoveSaved() const
+    {
+        Preferences::WaitForDisk();
+        std::filesystem::remove_all(folder);
     }
     void Do(const std::string& commands)
     {
