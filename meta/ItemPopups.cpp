@@ -161,14 +161,28 @@ class ShopCard : public Component {
 };
 const Registered<ShopCard> card("ShopCard");
 
-// A line in the shop: where coins come from, and from which level on.
+// A line in the shop: where coins come from, and from which level on. It goes once none will come from there.
 class CoinSource : public Component {
     void Describe(Fields& fields) override
     {
         fields("source", source);
         fields("level", level);
     }
-    void Created() override { level->SetText("ShopPopup.FromLevel", {std::to_string(FirstLevel())}); }
+    void Created() override
+    {
+        level->SetText("ShopPopup.FromLevel", {std::to_string(FirstLevel())});
+        ShowIfAny();
+        changing = PlayerState::Follow(PlayerState::Part::Daily, [this] { ShowIfAny(); });
+    }
+    void ShowIfAny() const { GetNode().SetActive(HasMore()); }
+    bool HasMore() const
+    {
+        if (source == "DailyReward") return DailyReward::Index() < DailyReward::dayCount;
+        if (source != "EpisodeChest") return true;
+        for (int episode = 0; episode < PlannerBuild::PackageCount(); ++episode)
+            if (PlannerBuild::GetPackageRewardState(PlannerBuild::GetStartLevelIndex(episode)) == 0) return true;
+        return false;
+    }
     int FirstLevel() const
     {
         if (source == "DailyReward") return DailyReward::OpenLevel + 1;
@@ -179,6 +193,7 @@ class CoinSource : public Component {
 
     std::string source;
     LocalizationText* level = nullptr;
+    Subscription changing;
 };
 const Registered<CoinSource> coinSource("CoinSource");
 

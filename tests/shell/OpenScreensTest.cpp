@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "meta/HeartStorePopup.h"
 #include "meta/HeartSystem.h"
+#include "meta/PlannerBuild.h"
 #include "meta/daily/DailySpin.h"
 #include "meta/gifts/PostSystem.h"
 #include "platform/services/GiftWallet.h"
@@ -194,4 +195,23 @@ TEST_CASE_FIXTURE(OpenScreens, "the network opens nothing when it comes, unless 
     BeAway("24");
     Do("frames 300\nnetwork on\nframes 90");
     CHECK(TakeGifts() == "");
+}
+
+TEST_CASE_FIXTURE(OpenScreens, "the shop names no source of coins that has run dry")
+{
+    const auto isNamed = [&](const char* source) {
+        out.str("");
+        Do("tree");
+        return out.str().find(source) != std::string::npos;
+    };
+    CHECK(isNamed("Daily Reward"));
+    Do("pref DAILY_REWARD_INDEX 7");
+    BeAway("24");
+    CHECK_FALSE(isNamed("Daily Reward"));
+    CHECK(isNamed("Episode chest"));
+    for (int episode = 0; episode < PlannerBuild::PackageCount(); ++episode)
+        PlannerBuild::SetPackageRewardState(PlannerBuild::GetStartLevelIndex(episode), 1);
+    BeAway("24");
+    CHECK_FALSE(isNamed("Episode chest"));
+    CHECK(isNamed("Daily Spin"));
 }
