@@ -54,7 +54,7 @@ void MainSceneOverlay::ToggleStatusStoreBlock(bool willBlock)
 void MainSceneOverlay::OutshineDark()
 {
     outshining.Stop();
-    outshining = StartRoutine(CoOutshineDark());
+    if (IsRunning()) outshining = StartRoutine(CoOutshineDark());  // It rests while a level is played.
 }
 
 Task<> MainSceneOverlay::CoOutshineDark()
