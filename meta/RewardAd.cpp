@@ -22,9 +22,11 @@ IntPref CountOf(const std::string& popupName)
     return IntPref(popupName + "_ADREWARD_COUNT");
 }
 
-Task<> CoTellFailure()
+enum class Film { Watched, Left, Missing };
+
+Task<> CoTellFailure(Film film)
 {
-    co_await PopupManager::ShowWhenFree("NotConnectionPopup");
+    co_await PopupManager::ShowWhenFree("NotConnectionPopup", film == Film::Left);
 }
 
 }  // namespace
@@ -45,18 +47,18 @@ bool RewardAd::IsAdInterstitialReward(const std::string& popupName)
 void RewardAd::ShowVideoAds(const std::string& popupName, std::shared_ptr<ChanceInfoLogger> chance,
                             const std::string& where, std::function<void(bool isWatched)> callback)
 {
-    const auto end = [chance, callback](const char* userCondition, bool isWatched = false) {
+    const auto end = [chance, callback](const char* userCondition, Film film) {
         if (chance) chance->EndProcessWith(userCondition);
-        if (callback) callback(isWatched);
-        if (!isWatched) TaskManager::StartRoutine(CoTellFailure());
+        if (callback) callback(film == Film::Watched);
+        if (film != Film::Watched) TaskManager::StartRoutine(CoTellFailure(film));
     };
     if (chance) chance->ChanceClassfication(Classification::REWARD, where);
-    if (!Device::Get().facts.hasNetwork) return end("connection error");
+    if (!Device::Get().facts.hasNetwork) return end("connection error", Film::Missing);
     AdManager::ShowVideo(popupName, [=](Video::Result result) {
-        if (result == Video::Result::USER_CANCELED) return end("cancel");
-        if (result != Video::Result::COMPLETE_SHOW) return end("failed to ads load");
+        if (result == Video::Result::USER_CANCELED) return end("cancel", Film::Left);
+        if (result != Video::Result::COMPLETE_SHOW) return end("failed to ads load", Film::Missing);
         SetRewardCount(popupName);
-        end("success", true);
+        end("success", Film::Watched);
     });
 }
 

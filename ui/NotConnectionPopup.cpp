@@ -5,18 +5,18 @@
 namespace quillow {
 namespace {
 
-// Says that the gift comes at the end of a video, however this one ended; without a network, that none can play.
+// Says why a video has brought nothing. Opened with true when the player has left it: the gift comes at its end.
 class NotConnectionPopup : public NonParamPopup {
     void Describe(Fields& fields) override
     {
         fields("title", title);
         fields("text", text);
     }
-    void OnWillEnter(const ScreenValue&) override
+    void OnWillEnter(const ScreenValue& wasLeft) override
     {
         const bool isOnline = Device::Get().facts.hasNetwork;
         title->SetText(isOnline ? "NotConnectionPopup.Title" : "NotConnectionPopup.Offline");
-        text->SetText(isOnline ? "NotConnectionPopup.Text" : "NotConnectionPopup.Later");
+        text->SetText(isOnline && wasLeft.Or(false) ? "NotConnectionPopup.Text" : "NotConnectionPopup.Later");
     }
     void OnEscape() override { Close(); }
 

@@ -124,15 +124,21 @@ TEST_CASE_FIXTURE(PopupEnds, "who leaves a video learns that it brings nothing, 
     }
 }
 
-TEST_CASE_FIXTURE(PopupEnds, "who asks for a video and has lost the network learns why none plays")
+TEST_CASE_FIXTURE(PopupEnds, "who got nothing for a video learns whether to watch one to its end, or to try later")
 {
-    for (const auto& [network, title] : {std::pair("off", "No connection"), {"on", "No gift yet"}}) {
+    const struct {
+        std::string meanwhile, title, text;
+    } cases[] = {{"network off", "No connection", "Please try again later."},
+                 {"ads broken", "No gift yet", "Please try again later."},
+                 {"network on", "No gift yet", "Watch a video to the end to get your gift."}};
+    for (const auto& [meanwhile, title, text] : cases) {
         Open({"HeartStorePopup", {}, "frames 30"});
-        Do("network " + std::string(network) + "\ntap HeartStorePopup/Body/Content/Free\nframes 30");
+        Do(meanwhile + "\ntap HeartStorePopup/Body/Content/Free\nframes 30");
         if (SceneView::Find("AdFilm")) SceneView::Find("AdFilm")->Call("OnClickLeave");
         Do("until NotConnectionPopup 90\nframes 20");
         CHECK(SceneView::TextOf("NotConnectionPopup/Body/Sign") == title);
+        CHECK(SceneView::TextOf("NotConnectionPopup/Body/Content/Text") == text);
         PopupManager::Clear();
-        Do("network on\nframes 200");
+        Do("network on\nads good\nframes 200");
     }
 }
