@@ -2,9 +2,13 @@
 
 #include "engine/input/Input.h"
 #include "engine/input/TouchArea.h"
+#include "engine/scene/Routine.h"
 
 namespace quillow {
 namespace {
+
+constexpr double doubleTapSeconds = 0.2;  // From the end of the first to the start of the second.
+constexpr float doubleTapReach = 2;       // In drag thresholds.
 
 template <class Handler>
 bool Handles(const Node& node)
@@ -55,6 +59,8 @@ void Pointer::Press(Vector2 pixel)
     pressed = FindHandler<PressHandler>(touched);
     tapped = event.IsPrimary() ? FindHandler<TapHandler>(touched) : nullptr;
     dragged = FindHandler<DragHandler>(touched);
+    // It is meant for what the first one hit, not for what has come in its place.
+    if (IsSecondOfDouble() && tapped != lastTap.node) pressed = tapped = {};
     Tell(pressed, &PressHandler::OnPress, event);
     Tell(dragged, &DragHandler::OnPotentialDrag, event);
 }
@@ -77,6 +83,12 @@ bool Pointer::IsPastThreshold() const
     return Length(event.position - event.pressPosition) >= float(Input::DragPixels());
 }
 
+bool Pointer::IsSecondOfDouble() const
+{
+    return lastTap.time >= 0 && realTime.Now() - lastTap.time < doubleTapSeconds &&
+           Length(event.position - lastTap.position) < float(Input::DragPixels()) * doubleTapReach;
+}
+
 void Pointer::Release(Vector2 pixel)
 {
     if (!isDown) return;
@@ -84,7 +96,9 @@ void Pointer::Release(Vector2 pixel)
     const Handle<Node> wanted = std::exchange(tapped, {});
     const bool isTap = wanted && FindHandler<TapHandler>(TouchArea::FindNode(event.position)) == wanted.Get();
     EndPress();
-    if (isTap) Tell(wanted, &TapHandler::OnTap, event);
+    if (!isTap) return;
+    lastTap = {wanted, event.position, realTime.Now()};
+    Tell(wanted, &TapHandler::OnTap, event);
 }
 
 void Pointer::EndPress()

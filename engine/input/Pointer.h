@@ -24,12 +24,19 @@ private:
     void Drag();
     void EndPress();
     bool IsPastThreshold() const;
+    bool IsSecondOfDouble() const;
 
     PointerEvent event;
     bool isDown = false;
     bool isDragging = false;
     Handle<Node> pressed, tapped, dragged;  // Who was told of the press, would get the tap, would get a drag.
     std::vector<Handle<Node>> entered;      // The object below it and its ancestors.
+
+    struct {
+        Handle<Node> node;
+        Vector2 position;
+        double time = -1;  // None yet.
+    } lastTap;
 };
 
 }  // namespace quillow

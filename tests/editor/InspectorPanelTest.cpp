@@ -302,7 +302,7 @@ TEST_CASE_FIXTURE(PanelFixture, "the name of a data set is that of a folder")
         panel.SetPostfix(wrong);
         CHECK(panel.Postfix() == "MASTER");
         CHECK(MobileConfirmPopup::IsShowing());
-        GameLoop::Step();
+        GameLoop::Steps(15);  // Else it is the second of a double tap.
         Click(Row("확인 OK"));
         CHECK(!MobileConfirmPopup::IsShowing());
     }

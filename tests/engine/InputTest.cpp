@@ -55,6 +55,7 @@ struct Scene : TouchFixture {
     static std::string Told() { return std::exchange(story, {}); }
     static std::string Tapped(Vector2 world)
     {
+        GameLoop::Steps(15);  // Else it is the second of a double tap.
         Told();
         Tap(world);
         return Told();
@@ -101,6 +102,22 @@ TEST_CASE_FIXTURE(Scene, "a tap is pressed and released on the same thing")
     left.SetActive(false);
     Release({-50, 0});
     CHECK(Told() == "LeftPress ");
+}
+
+TEST_CASE_FIXTURE(Scene, "a double tap does nothing to what comes to light below the first")
+{
+    AddArea(*canvas, "Below", {}, {200, 50}).Add<TapEar>();
+    Node& above = AddArea(*canvas, "Above", {}, {200, 50});
+    above.Add<TapEar>();
+    CHECK(Tapped({0, 0}) == "Above ");
+    Tap({0, 0});
+    CHECK(Told() == "Above ");
+    above.SetActive(false);
+    Tap({0, 0});
+    CHECK(Told() == "");
+    Tap({90, 0});  // Elsewhere it is another tap.
+    CHECK(Told() == "Below ");
+    CHECK(Tapped({0, 0}) == "Below ");
 }
 
 TEST_CASE_FIXTURE(Scene, "a drag on a list takes the press from the button below the finger")

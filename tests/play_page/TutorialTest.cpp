@@ -229,7 +229,7 @@ TEST_CASE_FIXTURE(TutorialFixture, "every step of every level can be followed")
                     Do("until settled");
                     TapRatings::TapBest(Puzzle());
                 }
-                Do("until TutorialPopup\nframes 2");
+                Do("until TutorialPopup\nframes 15");
                 const auto masks = Masks();
                 REQUIRE_FALSE(masks.empty());
                 const int touches = Puzzle().Score().touchCount;
