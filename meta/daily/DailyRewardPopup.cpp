@@ -36,6 +36,7 @@ public:
     Tween Check() const
     {
         checkRewardItem->SetLocalScale({0, 0, 1});
+        GetNode().SetSiblingIndex(int(GetNode().Parent()->Children().size()) - 1);  // No other card covers it.
         return Sequence()
             .AppendInterval(0.5)
             .AppendCallback([] { SoundHelper::Play("common_get"); })
