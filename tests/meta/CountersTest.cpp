@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "engine/draw/Particles.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Label.h"
 #include "meta/HeartSystem.h"
@@ -132,6 +133,7 @@ TEST_CASE_FIXTURE(Counters, "each coin of a gift is heard, and the counter beats
     GameLoop::Steps(17);
     CHECK(coins->GetNode().IsActive());
     CHECK(OverlayManager::IsActive("PlayPopupOverlay"));
+    CHECK_FALSE(coins->GetNode().FindInChildren<Particles>()->IsPlaying());  // Its sparkles have faded by themselves.
     GameLoop::Steps(4);
     CHECK_FALSE(OverlayManager::IsActive("PlayPopupOverlay"));
     for (const std::string& line : log.lines) CHECK_FALSE(line.starts_with("SoundHelper"));  // Tells of one left out.
