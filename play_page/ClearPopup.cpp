@@ -1,5 +1,6 @@
 #include "play_page/ClearPopup.h"
 
+#include "engine/draw/CanvasGroup.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Label.h"
@@ -27,7 +28,7 @@ namespace {
 
 using From = BundlePopup::From;
 
-constexpr double barSeconds = 0.4, buttonSeconds = 0.3, scoreSeconds = 1;
+constexpr double barSeconds = 0.4, buttonSeconds = 0.3, scoreSeconds = 1, iconFadeSeconds = 0.2;
 
 Task<> CoOfferBundle()
 {
@@ -133,12 +134,16 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
             canTake ? PiggyBank::ShowCanPurchasedPopup() : PiggyBank::ShowFullPopup();
             co_await PopupManager::ShowWhenFree("PiggyBankPopup", PiggyBankPopup::Param{From::ByClear, false});
         }
-        dailyMissionIcon->GetNode().SetActive(false);
-        piggyBankIcon->GetNode().SetActive(false);
+        for (const EventIcon* icon : {dailyMissionIcon, piggyBankIcon}) Fade(*icon, 0);
+    }
+    static void Fade(const EventIcon& icon, float alpha)
+    {
+        FadeTo(*icon.GetNode().Find<CanvasGroup>(), alpha, iconFadeSeconds);
     }
     static Task<> CoGain(EventIcon* icon)
     {
         icon->GetNode().SetActive(true);
+        Fade(*icon, 1);
         icon->GainAnimation();
         co_await Seconds(1);
     }
