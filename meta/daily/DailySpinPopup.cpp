@@ -238,6 +238,8 @@ class DailySpinPopup : public NonParamPopup {
             flight.Fly(*rewards[i].holder, rewardItems[i]);
             co_await Seconds(betweenFlights);
         }
+        FadeTo(*jackpotCurtain, 0, reveal).SetDelay(restAfterFlights - reveal);
+        ScaleTo(*jackpotTitle, 0, reveal).SetEase(Ease::InBack).SetDelay(restAfterFlights - reveal);
         co_await Seconds(restAfterFlights);
         const int before = step;
         if (DailySpin::IsEnd())
