@@ -16,7 +16,7 @@ namespace {
 const Registered<QuestionBox> questionBox("QuestionBox");
 
 // What is more than its room holds ends with dots.
-void Fill(Label& label, const std::string& text)
+void FitText(Label& label, const std::string& text)
 {
     constexpr size_t mostLetters = 3000;  // More than any screen has room for.
     const float room = label.GetNode().Rect()->Size().y;
@@ -65,7 +65,7 @@ void QuestionBox::OnWillEnter(const ScreenValue&)
 {
     const Question& question = *Device::Get().PendingQuestion();
     title->GetNode().Rect()->SetSizeDelta({660, 118});  // The room when its sign has grown with it.
-    Fill(*title, question.title);
+    FitText(*title, question.title);
     yes->text = question.yes;
     no->text = question.no;
     noButton->SetActive(!question.no.empty());
@@ -80,7 +80,7 @@ void QuestionBox::ShowText(const std::string& message)
     const float screen = GetNode().Rect()->Size().y * Screen::safeArea.Size().y / Screen::size.y;
     const Vector2 least = room.SizeDelta(), most{0, std::max(screen - around - box.Size().y, 0.0f)};
     room.SetSizeDelta(least + most);
-    Fill(*text, message);
+    FitText(*text, message);
     const float more = std::clamp(text->Wish(Axis::Vertical).preferred - room.Size().y + most.y, 0.0f, most.y);
     room.SetSizeDelta(least + Vector2{0, more});
     box.SetSizeDelta(box.SizeDelta() + Vector2{0, more});
