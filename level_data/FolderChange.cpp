@@ -39,6 +39,7 @@ void CopyFolder(const fs::path& from, const fs::path& to)
         fs::remove_all(to);
         fs::copy(from, to, all);
     }
+    HandOnRights(from, to);
 }
 
 bool TakePlace(const Places& at)
@@ -89,15 +90,27 @@ bool TryToFinish(const fs::path& folder)
     });
 }
 
+int OpenParent(const fs::path& folder)
+{
+    const fs::path parent = FollowLinks(folder).parent_path();
+    std::error_code error;
+    fs::create_directories(parent, error);
+    return open(parent.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+}
+
 }  // namespace
 
-FolderLock::FolderLock(const fs::path& folder)
-    : folder(folder),
-      parent(open(FollowLinks(folder).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC))
+FolderLock::FolderLock(const fs::path& folder) : folder(folder), parent(OpenParent(folder))
 {
-    do isHeld = parent >= 0 && flock(parent, LOCK_EX) == 0;
-    while (parent >= 0 && !isHeld && errno == EINTR);
-    if (!isHeld && errno != ENOENT) LogError("Not locked: " + folder.string() + ": " + std::strerror(errno));
+    constexpr int longest = 5'000;  // Milliseconds: the other program may have been stopped.
+    for (int i = 0; i < longest && parent >= 0; ++i) {
+        isHeld = flock(parent, LOCK_EX | LOCK_NB) == 0;
+        if (isHeld || errno != EWOULDBLOCK) break;
+        usleep(1000);
+    }
+    if (!isHeld)
+        LogError("Not locked: " + folder.string() + ": " +
+                 (errno == EWOULDBLOCK ? "another program is changing it" : std::strerror(errno)));
     isHeld = isHeld && TryToFinish(folder);
 }
 
@@ -111,12 +124,16 @@ bool ChangeFolder(const fs::path& folder, const std::function<bool(const fs::pat
 {
     const Places at(folder);
     return Try("Not changed", at, [&] {
-        fs::create_directories(at.folder.parent_path());
         const FolderLock lock(folder);
         if (!lock.IsHeld()) return false;
         fs::create_directories(at.folder);
+        const auto time = fs::last_write_time(at.folder);
         CopyFolder(at.folder, at.fresh);
         if (!change(at.fresh)) return false;
+        if (fs::last_write_time(at.folder) != time) {  // By one who knows no lock, and whose files the copy lacks.
+            LogError("Not changed: " + at.folder.string() + ": others have just changed it");
+            return false;
+        }
         if (!TakePlace(at)) throw fs::filesystem_error("", {errno, std::generic_category()});
         return true;
     });

@@ -6,15 +6,15 @@
 
 namespace quillow {
 
-// As long as it lives, no other program changes that folder in this way. Waits until those have ended that do, and
-// brings to its end what one of them could not.
+// As long as it lives, no other program changes that folder in this way. Waits a while until those have ended that do,
+// and brings to its end what one of them could not.
 class FolderLock {
 public:
     explicit FolderLock(const std::filesystem::path& folder);
     ~FolderLock();
     FolderLock(const FolderLock&) = delete;
 
-    bool IsHeld() const { return isHeld; }  // Not when there is nothing beside which the folder could stand.
+    bool IsHeld() const { return isHeld; }  // Else, with a log line, nothing may be changed.
 
 private:
     const std::filesystem::path folder;

@@ -58,11 +58,11 @@ int LevelFiles::Count() const
 }
 
 // -1 when it is not sure that the last one is the last: a file that cannot be reached for now must not be lost.
-int LevelFiles::CountToMove() const
+int LevelFiles::CountSurely() const
 {
     std::error_code error;
     const int count = Count();
-    if (fs::status(PathOf(count), error).type() == fs::file_type::not_found) return count;
+    if (fs::symlink_status(PathOf(count), error).type() == fs::file_type::not_found) return count;
     LogError("Not to be read as a level: " + PathOf(count).filename().string());
     return -1;
 }
@@ -87,10 +87,8 @@ bool LevelFiles::Put(int index, LevelData level) const
 
 bool LevelFiles::Write(int index, LevelData level, const Check& check) const
 {
-    std::error_code error;
-    fs::create_directories(levelFolder.parent_path(), error);
     const FolderLock lock(levelFolder);  // Or the change of another program might end without it.
-    return (!check || check()) && Put(index, std::move(level));
+    return lock.IsHeld() && (!check || check()) && Put(index, std::move(level));
 }
 
 bool LevelFiles::Change(const Check& check, const std::function<bool(const LevelFiles& copy)>& change) const
@@ -117,7 +115,7 @@ bool LevelFiles::Move(int from, int to) const
 bool LevelFiles::Insert(int index, LevelData level) const
 {
     return Change({}, [&](const LevelFiles& copy) {
-        const int count = copy.CountToMove();
+        const int count = copy.CountSurely();
         if (index < 0 || index > count) return false;
         for (int i = count; i > index; --i)
             if (!copy.Move(i - 1, i)) return false;
@@ -128,7 +126,7 @@ bool LevelFiles::Insert(int index, LevelData level) const
 bool LevelFiles::Add(LevelData level) const
 {
     return Change({}, [&](const LevelFiles& copy) {
-        const int count = copy.CountToMove();
+        const int count = copy.CountSurely();
         return count >= 0 && copy.Put(count, level);
     });
 }
@@ -136,10 +134,8 @@ bool LevelFiles::Add(LevelData level) const
 bool LevelFiles::Delete(int index, const Check& check) const
 {
     return Change(check, [&](const LevelFiles& copy) {
-        const int count = copy.CountToMove();
-        std::error_code error;
-        if (index < 0 || index >= count || !MayReplace(PathOf(index)) || !fs::remove(copy.PathOf(index), error))
-            return false;
+        const int count = copy.CountSurely();
+        if (index < 0 || index >= count || !MayReplace(PathOf(index)) || !fs::remove(copy.PathOf(index))) return false;
         for (int i = index + 1; i < count; ++i)
             if (!copy.Move(i, i - 1)) return false;
         return true;
@@ -159,8 +155,8 @@ bool LevelFiles::Merge(const Review& review) const
 {
     std::vector<LevelData> levels;
     const FolderLock lock(levelFolder);  // All of one moment.
-    const int count = Count();
-    bool isRead = true;
+    const int count = lock.IsHeld() ? CountSurely() : -1;
+    bool isRead = count >= 0;
     for (int i = 0; i < count; ++i) {
         if (!Read(i, levels.emplace_back())) {
             isRead = false;

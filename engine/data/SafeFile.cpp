@@ -197,6 +197,14 @@ bool MayReplace(const fs::path& path)
     return !fault;
 }
 
+void HandOnRights(const fs::path& from, const fs::path& to)
+{
+    struct stat before = {};
+    if (stat(from.c_str(), &before) != 0) return;
+    std::ignore = chown(to.c_str(), before.st_uid, before.st_gid);
+    std::ignore = chmod(to.c_str(), before.st_mode);
+}
+
 bool ReplaceFile(const fs::path& path, const std::string& content)
 {
     if (!MayReplace(path)) return false;
@@ -205,11 +213,7 @@ bool ReplaceFile(const fs::path& path, const std::string& content)
     fs::create_directories(path.parent_path(), error);
     fs::path fresh;
     const int file = CreateBeside(target, fresh);
-    struct stat before = {};
-    if (file >= 0 && stat(target.c_str(), &before) == 0) {
-        std::ignore = fchown(file, before.st_uid, before.st_gid);  // As root, so that it stays its owner's.
-        std::ignore = fchmod(file, before.st_mode);
-    }
+    if (file >= 0) HandOnRights(target, fresh);
     if (WriteAndClose(file, content, Until::OnDisk) && rename(fresh.c_str(), target.c_str()) == 0) {
         SyncFolder(target.parent_path());
         return true;

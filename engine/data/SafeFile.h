@@ -45,6 +45,9 @@ std::optional<std::string> ReadWholeFile(const std::filesystem::path& path);
 // False, with a log line: something else than a plain file stands there, or one that is write-protected.
 bool MayReplace(const std::filesystem::path& path);
 
+// To what takes another's place: its rights, and its owner where root works for him. Nothing where there was none.
+void HandOnRights(const std::filesystem::path& from, const std::filesystem::path& to);
+
 // Replaces a plain file by its whole successor, or leaves it as it is: false, with a log line. A link stays one, and a
 // file keeps its rights.
 bool ReplaceFile(const std::filesystem::path& path, const std::string& content);

@@ -5,6 +5,8 @@
 #include <sys/stat.h>
 #include <sys/syscall.h>
 
+#include <thread>
+
 #include "engine/data/SafeFile.h"
 #include "tests/RunAndKill.h"
 #include "tests/level_data/LevelSet.h"
@@ -71,11 +73,15 @@ TEST_CASE("levels are inserted, deleted and swapped, or all stays as it was")
     const auto remove = [](const LevelFiles& files) { return files.Delete(0); };
     // Something that is no level stands where the last one would go.
     const auto block = [](LevelSet& set) { set.Put(set.levels + "3.txt/x", ""); };
+    // As on a drive that is not there now.
+    const auto hide = [](LevelSet& set) { fs::create_symlink("nowhere", set.folder / (set.levels + "3.txt")); };
     const Case cases[] = {
         {"insert", nothing, insert, true, "0:5 1:9 2:6 3:7 "},
         {"insert at the end", nothing, [](auto& files) { return files.Insert(3, Level(9)); }, true, "0:5 1:6 2:7 3:9 "},
         {"insert after a gap", nothing, [](auto& files) { return files.Insert(4, Level(9)); }, false, "0:5 1:6 2:7 "},
         {"insert without room", block, insert, false, "0:5 1:6 2:7 "},
+        {"insert before a level out of reach", hide, insert, false, "0:5 1:6 2:7 "},
+        {"merge without a level out of reach", hide, [](auto& files) { return files.Merge(); }, false, "0:5 1:6 2:7 "},
         {"insert beside another editor's lock",
          [](LevelSet& set) { fs::create_symlink("nowhere", set.folder / (set.levels + ".#1.txt")); }, insert, true,
          "0:5 1:9 2:6 3:7 "},
@@ -153,6 +159,19 @@ TEST_CASE_FIXTURE(LevelSet, "what others put beside the levels stays, and so doe
     for (const std::string& backup : theirs) CHECK(Get(backup) == "backup");
 }
 
+TEST_CASE_FIXTURE(LevelSet, "what others save in the middle of a change is not lost")
+{
+    for (int i = 0; i < 2; ++i) files.Write(i, Level(5 + i));
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));  // Folders know their time no better.
+    const auto pull = [&] {
+        Put(levels + "2.txt", "pulled");
+        return true;
+    };
+    CHECK_FALSE(files.Swap(0, 1, pull));
+    CHECK(Get(levels + "2.txt") == "pulled");
+    CHECK(Show(*this) == "0:5 1:6 ");
+}
+
 TEST_CASE_FIXTURE(LevelSet, "links stay links, and what is protected or no file stays as it is")
 {
     Put("elsewhere/0.txt", "old");
@@ -170,6 +189,7 @@ TEST_CASE_FIXTURE(LevelSet, "links stay links, and what is protected or no file 
     CHECK_FALSE(ReplaceFile(folder / "pipe", "new"));
     CHECK(!ReadWholeFile(folder / "pipe"));
 
+    fs::permissions(folder / "elsewhere", fs::perms(0775));  // Of a team.
     fs::create_directories(folder / "000_NORMAL");
     fs::create_directory_symlink("../elsewhere/", folder / "000_NORMAL/000_NORMAL");
     CHECK_FALSE(files.Write(1, Level(5)));
@@ -179,6 +199,7 @@ TEST_CASE_FIXTURE(LevelSet, "links stay links, and what is protected or no file 
     CHECK(Get("elsewhere/1.txt") == "new");
     CHECK(fs::is_symlink(folder / "elsewhere/0.txt"));
     CHECK(fs::is_symlink(folder / "000_NORMAL/000_NORMAL"));
+    CHECK(fs::status(folder / "elsewhere").permissions() == fs::perms(0775));
     CHECK(fs::status(folder / "elsewhere/protected").permissions() == fs::perms(0444));
 }
 
