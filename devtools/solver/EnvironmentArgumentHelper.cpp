@@ -88,7 +88,7 @@ bool StartLog()
     logFile = std::filesystem::path(RunGroup()) / (NewGuid() + ".txt");
     Log("StartApplication: " + ToText(DeviceClock::LocalNow()));
     for (const auto& [key, value] : parameters) Log("Parameter: " + key + ": " + value);
-    return std::filesystem::exists(logFile, error);
+    return std::filesystem::file_size(logFile, error) > 0 && !error;  // On a full disk, it is there but empty.
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "engine/scene/GameLoop.h"
 #include "foundation/TaskManager.h"
 #include "play_page/LevelLog.h"
+#include "tests/FullDisk.h"
 #include "tests/platform/ServersFixture.h"
 
 using namespace quillow;
@@ -253,6 +254,8 @@ TEST_CASE_FIXTURE(AssetFolder, "arguments of the command line make a run")
         EnvironmentArgumentHelper::ParseArguments({noNumber, "RunGroup=" + group});
         CHECK_FALSE(EnvironmentArgumentHelper::ReadSetting());
     }
+    const FullDisk fullDisk;
+    CHECK_FALSE(EnvironmentArgumentHelper::ParseArguments({"RunGroup=" + group}));
 }
 
 TEST_CASE("a run that the solver can't play is refused")
