@@ -22,6 +22,7 @@ struct Home {
     pid_t Start(const fs::path& data, std::vector<const char*> arguments = {}) const
     {
         const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "quillow";
+        fs::remove(folder / "log");  // Nobody takes what an earlier one told for this one's.
         const pid_t child = fork();
         if (child != 0) return child;
         prctl(PR_SET_PDEATHSIG, SIGKILL);  // A test that fails leaves no game behind.
@@ -77,7 +78,6 @@ TEST_CASE_FIXTURE(Home, "a second start says so and ends; a terminal that closes
 {
     const pid_t first = Start(folder);
     REQUIRE(Becomes([this] { return Log().find("DataContainer.SetPostfix") != std::string::npos; }));
-    fs::rename(folder / "log", folder / "first log");
     CHECK(Wait(Start(folder)) == 1);
     CHECK(Log() == "The game cannot run: it is running already\n");
     std::this_thread::sleep_for(500ms);
