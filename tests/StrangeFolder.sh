@@ -31,3 +31,5 @@ tools/build dev levels
 [ -e build/dev/bin/assets/sprites/sprites.txt ]
 [ -e build/dev/bin/assets/Data.Root.SET.bin.bytes ]
 [ -e "$place/R" ]
+tools/build dev levels
+grep "no work to do" build/dev.log
