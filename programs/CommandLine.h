@@ -1,12 +1,13 @@
 // The words that a program is started with. It takes those that it knows; what is left over is refused.
 #pragma once
 #include <algorithm>
-#include <charconv>
 #include <cstdio>
 #include <cstdlib>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "foundation/TextExtension.h"
 
 namespace quillow {
 
@@ -34,11 +35,9 @@ public:
     {
         const std::string word = TakeWord();
         if (word.empty()) return fallback;
-        int number = 0;
-        const char* end = word.data() + word.size();
-        const auto [read, error] = std::from_chars(word.data(), end, number);
-        if (error != std::errc() || read != end || number < least) RefuseWord(word);
-        return number;
+        const auto number = ReadInt(word);
+        if (!number || *number < least) RefuseWord(word);
+        return *number;
     }
     template <class Condition>
     std::vector<std::string> TakeAll(Condition isWanted)
