@@ -1,6 +1,5 @@
 #include <doctest/doctest.h>
 
-#include <filesystem>
 #include <sstream>
 
 #include "engine/data/AtReset.h"
@@ -11,6 +10,7 @@
 #include "game/Game.h"
 #include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
+#include "scripting/TemporaryFolder.h"
 #include "scripting/WorldCommands.h"
 #include "tests/QuietLog.h"
 
@@ -19,11 +19,10 @@ using namespace quillow;
 TEST_CASE("levels that a script counts as cleared are saved where it says, also with blanks in the name")
 {
     const QuietLog quiet;
-    std::string folder = (std::filesystem::temp_directory_path() / "my savesXXXXXX").string();
-    REQUIRE(mkdtemp(folder.data()));
+    const TemporaryFolder parent;
     for (const std::string commands : {"cleared 20\n", "page MainPage\n"}) {
         ResetAll();
-        std::istringstream lines("prefs " + folder + "\n" + commands);
+        std::istringstream lines("prefs " + (parent / "my saves").string() + "\n" + commands);
         std::ostringstream out, errors;
         Script script(out, StartGame);
         AddScreenCommands(script);
@@ -33,7 +32,6 @@ TEST_CASE("levels that a script counts as cleared are saved where it says, also 
         CHECK(Root::Data()->LastLevel() == 20);
     }
     ResetAll();
-    std::filesystem::remove_all(folder);
 }
 
 TEST_CASE("a script plays the film of the house, and every way in which there is none")
