@@ -45,7 +45,7 @@ def strap(x, y, h, trim):
 
 
 def chest_body(look):
-    """The front, with its golden edge. 560 x 280."""
+    """The front, with its upper edge. 560 x 284."""
     wall = "M26 20H534V208Q534 264 478 264H82Q26 264 26 208Z"
     return "".join(
         [

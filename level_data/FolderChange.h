@@ -1,5 +1,5 @@
-// Changes the files of a folder in one step: however the program ends, the folder is as before or as wanted. Folders
-// that are links stay it.
+// Changes the files of a folder in one step: however the program ends, the folder is as before or as wanted. A link to
+// a folder stays one.
 #pragma once
 #include <filesystem>
 #include <functional>

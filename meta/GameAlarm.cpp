@@ -42,7 +42,7 @@ void Register(const std::string& key, const char* text, DateTime time)
     Alarm::Register(key, "Quillow", text, time);
 }
 
-// A moment of the trusted clock.
+// What the phone's own clock shows at that moment of the trusted one.
 DateTime ByPhone(DateTime time)
 {
     return ToLocalTime(DeviceClock::UniversalNow() + (time - ServerTime::GetServerTime()));

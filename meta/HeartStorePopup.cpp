@@ -75,7 +75,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         wereCoinsShown = coins->IsActiveSelf();
         coins->SetActive(true);
     }
-    // It keeps its number until a reward arrives there.
+    // Their counter keeps its number until a reward arrives there.
     void HoldLives() const
     {
         if (hearts) hearts->IsDelayCountOnEnable = true;

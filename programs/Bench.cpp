@@ -12,7 +12,6 @@
 #include <iostream>
 #include <new>
 #include <sstream>
-#include <string_view>
 #include <thread>
 
 #include "board/Coordinate.h"
@@ -465,7 +464,7 @@ constexpr Measurement measurements[] = {
     {"a second of a list of 10,000 rows that scrolls", "of a list of 20", 20, ListComparison::Make},
 };
 
-// The median of both, each by itself.
+// What each round has cost.
 struct Costs {
     std::vector<double> times;
     std::vector<long> allocations;

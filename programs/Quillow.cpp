@@ -123,8 +123,8 @@ int main(int count, char** words)
     }
     Subscription printing;
     if (line.Take("--events"))
-        printing = AnalyticsHelper::onTold.Subscribe([](const std::string& line) {
-            std::puts(line.c_str());
+        printing = AnalyticsHelper::onTold.Subscribe([](const std::string& event) {
+            std::puts(event.c_str());
             std::fflush(stdout);
         });
     line.End();

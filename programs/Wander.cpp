@@ -1,7 +1,6 @@
 // Plays the whole game without a plan and tells where it ended, if it did.
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 
 #include "programs/CommandLine.h"
 #include "scripting/TemporaryFolder.h"

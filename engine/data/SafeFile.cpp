@@ -78,6 +78,7 @@ bool SyncFolder(const fs::path& folder)
     return isDone;
 }
 
+// In the game's own folder, where nobody else writes and no link leads away.
 bool Replace(const fs::path& path, const std::string& content, Until until)
 {
     const fs::path fresh = path.string() + ".new";
