@@ -1,4 +1,6 @@
 // The popups about one tool of the item bar, or one booster, which they are opened with, and the shop.
+#include <algorithm>
+
 #include "board_view/BlockSpriteName.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
@@ -170,25 +172,33 @@ class CoinSource : public Component {
     }
     void Created() override
     {
-        level->SetText("ShopPopup.FromLevel", {std::to_string(FirstLevel())});
+        level->SetText("ShopPopup.FromLevel", {std::to_string(Find().firstLevel)});
         ShowIfAny();
         changing = PlayerState::Follow(PlayerState::Part::Daily, [this] { ShowIfAny(); });
     }
-    void ShowIfAny() const { GetNode().SetActive(HasMore()); }
-    bool HasMore() const
+    void ShowIfAny() const { GetNode().SetActive(Find().hasMore); }
+
+    struct Source {
+        std::string_view name;
+        int firstLevel = 0;
+        bool hasMore = true;
+    };
+    Source Find() const
     {
-        if (source == "DailyReward") return DailyReward::Index() < DailyReward::dayCount;
-        if (source != "EpisodeChest") return true;
+        const Source sources[] = {
+            {"EpisodeChest", PlannerBuild::GetLevelCount(0), HasChest()},
+            {"DailyReward", DailyReward::OpenLevel + 1, DailyReward::Index() < DailyReward::dayCount},
+            {"DailyMission", DailyMission::OpenLevel + 1},
+            {"DailySpin", DailySpin::OpenLevel + 1},
+        };
+        const auto* found = std::ranges::find(sources, source, &Source::name);
+        return found != std::end(sources) ? *found : Source();
+    }
+    static bool HasChest()
+    {
         for (int episode = 0; episode < PlannerBuild::PackageCount(); ++episode)
             if (PlannerBuild::GetPackageRewardState(PlannerBuild::GetStartLevelIndex(episode)) == 0) return true;
         return false;
-    }
-    int FirstLevel() const
-    {
-        if (source == "DailyReward") return DailyReward::OpenLevel + 1;
-        if (source == "DailyMission") return DailyMission::OpenLevel + 1;
-        if (source == "DailySpin") return DailySpin::OpenLevel + 1;
-        return PlannerBuild::GetLevelCount(0);  // The first episode's chest.
     }
 
     std::string source;
