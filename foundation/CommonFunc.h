@@ -39,8 +39,8 @@ public:
     static std::string GetLeftTimeString(TimeSpan left);  // "04:05", "01:02:05" or "1D 01:01:01".
     static std::string GetLeftTimeString(double totalSeconds);
 
-    // Counts down in the label, and acts a second after it showed 0. Asks for the time left again and again: clocks can
-    // jump, and phones sleep.
+    // Counts down, in the label if there is one, and acts a second after 0. Asks for the time left again and again:
+    // clocks can jump, and phones sleep.
     static Task<> CoTimer(std::function<TimeSpan()> left, Handle<Label> label, std::function<void()> action = {});
 
     enum class Count { Plain, AsFactor };  // "3", or "x3" and nothing for a single one.
