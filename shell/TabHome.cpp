@@ -110,19 +110,22 @@ void TabHome::StopFollowing()
     opening.Stop();
 }
 
-// A phone that wakes up finds its network a moment later, and some gifts wait for it.
+// A phone that wakes up finds its network a moment later, or loses it again, and some gifts wait for it.
 Task<> TabHome::CoOpenDueWhenFree()
 {
     co_await ServerTime::WaitUntilSettled();
     const double end = DeviceClock::Uptime() + longestReconnecting;
     const bool& hasNetwork = Device::Get().facts.hasNetwork;
-    bool wasOnline = false;
+    bool isStillOnline = false;
     do {
         for (int frames = 0; frames < restFrames; frames = IsAtRest() ? frames + 1 : 0) co_await NextFrame();
-        wasOnline = hasNetwork;
         OpenDue();
-        while (!hasNetwork && DeviceClock::Uptime() < end) co_await NextFrame();
-    } while (hasNetwork && !wasOnline);
+        isStillOnline = hasNetwork;
+        while (isStillOnline == hasNetwork && DeviceClock::Uptime() < end) {
+            co_await NextFrame();
+            isStillOnline &= hasNetwork;
+        }
+    } while (hasNetwork && !isStillOnline);
 }
 
 int TabHome::SetUpCurrentLevelIndexClampedByPlannerBuild()

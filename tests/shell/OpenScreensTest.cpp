@@ -191,6 +191,9 @@ TEST_CASE_FIXTURE(OpenScreens, "the network opens nothing when it comes, unless 
     BeAway("24");
     Do("frames 120\nnetwork on\nframes 90");
     CHECK(TakeGifts() == "DailyRewardPopup ");
+    BeAway("24");
+    Do("network off\nuntil gone DailyRewardPopup\nnetwork on\nframes 90");  // It comes and goes.
+    CHECK(TakeGifts() == "DailyRewardPopup ");
     Do("network off");
     BeAway("24");
     Do("frames 300\nnetwork on\nframes 90");
