@@ -227,6 +227,7 @@ bool HeartSystem::FinishLevel(DataRoot& data, LevelEnd end)
     bool hasCost = false;
     Wallet::Grant([&] {
         if (end == LevelEnd::CostsLife && isAtStake) hasCost = Wallet::Use(heart, 1, WHERE::FAIL);
+        if (hasCost && !refillStart.Get()) refillStart.Set(ServerTime::GetServerTime());
         levelStart.Set({});
         SetPlaying(data, false);
     });

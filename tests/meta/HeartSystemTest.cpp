@@ -123,13 +123,15 @@ TEST_CASE_FIXTURE(Lives, "a lost level costs a life, a won one and unlimited liv
     CHECK(HeartSystem::HeartCount() == 1);
 }
 
-TEST_CASE_FIXTURE(Lives, "the first life lost shows the time to the next at once")
+TEST_CASE_FIXTURE(Lives, "the wait for the next life begins as the first is lost, also when the game ends there")
 {
     Begin(HeartSystem::MaxHeartCount);
     CHECK(HeartSystem::GetHeartTime() == "MAX");
     HeartSystem::StartLevel(*Root::Data());
     HeartSystem::FinishLevel(*Root::Data(), HeartSystem::LevelEnd::CostsLife);
     CHECK(HeartSystem::GetHeartTime() == "30:00");
+    StartAgain(10);
+    CHECK(HeartSystem::GetHeartTime() == "20:00");
 }
 
 TEST_CASE_FIXTURE(Lives, "a clock that ran ahead leaves no year of unlimited lives behind")
