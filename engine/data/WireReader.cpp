@@ -94,49 +94,52 @@ std::pair<size_t, size_t> WireReader::FindAll() const
     return {first, last};
 }
 
-bool WireReader::Find(Kind kind, Item& found)
+std::pair<size_t, size_t> WireReader::Take(Kind kind)
 {
-    if (Group& group = groups.back(); group.isList) {
-        found = items[group.next++];
-    } else {
-        const auto [first, last] = FindAll();
-        if (first == last) return false;
-        found = items[last - 1];
-    }
-    return found.kind == kind || Fail("has a field of the wrong kind");
+    Group& group = groups.back();
+    const auto [first, last] = group.isList ? std::pair(group.next, group.next + 1) : FindAll();
+    group.next = last;
+    for (size_t i = first; i < last; ++i)
+        if (items[i].kind != kind) {
+            Fail("has a field of the wrong kind");
+            return {last, last};
+        }
+    return {first, last};
 }
 
 template <class T>
 void WireReader::Number(T& value)
 {
-    if (Item item; Find(Kind::Varint, item)) value = T(item.value);
+    for (auto [i, last] = Take(Kind::Varint); i < last; ++i) value = T(items[i].value);
 }
 
 void WireReader::Value(const char*, bool& value)
 {
-    if (Item item; Find(Kind::Varint, item)) value = item.value != 0;
+    for (auto [i, last] = Take(Kind::Varint); i < last; ++i) value = items[i].value != 0;
 }
 
 void WireReader::Value(const char*, float& value)
 {
-    if (Item item; Find(Kind::Fixed32, item)) std::memcpy(&value, item.bytes.data(), sizeof value);
+    for (auto [i, last] = Take(Kind::Fixed32); i < last; ++i) std::memcpy(&value, items[i].bytes.data(), sizeof value);
 }
 
 void WireReader::Value(const char*, double& value)
 {
-    if (Item item; Find(Kind::Fixed64, item)) std::memcpy(&value, item.bytes.data(), sizeof value);
+    for (auto [i, last] = Take(Kind::Fixed64); i < last; ++i) std::memcpy(&value, items[i].bytes.data(), sizeof value);
 }
 
 void WireReader::Value(const char*, std::string& value)
 {
-    if (Item item; Find(Kind::Bytes, item)) value = item.bytes;
+    for (auto [i, last] = Take(Kind::Bytes); i < last; ++i) value = items[i].bytes;
 }
 
 void WireReader::Choice(const char*, int& value, std::span<const ChoiceName> names)
 {
-    Number(value);
-    if (std::none_of(names.begin(), names.end(), [&](const ChoiceName& choice) { return choice.value == value; }))
-        Fail("has a choice that does not exist");
+    for (auto [i, last] = Take(Kind::Varint); i < last; ++i) {
+        value = int(items[i].value);
+        if (std::ranges::find(names, value, &ChoiceName::value) == names.end())
+            Fail("has a choice that does not exist");
+    }
 }
 
 bool WireReader::IsGiven(const char*, bool)
@@ -148,19 +151,9 @@ bool WireReader::IsGiven(const char*, bool)
 bool WireReader::BeginGroup(const char*)
 {
     const size_t start = items.size();
-    if (Group& group = groups.back(); group.isList) {
-        Item item;
-        if (!Find(Kind::Bytes, item)) return false;
-        ReadMessage(item.bytes);
-    } else {
-        // A record that comes in several pieces is one record.
-        const auto [first, last] = FindAll();
-        if (first == last) return false;
-        for (size_t i = first; i < last; ++i) {
-            if (items[i].kind != Kind::Bytes) return Fail("has a field of the wrong kind");
-            ReadMessage(items[i].bytes);
-        }
-    }
+    const auto [first, last] = Take(Kind::Bytes);
+    if (first == last) return false;
+    for (size_t i = first; i < last; ++i) ReadMessage(items[i].bytes);  // Several pieces are one record.
     BeginMessage(start);
     return true;
 }

@@ -55,7 +55,7 @@ private:
     bool Fail(const char* reason);
 
     std::pair<size_t, size_t> FindAll() const;  // The items with the current number.
-    bool Find(Kind kind, Item& found);          // The next one of a list, or the last one with the current number.
+    std::pair<size_t, size_t> Take(Kind kind);  // The same, or the next of a list. None when one is of another kind.
 
     using RecordFields::Value;
     template <class T>

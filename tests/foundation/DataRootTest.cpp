@@ -180,6 +180,8 @@ TEST_CASE("a damaged set is refused")
         "0a021314",                      // and in the place of a number.
         "0a0400000000",                  // A field without a number.
         "0a047a022002",                  // A choice that does not exist.
+        "0a067a0420022000",              // The same before one that does,
+        "0a0715000000001005",            // and something else before a number.
     };
     for (const std::string& set : sets) {
         CAPTURE(set);
