@@ -1,12 +1,14 @@
 #include "foundation/ContextHolder.h"
 
-#include "engine/data/Preferences.h"
+#include "engine/data/AtReset.h"
 
 namespace quillow {
 
+static const AtReset atReset([] { jsonFileSystem = {}; });
+
 std::string LoadContext(const std::string& key, const char* typeName)
 {
-    if (!key.empty()) return Preferences::GetText(key);
+    if (!key.empty()) return jsonFileSystem.loadContext(key);
     LogWarning(std::string("ContextHolder key is null for Type : ") + typeName);
     return {};
 }
@@ -17,7 +19,7 @@ bool SaveContext(const std::string& key, const char* typeName, const std::string
         LogWarning(std::string("Not saved without a key : ") + typeName);
         return false;
     }
-    Preferences::SetText(key, text);
+    jsonFileSystem.saveContext(key, text);
     return true;
 }
 

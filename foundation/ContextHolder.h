@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -8,6 +9,15 @@
 #include "foundation/DataText.h"
 
 namespace quillow {
+
+// Where records are saved, each text under its key: in the preferences, until a tool brings a storage of its own.
+struct JsonFileSystem {
+    std::function<std::string(const std::string& key)> loadContext = [](const std::string& key) {
+        return Preferences::GetText(key);
+    };
+    std::function<void(const std::string& key, const std::string& content)> saveContext = Preferences::SetText;
+};
+inline JsonFileSystem jsonFileSystem;
 
 // The saved text of a record. Empty, with a log line where something is wrong, when there is none.
 std::string LoadContext(const std::string& key, const char* typeName);

@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include <map>
+
 #include "engine/data/Preferences.h"
 #include "engine/data/WireWriter.h"
 #include "foundation/CommonFunc.h"
@@ -112,6 +114,16 @@ TEST_CASE_FIXTURE(DataSets, "progress is kept under the keys of the data")
     CHECK(Root::Data()->LastLevel() == 2);
     Root::Data()->levelData[2].Record().isClear = true;
     CHECK(Root::Data()->LastLevel() == 2);
+}
+
+TEST_CASE_FIXTURE(DataSets, "a tool can keep the progress elsewhere")
+{
+    std::map<std::string, std::string> kept{{"options", R"({"sfx":false})"}};
+    jsonFileSystem = {[&](auto& key) { return kept[key]; }, [&](auto& key, auto& text) { kept[key] = text; }};
+    CHECK_FALSE(Root::Data()->options.Record().sfx);
+    Root::Data()->options.SaveContext();
+    CHECK(kept["options"] == R"({"currentVersion":"1.0.0","bgm":true,"sfx":false,"notice":true})");
+    CHECK_FALSE(Preferences::Has("options"));
 }
 
 TEST_CASE_FIXTURE(DataSets, "all that keeps progress can be gone through")
