@@ -60,7 +60,7 @@ std::vector<Entry> Load()
 
 void Save(std::vector<Entry>& entries)
 {
-    Preferences::SetText(listKey, WriteJson(entries, JsonForm::Pretty));
+    Preferences::SetText(listKey, WriteJson(entries, JsonForm::Lean));
 }
 
 int FreeIndex(const std::vector<Entry>& entries)

@@ -39,7 +39,7 @@ template <class T>
 std::string WriteData(T& value)
 {
     FillSaveKeys(value);
-    return WriteJson(value, JsonForm::Pretty);
+    return WriteJson(value, JsonForm::Lean);
 }
 
 }  // namespace quillow

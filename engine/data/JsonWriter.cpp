@@ -97,7 +97,7 @@ void JsonWriter::Value(const char* name, double& value)
 
 void JsonWriter::Value(const char* name, std::string& value)
 {
-    if (isPretty && value.empty()) return;
+    if (isLean && value.empty()) return;
     Begin(name);
     AddText(value);
 }

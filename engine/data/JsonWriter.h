@@ -9,14 +9,20 @@
 namespace quillow {
 
 enum class JsonForm {
-    Pretty,  // A line for each value, indented with tabs. Texts that are empty and values that are absent are left out.
+    Pretty,       // A line for each value, indented with tabs. Absent values are left out.
+    Lean,         // The same, and empty texts are left out, too: as other tools write level data.
     Compact,      // Without any space. Absent values are null.
     CompactUtf8,  // The same with all letters as they are. The other forms escape those beyond ASCII.
 };
 
 class JsonWriter : public RecordFields {
 public:
-    explicit JsonWriter(JsonForm form) : isPretty(form == JsonForm::Pretty), isUtf8(form == JsonForm::CompactUtf8) {}
+    explicit JsonWriter(JsonForm form)
+        : isPretty(form == JsonForm::Pretty || form == JsonForm::Lean),
+          isLean(form == JsonForm::Lean),
+          isUtf8(form == JsonForm::CompactUtf8)
+    {
+    }
     std::string Take() { return std::move(text); }
 
 private:
@@ -46,7 +52,7 @@ private:
     void EndGroup() override;
     void Others(OtherMembers& others) override;
 
-    bool isPretty, isUtf8;
+    bool isPretty, isLean, isUtf8;
     std::string text;
     std::vector<Group> groups;
 };

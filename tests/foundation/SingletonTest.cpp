@@ -22,10 +22,14 @@ struct Cleanup : AutoDisposableSingleton<Cleanup> {
 struct Tuning : SingletonScriptable<Tuning> {
     static constexpr auto path = "Serialization/Tuning";
     int length = 3, width = 4;
+    std::string title = "Tuning";
+    std::vector<std::string> words;
     void Describe(Fields& fields)
     {
         fields("length", length);
         fields("width", width);
+        fields("title", title);
+        fields("words", words);
     }
 };
 
@@ -66,11 +70,15 @@ TEST_CASE_FIXTURE(AssetFolder, "settings come from their file, and from the clas
     CHECK(Tuning::Instance().length == 7);
     CHECK(Tuning::Instance().width == 4);
     Tuning::Instance().width = 9;
+    Tuning::Instance().title = "";
+    Tuning::Instance().words = {"a", "", "b"};
     CHECK(Tuning::Instance().Save(folder));
     Tuning::Instance() = {};
     Tuning::Reload();
     CHECK(Tuning::Instance().length == 7);
     CHECK(Tuning::Instance().width == 9);
+    CHECK(Tuning::Instance().title == "");
+    CHECK(Tuning::Instance().words == std::vector<std::string>{"a", "", "b"});
     MobileStorage::SetProjectRootPath(folder);
     CHECK(Tuning::Instance().Save());
     CHECK(Tuning::ExternalPath() == folder / "assets/settings/Serialization/Tuning.json");
