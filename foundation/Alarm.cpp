@@ -79,21 +79,21 @@ void Cancel(const std::vector<Entry>& entries, const std::string& operation)
 
 }  // namespace
 
-void Alarm::Register(const std::string& key, const std::string& title, const std::string& message, double intervalHours,
-                     const AlarmStyle& style)
-{
-    Register(key, title, message, DeviceClock::LocalNow() + SpanOfSeconds(intervalHours * 3600), style);
-}
-
 void Alarm::Register(const std::string& key, const std::string& title, const std::string& message, DateTime alarmTime,
                      const AlarmStyle& style)
 {
-    if (alarmTime <= DeviceClock::LocalNow()) return;
+    const std::chrono::duration<double, std::ratio<3600>> left = alarmTime - DeviceClock::LocalNow();
+    if (left.count() > 0) Register(key, title, message, left.count(), style);
+}
+
+void Alarm::Register(const std::string& key, const std::string& title, const std::string& message, double intervalHours,
+                     const AlarmStyle& style)
+{
     Debugger::Assert(!title.empty() && !message.empty());
     Unregister(key);
 
     std::vector<Entry> entries = Load();
-    const DateTime universal = ToUniversalTime(alarmTime);
+    const DateTime universal = ToUniversalTime(DeviceClock::LocalNow() + SpanOfSeconds(intervalHours * 3600));
     const Entry entry{keyPrefix + key, FreeIndex(entries), title,           message, ToText(universal, universalForm),
                       style.bigText,   style.pictureName,  style.background};
     entries.push_back(entry);

@@ -15,7 +15,7 @@ struct AlarmStyle {
 
 class Alarm {
 public:
-    // In local time; a time that is past changes nothing. Takes the place of the key's alarm.
+    // Takes the place of the key's alarm. In local time; one that is past changes nothing.
     static void Register(const std::string& key, const std::string& title, const std::string& message,
                          DateTime alarmTime, const AlarmStyle& style = {});
     static void Register(const std::string& key, const std::string& title, const std::string& message,

@@ -48,6 +48,8 @@ TEST_CASE_FIXTURE(Phone, "an alarm takes the lowest free number, and the place o
           (ToUniversalTime(now) + std::chrono::minutes(9)).time_since_epoch());
     Register("b", 0);
     CHECK(Alarms() == "0a 1b 2e 3d 4f ");
+    Alarm::Register("b", "Quillow", "late", -0.5);
+    CHECK(Alarms() == "0a 1late 2e 3d 4f ");
     Alarm::AllUnregister();
     CHECK(Alarms() == "");
     CHECK(Preferences::GetText("Alarm") == "[]");
