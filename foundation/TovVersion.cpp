@@ -46,15 +46,20 @@ std::strong_ordering SemanticVersion::operator<=>(const SemanticVersion& other) 
     return std::tie(major, minor, patch) <=> std::tie(other.major, other.minor, other.patch);
 }
 
+TovVersion::TovVersion(std::optional<SemanticVersion> semanticVersion, std::optional<int> versionCode)
+    : semanticVersion(std::move(semanticVersion)),
+      versionCode(versionCode)
+{
+    if (!this->semanticVersion && !versionCode) throw std::invalid_argument("Both cannot be null!");
+}
+
 std::strong_ordering TovVersion::operator<=>(const TovVersion& other) const
 {
     const bool haveNames = semanticVersion && other.semanticVersion;
     const bool haveCodes = versionCode && other.versionCode;
     if (haveCodes && (versionCode != other.versionCode || !haveNames)) return *versionCode <=> *other.versionCode;
     if (haveNames) return *semanticVersion <=> *other.semanticVersion;
-    if ((semanticVersion && other.versionCode) || (versionCode && other.semanticVersion))
-        throw std::logic_error("The SemVer and the Code are not comparable!");
-    return std::strong_ordering::equal;
+    throw std::logic_error("The SemVer and the Code are not comparable!");
 }
 
 bool TovVersion::Equals(const TovVersion& other) const
@@ -70,7 +75,7 @@ size_t TovVersion::Hash() const
 
 std::string TovVersion::ToString() const
 {
-    if (!semanticVersion) return versionCode ? std::to_string(*versionCode) : "";
+    if (!semanticVersion) return std::to_string(*versionCode);
     if (!versionCode) return semanticVersion->versionString;
     return fmt::format("Version: {}, BundleVersionCode: {}", semanticVersion->versionString, *versionCode);
 }

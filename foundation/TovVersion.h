@@ -21,6 +21,9 @@ struct SemanticVersion {
 };
 
 struct TovVersion {
+    // Throws without either.
+    TovVersion(std::optional<SemanticVersion> semanticVersion = {}, std::optional<int> versionCode = {});
+
     std::optional<SemanticVersion> semanticVersion;
     std::optional<int> versionCode;
 

@@ -40,6 +40,7 @@ TEST_CASE("build numbers decide before names, and a name does not compare to a n
     CHECK(version("1.2.3", 5) == version(nullptr, 5));
     CHECK_FALSE(version("1.2.3", 5).Equals(version(nullptr, 5)));
     CHECK_THROWS_WITH(void(version("1.2.3", {}) == version(nullptr, 5)), "The SemVer and the Code are not comparable!");
+    CHECK_THROWS_WITH(TovVersion{}, "Both cannot be null!");
     CHECK(version("1.2.3", 7).ToString() == "Version: 1.2.3, BundleVersionCode: 7");
     CHECK(version(nullptr, 7).ToString() == "7");
     CHECK(version("build-1.2.3", 7).Hash() == version("1.2.3", 7).Hash());
