@@ -50,7 +50,8 @@ AnalyticsUtils::Texts AnalyticsUtils::ConvertUriQuery2Dict(const std::string& qu
     for (std::string part; std::getline(parts, part, '&');) {
         const size_t equals = part.find('=');
         if (equals == part.npos || Find(pairs, part.substr(0, equals)) != pairs.end()) return {};
-        pairs.emplace_back(part.substr(0, equals), part.substr(equals + 1));
+        const std::string value = part.substr(equals + 1);
+        pairs.emplace_back(part.substr(0, equals), value.substr(0, value.find('=')));
     }
     return pairs;
 }

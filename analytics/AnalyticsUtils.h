@@ -13,7 +13,8 @@ public:
     static bool IsAlphanumericOrUnderscore(const std::string& text);
     static std::string Convert2AlphanumericOrUnderscore(std::string text);  // All other letters become "_".
 
-    // "?a=1&b=2", and empty for no pairs. Nothing is escaped or unescaped; a text that is no query gives no pairs.
+    // "?a=1&b=2", and empty for no pairs. Nothing is escaped or unescaped: a value ends at the next "=". A text that is
+    // no query gives no pairs.
     static std::string ConvertDict2UriQuery(const Texts& pairs);
     static Texts ConvertUriQuery2Dict(const std::string& query);
     // In place of those of the same key.

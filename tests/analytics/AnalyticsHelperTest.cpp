@@ -173,6 +173,7 @@ TEST_CASE("addresses take parameters in place of those of the same name")
           "https://a.example/?a=2&b=3");
     CHECK(AnalyticsUtils::AddDict2Uri("https://a.example/", {}) == "https://a.example/");
     CHECK(AnalyticsUtils::AddDict2Uri("https://a.example/?a=1#top", {{"b", "3"}}) == "https://a.example/?a=1&b=3#top");
+    CHECK(AnalyticsUtils::ConvertUriQuery2Dict("?a=1=2") == AnalyticsUtils::Texts{{"a", "1"}});
     CHECK(AnalyticsUtils::ConvertUriQuery2Dict("?a").empty());
     CHECK(AnalyticsUtils::ConvertUriQuery2Dict("?a=1&a=2").empty());
 }
