@@ -24,12 +24,12 @@ const AtReset atReset([] { clearInfoLogger.reset(); });
 
 void ClearInfoLogHelper::OnStartGame(LevelData& level, int easyStep)
 {
+    ClearInfoLogger::SendSavedPlay();  // It leaves its own stage's name.
     CoinwickStage::SetStageName(level.StageText());
     const LevelRecord& record = level.Record();
     PlayIn start{.previousStar = record.starCount, .isFirstTry = record.bestScore == 0, .givenMove = level.touchLimit};
     for (const MissionInfo& mission : level.missionInfo)
         start.missions.push_back({MissionName(mission), mission.missionCount});
-    ClearInfoLogger::SendSavedPlay();
     clearInfoLogger.emplace(std::move(start), std::to_string(easyStep));
 }
 

@@ -174,6 +174,9 @@ TEST_CASE_FIXTURE(LogFixture, "a play that an older version kept is told with th
     Preferences::SetText("ClearInfoLogger_SaveKey",
                          R"({"earnMoveCount":5,"assetBundleVersion":"0","dynamicDifficulty":"1","stageName":"12",)"
                          R"("usedItems":["item_row"],"inventoryItems":["coin_5"]})");
-    for (int start = 0; start < 2; ++start) LevelLog::StartLogging(level, 0);
+    for (int start = 0; start < 2; ++start) {
+        LevelLog::StartLogging(level, 0);
+        CHECK(CoinwickStage::StageName() == "1&" + CoinwickStage::session);
+    }
     CHECK(Find("Clearinfo") == "1, 0.00, 12, 2_3, 0.80, 20_5_21_4, A_9_0, 1, , 900, 0, 1, item_row, coin_5, ");
 }
