@@ -75,9 +75,10 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         wereCoinsShown = coins->IsActiveSelf();
         coins->SetActive(true);
     }
-    // Their counter keeps its number until a reward arrives there.
-    void HoldLives() const
+    // Their counter keeps its number until a reward arrives there, and the store its offers until it closes with that.
+    void HoldLives()
     {
+        changing.reset();
         if (hearts) hearts->IsDelayCountOnEnable = true;
     }
 
@@ -129,7 +130,6 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         SellItem({soldItem, gained}, {.where = WHERE::LIFE, .inWallet = "heart_store.buy", .price = price});
         if (Define::IsDeploy()) LogBoughtItem(soldItem);
         SoundHelper::Play("useCoin");
-        CoinStatus::ChangeCountTextByWallet();
         ShowReward(gained);
     }
     void OnClickInbox()

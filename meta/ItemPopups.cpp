@@ -13,7 +13,6 @@
 #include "meta/PlayerState.h"
 #include "meta/Tool.h"
 #include "meta/Wallet.h"
-#include "meta/counters/OverlayStatusInfo.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/daily/DailyMission.h"
 #include "meta/daily/DailyReward.h"
@@ -94,7 +93,6 @@ class ItemStorePopupHandler : public ToolPopup {
         SellItem({tool->id, soldAtOnce},
                  {.where = WHERE::ITEMSHOP, .inWallet = "item_store.buy", .price = tool->price});
         LogBoughtItem(tool->id);
-        OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
         SoundHelper::Play("useCoin");
         Close(true);
     }

@@ -7,7 +7,6 @@ class CoinStatus : public OverlayStatusInfo {
 public:
     CoinStatus() : OverlayStatusInfo(shared) {}
 
-    static void ChangeCountTextByWallet() { OnChangedValueWhenAnimFinished.Raise(shared.storeKey); }
     void ShowTextAnimation(Vector3 startPos, const std::string& text) const;  // The text rises and fades.
     // Coins worth `totalAmount` fly here.
     Task<> Move1JewelIntoStatus(int totalAmount, Vector3 startPos, Vector3 startScale)

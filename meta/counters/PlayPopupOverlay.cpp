@@ -41,7 +41,8 @@ void PlayPopupOverlay::Delay(bool on)
 {
     heartStatus->IsDelayCountOnEnable = coinStatus->IsDelayCountOnEnable = on;
     // Those of the page can be seen through the curtain.
-    if (auto* main = MainSceneOverlay::Instance()) main->heartStatus->IsDelayCountOnEnable = on;
+    if (auto* main = MainSceneOverlay::Instance())
+        main->heartStatus->IsDelayCountOnEnable = main->coinStatus->IsDelayCountOnEnable = on;
 }
 
 void PlayPopupOverlay::SetIsAllStatusOn(bool on)

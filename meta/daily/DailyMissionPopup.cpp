@@ -154,7 +154,7 @@ class DailyMissionPopup : public NonParamPopup {
         OverlayStatusInfo* counter = counters->heartStatus;
         if (isCoin) counter = counters->coinStatus;
         counter->SetWillBlockStoreButton(true);
-        counter->IsDelayCountOnEnable = true;
+        counters->Delay(true);
         return counter;
     }
 

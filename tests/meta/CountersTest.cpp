@@ -4,11 +4,13 @@
 #include "engine/scene/Resources.h"
 #include "engine/ui/Label.h"
 #include "meta/HeartSystem.h"
+#include "meta/ItemLog.h"
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/HeartStatus.h"
 #include "meta/counters/MainSceneOverlay.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/rewards/RewardAnimPopup.h"
+#include "meta/rewards/RewardFlight.h"
 #include "tests/QuietLog.h"
 #include "tests/meta/WalletFixture.h"
 #include "ui/PopupManager.h"
@@ -121,6 +123,21 @@ TEST_CASE_FIXTURE(Counters, "a reward flies into its counter, which never runs a
     CHECK(show(*hearts, 2) == "3 4 5 ");
     CHECK_FALSE(OverlayManager::IsActive("PlayPopupOverlay"));
     CHECK_FALSE(UIBlocker::Instance().GetNode().Find<TouchArea>()->IsEnabled());
+}
+
+TEST_CASE_FIXTURE(Counters, "counters show a reward and a sale at once, unless something flies into them")
+{
+    OverlayManager::Show("MainSceneOverlay");
+    GameLoop::Step();
+    const CoinStatus& ofPage = *MainSceneOverlay::Instance()->coinStatus;
+    GiveRewards({{"coin", 50}}, {"test"}, [] {});
+    CHECK(TextOf(*coins) == "650");
+    SellItem({"booster_bomb", 3}, {.where = "test", .price = 150});
+    CHECK(TextOf(*coins) == "500");
+    RewardFlight::HideCounters();
+    GiveRewards({{"coin", 50}}, {"test"}, [] {});
+    RewardFlight::ShowCounters();
+    for (const CoinStatus* counter : {static_cast<const CoinStatus*>(coins), &ofPage}) CHECK(TextOf(*counter) == "500");
 }
 
 TEST_CASE_FIXTURE(Counters, "each coin of a gift is heard, and the counter beats with the last one")

@@ -39,7 +39,8 @@ TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
     CHECK(TextOf("Rows/1/Open/Progress/Text") == "0/10");
     CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));  // The counter leaves with the reward.
     Do("pref DAILY_MISSION_COUNT 10\nkey back\nframes 20\npopup DailyMissionPopup\nframes 20\ntap Claim");
-    Begin();  // It died while the coins were flying.
+    CHECK(TextOf("Top/Coins/Body/Count") == std::to_string(coins));  // Of the page, which can be seen below.
+    Begin();                                                         // It died while the coins were flying.
     CHECK(Wallet::GetItemCount("coin") == coins + 200);
     CHECK(DailyMission::Step() == 2);
     Do("pref DAILY_MISSION_COUNT 5\npopup DailyMissionPopup\nframes 20\ntap Claim\nuntil RewardAnimPopup");
