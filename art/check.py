@@ -5,6 +5,7 @@ board's floor, at the size of a phone with 1080 pixels across, each with its nam
 are shown once."""
 
 import pathlib
+import shutil
 import subprocess
 import sys
 
@@ -44,6 +45,10 @@ def sheets(names):
 
 
 def main():
+    if len(sys.argv) < 2:
+        sys.exit(__doc__)
+    if not shutil.which("rsvg-convert"):
+        sys.exit("rsvg-convert is missing; tools/install gets it.")
     folder, words = pathlib.Path(sys.argv[1]), sys.argv[2:]
     blind = "--colour-blind" in words
     words = [word for word in words if word != "--colour-blind"]

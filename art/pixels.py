@@ -5,6 +5,7 @@ before it in smaller levels, each half the size of the next."""
 
 import ctypes
 import pathlib
+import sys
 from ctypes import byref, c_char_p, c_double, c_int, c_size_t, c_void_p
 
 COMPRESSION = 9
@@ -12,7 +13,10 @@ COMPRESSION = 9
 
 def library(name, **functions):
     """Each function by its name, with what it answers and what it takes."""
-    loaded = ctypes.CDLL(name)
+    try:
+        loaded = ctypes.CDLL(name)
+    except OSError as error:
+        sys.exit(f"{error}. tools/install gets what is missing.")
     for function, (answer, *arguments) in functions.items():
         getattr(loaded, function).restype = answer
         getattr(loaded, function).argtypes = arguments

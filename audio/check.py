@@ -6,6 +6,7 @@ from concurrent.futures import ThreadPoolExecutor
 
 import loudness
 import music
+import packages
 import sounds
 
 ROOT = pathlib.Path(__file__).parent.parent
@@ -32,6 +33,7 @@ def faults(file, measured):
 
 
 def main():
+    packages.need("sox")
     files = sorted(sounds.TARGET.glob("*.ogg")) + sorted(music.TARGET.glob("*.ogg"))
     with ThreadPoolExecutor() as pool:
         measured = dict(zip(files, pool.map(loudness.measure, files)))

@@ -11,6 +11,7 @@ from typing import NamedTuple
 
 import loudness
 import midi
+import packages
 from midi import Part
 
 TARGET = pathlib.Path(__file__).parent.parent / "assets" / "music"
@@ -201,6 +202,7 @@ def make(name):
 
 
 def main():
+    packages.need(*packages.INSTRUMENTS)
     TARGET.mkdir(parents=True, exist_ok=True)
     for name in sys.argv[1:] or SONGS:
         make(name)

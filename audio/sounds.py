@@ -1,6 +1,5 @@
 """Makes the sound effects in assets/sounds: python3 audio/sounds.py [NAME...]
 
-Needs Debian's fluidsynth, sox, libsox-fmt-base and musescore-general-soundfont-small.
 A sound is a list of layers, mixed, cut at its silence and brought to the loudness of its family.
 Every pitch is of C D E G A, so that sounds of one cascade agree with each other and with the music."""
 import pathlib
@@ -11,6 +10,7 @@ from concurrent.futures import ThreadPoolExecutor
 from typing import NamedTuple
 
 import loudness
+import packages
 from materials import (
     air, blast, bubbles, burst, glass, hum, ice, jar, Notes, pop, puff,
     reward, squeak, sweep, Synth, tick, wood)
@@ -190,8 +190,12 @@ def make(name, family):
 
 
 def main():
-    TARGET.mkdir(parents=True, exist_ok=True)
     wanted = sys.argv[1:]
+    unknown = set(wanted) - {name for family in FAMILIES for name in family.sounds}
+    if unknown:
+        sys.exit(f"Without a row in audio/sounds.py: {', '.join(sorted(unknown))}")
+    packages.need(*packages.INSTRUMENTS)
+    TARGET.mkdir(parents=True, exist_ok=True)
     with ThreadPoolExecutor(4) as pool:
         for done in [pool.submit(make, name, family) for family in FAMILIES for name in family.sounds if not wanted or name in wanted]:
             done.result()
