@@ -9,8 +9,8 @@ public:
 
     // Its popup opens by itself as long as the player has never seen it.
     static bool IsShowPopup();
-    static void ShowPopup();                  // It is there.
-    static void SetResult(bool isPurchased);  // What the popup answered.
+    static void ShowPopup();              // It is there.
+    static void SetResult(bool isTaken);  // What the popup answered.
 };
 
 }  // namespace quillow

@@ -37,10 +37,10 @@ int DontGiveUp::Step()
     return lastAnswer.Get(0);
 }
 
-void DontGiveUp::SetResult(bool isPurchased)
+void DontGiveUp::SetResult(bool isTaken)
 {
-    lastAnswer.Set(isPurchased);
-    checksCoin.Set(isPurchased);
+    lastAnswer.Set(isTaken);
+    checksCoin.Set(isTaken);
     CommonFunc::SetTime(popupOpenTime, CommonFunc::getServerTime());
 }
 

@@ -12,7 +12,7 @@ class DontGiveUp {
 public:
     static bool IsDontGiveUp();  // To be asked once for each time the player gives up.
     static int Step();           // 1: the last one was taken.
-    static void SetResult(bool isPurchased);
+    static void SetResult(bool isTaken);
 };
 
 }  // namespace quillow

@@ -53,9 +53,9 @@ void LuckyBundle::ShowPopup()
     isLuckyShown.Set(1);
 }
 
-void LuckyBundle::SetResult(bool isPurchased)
+void LuckyBundle::SetResult(bool isTaken)
 {
-    if (!isPurchased) return;
+    if (!isTaken) return;
     Preferences::Delete(nextOpenTime);
     Preferences::Delete(activeTime);
 }
