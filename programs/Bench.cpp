@@ -44,7 +44,6 @@
 #include "programs/OpenGlProbe.h"
 #include "programs/PhoneScenes.h"
 #include "puzzle/PuzzleCtrl.h"
-#include "scripting/BoardCommands.h"
 #include "scripting/Script.h"
 #include "scripting/TemporaryFolder.h"
 #include "shell/LoadingHandler.h"
@@ -414,7 +413,6 @@ void ShowWonLevel()
     const TemporaryFolder folder;
     Preferences::Open(folder);
     Script script(std::cout, StartGame);
-    AddBoardCommands(script);
     double last = 0, longest = 0;
     script.afterStep = [&] { longest = std::max(longest, WallTime() - std::exchange(last, WallTime())); };
     std::vector<double> times;

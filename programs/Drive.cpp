@@ -9,17 +9,7 @@
 #include "foundation/DateTime.h"
 #include "game/Game.h"
 #include "programs/CommandLine.h"
-#include "scripting/BoardCommands.h"
-#include "scripting/EditorCommands.h"
-#include "scripting/EffectGallery.h"
-#include "scripting/Gallery.h"
-#include "scripting/LanguageCommands.h"
-#include "scripting/LegacyGallery.h"
-#include "scripting/PanelGallery.h"
-#include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
-#include "scripting/WidgetGallery.h"
-#include "scripting/WorldCommands.h"
 
 int main(int count, char** words)
 {
@@ -28,16 +18,6 @@ int main(int count, char** words)
     EngineLog::SetLeastKind(LogKind::Warning);  // Harmless lines tell times, which differ from run to run.
     DeviceClock::FollowGame(*ReadDate("06/02/2025 10:00:00"));  // So that every run sees the same times.
     Script script(std::cout, StartGame);
-    AddBoardCommands(script);
-    AddGalleryCommands(script);
-    AddEditorCommands(script);
-    AddEffectGallery(script);
-    AddLanguageCommands(script);
-    AddWidgetGallery(script);
-    AddLegacyGallery(script);
-    AddPanelGallery(script);
-    AddScreenCommands(script);
-    AddWorldCommands(script);
     CommandLine line(count, words, script.Help());
     if (line.Take("--window")) script.ShowWindow();
     const std::string path = line.TakeWord();

@@ -17,10 +17,8 @@
 #include "play_page/PlayPage.h"
 #include "programs/BoardComparisons.h"
 #include "programs/OpenGlProbe.h"
-#include "scripting/BoardCommands.h"
 #include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
-#include "scripting/WorldCommands.h"
 #include "ui/PopupManager.h"
 
 namespace quillow {
@@ -47,9 +45,6 @@ public:
             window.Advance(0);
             if (!PictureReader::IsIdle()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         };
-        AddBoardCommands(script);
-        AddScreenCommands(script);
-        AddWorldCommands(script);
         script.Add("two-bombs", "opens a board on which they touch", [](Script::Words&) { OpenTwoBombs(); });
         script.Add("close", "closes all popups", [](Script::Words&) { CloseAllPopups(); });
         script.Add("open NAME", "opens a popup without waiting for it",

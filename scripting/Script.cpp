@@ -22,7 +22,17 @@
 #include "engine/window/Window.h"
 #include "platform/Platform.h"
 #include "platform/Profile.h"
+#include "scripting/BoardCommands.h"
+#include "scripting/EditorCommands.h"
+#include "scripting/EffectGallery.h"
+#include "scripting/Gallery.h"
+#include "scripting/LanguageCommands.h"
+#include "scripting/LegacyGallery.h"
+#include "scripting/PanelGallery.h"
 #include "scripting/SceneView.h"
+#include "scripting/ScreenCommands.h"
+#include "scripting/WidgetGallery.h"
+#include "scripting/WorldCommands.h"
 #include "shell/LoadingHandler.h"
 #include "ui/PopupHandler.h"
 #include "ui/PopupManager.h"
@@ -67,6 +77,10 @@ std::string OpenPopup()
 Script::Script(std::ostream& out, std::function<void()> start) : out(out), start(std::move(start))
 {
     AddBasicCommands();
+    for (const auto add :
+         {AddBoardCommands, AddGalleryCommands, AddEditorCommands, AddEffectGallery, AddLanguageCommands,
+          AddWidgetGallery, AddLegacyGallery, AddPanelGallery, AddScreenCommands, AddWorldCommands})
+        add(*this);
 }
 
 Script::~Script() = default;

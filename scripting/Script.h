@@ -37,7 +37,7 @@ public:
     bool Run(std::istream& commands, std::ostream& errors);
     std::string Help() const;
 
-    // Areas of the game add commands of their own.
+    // Beside the commands that `drive --help` lists, which every script knows.
     void Add(std::string usage, std::string purpose, std::function<void(Words&)> run);
     void AddSetting(std::string usage, std::string purpose, std::function<void(Words&)> run);  // Opens no game.
     void AddCondition(std::string name, std::string purpose, std::function<bool()> isMet);     // For `until NAME`.

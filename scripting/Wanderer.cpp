@@ -37,7 +37,6 @@
 #include "play_page/BottomUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "puzzle/TapRatings.h"
-#include "scripting/BoardCommands.h"
 #include "scripting/SceneView.h"
 #include "scripting/Script.h"
 #include "ui/PageHandler.h"
@@ -98,7 +97,6 @@ public:
         DeviceClock::FollowGame(DateTime(std::chrono::seconds(book.time - book.slow)));
         MakerServers::InsideGame().SetDeviceError(-std::chrono::seconds(book.slow));
         Device::Get().facts.hasNetwork = chance.Below(3) > 0;
-        AddBoardCommands(script);
         const bool isAsked = !book.hasBegun && chance.Below(2);  // For consent.
         std::istringstream start(fmt::format("size {} {}\nprefs {}\nloading\n{}{}frames 1", screen.x, screen.y, folder,
                                              chance.Below(2) ? "tutorials\n" : "", isAsked ? "consent\n" : ""));

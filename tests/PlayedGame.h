@@ -6,17 +6,12 @@
 
 #include "engine/scene/GameLoop.h"
 #include "game/Game.h"
-#include "scripting/BoardCommands.h"
 #include "scripting/Script.h"
 
 namespace quillow {
 
 struct PlayedGame {
-    PlayedGame()
-    {
-        AddBoardCommands(script);
-        Do("seed 5\nuntil settled");
-    }
+    PlayedGame() { Do("seed 5\nuntil settled"); }
     ~PlayedGame() { GameLoop::Reset(); }
 
     void Do(const std::string& commands)

@@ -23,7 +23,6 @@
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
 #include "meta/prompts/FreeBoosterPopup.h"
-#include "scripting/EditorCommands.h"
 #include "scripting/SceneView.h"
 #include "scripting/TemporaryFolder.h"
 #include "tests/PlayedGame.h"
@@ -36,11 +35,7 @@ namespace {
 
 // The editor with a project of its own, whose set of levels is empty.
 struct EditorFixture : PlayedGame {
-    EditorFixture()
-    {
-        AddEditorCommands(script);
-        fs::create_directories(levels);
-    }
+    EditorFixture() { fs::create_directories(levels); }
 
     void Open(int number) { Do("size 1920 1080\nedit " + std::to_string(number) + " " + project.string()); }
     EditPage& Page() const { return *Node::Root().FindInChildren<EditPage>(Inactive::Include); }

@@ -3,7 +3,6 @@
 #include <sstream>
 
 #include "game/Game.h"
-#include "scripting/BoardCommands.h"
 #include "scripting/Script.h"
 
 using namespace quillow;
@@ -13,7 +12,6 @@ TEST_CASE("a script plays by itself, for some turns or to the end")
     std::ostringstream out, errors;
     {
         Script script(out, StartGame);
-        AddBoardCommands(script);
         std::istringstream lines("seed 1\nlevel 2\nuntil settled\nstate\nauto 2\nstate\nauto 99\nstate\n");
         CHECK(script.Run(lines, errors));
     }

@@ -8,10 +8,8 @@
 #include "foundation/DateTime.h"
 #include "foundation/Root.h"
 #include "game/Game.h"
-#include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
 #include "scripting/TemporaryFolder.h"
-#include "scripting/WorldCommands.h"
 #include "tests/QuietLog.h"
 
 using namespace quillow;
@@ -25,8 +23,6 @@ TEST_CASE("levels that a script counts as cleared are saved where it says, also 
         std::istringstream lines("prefs " + (parent / "my saves").string() + "\n" + commands);
         std::ostringstream out, errors;
         Script script(out, StartGame);
-        AddScreenCommands(script);
-        AddWorldCommands(script);
         script.Run(lines, errors);
         CHECK(errors.str() == "");
         CHECK(Root::Data()->LastLevel() == 20);
@@ -54,7 +50,6 @@ TEST_CASE("a script plays the film of the house, and every way in which there is
         std::istringstream lines(std::string("clock 2025-03-01 10:00:00\nframes 200\n") + commands);
         std::ostringstream out, errors;
         Script script(out, StartGame);
-        AddWorldCommands(script);
         script.Run(lines, errors);
         CHECK(errors.str() == "");
         CHECK(out.str() == printed);

@@ -6,7 +6,6 @@
 #include "meta/PlannerBuild.h"
 #include "meta/Wallet.h"
 #include "scripting/SceneView.h"
-#include "scripting/ScreenCommands.h"
 #include "tests/PlayedGame.h"
 #include "ui/PopupManager.h"
 #include "ui/lists/OptimizedScrollRect.h"
@@ -16,8 +15,6 @@ using namespace quillow;
 namespace {
 
 struct Episodes : PlayedGame {
-    Episodes() { AddScreenCommands(script); }
-
     // Opens the list for a player who has cleared so many of the levels.
     void Open(int levels, int cleared)
     {

@@ -11,12 +11,9 @@
 #include "foundation/Root.h"
 #include "game/Game.h"
 #include "meta/Wallet.h"
-#include "scripting/BoardCommands.h"
 #include "scripting/SceneView.h"
-#include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
 #include "scripting/TemporaryFolder.h"
-#include "scripting/WorldCommands.h"
 #include "tests/QuietLog.h"
 #include "ui/PageHandler.h"
 #include "ui/PageManager.h"
@@ -35,9 +32,6 @@ struct SessionFixture {
         ResetAll();
         quiet.emplace();
         script.emplace(out, StartGame);
-        AddBoardCommands(*script);
-        AddScreenCommands(*script);
-        AddWorldCommands(*script);
         Do("prefs " + folder.string() + "\n" + settings + "\nframes 1");
     }
     // The next start finds nothing.
