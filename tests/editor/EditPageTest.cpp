@@ -15,6 +15,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Node.h"
+#include "engine/scene/Resources.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -681,6 +682,17 @@ TEST_CASE_FIXTURE(EditorFixture, "a kind comes with its life, and in the colour 
     CHECK(shown.LocalScale().x == 0.49999991f);
     for (int i = 0; i < 7; ++i) board.Zoom(1);
     CHECK(shown.LocalScale().x == 1);
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a palette that is longer than the window is used to its end")
+{
+    Open(1);
+    for (int i = 0; i < 30; ++i)
+        Resources::Instantiate("EditPaletteItem", *SceneView::Find("BlockerIcePop")->Parent()).name = "More";
+    Do("frames 2");
+    Input::Wheel(SceneView::Bounds(*SceneView::Find("Palette/List"))->Center(), {0, -30});
+    Do("frames 2\ntap SodaBottleRight/Name");
+    CHECK(SceneView::TextOf("Current/Name") == "Bottle right");
 }
 
 TEST_CASE("all that a level may hold can be painted")
