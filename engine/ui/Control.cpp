@@ -1,6 +1,5 @@
 #include "engine/ui/Control.h"
 
-#include "engine/input/Input.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -13,14 +12,6 @@ void Control::Describe(Fields& fields)
 void Control::Call(const ActionName& action)
 {
     if (!action.name.empty()) GetNode().CallInParents(action);
-}
-
-bool Control::IsPressedElsewhere() const
-{
-    if (!Input::StateOf(0).wentDown) return false;
-    const Node* touched = FindNode(Input::Position());
-    while (touched && touched != &GetNode()) touched = touched->Parent();
-    return !touched;
 }
 
 }  // namespace quillow

@@ -12,7 +12,6 @@ public:
 
 protected:
     void Call(const ActionName& action);  // When data names one.
-    bool IsPressedElsewhere() const;      // A finger has come down on something that is no part of it.
 };
 
 }  // namespace quillow

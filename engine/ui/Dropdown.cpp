@@ -65,23 +65,35 @@ void Dropdown::Open()
     for (int i = 0; i < int(options.size()); ++i) {
         Node& row = item->Parent()->AddChild(model.Copy());
         row.FindInChildren<Label>(Inactive::Include)->text = options[size_t(i)];
-        choices.push_back(row.Find<Button>()->clicked.Subscribe([this, i] {
+        clicks.push_back(row.Find<Button>()->clicked.Subscribe([this, i] {
             Close();
             SetValue(i);
         }));
         row.SetActive(true);
-        rows.emplace_back(row);
+        added.emplace_back(row);
     }
-    PlaceList();
+    if (const UiCanvas* canvas = GetNode().FindInParents<UiCanvas>()) {
+        AddCurtain(canvas->GetNode());
+        PlaceList(canvas->GetNode());
+    }
     list->SetActive(true);
     opened = *this;
 }
 
-void Dropdown::PlaceList()
+// Right behind the list: a tap beside it closes it, and reaches nothing else.
+void Dropdown::AddCurtain(Node& screen)
 {
-    const UiCanvas* canvas = GetNode().FindInParents<UiCanvas>();
-    if (!canvas) return;
-    const Node& screen = canvas->GetNode();
+    Node& curtain = screen.AddChild("Curtain");
+    curtain.SetSiblingIndex(0);
+    curtain.sortingOrder = list->sortingOrder;
+    curtain.AddRect().SetAnchors({0, 0}, {1, 1});
+    curtain.Rect()->SetSizeDelta({});
+    clicks.push_back(curtain.Add<Button>().clicked.Subscribe([this] { Close(); }));
+    added.emplace_back(curtain);
+}
+
+void Dropdown::PlaceList(const Node& screen)
+{
     const auto edgeAt = [&](Vector2 corner) { return GetNode().ToLocal(screen.ToWorld(corner)).y; };
     const Rectangle own = GetNode().Rect()->Rect(), whole = screen.Rect()->Rect();
     const float below = own.min.y - edgeAt(whole.min), above = edgeAt(whole.max) - own.max.y;
@@ -99,9 +111,9 @@ void Dropdown::Close()
 {
     if (!IsOpen()) return;
     list->SetActive(false);
-    for (const auto& row : std::exchange(rows, {}))
-        if (row) row->Destroy();  // One of them may be at work.
-    choices.clear();
+    for (const auto& node : std::exchange(added, {}))
+        if (node) node->Destroy();  // One of them may be at work.
+    clicks.clear();
 }
 
 bool Dropdown::CloseAny()
@@ -113,13 +125,7 @@ bool Dropdown::CloseAny()
 
 void Dropdown::OnTap(PointerEvent&)
 {
-    if (!isInteractable) return;
-    IsOpen() ? Close() : Open();
-}
-
-void Dropdown::LateUpdate()
-{
-    if (IsOpen() && IsPressedElsewhere()) Close();
+    if (isInteractable) Open();
 }
 
 }  // namespace quillow

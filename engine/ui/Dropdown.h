@@ -34,17 +34,17 @@ public:
 private:
     void Created() override;
     void Disabled() override { Close(); }
-    void LateUpdate() override;
     void ShowCaption();
-    void PlaceList();
+    void AddCurtain(Node& screen);
+    void PlaceList(const Node& screen);
 
     static Handle<Dropdown> opened;  // Last.
 
     std::vector<std::string> options;
     int value = -1;
     bool isListAbove = false;
-    std::vector<Handle<Node>> rows;
-    std::vector<Subscription> choices;
+    std::vector<Handle<Node>> added;  // Its rows and the curtain, while it is open.
+    std::vector<Subscription> clicks;
 };
 
 }  // namespace quillow

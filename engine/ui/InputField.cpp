@@ -236,6 +236,14 @@ void InputField::Show()
     }
 }
 
+bool InputField::IsPressedElsewhere() const
+{
+    if (!Input::StateOf(0).wentDown) return false;
+    const Node* touched = FindNode(Input::Position());
+    while (touched && touched != &GetNode()) touched = touched->Parent();
+    return !touched;
+}
+
 void InputField::LateUpdate()
 {
     const bool isFocused = IsFocused();

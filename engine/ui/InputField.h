@@ -55,6 +55,7 @@ private:
     size_t SelectionEnd() const { return std::max(caretAt, anchorAt); }
     float WidthBefore(size_t letter) const;
     size_t LetterAt(const PointerEvent& event) const;
+    bool IsPressedElsewhere() const;  // A finger has come down on something that is no part of it.
     void Show();
 
     std::string text;

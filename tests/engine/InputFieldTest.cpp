@@ -1,6 +1,7 @@
 #include "engine/device/RecordingDevice.h"
 #include "engine/scene/Resources.h"
 #include "engine/text/FontSet.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -139,4 +140,30 @@ TEST_CASE_FIXTURE(TouchFixture, "a drop-down opens, is chosen from, and closes")
 
     dropdown.SetOptions({"One"});
     CHECK(changes == "01210");
+}
+
+TEST_CASE_FIXTURE(TouchFixture, "the tap that closes an open list does nothing else")
+{
+    auto& dropdown = *Resources::Instantiate("Dropdown", *canvas).Find<Dropdown>();
+    dropdown.SetOptions({"One", "Two"});
+    Node& page = Node::Root().AddChild("Page");
+    page.Add<UiCanvas>();
+    int clicks = 0;
+    const auto clicked = AddPanel(page, "Key", {0, 500}, {200, 100}).Add<Button>().clicked.Subscribe([&] { ++clicks; });
+    const auto wait = [] {
+        for (int i = 0; i < 20; ++i) GameLoop::Step();
+    };
+    Tap({0, 0});
+    Tap({0, 500});
+    Tap({0, 500});  // Nor does the second of a double tap.
+    CHECK_FALSE(dropdown.IsOpen());
+    CHECK(clicks == 0);
+    wait();
+    Tap({0, 500});
+    CHECK(clicks == 1);
+    Tap({0, 0});
+    wait();
+    CHECK(dropdown.IsOpen());
+    Tap({0, 0});
+    CHECK_FALSE(dropdown.IsOpen());
 }
