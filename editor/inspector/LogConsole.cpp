@@ -1,5 +1,6 @@
 #include "editor/inspector/LogConsole.h"
 
+#include <algorithm>
 #include <deque>
 
 #include "engine/data/AtReset.h"
@@ -10,6 +11,7 @@
 #include "engine/ui/ScrollView.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
+#include "ui/localization/LocalizationString.h"
 
 namespace quillow {
 namespace {
@@ -31,15 +33,24 @@ const AtReset atReset([] {
     log.clear();
     listening = {};
     LogConsole::showsErrors = false;
+    LogConsole::told.clear();
 });
+
+// On the screen already: in a message, or a key where its text is missing.
+bool IsSeen(const std::string& error)
+{
+    return std::ranges::count(LogConsole::told, error) > 0 || error.find(LocalizationString::notFound) != error.npos;
+}
 
 void Add(LogLevel level, const std::string& text)
 {
     log.push_back({level, text});
     if (log.size() > longestLog) log.pop_front();
     ++version;
-    if (LogConsole::showsErrors && level >= LogLevel::Error)
-        TaskManager::DoNextFrame(LogConsole::Show);  // Not amid the work that failed.
+    if (!LogConsole::showsErrors || level < LogLevel::Error) return;
+    TaskManager::DoNextFrame([text] {  // Not amid the work that failed, which may yet tell it.
+        if (!IsSeen(text)) LogConsole::Show();
+    });
 }
 
 std::string Plain()

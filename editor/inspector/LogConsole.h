@@ -1,4 +1,7 @@
 #pragma once
+#include <string>
+#include <vector>
+
 #include "engine/scene/Component.h"
 
 namespace quillow {
@@ -13,7 +16,8 @@ public:
     static void Show();
     static bool IsShowing();
 
-    static inline bool showsErrors = false;  // It opens when there is one.
+    static inline bool showsErrors = false;       // It opens when there is one,
+    static inline std::vector<std::string> told;  // but not for these, which the last message named.
 
     void Describe(Fields& fields) override;
 

@@ -6,6 +6,7 @@
 #include <ranges>
 
 #include "board/BlockTypes.h"
+#include "editor/inspector/LogConsole.h"
 #include "editor/inspector/RoriduRodedezuzBridge.h"
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/LevelRules.h"
@@ -176,6 +177,7 @@ Task<bool> EditPage::CoAsk(std::string title, std::string message, std::string y
 
 Task<> EditPage::CoTell(std::string title, std::string message, std::vector<std::string> faults)
 {
+    LogConsole::told = faults;
     constexpr size_t mostLines = 3;
     const size_t count = std::min(faults.size(), mostLines);
     for (size_t i = 0; i < count; ++i) message += (message.empty() ? "" : "\n") + faults[i];

@@ -32,14 +32,12 @@ void Tell(const std::string& message)
 // Does the work, and tells that it is done or the first thing that went wrong.
 void Report(const std::function<bool()>& work, const std::string& success, const std::string& failure)
 {
-    std::string fault;
-    const auto listening = Debugger::OnLocalLog([&](LogLevel level, const std::string& line) {
-        if (level >= LogLevel::Error && fault.empty()) fault = "\n" + line;
+    LogConsole::told.clear();
+    const auto listening = Debugger::OnLocalLog([](LogLevel level, const std::string& line) {
+        if (level >= LogLevel::Error && Debugger::IsMainThread()) LogConsole::told.push_back(line);
     });
-    const bool showsErrors = std::exchange(LogConsole::showsErrors, false);  // The message says it.
     const bool isDone = work();
-    LogConsole::showsErrors = showsErrors;
-    Tell(isDone ? success : failure + fault);
+    Tell(isDone ? success : failure + (LogConsole::told.empty() ? "" : "\n" + LogConsole::told.front()));
 }
 
 }  // namespace

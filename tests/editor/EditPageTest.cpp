@@ -3,6 +3,7 @@
 #include <openssl/sha.h>
 
 #include "board/LevelCheck.h"
+#include "editor/inspector/LogConsole.h"
 #include "editor/inspector/RoriduRodedezuzBridge.h"
 #include "editor/inspector/RoriduRodedezuzConfig.h"
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
@@ -164,6 +165,27 @@ TEST_CASE_FIXTURE(EditorFixture, "what a play leaves out is told before")
     Do("key a\nuntil QuestionBox");
     CHECK(Device::Get().PendingQuestion()->text.find("spawn rule") != std::string::npos);
     Do("frames 30\ntap QuestionBox/Body/Content/Buttons/Yes\nuntil PlayPage\nuntil settled");
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "the log opens over a level that is tried only for what nobody was told")
+{
+    const QuietLog quiet;
+    Open(1);
+    MakeSound();
+    EditLevelConditions& asked = Page().Conditions();
+    asked.playTutorialInEditor = true;
+    asked.level.spawnInfo.resize(1);
+    TutorialModel& step = asked.level.tutorial.emplace_back();
+    step.message = "Look at this!";
+    step.tutorialType = TutorialModel::TutorialDetailType::MISSION;
+    LogConsole::showsErrors = true;
+    Do("tutorials\nkey a\nuntil QuestionBox\nframes 30\ntap QuestionBox/Body/Content/Buttons/Yes\nuntil "
+       "TutorialPopup\nframes 30");
+    CHECK(SceneView::TextOf("TutorialPopup/Form/Bubble/Text") == "Look at this!");
+    CHECK_FALSE(LogConsole::IsShowing());
+    LogError("Something else");
+    Do("frames 3");
+    CHECK(LogConsole::IsShowing());
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "faults are told, and the file stays as it was")

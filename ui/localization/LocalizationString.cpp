@@ -16,7 +16,7 @@ void LocalizationStringInfo::Describe(Fields& fields)
 std::string LocalizationString::GetString(LanguageId language, const std::string& key) const
 {
     if (const std::string* text = FindOrEnglish(language, key)) return *text;
-    Debugger::Error("LocalizationString Not Found: " + key);
+    Debugger::Error(notFound + key);
     return key;
 }
 

@@ -20,6 +20,8 @@ struct LocalizationStringInfo {
 
 class LocalizationString {
 public:
+    static constexpr const char* notFound = "LocalizationString Not Found: ";  // With the key, in the log.
+
     // A text that is missing in the language stands in English; without that the key stands for it, with a log line.
     std::string GetString(LanguageId language, const std::string& key) const;
     const std::string* FindOrEnglish(LanguageId language, const std::string& key) const;  // The same; null for none.
