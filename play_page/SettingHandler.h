@@ -21,6 +21,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    void OnClickClose();
     void OnClickExit();
 
     PageHandler* playPage = nullptr;

@@ -179,6 +179,7 @@ TEST_CASE_FIXTURE(GameFixture,
                   "the back key folds the settings, then asks whether to quit, but not while an item is chosen")
 {
     Do("tap BottomUI/Panel/Settings\nframes 30\nuntil Settings/Exit\nkey back\nuntil gone Settings/Exit");
+    Do("tap BottomUI/Panel/Settings\nframes 30\ntap 20 20\ntap 20 20\nuntil gone Settings/Exit 60");  // Beside them.
     Do("key back\nuntil QuitPopup\nframes 20\nkey back\nuntil gone QuitPopup");
     Root::Data()->tutorialdata.Record().isUnlockHammer = true;
     Wallet::Gain("item_drill", 1, "test");
