@@ -20,7 +20,7 @@ private:
         std::erase_if(listeners, [](const auto& screen) { return !screen; });
         if (listeners.empty()) return;
         ScreenHandler& front = *listeners.back().Get();
-        if ((lockCount == 0 && !ScreenLock::IsLock()) || front.IsAboveLock()) front.OnEscape();
+        if ((lockCount <= 0 && !ScreenLock::IsLock()) || front.IsAboveLock()) front.OnEscape();
     }
 };
 

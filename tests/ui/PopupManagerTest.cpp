@@ -6,6 +6,7 @@
 #include "engine/scene/Node.h"
 #include "foundation/ScreenLock.h"
 #include "tests/ui/PopupFixture.h"
+#include "ui/EscapeButtonHandler.h"
 #include "ui/PageHandler.h"
 #include "ui/PageManager.h"
 #include "ui/PageTransitions.h"
@@ -126,6 +127,7 @@ TEST_CASE_FIXTURE(PopupScene, "a lower popup closes without taking the back key 
     PopupManager::Show("A", {}, Noted("A"));
     PopupManager::Show("B", {}, Noted("B"));
     PopupManager::CloseByName("A", "below");
+    EscapeButtonHandler::Unlock();  // Once too often.
     TakeJournal();
     PressBack();
     CHECK(TakeJournal() == "B escapes, B leaves, B moves out, B is gone, B answered escaped");
