@@ -131,9 +131,10 @@ TEST_CASE_FIXTURE(Stage, "a button shrinks under the finger and comes back")
     tween.OnPress(event);
     GameLoop::Step();
     CHECK(button.LocalScale().x == doctest::Approx(1.88));
+    CHECK(button.LocalScale().z == 1);
     tween.OnRelease(event);
     GameLoop::Step();
-    CHECK(button.LocalScale().x == 2);
+    CHECK(button.LocalScale() == Vector3{2, 2, 2});
 
     tween.StayDown();  // The finger that tapped it leaves it only now.
     tween.OnRelease(event);

@@ -64,7 +64,7 @@ void ButtonTweenUI::MoveTo(Vector3 scale, Tween& tween)
     if (staysDown) return;
     if (tweenDuration <= 0) return target->SetLocalScale(scale);
     tween.Kill();
-    tween = ScaleTo(*target, scale.XY(), tweenDuration).SetEase(easeType, 1.2f, 0.15f).SetId(GetNode().name);
+    tween = ScaleTo(*target, scale, tweenDuration).SetEase(easeType, 1.2f, 0.15f).SetId(GetNode().name);
 }
 
 void ButtonScaleUpDown::Describe(Fields& fields)
