@@ -12,8 +12,8 @@
 namespace quillow {
 namespace {
 
-std::map<std::string, SpriteRef, std::less<>> broughtSprites;
-std::map<std::string, std::string> broughtStyles;  // Whole names of templates by the last one.
+using WholeNames = std::map<std::string, std::string, std::less<>>;  // By the last one.
+WholeNames broughtSprites, broughtStyles;
 const AtReset atReset([] {
     broughtSprites.clear();
     broughtStyles.clear();
@@ -22,6 +22,18 @@ const AtReset atReset([] {
 std::string LastName(const std::string& name)
 {
     return name.substr(name.rfind('/') + 1);
+}
+
+void Bring(WholeNames& brought, const std::string& name)
+{
+    const auto [known, isNew] = brought.try_emplace(LastName(name), name);
+    if (!isNew) LogError(name + " has the name of " + known->second + ", which stays");
+}
+
+void TakeBack(WholeNames& brought, const std::string& name)
+{
+    const auto known = brought.find(LastName(name));
+    if (known != brought.end() && known->second == name) brought.erase(known);
 }
 
 template <class Scriptable>
@@ -45,7 +57,8 @@ bool AddFile(std::string_view resourceName, std::string_view type)
 
 SpriteRef SpriteCacheHelper::Get(std::string_view spriteName)
 {
-    if (const auto found = broughtSprites.find(spriteName); found != broughtSprites.end()) return found->second;
+    if (const auto found = broughtSprites.find(spriteName); found != broughtSprites.end())
+        return Sprites::Get(found->second);
     if (Sprites::Has(spriteName)) return Sprites::Get(spriteName);
     LogInfo("<color=red> CANNOT FIND SPRITE: " + std::string(spriteName) + "</color>");
     return nullptr;
@@ -53,12 +66,12 @@ SpriteRef SpriteCacheHelper::Get(std::string_view spriteName)
 
 void SpriteCacheScriptable::Register() const
 {
-    for (const std::string& sprite : sprites) broughtSprites[LastName(sprite)] = Sprites::Get(sprite);
+    for (const std::string& sprite : sprites) Bring(broughtSprites, sprite);
 }
 
 void SpriteCacheScriptable::Unregister() const
 {
-    for (const std::string& sprite : sprites) broughtSprites.erase(LastName(sprite));
+    for (const std::string& sprite : sprites) TakeBack(broughtSprites, sprite);
 }
 
 const FontMaterial* MaterialCacheHelper::Get(const std::string& name)
@@ -75,7 +88,7 @@ void MaterialCacheScriptable::Register() const
 
 void MaterialCacheScriptable::Unregister() const
 {
-    for (const FontMaterial& material : materials) FontSet::Shared().RemoveMaterial(material.name);
+    for (const FontMaterial& material : materials) FontSet::Shared().RemoveMaterial(material);
 }
 
 const Font* FontAssetCacheHelper::Get(const std::string& name)
@@ -112,12 +125,12 @@ const Template* GUIStyleCacheHelper::Get(const std::string& name)
 
 void GUIStyleCacheScriptable::Register() const
 {
-    for (const std::string& style : guiStyles) broughtStyles[LastName(style)] = style;
+    for (const std::string& style : guiStyles) Bring(broughtStyles, style);
 }
 
 void GUIStyleCacheScriptable::Unregister() const
 {
-    for (const std::string& style : guiStyles) broughtStyles.erase(LastName(style));
+    for (const std::string& style : guiStyles) TakeBack(broughtStyles, style);
 }
 
 Task<> ResourcesCacheHelper::InitializeAsync(std::function<void(float part)> progress)

@@ -21,7 +21,8 @@ namespace quillow {
 class Font;
 class Template;
 
-// Known by their last name: "Korean/title" takes the place of the game's own "title".
+// Known by their last name: "Korean/title" takes the place of the game's own "title", and a "Thai/title" that comes
+// after it is refused.
 struct SpriteCacheScriptable {
     std::vector<std::string> sprites;
     bool operator==(const SpriteCacheScriptable&) const = default;

@@ -90,9 +90,9 @@ void FontSet::AddMaterial(FontMaterial material)
     materials.push_back(std::move(material));
 }
 
-void FontSet::RemoveMaterial(const std::string& name)
+void FontSet::RemoveMaterial(const FontMaterial& material)
 {
-    const auto newest = std::ranges::find(materials.rbegin(), materials.rend(), name, &FontMaterial::name);
+    const auto newest = std::ranges::find(materials.rbegin(), materials.rend(), material);
     if (newest != materials.rend()) materials.erase(std::next(newest).base());
 }
 

@@ -35,7 +35,7 @@ public:
     void AddFont(const std::string& name);
     void RemoveFont(const std::string& name);
     void AddMaterial(FontMaterial material);
-    void RemoveMaterial(const std::string& name);
+    void RemoveMaterial(const FontMaterial& material);
 
     // What the language asks of all texts.
     bool IsReadFromRight() const { return isReadFromRight; }

@@ -36,6 +36,10 @@ TEST_CASE("a language brings pictures, looks and fonts of its own, and takes the
     CHECK(SpriteCacheHelper::Get("icon_bgm")->name == "Korean/icon_bgm");
     SpriteCacheHelper::InitializeManually({SpriteCacheScriptable{{"Thai/title"}}});
     CHECK(SpriteCacheHelper::Get("icon_bgm")->name == "icon_bgm");
+    SpriteCacheHelper::Add({{"Korean/title"}});
+    CHECK(SpriteCacheHelper::Get("title")->name == "Thai/title");
+    SpriteCacheHelper::Remove({{"Korean/title"}});
+    CHECK(SpriteCacheHelper::Get("title")->name == "Thai/title");
     SpriteCacheHelper::Remove({{"Thai/title"}});
     CHECK_FALSE(SpriteCacheHelper::Get("title"));
 
@@ -44,6 +48,12 @@ TEST_CASE("a language brings pictures, looks and fonts of its own, and takes the
     const MaterialCacheScriptable looks{{FontMaterial{known, std::vector<LetterLayer>(9)}}};
     MaterialCacheHelper::Add(looks);
     CHECK(MaterialCacheHelper::Get(known)->layers.size() == 9);
+    const MaterialCacheScriptable newer{{FontMaterial{known, std::vector<LetterLayer>(8)}}};
+    MaterialCacheHelper::Add(newer);
+    MaterialCacheHelper::Remove(looks);
+    CHECK(MaterialCacheHelper::Get(known)->layers.size() == 8);
+    MaterialCacheHelper::Remove(newer);
+    MaterialCacheHelper::Add(looks);
     for (int i = 0; i < 2; ++i) MaterialCacheHelper::Remove(looks);
     CHECK(MaterialCacheHelper::Get(known)->layers.size() == layers);
 
