@@ -70,6 +70,12 @@ void Share::ShowPrivacyPolicyNotice()
     OpenHelpSite("/faq/terms_private", {{"os", Device::Get().facts.platform}}, "privacypolicynotice");
 }
 
+void Share::OpenTerms()
+{
+    const auto page = Configuration::Get<std::string>("termsPage", "https://quillow.example/terms");
+    NativeInterface::OpenLink(page, "privacypolicynotice");
+}
+
 std::string Share::GetPubId(const std::string& bundleIdentifier)
 {
     std::vector<std::string> parts;

@@ -10,6 +10,7 @@ public:
     static void OpenStorePage();  // Of the game.
     static void SendFeedback();   // The answers to common questions, with what support needs to know.
     static void ShowPrivacyPolicyNotice();
+    static void OpenTerms();  // The maker's own, not those of the help site.
 
     // "com.maker.game" and "kr.co.maker.game" name the maker; other identifiers name none.
     static std::string GetPubId(const std::string& bundleIdentifier);

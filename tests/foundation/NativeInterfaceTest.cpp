@@ -119,6 +119,8 @@ TEST_CASE_FIXTURE(Phone, "support learns who asks")
         device.openedLinks.back() ==
         "https://help.quillow.example/faq/?vid=900150983cd24fb0d6963f7d28e17f72&appid=game&app_version=1.0%20%26%20more"
         "&os=Linux&pubid=quillow");
+    Share::OpenTerms();
+    CHECK(device.openedLinks.back() == "https://quillow.example/terms");
     CHECK(Share::GetPubId("kr.co.maker.game") == "maker");
     CHECK(Share::GetPubId("com") == "");
     CHECK(Share::GetPubId("org.maker.game") == "");
