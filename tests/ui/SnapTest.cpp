@@ -47,14 +47,16 @@ TEST_CASE_FIXTURE(SnapFixture, "items snap to the middle, and a quick swipe goes
                   {"slowly, too short", -100, 40, 1},
                   {"slowly, two on", -1000, 60, 3},
                   {"past the end", -300, 8, 3},
-                  {"back", 100, 8, 2}};
+                  {"back", 100, 8, 2},
+                  {"back, and far", 400, 8, 1}};
     for (const auto& [what, way, frames, expected] : swipes) {
         CAPTURE(what);
         Swipe(way, frames);
         CHECK(snap->LastIndex() == expected);
         CHECK(view->Position().x == -600 * expected);
     }
-    CHECK(changes == "132");
+    CHECK(changes == "1321");
+    view->content->Rect()->SetAnchoredPosition({-1250, 0});  // As the mouse wheel does it.
     snap->Next(true);
     CHECK(view->Position().x == -1800);
     snap->Next();

@@ -101,6 +101,7 @@ void HorizontalScrollRectSnap::LateUpdate()
 
 void HorizontalScrollRectSnap::OnBeginDrag(PointerEvent&)
 {
+    draggedItem = FrontItem();
     targetItem = {};
     beginTime = gameTime.Now();
 }
@@ -111,7 +112,10 @@ void HorizontalScrollRectSnap::OnEndDrag(PointerEvent& event)
     if (useSwipeBySpeed && seconds <= swipeThresholdTime) {
         const auto x = [this](Vector2 pixel) { return GetNode().ToLocal(Camera::PixelToWorld(pixel)).x; };
         const float speed = (x(event.pressPosition) - x(event.position)) / std::max(seconds, 1e-3f);
-        if (std::abs(speed) >= GetNode().Rect()->Size().x * swipeSensitivity) return Step(speed < 0 ? -1 : 1, false);
+        if (std::abs(speed) >= GetNode().Rect()->Size().x * swipeSensitivity) {
+            targetItem = draggedItem;
+            return Step(speed < 0 ? -1 : 1, false);
+        }
     }
     SetTargetItem(GetClosestItem());
 }
@@ -124,12 +128,10 @@ Node* HorizontalScrollRectSnap::GetClosestItem() const
     return items.empty() ? nullptr : *std::ranges::min_element(items, {}, distance);
 }
 
-// Counts from the item that the last move led to, or else from the one in front.
 void HorizontalScrollRectSnap::Step(int way, bool immediately)
 {
     if (items.empty()) return;
-    Node* start = targetItem ? targetItem.Get() : items[size_t(lastIndex)];
-    const auto place = std::ranges::find(items, start) - items.begin();
+    const auto place = std::ranges::find(items, FrontItem()) - items.begin();
     Move(int(std::clamp<ptrdiff_t>(place + way, 0, ptrdiff_t(items.size()) - 1)), immediately);
 }
 

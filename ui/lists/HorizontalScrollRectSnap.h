@@ -49,12 +49,14 @@ private:
     void Started() override { Refresh(); }
     void LateUpdate() override;
     void Step(int way, bool immediately);
+    // To which the last move leads, or else what is in front.
+    Node* FrontItem() const { return targetItem ? targetItem.Get() : GetClosestItem(); }
     float SnapPointOf(const Node& item) const;  // Where the content stands when the item is in front.
     float ViewWidth() const;
     Node* Content() const;
 
     std::vector<Node*> items;
-    Handle<Node> targetItem;
+    Handle<Node> targetItem, draggedItem;  // The second was in front when the finger came.
     Node* indicatorParent = nullptr;
     int lastIndex = 0;
     double beginTime = 0;
