@@ -119,7 +119,7 @@ void Scene::QueuePopup(const std::string& popupName, const Param& param, OnClose
 bool Scene::ClosePopup(const std::string& popupName, const Param& param)
 {
     SceneState& state = State();
-    if (!Find(state.popups, popupName, "is not exist.")) return false;
+    Find(state.popups, popupName, "is not exist.");
     if (state.isPopupClosing) return LogWarning("Scene.ClosePopup : Another popup is closing."), false;
     if (IsPopupShowing()) return LogWarning("Scene.ClosePopup : Another popup is showing."), false;
     if (!state.CurrentPopup()) return false;

@@ -167,7 +167,7 @@ TEST_CASE("popups stack, and those that wait come one after another")
     CHECK(Stage::Told() == "A.Data A.Enter A5 A5 B5 ");
     for (const char* name : {"A", "B", "C"}) {
         CHECK(Scene::CurrentPopup()->name == name);
-        CHECK(Scene::ClosePopup(name));
+        CHECK(Scene::ClosePopup("Nobody"));  // A log line, and the one on top closes all the same.
         Stage::Wait(0.6);
     }
     CHECK_FALSE(Scene::IsPopupOpen());
