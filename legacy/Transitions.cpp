@@ -31,11 +31,12 @@ Task<> LoadAdditiveScene(std::string name, float minTranstionSec)
         float part = loading.Progress() * loadedPart;
         if (minTranstionSec > 0) {
             part = std::min(loadingTime / minTranstionSec, part);
-            state.loadingProgress = std::clamp(part / loadedPart, 0.0f, 1.0f);
+            state.loadingProgress = part / loadedPart;
         }
         if (part >= loadedPart - float(timeTolerance)) break;
         co_await NextFrame();
     }
+    if (minTranstionSec > 0) state.loadingProgress = 1;
     if (state.currentScene) {
         co_await TranslateOut(state.transition, state.sceneChangeTime / 2, {});
         if (!engineScene)  // The one that was there before the first change: what hangs below the root.

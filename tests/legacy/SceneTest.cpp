@@ -269,6 +269,7 @@ TEST_CASE("another engine scene takes the place of the old one, after the shorte
     CHECK(Scene::LoadingProgress() < 1);
     CHECK(Scene::CurrentScene()->name == "B");
     Stage::Wait(4);
+    CHECK(Scene::LoadingProgress() == 1);
     CHECK(Scene::CurrentScene() == Node::Root().FindNode("Town/GameScene/A"));
     CHECK_FALSE(Scene::IsSceneChanging());
 }
