@@ -103,10 +103,11 @@ void PageManager::Clear()
     PageChanger& pages = Pages();
     pages.StopAllRoutines();
     pages.change = 0;
-    if (const auto old = std::exchange(pages.current, {})) {
+    if (const auto old = pages.current) {
         TellScreen(old.Get(), &ScreenHandler::OnWillLeave, GameSceneEvent::onWillLeave);
         TellScreen(old.Get(), &ScreenHandler::OnDidLeave, GameSceneEvent::onDidLeave);
         EscapeButtonHandler::RemoveListener(old.Get());
+        pages.current = {};
     }
 }
 

@@ -230,6 +230,15 @@ TEST_CASE_FIXTURE(PopupsOfPages, "what waits behind a popup opens on its own pag
     PopupManager::Withdraw("C");
     PopupManager::Close();
     CHECK(Open() == "");
+
+    PageManager::ChangeImmediate("Game");
+    PopupManager::Queue("A");
+    PopupManager::Queue("B");
+    PageManager::Clear();
+    PageManager::ChangeImmediate("Game");
+    PopupManager::Close();
+    GameLoop::Step();
+    CHECK(Open() == "");
 }
 
 TEST_CASE_FIXTURE(PopupsOfPages, "what a page asks for while it comes opens once it is there")
