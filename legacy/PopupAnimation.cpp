@@ -71,7 +71,7 @@ Task<> PopupAnimation::CoHideAnimation()
 
 void PopupAnimation::Describe(Fields& fields)
 {
-    fields.Optional("target", target);
+    fields("target", target);
     fields.Optional("bg", bg);
     fields("showDirection", showDirection);
     fields("closeDirection", closeDirection);

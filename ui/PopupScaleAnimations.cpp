@@ -75,7 +75,7 @@ void PopupScaleAnimation::Vanish()
 void DefaultAnimation::Describe(Fields& fields)
 {
     fields.Optional("curtain", curtain);
-    fields.Optional("root", root);
+    fields("root", root);
     fields("inCurtainAlpha", inCurtainAlpha);
     fields("inCurtainDuration", inCurtainDuration);
     fields("inDuration", inDuration);
@@ -101,7 +101,7 @@ Task<> DefaultAnimation::AnimationOut()
 void ScaleAnimation::Describe(Fields& fields)
 {
     fields.Optional("curtain", curtain);
-    fields.Optional("root", root);
+    fields("root", root);
     fields("inCurtainAlpha", inCurtainAlpha);
     fields("inCurtainDuration", inCurtainDuration);
     fields("inStartScale", inStartScale);

@@ -50,7 +50,7 @@ std::span<const ChoiceName> NamesOf(SlideDirection)
 
 void SlideAnimation::Describe(Fields& fields)
 {
-    fields.Optional("root", root);
+    fields("root", root);
     fields("inDirection", inDirection);
     fields("inDuration", inDuration);
     fields("inEaseType", inEaseType);
@@ -72,7 +72,7 @@ Task<> SlideAnimation::AnimationOut()
 
 void CustomSlideAnimation::Describe(Fields& fields)
 {
-    fields.Optional("root", root);
+    fields("root", root);
     fields("inDirection", inDirection);
     fields("inDuration", inDuration);
     fields("inEase", inEase);

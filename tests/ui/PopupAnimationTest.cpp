@@ -106,6 +106,17 @@ TEST_CASE_FIXTURE(Stage, "popups grow and shrink in their own ways")
     }
 }
 
+TEST_CASE_FIXTURE(Stage, "without a body there is no popup")
+{
+    const QuietLog quiet;
+    for (const char* type : {"PopupScaleAnimation", "DefaultAnimation", "ScaleAnimation", "SlideAnimation"}) {
+        GameLoop::Reset();
+        Resources::SetFolder(folder);
+        Make(R"({ "type": ")" + std::string(type) + R"(" })");
+        CHECK_FALSE(animation);
+    }
+}
+
 TEST_CASE_FIXTURE(Stage, "sliding popups come from the edge that they name, and are ready for the next time")
 {
     Node& popup =
