@@ -135,7 +135,7 @@ Task<> ScaleAnimation::AnimationOut()
 {
     if (curtain) ColorTo(*curtain, clear, outDuration);
     if (outFadeRoot) FadeTo(*canvasGroup, 0, outDuration);
-    co_await ScaleTo(*root, outEndScale.XY(), outDuration).SetEase(outEaseType);
+    co_await ScaleTo(*root, outEndScale, outDuration).SetEase(outEaseType);
     if (canvasGroup) canvasGroup->alpha = 1;
 }
 

@@ -102,7 +102,7 @@ TEST_CASE_FIXTURE(Stage, "popups grow and shrink in their own ways")
         CHECK(body.LocalScale().x == 1);
         CHECK(popup.FindNode("Curtain")->Find<Image>()->color.a == doctest::Approx(test.curtainIn));
         CHECK(Play(&IPopupAnimation::AnimationOut) == test.outFrames);
-        CHECK(body.LocalScale().x == test.closedScale);
+        CHECK(body.LocalScale() == Vector3{1, 1, 1} * test.closedScale);
     }
 }
 

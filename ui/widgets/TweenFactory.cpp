@@ -33,7 +33,7 @@ Sequence TweenFactory::GetOneSmallItemGettingBigger(Node& target, Vector3 endPos
 {
     Sequence gain;
     gain.Insert(0, ScaleTo(target, 1, 0.3).SetEase(Ease::InBack))
-        .Insert(0.3, ScaleTo(target, endScale.XY(), 1).SetEase(Ease::InBack))
+        .Insert(0.3, ScaleTo(target, endScale, 1).SetEase(Ease::InBack))
         .Insert(0.3, MoveTo(target, endPos, 1).SetEase(Ease::InBack))
         .SetId(tweenId)
         .SetTarget(target)
