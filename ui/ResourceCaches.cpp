@@ -27,7 +27,7 @@ std::string LastName(const std::string& name)
 void Bring(WholeNames& brought, const std::string& name)
 {
     const auto [known, isNew] = brought.try_emplace(LastName(name), name);
-    if (!isNew) LogError(name + " has the name of " + known->second + ", which stays");
+    if (!isNew && known->second != name) LogError(name + " has the name of " + known->second + ", which stays");
 }
 
 void TakeBack(WholeNames& brought, const std::string& name)

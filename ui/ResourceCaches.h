@@ -80,7 +80,12 @@ public:
     // In place of all that was added before. Nothing given changes nothing.
     static void InitializeManually(const std::vector<Scriptable>& scriptables)
     {
-        if (scriptables.empty()) return;
+        if (!scriptables.empty()) Replace(scriptables);
+    }
+
+protected:
+    static void Replace(const std::vector<Scriptable>& scriptables)
+    {
         for (const Scriptable& scriptable : std::exchange(added, {})) scriptable.Unregister();
         for (const Scriptable& scriptable : scriptables) Add(scriptable);
     }
@@ -99,6 +104,7 @@ struct MaterialCacheHelper : ResourceCache<MaterialCacheScriptable> {
 
 struct FontAssetCacheHelper : ResourceCache<FontAssetCacheScriptable> {
     static const Font* Get(const std::string& name);
+    static void InitializeManually(const std::vector<FontAssetCacheScriptable>& scriptables) { Replace(scriptables); }
     static void InitializeOnLoad();  // Adds "FontAssetCacheScriptable.json", unless "autoLoadFontAsset" is off.
 };
 

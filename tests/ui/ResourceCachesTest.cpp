@@ -63,6 +63,9 @@ TEST_CASE("a language brings pictures, looks and fonts of its own, and takes the
     CHECK(FontSet::Shared().Version() > version);
     FontAssetCacheHelper::Remove({{"Brought"}});
     CHECK_FALSE(FontAssetCacheHelper::Get("Brought"));
+    FontAssetCacheHelper::Add({{"Brought"}});
+    FontAssetCacheHelper::InitializeManually({});
+    CHECK_FALSE(FontSet::Shared().HasFont("Brought"));
     FontAssetCacheHelper::Add({{"Jua-Regular"}});
     FontAssetCacheHelper::Remove({{"Jua-Regular"}});
     CHECK(FontAssetCacheHelper::Get("Jua-Regular"));
