@@ -4,6 +4,7 @@
 
 #include "ads/AdManager.h"
 #include "engine/data/AtReset.h"
+#include "engine/data/Log.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/MeshRenderer.h"
@@ -15,7 +16,7 @@
 namespace quillow::legacy {
 namespace {
 
-constexpr float millimetersPerInch = 25.4f;
+constexpr float millimetersPerInch = 25.4f, defaultDpi = 160;
 constexpr float landscapeDesign = 1.5f, portraitDesign = 2 / 3.0f;
 constexpr float checkPeriod = 1;  // Seconds
 
@@ -37,9 +38,16 @@ bool IsBannerShown()
 
 }  // namespace
 
+float ScreenMetrics::GetScreenDPI()
+{
+    if (Screen::dotsPerInch > 0) return Screen::dotsPerInch;
+    LogInfo("This device is not supported. Default DPI Return.");
+    return defaultDpi;
+}
+
 float ScreenMetrics::ConvertPixelToMillimeter(float pixel)
 {
-    return pixel / Screen::dotsPerInch * millimetersPerInch;
+    return pixel / GetScreenDPI() * millimetersPerInch;
 }
 
 float ScreenMetrics::ConvertPixelToWorldLength(float pixel, const Camera* camera)
@@ -49,7 +57,7 @@ float ScreenMetrics::ConvertPixelToWorldLength(float pixel, const Camera* camera
 
 float ScreenMetrics::ConvertMillimeterToWorldLength(float millimeter, const Camera* camera)
 {
-    return ConvertPixelToWorldLength(millimeter * Screen::dotsPerInch / millimetersPerInch, camera);
+    return ConvertPixelToWorldLength(millimeter * GetScreenDPI() / millimetersPerInch, camera);
 }
 
 void Stretcher::Started()

@@ -14,6 +14,7 @@ namespace quillow::legacy {
 
 // Lengths on the glass, in the world as a camera shows it. None: the main one.
 struct ScreenMetrics {
+    static float GetScreenDPI();  // Dots per inch, also on a device that doesn't know its own.
     static float ConvertPixelToMillimeter(float pixel);
     static float ConvertPixelToWorldLength(float pixel, const Camera* camera = nullptr);
     static float ConvertMillimeterToWorldLength(float millimeter, const Camera* camera = nullptr);

@@ -168,6 +168,8 @@ TEST_CASE("a picture is stretched to the view, and its proportions only sideways
 TEST_CASE("an object keeps so many millimetres from the lower edge of the screen")
 {
     LookAt({10, 10});
+    Screen::dotsPerInch = 0;
+    CHECK(ScreenMetrics::ConvertPixelToMillimeter(160) == Approx(25.4));
     Screen::dotsPerInch = 254;  // Ten pixels, a tenth of a unit, for each millimetre.
     CHECK(ScreenMetrics::ConvertPixelToMillimeter(25) == Approx(2.5));
     CHECK(ScreenMetrics::ConvertMillimeterToWorldLength(1) == Approx(0.1));
