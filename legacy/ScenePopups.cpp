@@ -190,13 +190,14 @@ void Scene::CloseOverlay(const std::string& overlayName)
 void ReportAndForgetPopups()
 {
     auto& stack = State().popupStack;
-    std::string open, waiting;
+    std::string open;
     for (auto item = stack.rbegin(); item != stack.rend(); ++item) {
+        std::string waiting;
         if (item->popup) open += " " + item->popup->name;
         for (const PopupItem& next : item->queue)
             if (next.popup) waiting += " " + next.popup->name;
+        Debugger::Assert(waiting.empty(), "Deleted Queue Popup!" + waiting);
     }
-    Debugger::Assert(waiting.empty(), "Deleted Queue Popup!" + waiting);
     Debugger::Assert(open.empty(), "UnClosed Popup!" + open);
     stack.clear();
 }

@@ -263,7 +263,14 @@ TEST_CASE("another engine scene takes the place of the old one, after the shorte
     Stage::Enter("B");
     Scene::ChangeEngineScene("Nowhere", "A", {}, Scene::pass);
     CHECK_FALSE(Scene::IsSceneChanging());
+    for (const char* name : {"A", "C"}) {
+        Scene::ShowPopup(name);
+        Scene::QueuePopup("B");
+    }
+    const HeardLog log;
     Scene::ChangeEngineScene("Town", "A", {}, Scene::pass);
+    const auto tells = [](const std::string& line) { return line.starts_with("[ASSERT]_Deleted_Queue_Popup!_B\n"); };
+    CHECK(std::ranges::count_if(log.lines, tells) == 2);  // One line for each that they waited behind.
     Stage::Wait(1);
     CHECK(Scene::LoadingProgress() > 0);
     CHECK(Scene::LoadingProgress() < 1);
