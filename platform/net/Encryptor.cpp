@@ -12,6 +12,7 @@ namespace quillow {
 namespace {
 
 constexpr size_t blockSize = 16;
+constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";  // Some servers begin a text with it.
 
 std::string CipherKey()
 {
@@ -102,7 +103,8 @@ std::optional<std::string> Encryptor::Decrypt(const std::string& text, const std
     if (key.size() != blockSize || iv.size() != blockSize) return std::nullopt;
     const auto bytes = FromBase64(text);
     if (!bytes || bytes->empty() || bytes->size() % blockSize != 0) return std::nullopt;
-    const std::string plain = Cipher(*bytes, key, iv, false);
+    std::string plain = Cipher(*bytes, key, iv, false);
+    if (plain.starts_with(byteOrderMark)) plain.erase(0, byteOrderMark.size());
     const std::u32string letters = DecodeUtf8(plain);
     if (letters.back() != 0) {
         const auto unpadded = WithoutPadding(letters);

@@ -24,6 +24,7 @@ TEST_CASE_FIXTURE(PhoneWithServers, "what was enciphered is read back; what was 
     const std::string key = "fedcba9876543210", iv = "0123456789abcdef";
     CHECK(Encryptor::Decrypt(Encryptor::Encrypt(text, key, iv), key, iv) == text);
     CHECK(Encryptor::Encrypt(text, key, "short").empty());
+    CHECK(Encryptor::Decrypt(Encryptor::Encrypt("\xEF\xBB\xBF{}")) == "{}");
 
     const std::string cipher = Encryptor::Encrypt("{\"userLv\": 1024}");
     for (const std::string& damaged : {std::string(), cipher.substr(4), cipher.substr(0, 20), "<html>" + cipher,
