@@ -233,8 +233,9 @@ void JsonReader::Choice(const char* name, int& value, std::span<const ChoiceName
 {
     const Json* json = Take(name);
     if (!json || *json == "") return;
-    const auto found = std::find_if(names.begin(), names.end(),
-                                    [&](auto& choice) { return *json == choice.name || *json == choice.value; });
+    const auto found = std::ranges::find_if(names, [&](const ChoiceName& choice) {  // Its number may be a text, too.
+        return *json == choice.name || *json == choice.value || *json == std::to_string(choice.value);
+    });
     if (found == names.end())
         return Report(name, "has no choice " + (json->is_string() ? json->get<std::string>() : json->dump()));
     value = found->value;

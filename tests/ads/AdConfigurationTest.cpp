@@ -17,6 +17,7 @@ TEST_CASE("an ad configuration with small slips is used and names them; an uncle
              {"adType": 1, "primaryKey": "NoNe"}, {"adType": 2}], "networks": {}, "mediation": "m", "bannerSize": 6})",
          "VIDEO:used INTERSTITIAL: BANNER: "},
         {R"({"order": [{"adType": 3, "placementID": 7, "primaryKey": "k"}], "mediation": 1})", "VIDEO:used "},
+        {R"({"order": [{"adType": "3", "primaryKey": "k"}], "mediation": "", "bannerSize": "6"})", "VIDEO:used "},
         {R"({"order": [{"adType": "FILM", "primaryKey": "k"}], "mediation": ""})", "none"},
         {R"({"order": [], "mediation": "", "bannerSize": "huge"})", "none"},
         {R"({"order": []})", "none"},
