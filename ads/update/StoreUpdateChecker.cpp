@@ -52,7 +52,7 @@ Suggestion Choose(std::vector<VersionSuggestion> all, const TovVersion& local, c
 
 void StoreUpdateChecker::Initialize()
 {
-    state = {};
+    state.isProgressing = true;
     if (Configuration::Get("storeupdatechecker_autoinit", true)) TaskManager::StartRoutine(InitializeAsync());
 }
 

@@ -42,11 +42,11 @@ struct Updates : PhoneWithAnalytics {
         VersionSources::Forget();
         MakerServers::InsideGame().Set(path, {.answer = answer});
         StoreUpdateChecker::Initialize();
-        std::string found = "failed";
-        StoreUpdateChecker::AddCallback([&](auto& best) { found = best ? best->ToString() : "none"; });
+        const auto found = std::make_shared<std::string>("failed");  // Who is told may wait longer than this.
+        StoreUpdateChecker::AddCallback([=](auto& best) { *found = best ? best->ToString() : "none"; });
         Finish(StoreUpdateChecker::IsNeedUpdateAsync());
         GameLoop::Steps(2);
-        return found;
+        return *found;
     }
 
     static constexpr const char* path = "/api/storeupdate/game";
@@ -79,6 +79,8 @@ TEST_CASE_FIXTURE(Updates, "the most urgent version that the store has already i
         {"<html>", "none"},
         {"[" + Suggest("soon", 125, 3) + "]", "failed"},
     };
+    int calls = 0;
+    StoreUpdateChecker::AddCallback([&](auto&) { ++calls; });  // Before the check begins.
     for (const auto& [answer, found] : cases) {
         CAPTURE(answer);
         CHECK(Check(answer) == found);
@@ -87,6 +89,7 @@ TEST_CASE_FIXTURE(Updates, "the most urgent version that the store has already i
         CHECK(Finish(StoreUpdateChecker::IsStoreUpdated([&](bool isNeeded) { isTold = isNeeded; })) == isTold);
         CHECK(isTold == (*found == '('));
     }
+    CHECK(calls == 1);
 }
 
 TEST_CASE_FIXTURE(Updates, "a store that fails is passed by, one that is silent ends the check")
@@ -134,5 +137,6 @@ TEST_CASE_FIXTURE(Updates, "an update that cannot wait holds its popup open, and
     CHECK(store.flows == "flexible immediate flexible ");
     CHECK(StoreUpdateChecker::IsNeedUpdateOnce());
     CHECK_FALSE(StoreUpdateChecker::IsNeedUpdateOnce());
+    Check("[" + Suggest("1.2.5", 125, 5) + "]");
     CHECK_FALSE(StoreUpdateChecker::IsNeedUpdate());
 }
