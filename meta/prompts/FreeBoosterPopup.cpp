@@ -86,7 +86,7 @@ void FreeBoosterPopup::Refuse()
     if (refusals.Get(0) < patience) return;
     CommonFunc::SetTime(nextShowTime, CommonFunc::getServerTime() + restAfterRefusals);
     SetFirstFailOnToday(false);
-    refusals.Set(0);
+    refusals.Save(0);
 }
 
 void FreeBoosterPopup::Accept()

@@ -239,13 +239,14 @@ TEST_CASE_FIXTURE(Player, "who was away for three days gets a gift, and more mov
 
 TEST_CASE_FIXTURE(Player, "two refusals in a row end the free booster's offer until a later failure")
 {
-    const auto fail = [] { FreeBoosterPopup::SetFirstFailOnToday(true); };
-    fail();
+    FreeBoosterPopup::SetFirstFailOnToday(true);
+    Preferences::Flush();
     FreeBoosterPopup::Refuse();
     FreeBoosterPopup::Accept();
     FreeBoosterPopup::Refuse();
     CHECK(FreeBoosterPopup::FirstFailOnToday());
     FreeBoosterPopup::Refuse();
+    Restart();  // Not even the death of the program brings it back.
     CHECK_FALSE(FreeBoosterPopup::FirstFailOnToday());
 }
 
