@@ -198,6 +198,7 @@ void AdManager::ShowVideo(const std::string& zone, std::function<void(Video::Res
     if (!IsPossibleToShowVideo()) return AnswerNextFrame(onClose, Video::Result::NOT_POSSIBLE_TO_SHOW);
     instance->onPrevShow.Raise(AdType::VIDEO);
     instance->Show(*instance->video, AdType::VIDEO, zone, [onClose](AdEnd end) {
+        if (end == AdEnd::NotLoaded) instance->videoAdShown = false;
         if (onClose) onClose(ToVideoResult(end));
     });
     instance->videoAdShown = true;

@@ -59,7 +59,7 @@ TEST_CASE_FIXTURE(Ads, "who asks for a video that is not there is told so in the
     network.Raise(video, {AdEvent::Loaded});
     network.items[video]->isLoaded = false;  // It has expired.
     CHECK(ask() == "SHOW_FAILED ");
-    CHECK_FALSE(ScreenLock::IsLock());
+    CHECK_FALSE((ScreenLock::IsLock() || manager.videoAdShown));
     CHECK(network.madeCounts[video] == 2);
 }
 
