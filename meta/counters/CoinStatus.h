@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/AtReset.h"
 #include "meta/counters/OverlayStatusInfo.h"
 
 namespace quillow {
@@ -25,7 +26,8 @@ public:
 private:
     Task<> Move(int icons, int totalAmount, Vector3 startPos, Vector3 startScale);
 
-    static inline Kind shared{"coin", "CoinItem", 0};
+    static inline Kind shared{"coin", "CoinItem"};
+    static inline const AtReset atReset{[] { shared.isDelayed = false; }};
     Node* jewelPosition = nullptr;
 };
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/AtReset.h"
 #include "meta/counters/OverlayStatusInfo.h"
 
 namespace quillow {
@@ -21,7 +22,8 @@ private:
     void ShowLives();
     void OnClickHeartPlus();
 
-    static inline Kind shared{"heart", "HeartItem", 0};
+    static inline Kind shared{"heart", "HeartItem"};
+    static inline const AtReset atReset{[] { shared.isDelayed = false; }};
     Label* heartTime = nullptr;
     Label* infinityTime = nullptr;
     Node* infinityHeart = nullptr;

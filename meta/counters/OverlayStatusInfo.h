@@ -17,13 +17,15 @@ class OverlayStatusInfo : public Component {
 public:
     // What the counters of an item have in common.
     struct Kind {
-        const char* storeKey;  // In the wallet.
-        const char* poolName;  // Of the icons that fly.
-        int countingNumber;    // What they show.
+        const char* storeKey;    // In the wallet.
+        const char* poolName;    // Of the icons that fly.
+        int countingNumber = 0;  // What they show.
+        bool isDelayed = false;
     };
 
-    // Those who show a reward on its way switch this on before the counter appears: it keeps the old number.
-    bool IsDelayCountOnEnable = false;
+    // Those who show a reward on its way switch this on before the counter appears: it keeps the old number, and so do
+    // the others of its item, such as the one of the page, which can be seen through the curtain.
+    bool& IsDelayCountOnEnable;
     void SetWillBlockStoreButton(bool on);
     bool WillBlockStoreButton() const { return willBlockStoreButton; }
     void SetIsLinkedOnWalletCallbackFromNow(bool on);  // Whether it shows each change of the wallet at once.
@@ -60,7 +62,7 @@ public:
     void Describe(Fields& fields) override;
 
 protected:
-    explicit OverlayStatusInfo(Kind& kind) : kind(kind) {}
+    explicit OverlayStatusInfo(Kind& kind) : IsDelayCountOnEnable(kind.isDelayed), kind(kind) {}
     void Enabled() override;
     void Disabled() override;
     virtual void ReadWallet();

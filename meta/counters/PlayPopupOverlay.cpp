@@ -40,9 +40,6 @@ void PlayPopupOverlay::OnDidLeave()
 void PlayPopupOverlay::Delay(bool on)
 {
     heartStatus->IsDelayCountOnEnable = coinStatus->IsDelayCountOnEnable = on;
-    // Those of the page can be seen through the curtain.
-    if (auto* main = MainSceneOverlay::Instance())
-        main->heartStatus->IsDelayCountOnEnable = main->coinStatus->IsDelayCountOnEnable = on;
 }
 
 void PlayPopupOverlay::SetIsAllStatusOn(bool on)

@@ -19,7 +19,6 @@ public:
     HeartStatus* heartStatus = nullptr;
     CoinStatus* coinStatus = nullptr;
 
-    void Delay(bool on);  // While a reward flies here, all counters keep their old number, also those of the page.
     // Switched off, the counters of the parameter hide, and keep their old number when they come back.
     void SetIsAllStatusOn(bool on);
     bool IsAllStatusOn() const;
@@ -34,6 +33,7 @@ public:
 private:
     void Enabled() override { shown = *this; }
     void Disabled() override { shown = nullptr; }
+    void Delay(bool on);
 
     static inline Handle<PlayPopupOverlay> shown;
     Param myParam;

@@ -154,7 +154,7 @@ class DailyMissionPopup : public NonParamPopup {
         OverlayStatusInfo* counter = counters->heartStatus;
         if (isCoin) counter = counters->coinStatus;
         counter->SetWillBlockStoreButton(true);
-        counters->Delay(true);
+        counter->IsDelayCountOnEnable = true;
         return counter;
     }
 
