@@ -206,9 +206,7 @@ class CoinSource : public Component {
 const Registered<CoinSource> coinSource("CoinSource");
 
 // What coins are for, and where they come from. Opened where they are short.
-class ShopPopup : public NonParamPopup {
-    void OnEscape() override { CloseByClick(); }
-};
+class ShopPopup : public NonParamPopup {};
 const Registered<ShopPopup> shop("ShopPopup");
 
 }  // namespace

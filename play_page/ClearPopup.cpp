@@ -181,7 +181,6 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
     {
         if (!isAnimation) Close();
     }
-    void OnEscape() override { OnClickClose(); }
     void OnClickCurtain() override {}
     void OnWillLeave() override { FreeBoosterPopup::SetFirstFailOnToday(false); }
 

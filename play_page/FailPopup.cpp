@@ -96,7 +96,6 @@ class FailPopup : public BasePopup<FailParams> {
     }
     void OnClickClose() override { CloseByClick(boosterRootHandler->GetResult(false)); }
     void OnClickCurtain() override {}
-    void OnEscape() override { OnClickClose(); }
 
     Node *goFail = nullptr, *goHeartIcon = nullptr, *btnVideoAds = nullptr, *btnPlay = nullptr;
     Image* freeItem = nullptr;

@@ -37,7 +37,6 @@ public:
     void OnClickNext() { CloseByClick(TutorialAnswer{.end = TutorialAnswer::End::Next}); }
     void OnClickClose() override { CloseByClick(TutorialAnswer()); }
     void OnClickCurtain() override;
-    void OnEscape() override { OnClickClose(); }
     void Describe(Fields& fields) override;
 
 protected:

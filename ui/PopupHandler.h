@@ -18,6 +18,7 @@ public:
 
     virtual void OnClickClose() { CloseByClick(); }
     virtual void OnClickCurtain() { Close(); }  // A tap beside the popup.
+    void OnEscape() override { OnClickClose(); }
 
     bool isPlayingAnimation = false;  // For the popups themselves; nothing here reads or sets it.
 

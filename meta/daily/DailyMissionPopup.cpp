@@ -167,7 +167,6 @@ class DailyMissionPopup : public NonParamPopup {
                                                     BlockSpriteName::GetItemName(shownAfterwards.itemName),
                                                     RewardAnimPopup::RewardAnimType::ONEITEM));
     }
-    void OnEscape() override { CloseByClick(); }
 
     LocalizationText* textTitle = nullptr;
     Label* textTime = nullptr;

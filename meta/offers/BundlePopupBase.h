@@ -19,7 +19,6 @@ public:
         chanceInfoLogger = nullptr;
     }
     void OnClickClose() override { this->CloseByClick(false); }
-    void OnEscape() override { OnClickClose(); }
     void OnClickCurtain() override {}
 
 protected:

@@ -95,7 +95,6 @@ class PiggyBankInfoPopup : public NonParamPopup {
         const int numbers[] = {PiggyBank::coinsOfClear, PiggyBank::coinsOfMove, PiggyBank::piggyFull};
         for (size_t i = 0; i < lines.size(); ++i) lines[i]->SetText(lines[i]->textKey, {std::to_string(numbers[i])});
     }
-    void OnEscape() override { CloseByClick(); }
 
     std::vector<LocalizationText*> lines;
 };

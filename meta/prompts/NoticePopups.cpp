@@ -15,7 +15,6 @@ class RatePopup : public NonParamPopup {
             Share::OpenStorePage();
         });
     }
-    void OnEscape() override { CloseByClick(); }
 };
 const Registered<RatePopup> rate("RatePopup");
 
@@ -28,7 +27,6 @@ class FeedbackPopup : public NonParamPopup {
             Share::WriteMail();
         });
     }
-    void OnEscape() override { CloseByClick(); }
 };
 const Registered<FeedbackPopup> feedback("FeedbackPopup");
 

@@ -124,7 +124,8 @@ class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param> {
     }
     void OnDidEnter(const ScreenValue&) override { root->SetActive(true); }
     void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore); }
-    void OnClickCurtain() override {}  // The way out leads through the chest.
+    void OnClickClose() override {}  // The way out leads through the chest.
+    void OnClickCurtain() override {}
 
     void OnClickOpen()
     {
@@ -179,7 +180,6 @@ class PackageRewardPopupHandler : public BasePopup<PackageRewardPopup::Param> {
     }
     void OnClickClose() override { CloseByClick(true); }
     void OnClickCurtain() override { Close(true); }
-    void OnEscape() override { OnClickClose(); }
 
     LocalizationText* textContent = nullptr;
 };
