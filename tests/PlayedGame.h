@@ -19,7 +19,7 @@ struct PlayedGame {
         std::istringstream lines(commands);
         std::ostringstream errors;
         script.Run(lines, errors);
-        CHECK(errors.str() == "");
+        REQUIRE(errors.str() == "");
     }
 
     std::ostringstream out;

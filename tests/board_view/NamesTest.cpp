@@ -9,6 +9,7 @@
 #include "engine/draw/ParticleEffect.h"
 #include "engine/draw/Sprites.h"
 #include "engine/scene/Resources.h"
+#include "meta/CoinwickScriptable.h"
 
 using namespace quillow;
 
@@ -61,9 +62,9 @@ TEST_CASE("every picture and sound that a kind can ask for exists")
         CHECK_MESSAGE(Missing(names) == "", "To be drawn in art/: ", Missing(names));
     }
     for (const LayerRow& layer : LayerKinds::All()) CHECK(Missing({layer.sprite, layer.missionSprite}) == "");
-    for (const char* item : {"infinity_heart", "heart", "coin", "booster_colrow", "booster_bomb", "booster_pop",
-                             "item_drill", "item_col", "item_row", "item_shuffle"})
-        CHECK(Sprites::Has(BlockSpriteName::GetItemName(item)));
+    for (const InventoryItem& item : CoinwickScriptable::Instance().inventoryItems)
+        CHECK_MESSAGE(Sprites::Has(BlockSpriteName::GetItemName(item.id)),
+                      "Without a picture in BlockSpriteName.cpp: ", item.id);
 
     const auto hasSound = [](const char* clip) {
         return !clip || Resources::Has("sounds/" + std::string(clip) + ".ogg");
@@ -81,7 +82,9 @@ TEST_CASE("every look and effect that a kind names exists")
     for (const KindRow& kind : BlockKinds::All())
         if (kind.view) has("templates/" + std::string(kind.view));
     for (const EffectRow& effect : EffectKinds::All())
-        if (effect.start.particles.effect) CHECK_MESSAGE(!effect.start.particles.effect->emitters.empty(), effect.name);
+        if (effect.start.particles.effect)
+            CHECK_MESSAGE(!effect.start.particles.effect->emitters.empty(),
+                          "Missing in assets/particles/: ", effect.name);
 }
 
 TEST_CASE("pictures are named by kind, colour, life and level")

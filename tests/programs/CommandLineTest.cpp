@@ -14,9 +14,10 @@ struct Answer {
     std::string text;
 };
 
+const std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+
 Answer Run(const std::string& program, const std::string& words)
 {
-    const std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     const std::string command = "'" + (folder / program).string() + "' " + words + " 2>&1 </dev/null";
     FILE* output = popen(command.c_str(), "r");
     std::string text;
@@ -29,7 +30,9 @@ Answer Run(const std::string& program, const std::string& words)
 
 TEST_CASE("all programs tell how they are used, and refuse what they don't know")
 {
-    for (const std::string program : {"bench", "databuild", "drive", "quillow", "servers", "soak", "wander"}) {
+    for (const auto& source : std::filesystem::directory_iterator(folder / "../../../programs")) {
+        if (source.path().extension() != ".cpp") continue;
+        const std::string program = ToLower(source.path().stem());
         CAPTURE(program);
         const Answer help = Run(program, "--help"), refusal = Run(program, "--hepl");
         CHECK(help.code == 0);

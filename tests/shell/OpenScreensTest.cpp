@@ -21,7 +21,7 @@ struct OpenScreens : SessionFixture {
     {
         Start("clock 2026-01-05 10:00:00");
         Do("page MainPage\nframes 2\ncleared " + std::to_string(cleared) + "\npref DAILY_MISSION_UNLOCK 1\nframes 60");
-        while (!Popup().empty()) Do("key back\nframes 40");
+        TakeGifts();
     }
     static void Give(const char* item, int count)
     {
@@ -40,7 +40,7 @@ struct OpenScreens : SessionFixture {
         for (; !Popup().empty(); Do("frames 60")) {
             names += Popup() + " ";
             const bool isGift = Popup() == "DailyRewardPopup" || Popup() == "WelcomeBackPopup";
-            Do(isGift ? "frames 250\ntap Claim\nuntil gone " + Popup() : "key back");
+            Do(isGift ? "frames 250\ntap Claim\nuntil gone " + Popup() : "key back\nuntil gone " + Popup());
         }
         return names;
     }

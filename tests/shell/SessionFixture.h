@@ -45,7 +45,7 @@ struct SessionFixture {
         std::istringstream lines(commands);
         std::ostringstream errors;
         script->Run(lines, errors);
-        CHECK(errors.str() == "");
+        REQUIRE(errors.str() == "");
     }
 
     static std::string Page() { return PageManager::CurrentPage() ? PageManager::CurrentPage()->GetNode().name : ""; }
