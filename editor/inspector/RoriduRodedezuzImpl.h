@@ -1,4 +1,5 @@
-// The one panel of its class, and the object that it inspects:
+// The one panel of its class, and the object that it inspects, which describes its fields. Without an `OnInspectorGUI`
+// the panel shows all of these.
 //
 //  class LevelPanel : public RoriduRodedezuzImpl<LevelPanel, EditLevelConditions> {
 //      const char* Title() const override { return "Level"; }
