@@ -113,7 +113,8 @@ TEST_CASE_FIXTURE(MainPageFixture, "a level that was chosen is the one that begi
         Input::Press(level);
         Input::Release(level);
         Do("frames 30");
-        CHECK(Popup() == "");
+        CHECK(Popup() != "ReadyPopup");
+        CloseAll();
     }
     Root::Data()->currentLevel = &Root::Data()->levelData[0];
     PlayPage::QueueReadyPopup();

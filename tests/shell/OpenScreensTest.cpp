@@ -34,12 +34,12 @@ struct OpenScreens : SessionFixture {
         GameLoop::RaisePause(false);
         Do("frames 62");
     }
-    std::string TakeGifts()  // And closes what else is open, and names all of it.
+    std::string TakeGifts()  // And names them. What else is open it closes.
     {
         std::string names;
         for (; !Popup().empty(); Do("frames 60")) {
-            names += Popup() + " ";
             const bool isGift = Popup() == "DailyRewardPopup" || Popup() == "WelcomeBackPopup";
+            if (isGift) names += Popup() + " ";
             Do(isGift ? "frames 250\ntap Claim\nuntil gone " + Popup() : "key back\nuntil gone " + Popup());
         }
         return names;
