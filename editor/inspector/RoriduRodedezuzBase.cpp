@@ -77,6 +77,13 @@ void RoriduRodedezuzBase::Dock()
         rect.SetPivot({side, rect.Pivot().y});
         rect.SetAnchoredPosition({0, rect.AnchoredPosition().y});
     }
+    float below = 0;  // The buttons of panels that came before stand there.
+    for (const auto* other : Node::Root().FindAllInChildren<RoriduRodedezuzBase>()) {
+        if (other == this) break;
+        const Node& button = *other->bridge->btnShow;
+        if (button.IsActiveSelf() && other->GetDirection() == GetDirection()) below += button.Rect()->Size().y;
+    }
+    bridge->btnShow->Rect()->SetAnchoredPosition({0, below});
     if (!isShowing) bridge->rtfmPivot->Rect()->SetAnchoredPosition({isAtRight ? slideLength : -slideLength, 0});
 }
 

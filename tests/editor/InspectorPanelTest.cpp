@@ -294,6 +294,19 @@ TEST_CASE_FIXTURE(PanelFixture, "it comes when the key is held for six frames, a
     Define::SetDeploy(false);
 }
 
+TEST_CASE_FIXTURE(PanelFixture, "each panel has a button of its own")
+{
+    EditLevelConditions& level = Node::Root().AddChild("Level").Add<EditLevelConditions>();
+    DudeDadovRoriduRodedezuz::Activate(level);
+    Click(*panel.Bridge().btnShow);
+    CHECK(panel.IsShowing());
+    panel.Close();
+    GameLoop::Steps(20);
+    Click(*DudeDadovRoriduRodedezuz::Instance().Bridge().btnShow);
+    CHECK_FALSE(panel.IsShowing());
+    CHECK(DudeDadovRoriduRodedezuz::Instance().IsShowing());
+}
+
 TEST_CASE_FIXTURE(PanelFixture, "the name of a data set is that of a folder")
 {
     Open();
