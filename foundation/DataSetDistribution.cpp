@@ -4,10 +4,9 @@
 #include <optional>
 
 #include "engine/data/AtReset.h"
-#include "engine/data/JsonWriter.h"
 #include "engine/data/Log.h"
-#include "engine/data/SafeFile.h"
 #include "engine/scene/Resources.h"
+#include "foundation/DataText.h"
 #include "foundation/Root.h"
 
 namespace quillow {
@@ -41,7 +40,9 @@ DataSetDistribution& DataSetDistribution::Instance()
 {
     if (!instance) {
         instance.emplace();
-        instance->isDamaged = !Resources::Load(fileName, *instance) && Resources::Has(fileName);
+        const std::string text = Resources::Read(fileName);
+        if (!text.empty()) ReadData(text, fileName, *instance, instance->faults);
+        for (const std::string& fault : instance->faults) LogError(fault);
     }
     return *instance;
 }
@@ -53,8 +54,7 @@ void DataSetDistribution::ClearInstance()
 
 bool DataSetDistribution::Save(const std::filesystem::path& assetFolder)
 {
-    return !isDamaged && !assetFolder.empty() &&
-           ReplaceFile(assetFolder / fileName, WriteJson(*this, JsonForm::Compact));
+    return Resources::Save(assetFolder, fileName, WriteJson(*this, JsonForm::Compact), faults);
 }
 
 bool DataSetDistribution::Validate(const std::filesystem::path& textFolder) const

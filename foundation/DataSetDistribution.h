@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/data/Fields.h"
+#include "engine/data/JsonFields.h"
 
 namespace quillow {
 
@@ -15,21 +15,23 @@ public:
 
         std::string dataSet;  // "MASTER" is always there; the others are variants of it.
         int prob = 0;         // Percent.
+        OtherMembers others{};
     };
     std::vector<DataSetPair> probList;
+    OtherMembers others{};
     void Describe(Fields& fields);
     int IndexOfCurrent() const;  // Of the set that the game plays now; 0 when it is none of them.
 
     static DataSetDistribution& Instance();  // From the resources, on first use.
     static void ClearInstance();
 
-    bool Save(const std::filesystem::path& assetFolder);  // What could not be read whole is never replaced.
+    bool Save(const std::filesystem::path& assetFolder);  // See Resources.
 
     // Every set has its binary, and the chances add up to 100. What is missing is logged, with the folder of its texts.
     bool Validate(const std::filesystem::path& textFolder) const;
 
 private:
-    bool isDamaged = false;
+    Problems faults;  // Of the file.
 };
 
 }  // namespace quillow

@@ -26,16 +26,15 @@ public:
     }
     static void Reload() { isLoaded = false; }  // With the next use.
 
-    // For developer tools: into the assets of the project, or of a copy of it. False: the file is as it was. What could
-    // not be read is never replaced.
+    // For developer tools: into the assets of the project, or of a copy of it. See Resources.
     bool Save(const std::filesystem::path& assets)
     {
-        return !isDamaged && ReplaceFile(assets / FileName(), WriteJson(static_cast<T&>(*this), JsonForm::Pretty));
+        return Resources::Save(assets, FileName(), WriteJson(static_cast<T&>(*this), JsonForm::Pretty), faults);
     }
 
     // The same in the project that the tools work on.
     static std::filesystem::path ExternalPath() { return MobileStorage::GetAssetFolder() / FileName(); }
-    bool Save() { return !MobileStorage::GetAssetFolder().empty() && Save(MobileStorage::GetAssetFolder()); }
+    bool Save() { return Save(MobileStorage::GetAssetFolder()); }
 
     // The same, and the log tells where.
     bool CreateSecondDirectoryAndFile()
@@ -61,13 +60,13 @@ private:
     static T Load()
     {
         T settings;
-        settings.isDamaged = !Resources::Load(FileName(), settings) && Resources::Has(FileName());
+        Resources::Load(FileName(), settings, settings.faults);
         if constexpr (requires { settings.OnInitialize(); }) settings.OnInitialize();
         return settings;
     }
 
     static inline bool isLoaded = false;
-    bool isDamaged = false;
+    Problems faults;  // Of the file.
 };
 
 }  // namespace quillow

@@ -108,7 +108,7 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
     if (Gui::Button("Add DataSet")) sets.probList.push_back({"DataSetName", 0});
     int deleted = -1, sum = 0;
     for (int i = 0; i < std::ssize(sets.probList); ++i) {
-        auto& [name, prob] = sets.probList[size_t(i)];
+        auto& [name, prob, others] = sets.probList[size_t(i)];
         Gui::BeginHorizontal();
         name = Gui::TextField("DataSet Name", name);
         prob = Gui::IntField("Prob", prob, {0, 100});
@@ -118,13 +118,14 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
     }
     if (deleted >= 0) sets.probList.erase(sets.probList.begin() + deleted);
     if (sets.probList.empty() || !Gui::Button("Save DataSets")) return;
-    for (const auto& [name, prob] : sets.probList)
+    for (const auto& [name, prob, others] : sets.probList)
         if (!IsPlainName(name)) return Tell("A data set has the name of one folder, which \"" + name + "\" cannot be.");
-    const auto warnAndSave = [&] {
+    const auto saveAndWarn = [&] {
+        const bool isSaved = save();
         if (sum != 100) LogError("sum of prob != 100");
-        return save();
+        return isSaved;
     };
-    Report(warnAndSave, sum == 100 ? saved : saved + std::string("\nsum of prob != 100"), notSaved);
+    Report(saveAndWarn, sum == 100 ? saved : saved + std::string("\nsum of prob != 100"), notSaved);
 }
 
 void DudeDadovEnvironmentInspector::DrawUnlockLevel()

@@ -68,16 +68,23 @@ std::vector<std::string> Resources::List(std::string_view folder)
     return names;
 }
 
-bool Resources::LoadFields(std::string_view name, const std::function<void(Fields&)>& describe)
+bool Resources::LoadFields(std::string_view name, const std::function<void(Fields&)>& describe, Problems& problems)
 {
     if (!Has(name)) {
         LogError("The resource is missing: " + std::string(name));
         return false;
     }
-    Problems problems;
     ReadJson(Read(name), std::string(name), describe, problems);
     Log(problems);
     return problems.empty();
+}
+
+bool Resources::Save(const fs::path& assets, const std::string& name, const std::string& text, const Problems& problems)
+{
+    if (!assets.empty() && problems.empty()) return ReplaceFile(assets / name, text);
+    LogError(assets.empty() ? name + " belongs to a project: start in its folder."
+                            : "Mend this and start anew: " + problems.front());
+    return false;
 }
 
 bool Resources::HasTemplate(std::string_view name)

@@ -24,8 +24,19 @@ public:
     template <class T>
     static bool Load(std::string_view name, T& object)
     {
-        return LoadFields(name, [&](Fields& fields) { object.Describe(fields); });
+        Problems problems;
+        return Load(name, object, problems);
     }
+    template <class T>
+    static bool Load(std::string_view name, T& object, Problems& problems)
+    {
+        return LoadFields(name, [&](Fields& fields) { object.Describe(fields); }, problems);
+    }
+
+    // For developer tools: into the assets of a project. A file that had problems when it was read stays as it is, for
+    // they would be lost with it. False: the log says why.
+    static bool Save(const std::filesystem::path& assets, const std::string& name, const std::string& text,
+                     const Problems& problems);
 
     // "ClearPopup" is the file "templates/ClearPopup.json": see ScreenFile.h. It is read once.
     static bool HasTemplate(std::string_view name);
@@ -37,7 +48,7 @@ public:
     static std::filesystem::path DefaultFolder();
 
 private:
-    static bool LoadFields(std::string_view name, const std::function<void(Fields&)>& describe);
+    static bool LoadFields(std::string_view name, const std::function<void(Fields&)>& describe, Problems& problems);
 };
 
 }  // namespace quillow
