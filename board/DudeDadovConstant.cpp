@@ -131,6 +131,7 @@ void SizePresetInfo::Describe(Fields& fields)
 
 void DudeDadovConstant::Describe(Fields& fields)
 {
+    fields("lastLevelNumber", lastLevelNumber);
     fields("timing", timing);
     fields("size", size);
     fields("blockerPresets", blockerPresets);

@@ -157,6 +157,7 @@ struct DudeDadovConstant : SingletonScriptable<DudeDadovConstant> {
 
     const SizePresetInfo* FindSizePreset(BlockKind kind) const;  // The first one of the kind.
 
+    int lastLevelNumber = 0;  // Players come no further, whatever levels are there. 0: they come to the last.
     Timing timing;
     Size size;
     std::vector<BlockerTemplate> blockerPresets;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "board/DudeDadovConstant.h"
 #include "engine/data/Log.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
@@ -21,8 +22,14 @@ IntPref RewardState(int levelIndex)
 
 int PlannerBuild::LastLevelNumber()
 {
-    const DataRoot* data = Root::Data();
-    return data ? int(data->levelData.size()) : 0;
+    DataRoot* data = Root::Data();
+    const int all = data ? int(data->levelData.size()) : 0;
+    const int planned = DudeDadovConstant::Instance().lastLevelNumber;
+    if (planned < 1 || planned >= all) return all;
+    int cleared = all;
+    while (cleared > planned && !data->levelData[size_t(cleared) - 1].Record().isClear) --cleared;
+    if (cleared == planned) return planned;
+    return std::min(GetStartLevelIndex(GetPackageIndex(cleared - 1) + 1), all);
 }
 
 int PlannerBuild::CurrentLevelNumber()
@@ -35,7 +42,8 @@ void PlannerBuild::ReportMissingLevels()
 {
     const int levels = LastLevelNumber(), whole = GetStartLevelIndex(PackageCount());
     if (levels != whole)
-        LogWarning("Episodes hold " + std::to_string(whole) + " levels, but there are " + std::to_string(levels));
+        LogWarning("Players reach " + std::to_string(levels) + " levels, but whole episodes hold " +
+                   std::to_string(whole) + ": lastLevelNumber can keep the others back");
 }
 
 int PlannerBuild::PackageCount()

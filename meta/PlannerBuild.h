@@ -6,7 +6,9 @@ namespace quillow {
 // at the end of each. Levels are given by their index in the data, which counts from 0.
 class PlannerBuild {
 public:
-    static int LastLevelNumber();     // As players count: from 1.
+    // As players count: from 1. Designers may set it before the last that there is (board/DudeDadovConstant.h). Who has
+    // cleared a later one keeps that episode, to its end.
+    static int LastLevelNumber();
     static int CurrentLevelNumber();  // The first that is not cleared, else the last. From 1, too.
 
     static void ReportMissingLevels();           // To the log, when the last episode is not whole.

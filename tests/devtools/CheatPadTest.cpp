@@ -12,6 +12,7 @@
 #include "foundation/Cheat.h"
 #include "foundation/TaskManager.h"
 #include "meta/HeartSystem.h"
+#include "meta/PlannerBuild.h"
 #include "meta/gifts/PostSystem.h"
 #include "meta/offers/PiggyBank.h"
 #include "platform/Profile.h"
@@ -128,7 +129,7 @@ TEST_CASE_FIXTURE(PadFixture, "the play page offers its cheats")
         CHECK(CheatPadManager::IsActive());
         Do("until settled");
         Click("AllClear");
-        CHECK(data.currentLevel == &data.levelData.back());
+        CHECK(data.currentLevel->stage == PlannerBuild::LastLevelNumber() - 1);
         Do("until settled");
         Click("Clear");
         Do("frames 200");
@@ -254,7 +255,7 @@ TEST_CASE_FIXTURE(PadFixture, "the solver's tab keeps what was entered and count
 {
     const char* open = "page MainPage\nframes 90\ncheats\ntap Tabs/Solver\nframes 2";
     Do(open);
-    CHECK(Get<InputField>("Levels/Keys/List")->Text() == "1-" + std::to_string(Root::Data()->levelData.size() - 1));
+    CHECK(Get<InputField>("Levels/Keys/List")->Text() == "1-" + std::to_string(PlannerBuild::LastLevelNumber() - 1));
     const struct {
         float wanted, value;
         const char* text;

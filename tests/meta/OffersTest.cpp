@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "board/DudeDadovConstant.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
@@ -261,6 +262,22 @@ TEST_CASE("levels belong to episodes of 10, 10, and then 20")
         CHECK(PlannerBuild::GetPackageIndex(level) == package);
         CHECK(PlannerBuild::GetStartLevelIndex(package) == start);
         CHECK(PlannerBuild::GetLevelCount(level) == count);
+    }
+}
+
+TEST_CASE_FIXTURE(Player, "the game may end before its last level, but for those who have begun a later episode")
+{
+    Root::Data()->levelData.resize(110);
+    const struct {
+        int planned, cleared, last;
+    } cases[] = {{0, 20, 110}, {-1, 20, 110}, {500, 20, 110}, {40, 20, 40},    {40, 40, 40},
+                 {40, 41, 60}, {15, 12, 15},  {50, 45, 50},   {100, 101, 110}, {100, 109, 110}};
+    for (const auto& [planned, cleared, last] : cases) {
+        CAPTURE(planned);
+        CAPTURE(cleared);
+        DudeDadovConstant::Instance().lastLevelNumber = planned;
+        Reach(cleared + 1);
+        CHECK(PlannerBuild::LastLevelNumber() == last);
     }
 }
 

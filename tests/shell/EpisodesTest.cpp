@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "board/DudeDadovConstant.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 #include "foundation/Root.h"
@@ -16,8 +17,9 @@ namespace {
 
 struct Episodes : PlayedGame {
     // Opens the list for a player who has cleared so many of the levels.
-    void Open(int levels, int cleared)
+    void Open(int levels, int cleared, int lastLevelNumber = 0)
     {
+        DudeDadovConstant::Instance().lastLevelNumber = lastLevelNumber;
         auto& data = Root::Data()->levelData;
         data.resize(size_t(levels));
         for (int i = 0; i < levels; ++i) {
@@ -74,11 +76,12 @@ TEST_CASE_FIXTURE(Episodes, "a row that was opened or closed stays so while the 
 TEST_CASE_FIXTURE(Episodes, "the list is there for every number of levels")
 {
     const struct {
-        int levels, cleared, rows, open;
-    } cases[] = {{7, 3, 1, 1}, {20, 20, 2, 2}, {39, 30, 2, 2}, {50, 45, 3, 3}, {320, 320, 17, 17}};
-    for (const auto& [levels, cleared, rows, open] : cases) {
+        int levels, cleared, rows, open, last = 0;  // Of the levels that players reach.
+    } cases[] = {{7, 3, 1, 1},       {20, 20, 2, 2},      {39, 30, 2, 2},     {50, 45, 3, 3},
+                 {320, 320, 17, 17}, {100, 40, 3, 3, 40}, {100, 41, 4, 4, 40}};
+    for (const auto& [levels, cleared, rows, open, last] : cases) {
         CAPTURE(levels);
-        Open(levels, cleared);
+        Open(levels, cleared, last);
         CHECK(List().totalCount == rows);
         CHECK(IsOpen(open));
         Do("page PlayPage\nframes 120");

@@ -1,3 +1,4 @@
+#include "board/DudeDadovConstant.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/RecordingDevice.h"
 #include "engine/input/Input.h"
@@ -137,10 +138,16 @@ TEST_CASE_FIXTURE(MainPageFixture, "what waits behind the ready popup doesn't fo
 
 TEST_CASE_FIXTURE(MainPageFixture, "who has cleared all levels is told that new ones will come")
 {
-    for (LevelData& level : Root::Data()->levelData) level.Record().isClear = true;
-    Do("tap Play/Look\nframes 5");
-    CHECK(TextOf("Messages/Message/Text") == "New levels will be updated soon");
-    CHECK(Page() == "MainPage");
+    for (const int last : {int(Root::Data()->levelData.size()), 40}) {
+        CAPTURE(last);
+        DudeDadovConstant::Instance().lastLevelNumber = last;
+        Do("cleared " + std::to_string(last) + "\npage MainPage\nframes 30");
+        CloseAll();
+        Do("tap Play/Look\nframes 30");
+        CHECK(TextOf("Messages/Message/Text") == "New levels will be updated soon");
+        CHECK(TextOf("Play/Look/Text") == "Level " + std::to_string(last));
+        CHECK(Page() + Popup() == "MainPage");
+    }
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "who wants to tell what could be better writes a mail")
