@@ -148,13 +148,8 @@ void LevelCheck::OpenPieces()
 void LevelCheck::ReadMissions()
 {
     for (MissionInfo mission : level.missionInfo) {
-        const bool isPiece = mission.missionType == MissionType::PIECE;
-        const bool isLayer = mission.missionType == MissionType::LAYER;
-        const bool isKnown = (isPiece && BlockKinds::IsKnown({BlockType(mission.type), mission.detailType})) ||
-                             (isLayer && LayerKinds::IsKnown(LayerType(mission.type)));
-        if (!isKnown) {
-            Report("an unknown mission " + std::to_string(int(mission.missionType)) + "." +
-                   std::to_string(mission.type) + "." + std::to_string(mission.detailType));
+        if (!IsKnown(mission)) {
+            Report("a mission for the unknown " + NameOf(mission));
         } else if (missions.size() == maxMissions) {
             Report("more than four missions");
         } else {
@@ -236,9 +231,23 @@ void LevelCheck::ReadRates()
     std::ranges::fill(rates, 1);
 }
 
+bool LevelCheck::IsKnown(const MissionInfo& target)
+{
+    return (target.missionType == MissionType::PIECE &&
+            BlockKinds::IsKnown({BlockType(target.type), target.detailType})) ||
+           (target.missionType == MissionType::LAYER && LayerKinds::IsKnown(LayerType(target.type)));
+}
+
+std::string LevelCheck::NameOf(const MissionInfo& target)
+{
+    if (editorNameOf && IsKnown(target)) return editorNameOf(target);
+    const char* what = target.missionType == MissionType::LAYER ? "layer" : "block";
+    return fmt::format("{} {}.{}", what, target.type, target.detailType);
+}
+
 std::string LevelCheck::NameOf(BlockKind block)
 {
-    return "block " + std::to_string(int(block.type)) + "." + std::to_string(block.detail);
+    return NameOf({.missionType = MissionType::PIECE, .type = int(block.type), .detailType = block.detail});
 }
 
 bool LevelCheck::IsOnBoard(Point p) const

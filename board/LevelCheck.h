@@ -30,6 +30,11 @@ public:
 
     std::vector<std::string> problems;  // One line each, with the cell: "level 12, cell [3,4]: ..."
 
+    // What missions may ask for: any block or layer. The level editor brings the names that designers see.
+    static bool IsKnown(const MissionInfo& target);
+    static std::string NameOf(const MissionInfo& target);
+    static inline std::string (*editorNameOf)(const MissionInfo& target) = nullptr;  // None in a release.
+
     // --- LevelTraps.cpp
     std::vector<std::string> FindTraps() const;       // Without any, enough moves and tools always win.
     int SupplyFor(const MissionInfo& mission) const;  // The most that the level gives for it.

@@ -25,9 +25,7 @@ std::vector<std::string> LevelCheck::FindTraps() const
         traps.push_back(Line("nothing is left to do"));
     for (const MissionInfo& mission : missions) {
         const int supply = SupplyFor(mission);
-        const std::string text = "a mission for " + std::to_string(mission.missionCount) + " of " +
-                                 std::to_string(int(mission.missionType)) + "." + std::to_string(mission.type) + "." +
-                                 std::to_string(mission.detailType);
+        const std::string text = "a mission for " + std::to_string(mission.missionCount) + " of " + NameOf(mission);
         if (supply < mission.missionCount)
             traps.push_back(Line(text + ", of which there are only " + std::to_string(supply)));
         else if (mission.missionCount == 0 && !IsStillToCome(mission))

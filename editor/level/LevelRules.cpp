@@ -6,6 +6,7 @@
 
 #include "board/BlockKinds.h"
 #include "board/BlockScore.h"
+#include "board/LevelCheck.h"
 #include "editor/level/EditPalette.h"
 #include "engine/data/EnumName.h"
 #include "foundation/Point.h"
@@ -53,7 +54,8 @@ bool Holds(const LevelData& level, BlockKind kind)
 bool IsExistSpawn(const LevelData& level, const MissionInfo& mission)
 {
     return std::ranges::any_of(level.spawnInfo, [&](const SpawnInfo& rule) {
-        return rule.spawnCount > 0 && int(rule.blockType) == mission.type && rule.detailType == mission.detailType;
+        return rule.spawnCount > 0 && rule.max > 0 && int(rule.blockType) == mission.type &&
+               rule.detailType == mission.detailType;
     });
 }
 
@@ -74,12 +76,32 @@ bool IsCheckMissionValid(const LevelData& level, const MissionInfo& mission)
     return !IsExistSpawn(level, mission);
 }
 
-std::string NameOf(const MissionInfo& mission)
+// The palette's. All cells of a piece have that of its root.
+std::string EditorNameOf(const MissionInfo& target)
 {
-    return mission.missionType == MissionType::LAYER
-               ? "LAYER " + EditPalette::LabelOf(LayerType(mission.type))
-               : EnumName(BlockType(mission.type)) + " " +
-                     EditPalette::LabelOf({BlockType(mission.type), mission.detailType});
+    if (target.missionType == MissionType::LAYER) return EditPalette::LabelOf(LayerType(target.type));
+    BlockKind kind(BlockType(target.type), target.detailType);
+    if (kind.type == BlockType::NORMAL) return EditPalette::LabelOf(target.blockColor);
+    for (const KindRow& row : BlockKinds::All())
+        if (!row.isNeighbor && row.shape != PieceShape::Single && row.neighbor == kind) kind = row.kind;
+    const std::string label = EditPalette::LabelOf(kind);
+    return label.empty() ? EnumName(kind.type) : label;
+}
+[[maybe_unused]] const auto naming = LevelCheck::editorNameOf = EditorNameOf;
+
+// Empty: it can be done.
+std::string FindFault(const LevelData& level, const std::vector<MissionInfo>& targets, const MissionInfo& mission)
+{
+    if (mission.type == 0) return "for nothing: choose what";
+    const std::string name = LevelCheck::NameOf(mission);
+    if (!LevelCheck::IsKnown(mission)) return "for " + name + ", which does not exist: choose something else";
+    if (!IsCheckMissionValid(level, mission)) return "";
+    const auto found =
+        std::ranges::find_if(targets, [&](const MissionInfo& target) { return IsSame(target, mission); });
+    if (found == targets.end())
+        return "for " + name + ", but nothing on the board counts for it, and no spawn rule brings it";
+    if (found->missionCount >= mission.missionCount) return "";
+    return fmt::format("for {} {}, but the board gives {}", mission.missionCount, name, found->missionCount);
 }
 
 bool HasWholeSinker(const LevelData& level, size_t root)
@@ -155,15 +177,12 @@ std::vector<std::string> LevelRules::LevelCheckMission(const LevelData& level)
 {
     std::vector<std::string> faults;
     const auto targets = AutoMission(level);
+    int number = 0;
     for (const MissionInfo& mission : level.missionInfo) {
+        ++number;  // As the panel counts them.
         if (mission.missionType != MissionType::PIECE && mission.missionType != MissionType::LAYER) continue;
-        if (!IsCheckMissionValid(level, mission)) continue;
-        const auto found =
-            std::ranges::find_if(targets, [&](const MissionInfo& target) { return IsSame(target, mission); });
-        const int supply = found == targets.end() ? 0 : found->missionCount;
-        if (found == targets.end() || supply < mission.missionCount)
-            faults.push_back(fmt::format("Mission Error: {}: {} wanted, the board gives {}", NameOf(mission),
-                                         mission.missionCount, supply));
+        const std::string fault = FindFault(level, targets, mission);
+        if (!fault.empty()) faults.push_back(fmt::format("Mission Error: mission {} asks {}", number, fault));
     }
     return faults;
 }

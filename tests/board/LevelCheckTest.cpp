@@ -44,7 +44,7 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
         {"an unknown kind", [](LevelData& data) { data.blockInfo[2].blockType = BlockType(unknown); },
          "level 10, cell [1,0]: unknown block 4007.0", "RBG Y.O"},
         {"half a large piece", [](LevelData& data) { data.blockInfo[0] = MakeBlock(BlockSinker::SQUARE_ARRIVE); },
-         "level 10, cell [0,0]: block 3.1 without the rest of its piece", "RBG .PO"},
+         "level 10, cell [0,0]: Queen without the rest of its piece", "RBG .PO"},
         {"a cage with nothing in it",
          [](LevelData& data) {
              data.blockInfo[0] = {};
@@ -94,7 +94,7 @@ TEST_CASE_FIXTURE(BoardFixture, "a piece is covered with all its cells or not at
     Load("dGB CuB uuB");
     CHECK(Picture() == "dGB DuB uuB");
     CHECK(LevelCheck(level).problems ==
-          std::vector<std::string>{"level 10, cell [0,1]: block 4.45 half under a food cover"});
+          std::vector<std::string>{"level 10, cell [0,1]: Cookies row half under a food cover"});
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "spawn rules keep the columns into which their blocks can fall")
@@ -109,13 +109,13 @@ TEST_CASE_FIXTURE(BoardFixture, "spawn rules keep the columns into which their b
     } cases[] = {
         {"RGB YPO", chocoball, {}, {0, 1, 2}, ""},
         {"RGB YTO", chocoball, {1, 1}, {1, 1}, ""},
-        {"RTB YPO", chocoball, {1, 2}, {2}, "spawn rule 1: no block 4.0 can fall into column 1"},
-        {"R#B Y#O", chocoball, {1}, {}, "spawn rule 1: no block 4.0 can fall into column 1"},
-        {"RGB YPO", chocoball, {3}, {}, "spawn rule 1: no block 4.0 can fall into column 3"},
+        {"RTB YPO", chocoball, {1, 2}, {2}, "spawn rule 1: no Chocoball can fall into column 1"},
+        {"R#B Y#O", chocoball, {1}, {}, "spawn rule 1: no Chocoball can fall into column 1"},
+        {"RGB YPO", chocoball, {3}, {}, "spawn rule 1: no Chocoball can fall into column 3"},
         {"RGB YTO", sinker, {}, {0, 2}, ""},
         {"RGB YcO", sinker, {}, {0, 1, 2}, ""},
         {"RGB MMM", sinker, {}, {0, 1, 2}, ""},
-        {"RGB TTT", sinker, {}, {}, "spawn rule 1: no column lets block 3.0 in"},
+        {"RGB TTT", sinker, {}, {}, "spawn rule 1: no column lets Bunny in"},
     };
     signs['T'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_AROUND_COLLECT), {}};
     signs['M'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT), {}};
@@ -160,9 +160,9 @@ TEST_CASE_FIXTURE(BoardFixture, "what could keep a level from ever being won is 
     CHECK(trap("RBG YSO") == "level 10, cell [1,0]: a sinker that no mission asks for");
     AddMission(BlockSinker::ARRIVE, 2);
     CHECK(trap("SSG YTO") == "level 10, cell [1,1]: a sinker that cannot reach the ground");
-    CHECK(trap("RSG YPO") == "level 10: a mission for 2 of 1.3.0, of which there are only 1");
+    CHECK(trap("RSG YPO") == "level 10: a mission for 2 of Bunny, of which there are only 1");
     level.missionInfo.back().missionCount = 0;
-    CHECK(trap("RSG YPO") == "level 10: a mission for 0 of 1.3.0, which is done from the start");
+    CHECK(trap("RSG YPO") == "level 10: a mission for 0 of Bunny, which is done from the start");
     level.missionInfo.back().missionCount = 2;
     spawn(BlockSinker::ARRIVE, 2);
     CHECK(trap("RSG YPO") == "");
@@ -172,7 +172,7 @@ TEST_CASE_FIXTURE(BoardFixture, "what could keep a level from ever being won is 
     level.spawnInfo.front().cols = {2};
     CHECK(trap("RSG YPO") == "level 10: the spawn rules leave no room for tiles");
     spawn(BlockBlocker::FIX_NOLIFE_AROUND_COLLECT, 1);
-    CHECK(trap("RSS YPO") == "level 10: a spawn rule for block 4.12, which stays for ever");
+    CHECK(trap("RSS YPO") == "level 10: a spawn rule for Toaster, which stays for ever");
 
     // Missions for one colour.
     level.spawnInfo.clear();
@@ -201,7 +201,7 @@ TEST_CASE_FIXTURE(BoardFixture, "what could keep a level from ever being won is 
     AddMission(BlockType::NORMAL, 0);
     CHECK(trap("RPG YBO") == "level 10: nothing is left to do");
     AddMission(BlockType::NORMAL, 9, BlockColor::RED);
-    CHECK(trap("RPG YBO") == "level 10: a mission for 0 of 1.1.0, which is done from the start");
+    CHECK(trap("RPG YBO") == "level 10: a mission for 0 of Any, which is done from the start");
     level.missionInfo.erase(level.missionInfo.begin());
     CHECK(trap("RcR cYc") == "level 10: no first move without a tool");
     CHECK(trap("R.R cYc") == "");

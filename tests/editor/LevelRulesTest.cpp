@@ -77,29 +77,40 @@ TEST_CASE("a mission must be within reach")
         const char* what;
         LevelData level;
         MissionInfo mission;
-        bool isSound;
+        std::string fault;  // Behind "Mission Error: mission 1 asks for ".
     };
+    const std::string isMissing = ", but nothing on the board counts for it, and no spawn rule brings it";
     const Case cases[] = {
-        {"cages are not counted", BoardOf({}, {cage, cage, cage}), Cover(LayerType::FIX_AROUND_COVER, 3), false},
+        {"cages are not counted", BoardOf({}, {cage, cage, cage}), Cover(LayerType::FIX_AROUND_COVER, 3),
+         "Cage" + isMissing},
         {"a toaster gives without end", BoardOf({MakeBlock(Blocker::FIX_NOLIFE_AROUND_COLLECT)}),
-         Piece(Blocker::FIX_NOLIFE_AROUND_COLLECT, 50), true},
-        {"tiles fall in", BoardOf({}), Piece(BlockType::NORMAL, 99), true},
-        {"one muffin is not two", BoardOf({MakeBlock(Blocker::LIFE2_AROUND)}), Piece(Blocker::LIFE2_AROUND, 2), false},
-        {"items on the board don't count", BoardOf({MakeBlock(BlockItem::BOMB)}), Piece(BlockItem::BOMB, 1), false},
+         Piece(Blocker::FIX_NOLIFE_AROUND_COLLECT, 50), ""},
+        {"tiles fall in", BoardOf({}), Piece(BlockType::NORMAL, 99), ""},
+        {"one muffin is not two", BoardOf({MakeBlock(Blocker::LIFE2_AROUND)}), Piece(Blocker::LIFE2_AROUND, 2),
+         "2 Muffin, but the board gives 1"},
+        {"items on the board don't count", BoardOf({MakeBlock(BlockItem::BOMB)}), Piece(BlockItem::BOMB, 1),
+         "Bomb" + isMissing},
+        {"what is unknown never comes", BoardOf({}), Piece({BlockType::BLOCKER, 999}, 1),
+         "block 4.999, which does not exist: choose something else"},
+        {"a type must be chosen", BoardOf({}), Piece(BlockType::NONE, 1), "nothing: choose what"},
     };
     for (Case row : cases) {
         INFO(row.what);
         row.level.missionInfo = {row.mission};
-        CHECK(LevelRules::LevelCheckMission(row.level).empty() == row.isSound);
+        std::vector<std::string> faults;
+        if (!row.fault.empty()) faults.push_back("Mission Error: mission 1 asks for " + row.fault);
+        CHECK(LevelRules::LevelCheckMission(row.level) == faults);
     }
     LevelData level = BoardOf({});
     level.missionInfo = {Piece(BlockItem::BOMB, 1)};
     SpawnInfo rule;
     rule.blockType = BlockType::ITEM;
     rule.detailType = int(BlockItem::BOMB);
-    rule.spawnCount = 1;
+    rule.max = rule.spawnCount = 1;
     level.spawnInfo = {rule};
     CHECK(LevelRules::LevelCheckMission(level).empty());
+    level.spawnInfo.front().max = 0;  // None comes.
+    CHECK_FALSE(LevelRules::LevelCheckMission(level).empty());
 }
 
 TEST_CASE("stars ask for more points the more moves there are")
