@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "editor/inspector/MobileInput.h"
+#include "editor/level/EditPalette.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
+#include "meta/MessageSystem.h"
 
 namespace quillow {
 namespace {
@@ -98,12 +100,13 @@ void EditCtrl::SetBlock(const BlockInfo& blockInfo)
     editType = EditType::BLOCK;
 }
 
-void EditCtrl::Paint(Point p)
+std::string EditCtrl::Paint(Point p)
 {
-    if (!grid->Contains(p)) return;
+    if (!grid->Contains(p)) return "";
     if (editType == EditType::BLOCK) return PlacePiece(p);
     if (!grid->Layer(p) || grid->Layer(p)->info != currentLayerInfo) PlaceLayer(p, currentLayerInfo);
     if (!grid->Block(p)) Place(p, anyBlock);
+    return "";
 }
 
 void EditCtrl::Erase(Point p)
@@ -131,22 +134,25 @@ void EditCtrl::PlaceLayer(Point p, const LayerInfo& info)
 }
 
 // Only where there is room for all of it: pieces are never painted over.
-void EditCtrl::PlacePiece(Point root)
+std::string EditCtrl::PlacePiece(Point root)
 {
     const KindRow& kind = BlockKinds::Get(currentBlockInfo);
     Points cells{root};
     for (const Point offset : BlockKinds::OtherCells(currentBlockInfo))
         cells.push_back({root.x + offset.x, root.y + offset.y});
-    const bool hasRoom = std::ranges::all_of(cells, [this](Point p) {
+    for (const Point p : cells) {
+        if (!grid->Contains(p)) return "No room: it would reach beyond the board.";
+        if (!grid->Layer(p)) return "There is no cell at " + p.ToString() + ". Paint \"Cell\" there first.";
         const BlockHandler* block = grid->Block(p);
-        return grid->Layer(p) && (!block || block->Kind().shape == PieceShape::Single);
-    });
-    if (!hasRoom) return;
+        if (!block || block->Kind().shape == PieceShape::Single) continue;
+        return EditPalette::LabelOf(grid->Block(PieceAt(p).front())->info) + " is in the way. Erase it first.";
+    }
     for (const Point p : cells) {
         BlockInfo info = currentBlockInfo;
         if (p != root) info = MakeBlock(kind.neighbor, neighborLife, info.blockColor);
         if (!grid->Block(p) || grid->Block(p)->info != info) Place(p, info);
     }
+    return "";
 }
 
 Points EditCtrl::PieceAt(Point p) const
@@ -250,10 +256,11 @@ Point EditCtrl::PointAt(Vector2 pixel) const
 void EditCtrl::OnPress(PointerEvent& event)
 {
     lastPoint = PointAt(event.position);
-    Use(event, lastPoint);
+    const std::string hindrance = Use(event, lastPoint);
+    if (!hindrance.empty()) MessageSystem::ShowMessage(hindrance);
 }
 
-// A quick stroke leaves no cell out.
+// A quick stroke leaves no cell out, and passes over what is in its way.
 void EditCtrl::OnDrag(PointerEvent& event)
 {
     const Point to = PointAt(event.position), way = to - lastPoint;
@@ -264,11 +271,13 @@ void EditCtrl::OnDrag(PointerEvent& event)
     lastPoint = to;
 }
 
-void EditCtrl::Use(const PointerEvent& event, Point p)
+std::string EditCtrl::Use(const PointerEvent& event, Point p)
 {
     const int pointer = MobileVirtualMouseSwitcher::PointerOf(event);
-    if (pointer > 0 || pointer == PointerEvent::middleButton) return;
-    pointer == PointerEvent::rightButton || !isDraw ? Erase(p) : Paint(p);
+    if (pointer > 0 || pointer == PointerEvent::middleButton) return "";
+    if (pointer != PointerEvent::rightButton && isDraw) return Paint(p);
+    Erase(p);
+    return "";
 }
 
 void EditCtrl::OnWheel(PointerEvent& event)

@@ -27,7 +27,7 @@ public:
     void SetBlock(const BlockInfo& blockInfo);
     bool isDraw = true;  // The pointer paints. Else, as with the right mouse button, it erases.
 
-    void Paint(Point p);
+    std::string Paint(Point p);  // Empty, or why nothing was painted.
     void Erase(Point p);
     void ChangeLife(Point p, int difference);  // Of a bottle or a whole food cover.
 
@@ -47,10 +47,10 @@ public:
 private:
     void LateUpdate() override;
     Point PointAt(Vector2 pixel) const;
-    void Use(const PointerEvent& event, Point p);
+    std::string Use(const PointerEvent& event, Point p);  // As for Paint.
     void Place(Point p, const BlockInfo& info);
     void PlaceLayer(Point p, const LayerInfo& info);
-    void PlacePiece(Point root);
+    std::string PlacePiece(Point root);
     Points PieceAt(Point p) const;  // All cells of the piece, its root first. None: the cell is empty.
     void Remove(Point p);           // With its whole piece.
     void CreateEditLine();

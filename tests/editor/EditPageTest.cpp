@@ -662,7 +662,10 @@ TEST_CASE_FIXTURE(EditorFixture, "whatever is painted and erased, pieces are who
     for (int i = 0; i < 100'000; ++i) {
         if (i % 50 == 0) palette.Choose(names[size_t(chance.Below(int(names.size())))]);
         const Point p{chance.Below(11) - 1, chance.Below(11) - 1};
-        chance.Below(4) == 0 ? board.Erase(p) : board.Paint(p);
+        if (chance.Below(4) == 0)
+            board.Erase(p);
+        else
+            board.Paint(p);
         if (chance.Below(8) == 0) board.ChangeLife(p, chance.Below(3) - 1);
         if (i % 1000 != 0) continue;
         Do("frames 1");
@@ -674,6 +677,25 @@ TEST_CASE_FIXTURE(EditorFixture, "whatever is painted and erased, pieces are who
         REQUIRE(std::ranges::equal(painted.blockInfo, again.blockInfo));
         REQUIRE(std::ranges::equal(painted.layerInfo, again.layerInfo));
     }
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a press that can paint nothing says why")
+{
+    Open(1);
+    const auto message = [] {
+        Node* shown = SceneView::Find("Messages/Message");
+        return shown ? shown->FindNode("Text")->Find<Label>()->text : "";
+    };
+    Do("paint SodaBottleUp 4 4 6 4\npaint BlockRed 3 5 5 5");
+    CHECK(message() == "");
+    Do("paint BlockRed 4 5");
+    CHECK(message() == "Bottle up is in the way. Erase it first.");
+    Do("paint Acorn 8 0");
+    CHECK(message() == "No room: it would reach beyond the board.");
+    Board().SetLayer({});
+    Board().Erase({0, 0});
+    Do("paint BlockRed 0 0");
+    CHECK(message() == "There is no cell at [0,0]. Paint \"Cell\" there first.");
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a kind comes with its life, and in the colour chosen last")
