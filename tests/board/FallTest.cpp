@@ -67,6 +67,7 @@ TEST_CASE_FIXTURE(BoardFixture, "new blocks fill the columns from above")
 
 TEST_CASE_FIXTURE(BoardFixture, "a column fills block by block, each a row higher and a little later")
 {
+    const auto greeting = puzzle->ribbonLock.Take();  // Until then the board isn't shuffled.
     Load(". . . . . . . . B");
     std::vector<int> intervals;
     Grid().SetRemainMoveBlockPoint(intervals, {}, {});
@@ -80,6 +81,12 @@ TEST_CASE_FIXTURE(BoardFixture, "a column fills block by block, each a row highe
     Grid().SetMoveBlockPoint();
     Grid().SetRemainMoveBlockPoint(intervals, {}, {});  // The next one queues up behind them.
     CHECK(At(0, 8).moveDelay == doctest::Approx(0.02 * 8));
+
+    Settle();
+    Grid().BlockDestroy({0, 0});
+    Grid().SetMoveBlockPoint();
+    GameLoop::Steps(3);  // The next time they fall together.
+    CHECK(At(0, 7).GetNode().LocalPosition().y - At(0, 0).GetNode().LocalPosition().y == doctest::Approx(7));
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "new blocks begin above the board, however high it is")

@@ -197,6 +197,14 @@ TEST_CASE_FIXTURE(RulesFixture, "a crate in all colours gives each once")
     CHECK(puzzle->Score().score == 5000);  // Every hit scores.
     CHECK(hit(BlockColor::RANDOM) == 4);   // An item finds the last one.
     CHECK(Picture() == ".. ..");
+
+    std::set<int> taken;  // By the first hit of an item.
+    for (int i = 0; i < 50; ++i) {
+        LoadPiece(BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND, 3);
+        hit(BlockColor::RANDOM);
+        taken.insert(At(0, 0).usedParts);
+    }
+    CHECK(taken == std::set{1, 2, 4, 8});
 }
 
 TEST_CASE_FIXTURE(RulesFixture, "endless sources give until their mission is done")

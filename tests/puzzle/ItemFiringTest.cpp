@@ -122,13 +122,16 @@ TEST_CASE_FIXTURE(PuzzleFixture, "an item that is hit goes off in turn")
     CHECK(Gained() == 200 + 200 + 3 * 10 + 4 * 10);
 }
 
-TEST_CASE_FIXTURE(PuzzleFixture, "a large piece takes one hit of a rocket that crosses two of its cells")
+TEST_CASE_FIXTURE(PuzzleFixture, "a large piece takes one hit of a line, and two where lines cross on it")
 {
     signs['K'] = {MakeBlock(BlockBlocker::FIX_LIFE3_SQUARE_ITEMMATCH, 2), {}};
     signs['k'] = {MakeBlock(BlockBlocker::FIX_LIFE3_SQUARE_ITEMMATCH_NEIGHBOR), {}};
     Begin("RGkk -GKk");
     Play({0, 0});
     CHECK(At(2, 0).info.blockLife == 1);
+    Begin("RGkk GRKk -@GR");
+    Play({1, 0});
+    CHECK(At(2, 1).info.blockLife == 0);
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "an item whose cage took the hit stays, and falls like any other")
@@ -184,13 +187,14 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a tool breaks the cage of an item, and items t
     signs['x'] = {MakeBlock(BlockItem::BOMB), MakeLayer(LayerType::FIX_AROUND_COVER)};
     Begin("RGRGR GxG|G RGRGR");
     CHECK(puzzle->UseItemRow());
+    Play({3, 1});  // It doesn't begin at a free item.
     Play({1, 1});
     CHECK(At(1, 1) == BlockItem::BOMB);
     CHECK(Grid().Layer({1, 1})->Type() == LayerType::NONE);
     CHECK(Gained() == 10 + 3 * 10 + 200 + 2 * 10);  // The rocket took its column.
 }
 
-TEST_CASE_FIXTURE(PuzzleFixture, "while blocks fall a rocket can be tapped, but no POP")
+TEST_CASE_FIXTURE(PuzzleFixture, "while blocks fall a rocket can be tapped, but no POP, and a crush hits none of them")
 {
     for (const char* board : {"BR BR *G", "BR BR |G"}) {
         Begin(board);
@@ -205,6 +209,12 @@ TEST_CASE_FIXTURE(PuzzleFixture, "while blocks fall a rocket can be tapped, but 
     GameLoop::Steps(3);
     Tap({0, 1});  // It falls itself.
     CHECK(puzzle->TouchLimit() == 19);
+    Begin("PRcY GGYR RYBB");
+    Tap({2, 0});
+    GameLoop::Steps(3);
+    Play({0, 1});
+    CHECK(puzzle->TouchLimit() == 18);
+    CHECK(Grid().GetBlockTypeCount(BlockBlocker::AROUND) == 1);
 }
 
 // Where effects begin: how many off the board, and how far from the middle of their row those of items do, at most.

@@ -122,7 +122,9 @@ TEST_CASE_FIXTURE(PuzzleFixture, "strawberries and lemonade change after each tu
     level.rate = {0, 1, 0, 1, 0, 0};
     signs['l'] = {MakeBlock(BlockBlocker::LEMONADE, 0, BlockColor::RED), {}};
     signs['s'] = {MakeBlock(BlockBlocker::AROUND_SWITCHING_OPEN), {}};
-    Begin("BB#l GG#s PP#R");
+    Begin("BB#lR GG#sR PP#RR");
+    puzzle->UseItemDrill();
+    Play({4, 0});  // A tool is no turn.
     std::string story;
     for (const int row : {2, 1, 0}) {
         Play({0, row});
@@ -153,7 +155,9 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a food cover bursts when it is full, and its b
     LayerInfo cover = MakeLayer(LayerType::FOODCOVER, 3);
     cover.layerColor = BlockColor::BLUE;
     signs['y'] = {MakeBlock(BlockType::NORMAL, 0, BlockColor::YELLOW), cover};
-    Begin("BRG BRG Byy Ryy");
+    cover.layerLife = 9;
+    signs['z'] = {MakeBlock(BlockType::NORMAL, 0, BlockColor::YELLOW), cover};  // The fuller one comes first.
+    Begin("BRG#zz BRG#zz Byy#RG Ryy#GR");
     Tap({1, 1});
     CHECK(puzzle->TouchLimit() == 20);
     Tap({0, 1});
@@ -222,13 +226,16 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a board on which no tap can ever do anything e
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a board without any tap goes on while the player has a tool that does something")
 {
-    bool hasDrill = true;
-    Load("R#B");
-    puzzle->LoadLevel(level, {.canUse = [&](UseItem tool) { return hasDrill && tool == UseItem::DRILL; }});
-    WaitForTap();
-    CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Playing);
+    bool hasTool = true;
+    for (const UseItem owned : {UseItem::ROW, UseItem::COL, UseItem::DRILL}) {
+        CAPTURE(int(owned));
+        Load("R#B");
+        puzzle->LoadLevel(level, {.canUse = [&hasTool, owned](UseItem tool) { return hasTool && tool == owned; }});
+        WaitForTap();
+        CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Playing);
+    }
     puzzle->UseItemDrill();
-    hasDrill = false;  // It was the last.
+    hasTool = false;  // It was the last.
     Play({0, 0});
     GameLoop::Steps(120);
     CHECK(story.ends_with("tool 1R, touch 0, before fail, fail 2"));
