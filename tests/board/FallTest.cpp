@@ -154,6 +154,37 @@ TEST_CASE_FIXTURE(BoardFixture, "a spawn rule brings what the one of two mission
     CHECK(Grid().GetBlockTypeCount(BlockBlocker::AROUND) == rule.max);
 }
 
+TEST_CASE_FIXTURE(BoardFixture, "a spawn rule brings its blocks where and as it says")
+{
+    const struct {
+        const char* what;
+        BlockBlocker kind;
+        int max;
+        const char* before;
+        const char* after;
+    } cases[] = {
+        {"in its columns, in a colour of the level", BlockBlocker::COLOR_AROUND, 2, ".........", "GG11GGGGG"},
+        {"a strawberry counts behind its leaf, too", BlockBlocker::AROUND_SWITCHING_OPEN, 1, "2........", "2GGGGGGGG"},
+    };
+    signs['1'] = {MakeBlock(BlockBlocker::COLOR_AROUND, 0, BlockColor::GREEN), {}};
+    signs['2'] = {MakeBlock(BlockBlocker::AROUND_SWITCHING_CLOSE), {}};
+    level.rate = {0, 0, 0, 0, 1, 0};
+    for (const auto& one : cases) {
+        CAPTURE(one.what);
+        Load(one.before);
+        SpawnInfo rule;
+        rule.blockType = BlockType::BLOCKER;
+        rule.detailType = int(one.kind);
+        rule.blockColor = BlockColor::RED;
+        rule.spawnColor = SpawnColor::BY_RATE;
+        rule.max = rule.spawnCount = one.max;
+        rule.cols = {2, 3};
+        std::vector<int> intervals{0};
+        Grid().SetRemainMoveBlockPoint(intervals, {&rule, 1}, {});
+        CHECK(Picture() == one.after);
+    }
+}
+
 TEST_CASE_FIXTURE(BoardFixture, "a balloon trades places with the blocks above it")
 {
     struct Case {

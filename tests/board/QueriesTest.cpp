@@ -22,11 +22,11 @@ TEST_CASE_FIXTURE(BoardFixture, "the board finds what stands where")
     signs['u'] = {{}, MakeLayer(LayerType::FIX_MATCH_COVER)};
     signs['>'] = {MakeBlock(BlockRocket::RIGHT, 0, BlockColor::BLUE), {}};
     signs['='] = {MakeBlock(BlockRocket::NEIGHBOR, 0, BlockColor::BLUE), {}};
-    Load("Z.Z >=b S#Z @.u");
+    Load("Z.Z## >=b## S#Z## @.u#Z");
     CHECK(CellsOf(Grid().GetSinkerBlock(BlockSinker::BALLOON_SINKER)) == "[0,3][2,3][2,1]");
     CHECK(CellsOf(Grid().GetNeighborLayers({2, 1})) == "[2,1][1,0][1,2][2,1]");
     CHECK(CellsOf(Grid().GetNeighborLayers({1, 1})).starts_with("-[0,0]"));  // A hole itself.
-    CHECK(Grid().GetBottomPoints() == Points{{0, 0}, {1, 0}, {2, 0}});
+    CHECK(Grid().GetBottomPoints() == Points{{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 0}});
     CHECK(Grid().IsNeighborItem({0, 1}));
     CHECK_FALSE(Grid().IsNeighborItem({0, 0}));
     CHECK(Grid().ExistRocketIce(BlockColor::BLUE));  // Though it is full.

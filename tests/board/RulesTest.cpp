@@ -245,6 +245,11 @@ TEST_CASE_FIXTURE(RulesFixture, "a box throws as many chocoballs as its mission 
     CHECK(Grid().GetBlockTypes(BlockBlocker::AROUND).size() == 3);
     Settle();
     CHECK(std::ranges::count(Picture(), 'c') == 3);
+
+    signs['_'] = {{}, MakeLayer(LayerType::FOODCOVER)};
+    signs['_'].layer.layerColor = BlockColor::RED;
+    Load("X__ B__");
+    CHECK(Grid().GetNormalOrEmptyPoints() == Points{{0, 0}});  // Where the player sees them land.
 }
 
 TEST_CASE_FIXTURE(RulesFixture, "bubbles come from gum and a machine, and are to be collected")
@@ -303,14 +308,15 @@ TEST_CASE_FIXTURE(RulesFixture, "crushed blocks fill a bottle of their colour")
 {
     signs['X'] = {MakeBlock(BlockRocket::RIGHT, 3, BlockColor::RED), {}};
     signs['x'] = {MakeBlock(BlockRocket::NEIGHBOR, 99, BlockColor::RED), {}};
-    Load("RRBB XxBB");
+    signs['Y'] = {MakeBlock(BlockRocket::RIGHT, 9, BlockColor::RED), {}};
+    Load("RRBBYx XxBBGP");  // The fuller one comes first.
     Crush({2, 0});
     CHECK(At(0, 0).info.blockLife == 3);
     Crush({0, 1});
     CHECK(At(0, 0).info.blockLife == 1);
     CHECK_FALSE(At(0, 0).IsStable());
     puzzle->DestroyBlock(At(0, 0));
-    CHECK(Picture() == ".... ....");
+    CHECK(Picture() == "....Yx ....GP");
 }
 
 TEST_CASE_FIXTURE(RulesFixture, "what falls depends on its life")

@@ -8,7 +8,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a booster without a free block waits, and is p
 {
     constexpr BoosterType item = BoosterType::ITEM;
     level.touchLimit = 5;
-    Load("BcG");
+    Load("BcGr");
     story.clear();
     puzzle->LoadLevel(level, {.boosters = {.chosen = {item, item, item}}});
     WaitForTap();

@@ -16,7 +16,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "moves that are left become rockets")
     CHECK(story.starts_with("moves 2BB, touch 1, success, before clear 0 1 2, left 2, skippable, moves 1, moves 0"));
     CHECK(story.ends_with("not skippable, clear"));
     CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Clear);
-    CHECK(puzzle->Score().score >= 20 + 2 * 2200);
+    CHECK(puzzle->Score().score > 20 + 2 * 2200);  // With the tiles that the rockets hit.
     CHECK(puzzle->Score().star == 2);
 }
 
@@ -43,6 +43,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a worse result leaves the best one as it was")
     Play({0, 1});
     CHECK(after.bestScore == 5000);  // Each clear has one star at least.
     CHECK(after.starCount == 1);
+    CHECK(puzzle->Score().star == 1);
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a tap ends the show, and brings what it would have brought")

@@ -72,6 +72,11 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a POP bursts its colour, and what lies around 
     Play({0, 0});
     CHECK(Gained() == 1010);
     CHECK(Grid().GetBlockTypeCount(BlockBlocker::AROUND) == 1);
+
+    signs['F'] = {MakeBlock(BlockBlocker::CHANGE_LIFE2_AROUND, 1), {}};
+    Begin("RGRGR GRFBG RGRGR GRGRB *GRGR");
+    Play({0, 0});
+    CHECK(At(2, 3).Color() == BlockColor::BLUE);  // Like any crush of that colour.
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a POP takes as much of a tray as taps on the same tiles")
@@ -120,6 +125,12 @@ TEST_CASE_FIXTURE(PuzzleFixture, "an item that is hit goes off in turn")
     Begin("RGRGR GRGRG -GRG| RGRGR GRGRG");
     Play({0, 2});
     CHECK(Gained() == 200 + 200 + 3 * 10 + 4 * 10);
+
+    Begin("RGRG -G*R RGRB");
+    const BlockHandler& above = At(1, 2);
+    Tap({0, 1});
+    GameLoop::Steps(60);
+    CHECK(above.point == Point{1, 2});  // Nothing falls until the POP is done.
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a large piece takes one hit of a line, and two where lines cross on it")
@@ -169,6 +180,10 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a POP with a bomb turns its colour into bombs"
     CHECK(bombs == 3);
     WaitForTap();
     CHECK(Grid().GetBlockTypeCount(BlockItem::BOMB) == 0);
+
+    Begin("RGRGR GRGRG *@RGR RGRGR GRGRB");
+    const auto times = LeavingTimes({0, 2}, {{0, 2}, {4, 0}});
+    CHECK(times[0] < times[1]);  // From the top down.
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "blocks that an item turns into bombs count for their colour")

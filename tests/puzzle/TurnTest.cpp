@@ -137,17 +137,27 @@ TEST_CASE_FIXTURE(PuzzleFixture, "strawberries and lemonade change after each tu
 TEST_CASE_FIXTURE(PuzzleFixture, "a cloud spreads after a turn in which none went")
 {
     signs['v'] = {MakeBlock(BlockBlocker::FIX_AROUND_VIRUS), {}};
+    signs['w'] = {signs['v'].block, MakeLayer(LayerType::FIX_AROUND_COVER)};
     level.missionInfo.clear();
     AddMission(BlockBlocker::FIX_AROUND_VIRUS, 4);
-    Begin("vRGRG RGRGR GRGBB");
-    Play({4, 0});
-    CHECK(Grid().GetBlockTypeCount(BlockBlocker::FIX_AROUND_VIRUS) == 2);
-    CHECK(puzzle->Missions()[0].Count() == 5);
-
-    Begin("vBB vRG");
-    Play({1, 1});
-    CHECK(Grid().GetBlockTypeCount(BlockBlocker::FIX_AROUND_VIRUS) == 1);
-    CHECK(puzzle->Missions()[0].Count() == 3);
+    const struct {
+        const char* what;
+        const char* board;
+        Point tap;
+        int clouds, left;
+    } cases[] = {
+        {"over a tile", "vRGRG RGRGR GRGBB", {4, 0}, 2, 5},
+        {"into an empty cell", "v#BB .#RG", {2, 1}, 2, 5},
+        {"not out of a cage", "wRGRG RGRGR GRGBB", {4, 0}, 1, 4},
+        {"one went", "vBB vRG", {1, 1}, 1, 3},
+    };
+    for (const auto& one : cases) {
+        CAPTURE(one.what);
+        Begin(one.board);
+        Play(one.tap);
+        CHECK(Grid().GetBlockTypeCount(BlockBlocker::FIX_AROUND_VIRUS) == one.clouds);
+        CHECK(puzzle->Missions()[0].Count() == one.left);
+    }
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a food cover bursts when it is full, and its blocks can be tapped")
