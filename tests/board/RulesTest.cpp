@@ -121,6 +121,10 @@ TEST_CASE_FIXTURE(RulesFixture, "a crush hits what is beside it by its own rule"
     add('3', BlockBlocker::AROUND_SWITCHING_CLOSE);
     add('4', BlockBlocker::AROUND_SWITCHING_OPEN);
     add('5', BlockBlocker::ITEMMATCH);
+    add('6', BlockBlocker::COLOR_FIX_AROUND, 0, BlockColor::RED);
+    add('W', BlockBlocker::COLOR_FIX_AROUND, 0, BlockColor::BLUE);
+    add('J', BlockBlocker::LEMONADE, 0, BlockColor::RED);
+    add('j', BlockBlocker::LEMONADE, 0, BlockColor::BLUE);
     add('F', BlockBlocker::CHANGE_LIFE2_AROUND, 1);
     add('f', BlockBlocker::CHANGE_LIFE2_AROUND, 0, BlockColor::RED);
     add('E', BlockBlocker::CHANGE_LIFE2_AROUND, 0, BlockColor::BLUE);
@@ -134,6 +138,8 @@ TEST_CASE_FIXTURE(RulesFixture, "a crush hits what is beside it by its own rule"
     add('d', BlockBlocker::FIX_NOLIFE_POLYGON_AROUND, 0);
     const Case cases[] = {
         {"only its own colour reaches a coloured chocoball", "RR 12", ".. .2", 520},
+        {"or a biscuit with icing", "RR 6W", ".. .W", 520},
+        {"or a jar of lemonade", "RR Jj", ".. .j", 520},
         {"a strawberry behind its leaf feels nothing", "RR 34", ".. 3.", 520},
         {"a cake feels only items", "RR 5B", ".. 5B", 20},
         {"a pudding takes the colour of its first hit", "RR FB", ".. fB", 20},
@@ -304,35 +310,52 @@ TEST_CASE_FIXTURE(RulesFixture, "a jar that outlives a hit opens next for anothe
     CHECK(colors == std::vector{BlockColor::YELLOW, BlockColor::BLUE});
 }
 
-TEST_CASE_FIXTURE(RulesFixture, "crushed blocks fill a bottle of their colour")
+TEST_CASE_FIXTURE(RulesFixture, "crushed blocks fill a bottle and a food cover of their colour")
 {
     signs['X'] = {MakeBlock(BlockRocket::RIGHT, 3, BlockColor::RED), {}};
     signs['x'] = {MakeBlock(BlockRocket::NEIGHBOR, 99, BlockColor::RED), {}};
     signs['Y'] = {MakeBlock(BlockRocket::RIGHT, 9, BlockColor::RED), {}};
-    Load("RRBBYx XxBBGP");  // The fuller one comes first.
+    signs['_'] = {{}, MakeLayer(LayerType::FOODCOVER, 9)};
+    signs['_'].layer.layerColor = BlockColor::RED;
+    Load("RRBBYx__ XxBBRR__");
     Crush({2, 0});
     CHECK(At(0, 0).info.blockLife == 3);
     Crush({0, 1});
-    CHECK(At(0, 0).info.blockLife == 1);
+    CHECK(At(0, 0).info.blockLife == 1);  // The fuller one comes first.
     CHECK_FALSE(At(0, 0).IsStable());
+    Crush({4, 0});
+    CHECK(At(0, 0).info.blockLife == 0);
+    CHECK(At(4, 1).info.blockLife == 8);
+    CHECK(Grid().GetFoodCover(BlockColor::RED)->info.layerLife == 5);
     puzzle->DestroyBlock(At(0, 0));
-    CHECK(Picture() == "....Yx ....GP");
+    CHECK(Picture() == "....?x__ ......?_");  // Both have collected.
 }
 
-TEST_CASE_FIXTURE(RulesFixture, "what falls depends on its life")
+TEST_CASE_FIXTURE(RulesFixture, "what falls depends on its kind and its life")
 {
     const struct {
         BlockBlocker kind;
         int life;
         bool falls;
     } cases[] = {
-        {BlockBlocker::MOVABLE_LIFE2_AROUND, 1, true}, {BlockBlocker::MOVABLE_LIFE2_AROUND, 0, false},
-        {BlockBlocker::PAPER_STAR, 1, false},          {BlockBlocker::PAPER_STAR, 0, true},
-        {BlockBlocker::FIX_LIFE4_AROUND, 3, true},     {BlockBlocker::FIX_LIFE3_AROUND, 2, false},
+        {BlockBlocker::MOVABLE_LIFE2_AROUND, 1, true},
+        {BlockBlocker::MOVABLE_LIFE2_AROUND, 0, false},
+        {BlockBlocker::PAPER_STAR, 1, false},
+        {BlockBlocker::PAPER_STAR, 0, true},
+        {BlockBlocker::FIX_LIFE4_AROUND, 3, true},
+        {BlockBlocker::FIX_LIFE3_AROUND, 2, false},
+        {BlockBlocker::LIFE3_AROUND, 2, true},
+        {BlockBlocker::FRUIT_TRIFLE, 3, false},
+        {BlockBlocker::ITEMMATCH, 0, true},
+        {BlockBlocker::FIX_ITEMMATCH, 0, false},
+        {BlockBlocker::COLOR_AROUND, 0, true},
+        {BlockBlocker::COLOR_FIX_AROUND, 0, false},
+        {BlockBlocker::LEMONADE, 0, true},
+        {BlockBlocker::FIX_AROUND_VIRUS, 0, false},
     };
     for (const auto& one : cases) {
         CAPTURE(int(one.kind));
-        signs['X'] = {MakeBlock(one.kind, one.life), {}};
+        signs['X'] = {MakeBlock(one.kind, one.life, BlockColor::RED), {}};
         Load("X .");
         Grid().SetMoveBlockPoint();
         CHECK(Picture() == (one.falls ? ". X" : "X ."));
@@ -356,6 +379,8 @@ TEST_CASE_FIXTURE(RulesFixture, "ice pops break those that touch them, each once
     };
     CHECK(countsAfter("RBB RBB III") == "43222");
     CHECK(countsAfter("RRB IIB BBB") == "33333");  // The crush hits both.
+    signs['J'] = {MakeBlock(BlockBlocker::ICEPOP, 3), {}};
+    CHECK(countsAfter("RBB RBB IJI") == "43222");  // However many lives the next one has.
 }
 
 TEST_CASE_FIXTURE(RulesFixture, "a piece that leaves takes the cages of all its cells along")

@@ -40,10 +40,10 @@ TEST_CASE_FIXTURE(PuzzleFixture, "boosters and taps wait until the greeting is o
 {
     TurnLock::Hold ribbon = puzzle->ribbonLock.Take();
     Load("BBR GRG");
-    puzzle->LoadLevel(level, {.boosters = {.free = 0}});
+    puzzle->LoadLevel(level, {.boosters = {.free = 0}, .extraMoves = 5});
     GameLoop::Steps(100);
     Tap({0, 1});
-    CHECK(puzzle->TouchLimit() == 20);
+    CHECK(puzzle->TouchLimit() == 20 + 5);
     CHECK(Grid().GetBlockTypeCount(BlockItemBox::FreeBooster) == 0);
     ribbon.reset();
     GameLoop::Steps(20);

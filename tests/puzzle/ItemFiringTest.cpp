@@ -28,6 +28,31 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a rocket hits its line cell by cell")
     CHECK(Gained() == 200 + 8 * 10);
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "merged items and bottles gather before they hit, cell by cell, too")
+{
+    const struct {
+        const char* what;
+        const char* board;
+        Point tap;
+        double near, far;  // Seconds until the third and the fifth cell are hit.
+    } cases[] = {
+        {"a bomb and a rocket", "@-RGR", {1, 0}, 0.4 + 0.95 + 0.06, 0.4 + 0.95 + 3 * 0.06},
+        {"two bombs, all at once", "@@RGR", {1, 0}, 0.4 + 1.45, 0.4 + 1.45},
+        {"two POPs", "**RGR", {1, 0}, 0.4 + 2 + 0.05, 0.4 + 2 + 3 * 0.05},
+        {"a bottle that two blocks fill", ">=RGR BBGRG", {1, 0}, 0.08 + 1.7 + 3 * 0.05, 0.08 + 1.7 + 5 * 0.05},
+    };
+    signs['>'] = {MakeBlock(BlockRocket::RIGHT, 2, BlockColor::BLUE), {}};
+    signs['='] = {MakeBlock(BlockRocket::NEIGHBOR, 0, BlockColor::BLUE), {}};
+    for (const auto& one : cases) {
+        CAPTURE(one.what);
+        Begin(one.board);
+        const int row = Grid().height - 1;
+        const auto times = LeavingTimes(one.tap, {{2, row}, {4, row}});
+        CHECK(times[0] == doctest::Approx(one.near).epsilon(0.01));
+        CHECK(times[1] == doctest::Approx(one.far).epsilon(0.01));
+    }
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "the column tool hits from the top, and takes no move")
 {
     Begin(fullBoard);
@@ -207,6 +232,11 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a tool breaks the cage of an item, and items t
     CHECK(At(1, 1) == BlockItem::BOMB);
     CHECK(Grid().Layer({1, 1})->Type() == LayerType::NONE);
     CHECK(Gained() == 10 + 3 * 10 + 200 + 2 * 10);  // The rocket took its column.
+
+    Begin("RG|GR GRBRG");
+    CHECK(puzzle->UseItemDrill());
+    Play({2, 1});
+    CHECK(Gained() == 200 + 10);  // That tool sets off an item.
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "while blocks fall a rocket can be tapped, but no POP, and a crush hits none of them")
