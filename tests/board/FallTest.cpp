@@ -254,6 +254,13 @@ TEST_CASE_FIXTURE(BoardFixture, "sinkers leave at the bottom, but not through a 
     Settle();
     CHECK(puzzle->Missions()[0].Count() == 1);
     CHECK(At(2, 0) == BlockSinker::ARRIVE);
+
+    signs['T'] = {signs['S'].block, MakeLayer(LayerType::FIX_MATCH_COVER)};
+    Load("T");
+    puzzle->MoveBlock();
+    Settle();
+    CHECK(puzzle->Missions()[0].Count() == 2);
+    CHECK(Grid().Layer({0, 0})->IsBubble());  // Only what is crushed breaks it.
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "a large sinker leaves where no step below it is wide enough")

@@ -5,6 +5,7 @@
 #include "board_view/BlockPicture.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Animator.h"
+#include "engine/ui/Label.h"
 #include "tests/QuietLog.h"
 #include "tests/board/BoardFixture.h"
 #include "ui/pools/ObjectPoolManager.h"
@@ -201,8 +202,12 @@ TEST_CASE_FIXTURE(Room, "a bottle fills with what flies in, and gives back what 
     BlockHandler& bottle = Create(BlockRocket::UP, 4);
     const auto* gauge = View(bottle)->GetNode().FindNode("Body/Gauge")->Find<SpriteRenderer>();
     const float empty = gauge->Size().y;
-    for (int i = 0; i < 4; ++i) bottle.CollectNormalBlock({0, 3});
+    bottle.CollectNormalBlock({0, 3});
     GameLoop::Steps(150);
+    const float first = gauge->Size().y;
+    for (int i = 0; i < 3; ++i) bottle.CollectNormalBlock({0, 3});
+    GameLoop::Steps(150);
+    CHECK(gauge->Size().y > 3 * first);
     CHECK(gauge->Size().y > 10 * empty);
 
     const auto icons = [] {
@@ -215,6 +220,31 @@ TEST_CASE_FIXTURE(Room, "a bottle fills with what flies in, and gives back what 
     CHECK(icons() == 1);
     grid->BlockDestroy({4, 4});
     CHECK(icons() == 0);
+}
+
+TEST_CASE_FIXTURE(Room, "a food cover shows how many blocks it still takes")
+{
+    LayerInfo cover = MakeLayer(LayerType::FOODCOVER, 2);
+    cover.layerColor = BlockColor::BLUE;
+    for (const Point p : {Point{4, 4}, {5, 4}, {4, 5}, {5, 5}}) grid->CreateLayer(p, cover);
+    grid->Join();
+    LayerHandler& first = *grid->Layer({4, 4});
+    const auto* number = first.GetNode().FindInChildren<Label>();
+    CHECK(number->text == "2");
+    first.CollectNormalBlock({0, 3});
+    CHECK(number->text == "2");
+    GameLoop::Steps(50);  // It has arrived.
+    CHECK(number->text == "1");
+}
+
+TEST_CASE_FIXTURE(Room, "items that touch glow")
+{
+    for (const Point p : {Point{4, 4}, {5, 4}, {7, 4}}) grid->CreateBlock(p, MakeBlock(BlockItem::BOMB));
+    grid->SetBlockState();
+    std::string glowing;
+    for (const Point p : {Point{4, 4}, {5, 4}, {7, 4}})
+        glowing += grid->Block(p)->GetNode().FindNode("SpecialGlow") ? '+' : '-';
+    CHECK(glowing == "++-");
 }
 
 TEST_CASE_FIXTURE(Room, "a strawberry is heard and seen as it comes to the board")
@@ -230,6 +260,7 @@ TEST_CASE_FIXTURE(Room, "a refused tap shakes the cage, too")
     grid->CreateLayer({4, 4}, MakeLayer(LayerType::FIX_AROUND_COVER));
     BlockHandler& block = Create(BlockType::NORMAL, 0);
     const Node& cage = *grid->Layer({4, 4})->GetNode().Children().back();
+    CHECK(cage.Position().z < block.GetNode().Position().z);  // In front of it.
     block.WrongTouch();
     GameLoop::Steps(3);
     CHECK(cage.LocalRotation().z != 0);

@@ -76,6 +76,19 @@ TEST_CASE_FIXTURE(Board, "all that flies arrives in its time")
     }
 }
 
+TEST_CASE_FIXTURE(Board, "a cloud grows out of the one beside it")
+{
+    const std::pair<CloudDirectionType, Vector2> sides[] = {{CloudDirectionType::LEFT, {-1, 0}},
+                                                            {CloudDirectionType::RIGHT, {1, 0}},
+                                                            {CloudDirectionType::DOWN, {0, -1}},
+                                                            {CloudDirectionType::UP, {0, 1}}};
+    for (const auto& [side, way] : sides) {
+        CAPTURE(int(side));
+        player->Play({.name = "CloudCreate", .direction = side});
+        CHECK(Length(Last().FindInChildren<SpriteRenderer>()->GetNode().LocalPosition().XY() - way) < 0.5f);
+    }
+}
+
 TEST_CASE_FIXTURE(Board, "pictures go, but their sparks and smoke end by themselves")
 {
     const BlockInfo lolly = MakeBlock(BlockRocket::UP, 0, BlockColor::RED);
@@ -114,6 +127,20 @@ TEST_CASE_FIXTURE(Board, "what flies off the board stays to be seen until it has
             for (const auto* picture : Last().FindAllInChildren<SpriteRenderer>())
                 way = std::max(way, Length(picture->GetNode().Position().XY()));
         CHECK(way > 17);
+    }
+}
+
+TEST_CASE_FIXTURE(Board, "a rocket is seen to fly along its line")
+{
+    for (const BlockItem rocket : {BlockItem::COL, BlockItem::ROW}) {
+        player->Play({.name = "RocketCrash", .info = MakeBlock(rocket)});
+        GameLoop::Steps(20);
+        Vector2 way;
+        for (const auto* picture : Last().FindAllInChildren<SpriteRenderer>()) {
+            const Vector3 place = picture->GetNode().Position();
+            way = {std::max(way.x, std::abs(place.x)), std::max(way.y, std::abs(place.y))};
+        }
+        CHECK((rocket == BlockItem::ROW ? way.x > way.y + 1 : way.y > way.x + 1));
     }
 }
 
