@@ -50,19 +50,24 @@ TEST_CASE_FIXTURE(BoardFixture, "a hard board begins without a group that makes 
     level.stage = 2;
     signs['?'] = {MakeBlock(BlockType::NORMAL), {}};
     Load("????????? ????????? ????????? ????????? ?????????");
-    const auto hasItemGroup = [this](PlayerSteps steps) {
-        bool isFound = false;
-        for (int i = 0; i < 10; ++i) {
+    const auto makesItem = [this](const BlockHandler* block) {
+        return Grid().ItemOfGroup(Grid().GetNormalMatchBlock(*block).size()) != BlockItem::NONE;
+    };
+    const auto countHard = [&](PlayerSteps steps) {
+        int count = 0;
+        for (int i = 0; i < 50; ++i) {
             puzzle->LoadLevel(level, {.steps = steps});
-            for (const BlockHandler* block : Grid().GetBlockTypes(BlockType::NORMAL))
-                isFound |= Grid().ItemOfGroup(Grid().GetNormalMatchBlock(*block).size()) != BlockItem::NONE;
+            count += std::ranges::none_of(Grid().GetBlockTypes(BlockType::NORMAL), makesItem);
         }
-        return isFound;
+        return count;
     };
     level.rate = {10, 10, 10, 0, 0, 0};
-    CHECK_FALSE(hasItemGroup({.isHardMode = true}));
-    CHECK(hasItemGroup({.hard = 4, .isHardMode = false}));
-    CHECK(hasItemGroup({.hard = 5}));
+    CHECK(countHard({.isHardMode = true}) == 50);
+    const int few = countHard({.hard = 2}), half = countHard({.hard = 3}), most = countHard({.hard = 4});
+    CHECK(few < half);
+    CHECK(half < most);
+    for (const int step : {1, 5}) CHECK(countHard({.hard = step}) < few);  // By chance.
+    CHECK(countHard({.hard = 4, .isHardMode = false}) < few);
     level.rate = {10, 10, 0, 0, 0, 0};
-    CHECK(hasItemGroup({.isHardMode = true}));
+    CHECK(countHard({.isHardMode = true}) < few);
 }

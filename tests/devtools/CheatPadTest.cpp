@@ -295,7 +295,7 @@ TEST_CASE_FIXTURE(PadFixture, "levels that are played by hand are recorded, each
     Click("Start recording");
     Do("tap Tabs/Cheat\nframes 2");
     Click("ClearWtihClearPopup");
-    OpenLevel(2);
+    OpenLevel(3);
     Do("tap Tabs/Cheat\nframes 2");
     Click("Move to 1");
     CheatPadManager::CloseCheatPad();
@@ -306,7 +306,7 @@ TEST_CASE_FIXTURE(PadFixture, "levels that are played by hand are recorded, each
     CHECK(rows[0].find("row=2") != rows[0].npos);
     CHECK(rows[0].find("WIN") != rows[0].npos);
     CHECK(rows[1].find("row=3") != rows[1].npos);
-    CHECK(rows[1].find("CANCEL") != rows[1].npos);
+    CHECK(rows[1].find("CANCEL%22%2C%220%22") != rows[1].npos);  // The first play of that level.
 }
 
 TEST_CASE_FIXTURE(PadFixture, "what is saved of a level can be changed, and taken back")
