@@ -260,6 +260,7 @@ TEST_CASE_FIXTURE(BoardFixture, "sinkers leave at the bottom, but not through a 
     puzzle->MoveBlock();
     Settle();
     CHECK(puzzle->Missions()[0].Count() == 2);
+    CHECK(puzzle->Score().score == 2500);
     CHECK(Grid().Layer({0, 0})->IsBubble());  // Only what is crushed breaks it.
 }
 

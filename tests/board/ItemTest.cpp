@@ -54,6 +54,28 @@ TEST_CASE_FIXTURE(BoardFixture, "items reach their cells")
     }
 }
 
+TEST_CASE_FIXTURE(BoardFixture, "a bottle reaches what lies ahead of it")
+{
+    const struct {
+        BlockRocket head;
+        const char* board;
+        const char* reached;
+    } cases[] = {
+        {BlockRocket::UP, "B x X B B", "1 0 1 0 0"},
+        {BlockRocket::RIGHT, "BBXxB", "00101"},
+        {BlockRocket::DOWN, "B B X x B", "0 0 1 0 1"},
+        {BlockRocket::LEFT, "BxXBB", "10100"},
+    };
+    signs['x'] = {MakeBlock(BlockRocket::NEIGHBOR), {}};
+    for (const auto& one : cases) {
+        CAPTURE(int(one.head));
+        signs['X'] = {MakeBlock(one.head, 3, BlockColor::BLUE), {}};
+        Load(one.board);
+        BlockHandler& bottle = At(Grid().width / 2, Grid().height / 2);
+        CHECK(Reached(Grid(), Grid().GetRocketIceTargetBlocks(bottle)) == one.reached);
+    }
+}
+
 TEST_CASE_FIXTURE(BoardFixture, "touching items make a stronger one")
 {
     const struct {

@@ -41,6 +41,20 @@ TEST_CASE_FIXTURE(BoardFixture, "the board finds what stands where")
     CHECK(SignAt({1, 0}) == '#');
 }
 
+TEST_CASE_FIXTURE(BoardFixture, "a cell knows from which side a cloud would come")
+{
+    using enum CloudDirectionType;
+    signs['v'] = {MakeBlock(BlockBlocker::FIX_AROUND_VIRUS), {}};
+    Load("RRR vRR RRv");
+    const std::pair<Point, CloudDirectionType> cells[] = {
+        {{0, 2}, DOWN}, {{1, 1}, LEFT}, {{1, 0}, RIGHT}, {{0, 0}, UP}, {{2, 2}, NONE},
+    };
+    for (const auto& [cell, side] : cells) {
+        CAPTURE(cell.ToString());
+        CHECK(Grid().GetCloudDirection(cell) == side);
+    }
+}
+
 TEST_CASE_FIXTURE(BoardFixture, "a new colour may leave out the old one")
 {
     level.rate = {3, 1, 0, 0, 0, 0};

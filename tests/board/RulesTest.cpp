@@ -258,6 +258,24 @@ TEST_CASE_FIXTURE(RulesFixture, "a box throws as many chocoballs as its mission 
     CHECK(Grid().GetNormalOrEmptyPoints() == Points{{0, 0}});  // Where the player sees them land.
 }
 
+TEST_CASE_FIXTURE(RulesFixture, "chocoballs and bubbles fly to any cell")
+{
+    const int bubble = int(LayerType::FIX_MATCH_COVER);
+    level.missionInfo = {{.missionType = MissionType::LAYER, .type = bubble, .missionCount = 3}};
+    AddMission(BlockBlocker::AROUND, 3);
+    for (const auto kind : {BlockBlocker::FIX_NOLIFE_AROUND_SPAWNPIECE, BlockBlocker::FIX_NOLIFE_AROUND_SPAWNLAYER}) {
+        signs['X'] = {MakeBlock(kind), {}};
+        std::set<int> columns;
+        for (int i = 0; i < 50; ++i) {
+            Load("XBBBB");
+            puzzle->DestroyBlock(At(0, 0));
+            for (const Point p : Grid().AllCells())
+                if (Grid().Layer(p)->isReserved || Grid().Layer(p)->action == LayerAction::BUBBLE) columns.insert(p.x);
+        }
+        CHECK(columns == std::set{1, 2, 3, 4});
+    }
+}
+
 TEST_CASE_FIXTURE(RulesFixture, "bubbles come from gum and a machine, and are to be collected")
 {
     signs['X'] = {MakeBlock(BlockBlocker::AROUND_SPAWNMULTILAYER), {}};

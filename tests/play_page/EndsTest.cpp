@@ -159,6 +159,27 @@ TEST_CASE_FIXTURE(EndsFixture,
     }
 }
 
+TEST_CASE_FIXTURE(EndsFixture, "the player is told when five moves are left")
+{
+    Open(2);
+    std::string told;
+    for (const int moves : {6, 5, 4}) {
+        Puzzle().SetTouchLimit(moves);
+        Do("frames 2");
+        told += SceneView::Find("Last5Moves") ? "+" : "-";
+        Do("frames 150");
+    }
+    CHECK(told == "-+-");
+}
+
+TEST_CASE_FIXTURE(EndsFixture, "a board on which nothing can be done any more costs no life")
+{
+    Open(2);
+    Puzzle().events->onPuzzleFail.Raise(GameOver::NOTOUCHBLOCK);
+    Do("until FailPopup");
+    CHECK(Wallet::GetItemCount("heart") == 5);
+}
+
 TEST_CASE_FIXTURE(EndsFixture, "a level is given up once, however fast the fingers")
 {
     Root::Data()->levelData[1].cascade = 0;

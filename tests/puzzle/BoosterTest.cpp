@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include <set>
+
 #include "tests/puzzle/PuzzleFixture.h"
 
 using namespace quillow;
@@ -34,16 +36,30 @@ TEST_CASE_FIXTURE(PuzzleFixture, "the free booster comes in a box")
     WaitForTap();
     CHECK(Grid().GetBlockTypeCount(BlockItemBox::FreeBooster) == 0);
     CHECK(Grid().GetBlockTypeCount(BlockItem::POP) == 1);
+
+    std::set<std::string> places;
+    for (int i = 0; i < 20; ++i) {
+        puzzle->LoadLevel(level, {.boosters = {.free = 2}});
+        GameLoop::Steps(20);
+        places.insert(Grid().GetBlockTypePoints(BlockItemBox::FreeBooster).at(0).ToString());
+    }
+    CHECK(places.size() > 3);  // Anywhere.
+
+    Load("|c");
+    puzzle->LoadLevel(level, {.boosters = {.free = 2}});
+    WaitForTap();
+    Play({0, 0});  // Only now there is a tile for it.
+    CHECK(Grid().GetBlockTypeCount(BlockItem::POP) == 1);
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "boosters and taps wait until the greeting is over")
 {
     TurnLock::Hold ribbon = puzzle->ribbonLock.Take();
     Load("BBR GRG");
-    puzzle->LoadLevel(level, {.boosters = {.free = 0}, .extraMoves = 5});
+    puzzle->LoadLevel(level, {.boosters = {.free = 0}});
     GameLoop::Steps(100);
     Tap({0, 1});
-    CHECK(puzzle->TouchLimit() == 20 + 5);
+    CHECK(puzzle->TouchLimit() == 20);
     CHECK(Grid().GetBlockTypeCount(BlockItemBox::FreeBooster) == 0);
     ribbon.reset();
     GameLoop::Steps(20);

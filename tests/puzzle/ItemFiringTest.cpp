@@ -316,6 +316,12 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a full bottle shoots, and takes all lives of w
     Play({0, 2});
     CHECK(Grid().Layer({3, 1})->Type() == LayerType::NONE);
     CHECK(Grid().GetBlockTypeCount(BlockSinker::ARRIVE) == 1);
+
+    signs['k'] = {MakeBlock(BlockBlocker::AROUND_SWITCHING_CLOSE), {}};
+    AddMission(BlockBlocker::AROUND_SWITCHING_OPEN, 5);
+    Begin("BBRG >=Gk");
+    Play({0, 1});
+    CHECK(puzzle->Missions()[1].Count() == 4);  // It opens its leaf first.
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a caged block counts once for its colour, when it leaves")

@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include <algorithm>
+#include <set>
 
 #include "puzzle/TapRatings.h"
 #include "tests/puzzle/PuzzleFixture.h"
@@ -158,6 +159,15 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a cloud spreads after a turn in which none wen
         CHECK(Grid().GetBlockTypeCount(BlockBlocker::FIX_AROUND_VIRUS) == one.clouds);
         CHECK(puzzle->Missions()[0].Count() == one.left);
     }
+    std::set<std::string> boards;
+    for (int i = 0; i < 20; ++i) {
+        Begin("RGvGR BBRGR");
+        Play({0, 0});
+        std::string clouds;
+        for (const Point p : Grid().GetBlockTypePoints(BlockBlocker::FIX_AROUND_VIRUS)) clouds += p.ToString();
+        boards.insert(clouds);
+    }
+    CHECK(boards == std::set<std::string>{"[1,1][2,1]", "[2,0][2,1]", "[2,1][3,1]"});  // To any side.
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a food cover bursts when it is full, and its blocks can be tapped")
