@@ -204,6 +204,13 @@ TEST_CASE_FIXTURE(RulesFixture, "a crate in all colours gives each once")
     CHECK(hit(BlockColor::RANDOM) == 4);   // An item finds the last one.
     CHECK(Picture() == ".. ..");
 
+    LoadPiece(BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND, 3);
+    MissionInfo green = puzzle->Missions()[0].Info();
+    green.blockColor = BlockColor::GREEN;
+    puzzle->Missions()[0].Init(green);
+    CHECK(hit(BlockColor::BLUE) == 0);
+    CHECK(hit(BlockColor::GREEN) == 1);
+
     std::set<int> taken;  // By the first hit of an item.
     for (int i = 0; i < 50; ++i) {
         LoadPiece(BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND, 3);
@@ -315,7 +322,8 @@ TEST_CASE_FIXTURE(RulesFixture, "a gingerbread house becomes an item")
     CHECK(items == std::set{1, 2, 3, 4});
 }
 
-TEST_CASE_FIXTURE(RulesFixture, "a jar that outlives a hit opens next for another colour")
+TEST_CASE_FIXTURE(RulesFixture,
+                  "a jar that outlives a hit opens next for another colour, and a pudding for one of them")
 {
     level.rate = {0, 1, 0, 1, 0, 0};
     signs['X'] = {MakeBlock(BlockBlocker::LEMONADE, 2, BlockColor::RED), {}};
@@ -326,6 +334,10 @@ TEST_CASE_FIXTURE(RulesFixture, "a jar that outlives a hit opens next for anothe
         colors.push_back(At(0, 0).Color());
     }
     CHECK(colors == std::vector{BlockColor::YELLOW, BlockColor::BLUE});
+
+    LoadPiece(BlockBlocker::CHANGE_LIFE2_AROUND, 1);
+    puzzle->DestroyBlock(At(0, 0));
+    CHECK((At(0, 0).Color() == BlockColor::RED || At(0, 0).Color() == BlockColor::YELLOW));
 }
 
 TEST_CASE_FIXTURE(RulesFixture, "crushed blocks fill a bottle and a food cover of their colour")

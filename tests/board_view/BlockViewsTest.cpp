@@ -255,6 +255,14 @@ TEST_CASE_FIXTURE(Room, "a strawberry is heard and seen as it comes to the board
     CHECK(View(strawberry)->GetNode().Find<Animator>()->NormalisedTime() < 0.5);
 }
 
+TEST_CASE_FIXTURE(Room, "a refused tap on any cell of a piece shakes all of it")
+{
+    const BlockHandler& tray = Create(BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 7);
+    const std::string rest(State(tray));
+    grid->CreateBlock({5, 5}, MakeBlock(BlockBlocker::FIX_LIFE8_SQUARE_AROUND_NEIGHBOR))->WrongTouch();
+    CHECK(State(tray) != rest);
+}
+
 TEST_CASE_FIXTURE(Room, "a refused tap shakes the cage, too")
 {
     grid->CreateLayer({4, 4}, MakeLayer(LayerType::FIX_AROUND_COVER));
