@@ -10,6 +10,8 @@ TEST_CASE_FIXTURE(BoardFixture, "new blocks like the colours around them")
     level.cascade = 25;
     Load("BRY");
     CHECK(Grid().ColorWeights({1, 0}) == std::vector{12, 15, 0, 38, 0, 4});
+    Load(".Y BR");
+    CHECK(Grid().ColorWeights({0, 1}) == std::vector{12, 15, 0, 38, 0, 4});
     level.cascade = 0;
     Load("B.Y");
     CHECK(Grid().ColorWeights({0, 0}) == std::vector{10, 20, 0, 30, 0, 5});

@@ -213,6 +213,19 @@ TEST_CASE_FIXTURE(BoardFixture, "a balloon trades places with the blocks above i
     }
 }
 
+TEST_CASE_FIXTURE(BoardFixture, "a balloon that has just fallen stays")
+{
+    const auto greeting = puzzle->ribbonLock.Take();  // Until then no new blocks come.
+    signs['Z'] = {MakeBlock(BlockSinker::BALLOON_SINKER), {}};
+    Load("R G Z .");
+    BlockHandler& balloon = At(0, 1);
+    Grid().SetMoveBlockPoint();
+    Settle();
+    Grid().SwapWithTop(balloon);
+    Settle();
+    CHECK(Picture() == ". R G Z");
+}
+
 TEST_CASE_FIXTURE(BoardFixture, "a column that loses a block while a balloon rises in it closes up")
 {
     signs['Z'] = {MakeBlock(BlockSinker::BALLOON_SINKER), {}};

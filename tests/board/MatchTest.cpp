@@ -49,6 +49,8 @@ TEST_CASE_FIXTURE(BoardFixture, "blocks show the item that their group would mak
     CHECK(hintOf("RRRRRRRRR") == BlockItem::POP);
     CHECK(hintOf("@|") == BlockItem::COLROW);
     CHECK(hintOf("@B") == BlockItem::NONE);
+    signs['x'] = {signs['@'].block, MakeLayer(LayerType::FIX_AROUND_COVER)};
+    CHECK(hintOf("|x") == BlockItem::NONE);
     level.stage = 1;  // The first levels make no items.
     CHECK(hintOf("RRRRRRRRR") == BlockItem::NONE);
 }

@@ -86,6 +86,18 @@ TEST_CASE_FIXTURE(RulesFixture, "every blocker wears down, scores and counts")
     }
 }
 
+TEST_CASE_FIXTURE(RulesFixture, "the last hit is seen to be the last")
+{
+    struct SeenEffects : BoardView {
+        void Play(const BlockEffect& effect) override { names += std::string(effect.name) + " "; }
+        std::string names;
+    } seen;
+    Grid().view = &seen;
+    LoadPiece(BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 1);
+    for (int hit = 0; hit < 2; ++hit) puzzle->DestroyBlock(At(0, 0));
+    CHECK(seen.names == "AcornCrash AcornCrash MacaronHouseCrash ");
+}
+
 TEST_CASE_FIXTURE(RulesFixture, "star thresholds know what pieces are worth whose hits don't score")
 {
     using enum BlockBlocker;

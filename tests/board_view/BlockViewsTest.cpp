@@ -120,6 +120,21 @@ TEST_CASE_FIXTURE(Room, "pieces show the sweets that are left, and where the nex
     }
 }
 
+TEST_CASE_FIXTURE(BoardFixture, "what a hit takes leaves for its mission from where it lay")
+{
+    ShowPictures();
+    signs['X'] = {MakeBlock(BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 7), {}};
+    signs['x'] = {MakeBlock(BlockBlocker::FIX_LIFE8_SQUARE_AROUND_NEIGHBOR), {}};
+    AddMission(BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 8);
+    Load("xx Xx");
+    const Vector3 first = At(0, 0).PartPosition(7);
+    Vector3 start;
+    const auto collecting = puzzle->Missions()[1].onCollect.Subscribe(
+        [&](const MissionInfo&, const IconStart& icon) { start = icon.position; });
+    puzzle->DestroyBlock(At(0, 0));
+    CHECK(std::abs(start.x - first.x) < 0.1f);  // It has begun to hop.
+}
+
 TEST_CASE_FIXTURE(Room, "a board with cookies lies as its colour says")
 {
     for (const RECT_DIRECTION direction : {RECT_DIRECTION::ROW, RECT_DIRECTION::COL}) {
@@ -253,6 +268,32 @@ TEST_CASE_FIXTURE(Room, "a strawberry is heard and seen as it comes to the board
     GameLoop::Steps(3);
     CHECK(SoundHelper::IsPlaying("acorn"));
     CHECK(View(strawberry)->GetNode().Find<Animator>()->NormalisedTime() < 0.5);
+    CHECK(State(strawberry) == "close");
+    Create(BlockBlocker::AROUND_SWITCHING_OPEN, 0);
+    CHECK(State(strawberry) == "open");
+}
+
+TEST_CASE_FIXTURE(Room, "the syrup in a jar turns into that of the next colour")
+{
+    BlockHandler& jar = Create(BlockBlocker::LEMONADE, 0, BlockColor::RED);
+    for (const auto& [color, letter] : {std::pair(BlockColor::BLUE, "b"), {BlockColor::GREEN, "g"}}) {
+        jar.info.blockColor = color;
+        grid->Recreate(jar);
+        GameLoop::Steps(30);
+        const auto* second = View(jar)->GetNode().FindNode("Body/Second")->Find<SpriteRenderer>();
+        const auto* first = View(jar)->GetNode().FindNode("Body/First")->Find<SpriteRenderer>();
+        const auto* seen = second->color.a > 0.5f ? second : first;  // The second lies in front.
+        CHECK(seen->GetSprite()->name == std::string("blocker_around_lemonade_") + letter);
+    }
+}
+
+TEST_CASE_FIXTURE(Room, "blocks fly into the one that becomes an item")
+{
+    BlockHandler& block = Create(BlockType::NORMAL, 0);
+    const BlockHandler& item = *grid->CreateBlock({6, 5}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
+    block.Look().FlyTo(item, 0.3, 1);
+    GameLoop::Steps(20);
+    CHECK(block.GetNode().Position().XY() == item.GetNode().Position().XY());
 }
 
 TEST_CASE_FIXTURE(Room, "a refused tap on any cell of a piece shakes all of it")

@@ -271,11 +271,13 @@ TEST_CASE_FIXTURE(PadFixture, "the solver's tab keeps what was entered and count
     Get<InputField>("Names/Keys/Label")->SetText("mix");
     Get<InputField>("Names/Keys/Operator")->SetText("qa");
     Get<InputField>("Levels/Keys/List")->SetText("3");
+    Get<InputField>("Plays/Keys/Count")->SetText("4");
     Do("frames 2");
     CHECK(TextOf("Sheet/Value") == "20250101#1&mix@qa");
     Click("Solve");
     CHECK(SolverManager::IsActive());
     CHECK(SolverManager::Setting().levels == "3");
+    CHECK(SolverManager::Setting().playCount == 4);
     CHECK(SolverManager::Setting().allowedMoveMultiplier == 2);
     CHECK_FALSE(Get<InputField>("Levels/Keys/List")->isInteractable);
     Click("Stop");

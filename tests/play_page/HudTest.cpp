@@ -128,13 +128,13 @@ TEST_CASE_FIXTURE(HudFixture, "the number counts what arrives together, and forg
 TEST_CASE_FIXTURE(HudFixture, "what is collected in one cell arrives one after another")
 {
     level.missionInfo = {};
-    AddMission(BlockType::NORMAL, 5);
+    AddMission(BlockType::NORMAL, 9);
     Open();
-    for (int i = 0; i < 3; ++i) puzzle->Missions()[0].UpdateMission(MakeBlock(BlockType::NORMAL), {});
+    for (int i = 0; i < 6; ++i) puzzle->Missions()[0].UpdateMission(MakeBlock(BlockType::NORMAL), {});
     Wait(0.8);
-    CHECK(Shown() == "4");
+    CHECK(Shown() == "8");
     Wait(0.1);
-    CHECK(Shown() == "2");
+    CHECK(Shown() == "6");
 }
 
 TEST_CASE_FIXTURE(HudFixture, "no stars fall out from under the description of a tool")

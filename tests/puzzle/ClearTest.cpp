@@ -53,9 +53,10 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a tap ends the show, and brings what it would 
     level.touchLimit = 4;
     for (const int stage : {2, 0}) {
         level.stage = stage;
-        Begin("RGRGR BBGRG RGRGR");
+        Begin("RRRRR BBGRG RGRGR");
         Tap({0, 1});
         for (int i = 0; i < 300 && !puzzle->IsSkipable(); ++i) GameLoop::Step();
+        CHECK(At(4, 2).Hint() == BlockItem::NONE);   // There is nothing more to make.
         CHECK(puzzle->IsSkipable() == (stage > 0));  // The first level shows all of it.
         if (stage == 0) break;
         Input::Press(Vector2{5, 5});
