@@ -28,7 +28,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a rocket hits its line cell by cell")
     CHECK(Gained() == 200 + 8 * 10);
 }
 
-TEST_CASE_FIXTURE(PuzzleFixture, "merged items and bottles gather before they hit, cell by cell, too")
+TEST_CASE_FIXTURE(PuzzleFixture, "merged items and bottles gather first, and then hit cell by cell")
 {
     const struct {
         const char* what;
