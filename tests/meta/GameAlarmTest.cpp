@@ -51,6 +51,9 @@ TEST_CASE_FIXTURE(Away, "the phone calls players back on the next days, as long 
     Wallet::Use("heart", 2, "test");
     GameAlarm::RegisterAlarm();
     CHECK(device.Notifications().size() == 8);
+    HeartSystem::AddInfinityHeart(60);  // Meanwhile nobody waits for lives.
+    GameAlarm::RegisterAlarm();
+    CHECK(Calls() == days);
 
     Root::Data()->options.Record().notice = false;
     GameAlarm::RegisterAlarm();

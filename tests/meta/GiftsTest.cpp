@@ -66,6 +66,8 @@ TEST_CASE_FIXTURE(Player, "what is in a chest depends on how many there were, on
     while (PostSystem::Posts().size() > 3) PostSystem::RemovePost(PostSystem::Posts().front());
     Wallet::Use("heart", Wallet::GetItemCount("heart"), "test");
     CHECK(Names(RewardChestPopup::ChooseRewardItems(19)).ends_with("coin 250, infinity_heart 30, "));
+    Wallet::Gain("heart", 1, "test");
+    CHECK(Names(RewardChestPopup::ChooseRewardItems(19)).ends_with(" 1, coin 250, "));
 }
 
 TEST_CASE_FIXTURE(Player, "a gift whose taking fails stays in the inbox, and can be taken once")

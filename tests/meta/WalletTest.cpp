@@ -166,8 +166,8 @@ TEST_CASE_FIXTURE(WalletPhone, "whenever the program dies, a grant is neither lo
         CAPTURE(kind);
         CAPTURE(id);
         const auto grant = [&] {
-            if (Preferences::Has(mark)) return;
             if (kind == 0) return ControlCenter::UseMessage({.idx = mark, .item = id, .amount = std::to_string(count)});
+            if (Preferences::Has(mark)) return;
             Wallet::Grant([&] {
                 if (kind == 1) Preferences::SetInt(mark, 1);
                 if (kind == 2) Wallet::Use("coin", 10, "test");

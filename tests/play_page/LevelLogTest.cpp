@@ -66,6 +66,7 @@ TEST_CASE_FIXTURE(LogFixture, "the quality of a play says how many moves it took
             data, level,
             {.reason = one.reason, .missions = missions, .score = {}, .touchCount = one.touchCount, .retryCount = 1});
         CHECK(Find("LevelQuality") == one.quality);
+        CHECK(Find("HeartZero") == (one.reason == GameOver::EXITGAME ? "7" : "-"));  // The first time only.
     }
 }
 

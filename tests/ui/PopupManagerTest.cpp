@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 #include <fmt/ranges.h>
 
+#include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Node.h"
@@ -34,6 +35,16 @@ TEST_CASE_FIXTURE(PopupScene, "a popup tells of each step and answers once it is
     CHECK_FALSE(PopupManager::Contains("A"));
     PopupManager::Show("Unknown", {}, Noted("Unknown"));
     CHECK(TakeJournal() == "");
+}
+
+TEST_CASE_FIXTURE(PopupScene, "what an answer has changed is saved at once")
+{
+    Preferences::Open(folder);
+    PopupManager::Show("A", {}, [](const ScreenValue&) { Preferences::SetInt("answered", 1); });
+    PopupManager::Close();
+    Preferences::Open(folder);  // The program had died.
+    CHECK(Preferences::Has("answered"));
+    Preferences::Close();
 }
 
 TEST_CASE_FIXTURE(PopupScene, "queued popups follow one after another, after what a callback opens")
