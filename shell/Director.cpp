@@ -63,6 +63,7 @@ Task<> Director::CoStart()
     LoadingHandler::LogLoadTime("OUT");
     GameSound::ChangeBgmAsMainTheme();
     GameSound::SFXSetting();
+    GameAlarm::AllUnRegister();  // They were meant for who is away.
     if (AdManager* ads = AdManager::Instance()) ads->Run(AdManager::useVideos);
     if (DataRoot* data = Root::Data()) LevelLog::SetFirstStage(*data);
     PostSystem::Init();

@@ -1,5 +1,6 @@
 #include "ads/update/AppUpdateHelper.h"
 #include "engine/data/Preferences.h"
+#include "engine/scene/GameLoop.h"
 #include "engine/ui/Slider.h"
 #include "foundation/Define.h"
 #include "meta/HeartSystem.h"
@@ -48,6 +49,20 @@ TEST_CASE_FIXTURE(SessionFixture, "a new player begins in level 1 with coins and
     CHECK(Page() == "MainPage");
     CHECK(TextOf("Home/Play") == "Level 1");
     CHECK(Wallet::GetItemCount("coin") == 1800);
+}
+
+TEST_CASE_FIXTURE(SessionFixture, "the phone calls who has left the game, never who plays it")
+{
+    const auto willCall = [] { return !Preferences::KeysFrom("ALARM_").empty(); };
+    Start();
+    for (const bool isAway : {true, false}) {
+        GameLoop::RaisePause(isAway);
+        CHECK(willCall() == isAway);
+    }
+    Do("quit");
+    CHECK(willCall());
+    Start();
+    CHECK_FALSE(willCall());
 }
 
 TEST_CASE_FIXTURE(SessionFixture, "the session and the lives outlast their scene, and the new one has its pages")
