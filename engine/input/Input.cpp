@@ -20,7 +20,7 @@ Handle<Component> writer;
 
 TypingHandler* Typing()
 {
-    return writer && writer->IsRunning() ? dynamic_cast<TypingHandler*>(writer.Get()) : nullptr;
+    return dynamic_cast<TypingHandler*>(writer.Get());
 }
 
 Pointer& PointerOf(int id)
@@ -138,7 +138,7 @@ void Input::StopTyping()
 
 Component* Input::Writer()
 {
-    return Typing() ? writer.Get() : nullptr;
+    return writer.Get();
 }
 
 void Input::Release(Key key)

@@ -68,6 +68,9 @@ TEST_CASE_FIXTURE(FieldFixture, "the player writes, selects, copies and goes")
     CHECK(ends == 1);
     Type("lost");
     CHECK(field.Text() == "가너");
+    Tap({0, 0});
+    field.GetNode().SetActive(false);
+    CHECK(ends == 2);
 }
 
 TEST_CASE_FIXTURE(FieldFixture, "the caret goes where the finger is and stays in sight")
