@@ -18,6 +18,7 @@
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/window/Window.h"
@@ -44,10 +45,10 @@ struct EditorFixture : PlayedGame {
     EditCtrl& Board() const { return *Node::Root().FindInChildren<EditCtrl>(Inactive::Include); }
     std::string File(int index) const { return ReadWholeFile(PathOf(index)).value_or(""); }
     fs::path PathOf(int index) const { return levels / (std::to_string(index) + ".txt"); }
-    static Node& RowOf(const std::string& label)
+    static Node& RowOf(const std::string& label, int number = 0)  // Of those with the same label.
     {
         for (const Label* text : Node::Root().FindAllInChildren<Label>())
-            if (text->text == label) return *text->GetNode().Parent();
+            if (text->text == label && number-- == 0) return *text->GetNode().Parent();
         FAIL("no row " << label);
         return Node::Root();
     }
@@ -130,7 +131,9 @@ TEST_CASE_FIXTURE(EditorFixture, "a designer paints a level, plays it, and is ba
 {
     Open(1);
     MakeSound();
+    Page().Conditions().playTutorialInEditor = true;
     Do("paint BlockRed 0 0 8 0\npaint BlockerLemonade 4 4\ntap Bar/Play\nuntil PlayPage\nuntil settled\nstate");
+    CHECK(!Root::Data()->currentLevel->Record().isClear);  // Who has cleared a level is not taught.
     CHECK(out.str().find("1.0.2.0 1.0.2.0 1.0.2.0 1.0.2.0 1.0.2.0 1.0.2.0 1.0.2.0 1.0.2.0 1.0.2.0\n") !=
           std::string::npos);
     const std::string saved = File(0);
@@ -273,6 +276,19 @@ TEST_CASE_FIXTURE(EditorFixture, "what others changed while a question was open 
     }
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "a check of all levels names those with a fault")
+{
+    const QuietLog quiet;
+    Open(1);
+    MakeSound();
+    for (int i = 0; i < 3; ++i) Put(i, i == 1 ? 99 : 100);
+    Do("frames 20");
+    Page().Conditions().onAllLevelCheckMission.Raise(1, 9999);
+    Do("until QuestionBox");
+    CHECK(Device::Get().PendingQuestion()->text.starts_with(", 1, 3\n"));
+    Answer({true});
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "levels that others bring are played as they are, and no new one takes their place")
 {
     Open(1);
@@ -342,6 +358,48 @@ TEST_CASE_FIXTURE(EditorFixture, "a click that ends a line counts what was writt
     Do("frames 2\nuntil edited");
     CHECK(Page().IsSaved());
     CHECK(Page().Conditions().level.spawnInfo.size() == 2);
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "each row of the level panel changes what it names")
+{
+    Open(1);
+    const auto click = [this](const std::string& row, int number = 0) {
+        RowOf(row, number).Find<Button>()->clicked.Raise();
+        Do("frames 2");
+    };
+    LevelData& level = Page().Conditions().level;
+    level.spawnInfo.resize(1);
+    level.tutorial.resize(3);
+    level.tutorial[0].pointArray.resize(1);
+    level.missionInfo[0] = {.missionType = MissionType::PIECE,
+                            .type = int(BlockType::BLOCKER),
+                            .detailType = int(BlockBlocker::LIFE2_AROUND),
+                            .blockLife = 1};
+    click("Expand Spawn");
+    click("Expand Tutorial");
+    int number = 0;
+    for (const char* row : {"<color=yellow>Move</color>", "Count", "Life", "Max", "Min", "Spawn Count", "Interval",
+                            "turn", "point.x", "point.y"})
+        RowOf(row).FindInChildren<InputField>()->SetText(std::to_string(++number));
+    auto& kinds = *RowOf("Blocker").FindInChildren<Dropdown>();
+    kinds.SetValue((kinds.Value() + 1) % int(kinds.Options().size()));
+    Do("frames 2");
+    const MissionInfo& mission = level.missionInfo[0];
+    const SpawnInfo& rule = level.spawnInfo[0];
+    const TutorialModel& step = level.tutorial[0];
+    CHECK(std::vector{level.touchLimit, mission.missionCount, rule.blockLife, rule.max, rule.min, rule.spawnCount,
+                      rule.interval, step.turn, step.pointArray[0].x,
+                      step.pointArray[0].y} == std::vector{1, 2, 3, 4, 5, 6, 7, 8, 9, 10});
+    CHECK(mission.detailType != int(BlockBlocker::LIFE2_AROUND));
+    CHECK(mission.blockLife == 0);  // It was that kind's.
+
+    click("<color=#00ffff>Delete Tutorial</color>", 1);
+    CHECK(level.tutorial.size() == 2);
+    CHECK(level.tutorial[0].turn == 8);
+    click("Auto Star Count");
+    CHECK(level.starCondition[0] > 0);
+    click("Auto Mission");
+    CHECK(level.missionInfo[0].missionType == MissionType::NONE);  // There are only blocks.
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "the levels of the game come out of the editor as they went in")
@@ -617,7 +675,9 @@ TEST_CASE_FIXTURE(EditorFixture, "rows and columns come at any side, and a board
     CHECK(grid.width == 10);
     CHECK(!grid.Layer({0, 0}));
     CHECK(grid.Block({1, 0})->Color() == BlockColor::RED);
+    Page().Conditions().level.touchLimit = 33;
     press("right");
+    CHECK(Answer({true}) == "저장되지 않은 레벨");  // Beside the board, all is as in the file again.
     press("right");
     CHECK(Answer({true}) == "맵오류");
     press("right");
@@ -696,6 +756,20 @@ TEST_CASE_FIXTURE(EditorFixture, "a press that can paint nothing says why")
     Board().Erase({0, 0});
     Do("paint BlockRed 0 0");
     CHECK(message() == "There is no cell at [0,0]. Paint \"Cell\" there first.");
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "with Ctrl, the wheel changes the life of a bottle, and that of a whole cloth")
+{
+    Open(1);
+    Do("paint LayerCOVER 2 3 4 3\npaint SodaBottleUp 0 0");
+    const BlockGrid& grid = Board().Grid();
+    Input::Press(Key::LeftControl);
+    for (const Point p : {Point{3, 3}, Point{0, 0}})
+        Input::Wheel(Camera::WorldToPixel(grid.GetNode().ToWorld(grid.PuzzleToWorld(p)).XY()), {0, 1});
+    Do("frames 1");
+    Input::Release(Key::LeftControl);
+    for (const int x : {2, 3, 4}) CHECK(grid.Layer({x, 3})->info.layerLife == 11);
+    CHECK(grid.Block({0, 0})->info.blockLife == 11);
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a kind comes with its life, and in the colour chosen last")

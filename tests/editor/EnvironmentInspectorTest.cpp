@@ -133,6 +133,9 @@ TEST_CASE_FIXTURE(Project, "the list of data sets changes on the disk only when 
     Push("Delete");
     CHECK(sets.empty());
     Push("Add DataSet");
+    Push("Add DataSet");
+    Write("Prob", "5");
+    Push("Delete");
     Push("Save DataSets");
     CHECK(Message().ends_with("sum of prob != 100"));
     CHECK(ReadWholeFile(file) == R"({"probList":[{"dataSet":"DataSetName","prob":0}]})");

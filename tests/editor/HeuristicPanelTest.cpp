@@ -24,6 +24,10 @@ TEST_CASE_FIXTURE(PanelScene, "sets of weights come and go at the end of their l
     REQUIRE(setting.heuristicChoice.size() == 2);
     CHECK(setting.heuristicChoice[1].heuristicSpecialTypes.size() == 11);
     Write("MissionMul", "5");  // Of the first.
+    Write("firstLevel", "2");
+    Write("lastLevel", "3");
+    CHECK(setting.firstLevel == 2);
+    CHECK(setting.lastLevel == 3);
     Write("Setting Length", "1");
     Strike(Key::Enter);
     REQUIRE(setting.heuristicChoice.size() == 1);

@@ -1,3 +1,4 @@
+#include "editor/inspector/LogConsole.h"
 #include "editor/inspector/MobileGUILayout.h"
 #include "editor/inspector/RoriduRodedezuzBridge.h"
 #include "editor/inspector/RoriduRodedezuzConfig.h"
@@ -5,6 +6,7 @@
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "engine/data/EnumName.h"
 #include "engine/data/Preferences.h"
+#include "engine/device/RecordingDevice.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Dropdown.h"
@@ -12,7 +14,9 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "foundation/Debugger.h"
 #include "legacy/Scene.h"
+#include "tests/QuietLog.h"
 #include "tests/editor/PanelScene.h"
 
 using namespace quillow;
@@ -200,6 +204,14 @@ TEST_CASE_FIXTURE(PanelFixture, "rows that come and go leave the others alone")
     CHECK(last == 42);
     Click(Row("Save"));
     CHECK(clicks == 1);
+
+    // A click comes too late for its button, and its row then stands for another.
+    panel.draw = [] {};
+    Row("Save").Find<Button>()->clicked.Raise();
+    GameLoop::Step();
+    panel.draw = [&] { clicks += Gui::Button("Delete level"); };
+    GameLoop::Steps(2);
+    CHECK(clicks == 1);
 }
 
 TEST_CASE_FIXTURE(PanelFixture, "lists and sliders keep to what there is")
@@ -269,6 +281,9 @@ TEST_CASE_FIXTURE(PanelFixture, "Tab leads from field to field")
     CHECK(In<InputField>("exact").IsFocused());
     Strike(Key::Tab);
     CHECK(panel.Bridge().postfixField->IsFocused());
+    Input::Press(Key::LeftShift);
+    Strike(Key::Tab);
+    CHECK(In<InputField>("exact").IsFocused());
 }
 
 TEST_CASE_FIXTURE(PanelFixture, "it comes when the key is held for six frames, and never to players")
@@ -323,6 +338,34 @@ TEST_CASE_FIXTURE(PanelFixture, "the name of a data set is that of a folder")
     panel.SetPostfix("TEST");
     CHECK(panel.Postfix() == "TEST");
     CHECK(panel.changesOfSet == 1);
+}
+
+TEST_CASE_FIXTURE(PanelFixture, "the log is shown, copied and cleared")
+{
+    const QuietLog quiet;
+    auto& device = Device::Use<RecordingDevice>();
+    Debugger::Initialize();
+    Open();
+    LogWarning("The oven is hot");
+    LogConsole::Show();
+    GameLoop::Steps(2);
+    Node& console = *Node::Root().FindNode("LogConsole");
+    const std::string& shown = console.FindNode("Safe/View/Lines")->Find<Label>()->text;
+    CHECK(shown == "<color=#efd56d>The oven is hot</color>\n");
+    Click(*console.FindNode("Safe/Keys/Copy"));
+    CHECK(device.clipboard == "The oven is hot\n");
+    GameLoop::Steps(15);  // Else the next is the second of a double tap.
+    Click(*console.FindNode("Safe/Keys/Clear"));
+    CHECK(shown == "Nothing was logged since the panels are there.");
+}
+
+TEST_CASE_FIXTURE(PanelFixture, "the game's own levels are mailed only when the designer says so")
+{
+    Open();
+    panel.Bridge().GetNode().Call("OnClickSendEmail");
+    GameLoop::Steps(2);
+    Click(Row("NO"));
+    CHECK(!MobileConfirmPopup::IsShowing());
 }
 
 TEST_CASE_FIXTURE(PanelScene, "the level panel leads through the scenes of the older director")

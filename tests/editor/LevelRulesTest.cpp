@@ -106,9 +106,12 @@ TEST_CASE("a mission must be within reach")
     SpawnInfo rule;
     rule.blockType = BlockType::ITEM;
     rule.detailType = int(BlockItem::BOMB);
-    rule.max = rule.spawnCount = 1;
-    level.spawnInfo = {rule};
-    CHECK(LevelRules::LevelCheckMission(level).empty());
+    for (const int count : {0, 1}) {
+        rule.max = 1;
+        rule.spawnCount = count;
+        level.spawnInfo = {rule};
+        CHECK(LevelRules::LevelCheckMission(level).empty() == (count > 0));
+    }
     level.spawnInfo.front().max = 0;  // None comes.
     CHECK_FALSE(LevelRules::LevelCheckMission(level).empty());
 }
@@ -132,7 +135,7 @@ TEST_CASE("colours need a rate, and stars points")
                                                                     "Star Not Vaild: star1 is 0, not above 0"});
 }
 
-TEST_CASE("a large sinker at the edge is half a one")
+TEST_CASE("half a large sinker at the edge is found, and too many moves")
 {
     LevelData level = BoardOf({});
     const auto put = [&](size_t root) {
@@ -141,7 +144,10 @@ TEST_CASE("a large sinker at the edge is half a one")
             if (cell < 81) level.blockInfo[cell] = MakeBlock(BlockSinker::BIGSINKER_NEIGHBOR);
     };
     put(0);
+    level.touchLimit = 99;
     CHECK(LevelRules::CheckFinished(level).empty());
     put(72);
-    CHECK(LevelRules::CheckFinished(level) == std::vector<std::string>{"Big Bunny Error: [8,0]"});
+    level.touchLimit = 100;
+    CHECK(LevelRules::CheckFinished(level) ==
+          std::vector<std::string>{"Move Error: 100, 99 at most", "Big Bunny Error: [8,0]"});
 }
