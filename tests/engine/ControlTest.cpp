@@ -56,4 +56,6 @@ TEST_CASE_FIXTURE(TouchFixture, "a slider follows the finger and stays within it
     CHECK(story == "5 5.05 10 2.5 0 ");
     slider.SetValue(4);
     CHECK(slider.fill->Rect()->Size().x == doctest::Approx(80));
+    slider.SetEnds(0, 8);
+    CHECK(slider.fill->Rect()->Size().x == doctest::Approx(100));
 }

@@ -145,6 +145,10 @@ TEST_CASE_FIXTURE(Scene, "a drag on a list takes the press from the button below
     Input::Wheel(Camera::WorldToPixel({0, 0}), {0, 1});
     GameLoop::Step();
     CHECK(Told() == "ButtonEnter ButtonPress ListReady ButtonRelease ButtonLeave ListWheel ");
+    Press({0, 150});
+    Input::LetGo();
+    Move({0, 190});
+    CHECK(Told() == "ListReady ");
 }
 
 TEST_CASE_FIXTURE(Scene, "a button in a turned, scrolled and masked list is touched where it is seen")

@@ -62,6 +62,9 @@ TEST_CASE_FIXTURE(Scene, "groups place their children")
     const Case cases[] = {
         {"a row starts at the upper left", "300, 200", R"("LineLayout", "spacing": 10)", plain,
          "0 0 50 40, 60 0 30 20"},
+        {"a ground behind the row", "300, 200", R"("LineLayout")",
+         Child("300, 200", R"({"type": "LayoutElement", "isIgnored": true})") + "," + plain,
+         "0 0 300 200, 0 0 50 40, 50 0 30 20"},
         {"a column", "300, 200", R"("LineLayout", "axis": "Vertical", "spacing": 10)", plain, "0 0 50 40, 0 50 30 20"},
         {"centred within the padding", "300, 200",
          R"("LineLayout", "alignment": [0.5, 0.5], "padding": {"left": 20, "top": 100})", plain,

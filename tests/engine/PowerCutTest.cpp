@@ -10,6 +10,7 @@
 
 #include "engine/data/Preferences.h"
 #include "engine/data/SafeFile.h"
+#include "engine/scene/GameLoop.h"
 #include "scripting/TemporaryFolder.h"
 #include "tests/QuietLog.h"
 
@@ -140,7 +141,7 @@ TEST_CASE("a power cut at any moment takes nothing that the disk was waited for,
         for (int coins = 3; coins < 9; ++coins) {
             save(coins);
             if (coins % 3 > 0) continue;
-            Preferences::WaitForDisk();
+            coins == 3 ? GameLoop::RaisePause(true) : GameLoop::RaiseQuit();
             disk.Promise(coins);
         }
         Preferences::Close();

@@ -74,6 +74,9 @@ TEST_CASE("a volume glides, a stop fades, many loud voices stay in range")
     mixer.Play(1, flat, {});
     mixer.Change(1, 0.5f, 1);
     CHECK(Hear(mixer, 5) == std::vector{900, 800, 700, 600, 500});
+    mixer.SetPaused(true);
+    CHECK(Hear(mixer, 2) == std::vector{0, 0});
+    mixer.SetPaused(false);
     mixer.Stop(1);
     CHECK(Hear(mixer, 5) == std::vector{400, 300, 200, 100, 0});
     CHECK(Hear(mixer, 1) == std::vector{0});
@@ -126,11 +129,14 @@ TEST_CASE("music that nobody holds can be let go")
 TEST_CASE("a source falls silent with its object")
 {
     auto& source = Node::Root().AddChild("Source").Add<AudioSource>();
-    source.SetClip(MakeClip(1, 100, std::vector<int16_t>(50)));
+    const auto clip = MakeClip(1, 100, std::vector<int16_t>(50));
+    source.SetClip(clip);
+    const int own = Sound::Play(clip) + 1;
     source.Play();
     CHECK(source.IsPlaying());
     source.GetNode().SetActive(false);
     CHECK_FALSE(source.IsPlaying());
+    CHECK_FALSE(Sound::IsPlaying(own));
 }
 
 TEST_CASE("sound comes back after its device was lost")
