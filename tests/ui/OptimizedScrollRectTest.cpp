@@ -158,9 +158,10 @@ TEST_CASE_FIXTURE(ListFixture, "a list is filled from any cell and from either e
     CHECK(Cells() == "15 16 17 18 19");
     CHECK(TopOf(19) == doctest::Approx(400));
 
-    list.totalCount = 17;  // Three are gone.
+    list.totalCount = 17;  // Three are gone, and the others have news.
+    list.onUpdateItemInfo = [](Node& cell, int index) { cell.name = std::to_string(index) + "!"; };
     list.RefreshCells();
-    CHECK(Cells() == "15 16");
+    CHECK(Cells() == "15! 16!");
     list.ClearCells();
     CHECK(Cells().empty());
     CHECK(list.NormalizedPosition(Axis::Vertical) == 0.5f);

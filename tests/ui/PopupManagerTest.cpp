@@ -241,6 +241,7 @@ TEST_CASE_FIXTURE(PopupsOfPages, "what waits behind a popup opens on its own pag
     PopupManager::Withdraw("C");
     PopupManager::Close();
     CHECK(Open() == "");
+    CHECK(CloseAndGo("Game") == "");
 
     PageManager::ChangeImmediate("Game");
     PopupManager::Queue("A");

@@ -40,10 +40,17 @@ TEST_CASE_FIXTURE(TouchFixture, "a question lies above all, and comes back until
     CHECK_FALSE(PopupManager::CurrentPopup());
     ask("No");
     GameLoop::Steps(30);
+    const auto pressBack = [] {
+        Input::Press(Key::Back);
+        Input::Release(Key::Back);
+        GameLoop::Steps(30);
+    };
+    ScreenMultiLock::Lock();  // As other popups do that move.
+    pressBack();
+    ScreenMultiLock::Unlock();
+    CHECK(answers == "NY");
     EscapeButtonHandler::Lock();  // As pages do that change below it.
-    Input::Press(Key::Back);
-    Input::Release(Key::Back);
-    GameLoop::Steps(30);
+    pressBack();
     EscapeButtonHandler::Unlock();
     CHECK(answers == "NYN");
     ScreenLock::Unlock();

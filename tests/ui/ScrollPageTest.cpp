@@ -77,7 +77,12 @@ TEST_CASE_FIXTURE(PageFixture, "pages stand side by side and come to rest in the
     Wait(1);
     CHECK(seen == before);
 
+    pager->MoveTo(2);
+    Wait(2);
+    const std::string last = seen;
     CHECK(pager->RemovePage(0)->name == "0");
+    Wait(1);
+    CHECK(seen == last);
     CHECK(pager->PageCount() == 2);
     CHECK(canvas->FindAllInChildren<Image>().size() == 2);
 }

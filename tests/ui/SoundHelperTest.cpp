@@ -10,6 +10,7 @@
 #include "tests/AssetFolder.h"
 #include "ui/sound/AnimationSound.h"
 #include "ui/sound/AudioObserver.h"
+#include "ui/sound/GameSound.h"
 #include "ui/sound/SoundHelper.h"
 #include "ui/sound/SoundSelector.h"
 #include "ui/sound/SoundSettings.h"
@@ -97,6 +98,16 @@ TEST_CASE_FIXTURE(Speaker, "music follows music with fades")
     CHECK(SoundHelper::IsPlaying("night"));
     Wait(0.1);
     CHECK(Heard() == "");
+}
+
+TEST_CASE_FIXTURE(Speaker, "the music of a screen goes on when the next one wants the same")
+{
+    WriteWave("music/bgm_main", 1000);
+    GameSound::ChangeBgmAsMainTheme();
+    CHECK(Heard() == "bgm_main_0 70 ");
+    const int lastBegun = Sound::Play("pop");
+    GameSound::ChangeBgmAsMainTheme();
+    CHECK(Sound::Play("pop") == lastBegun + 1);
 }
 
 // Each order comes 0.2 s after the one before; heard is what plays 2 s later.
