@@ -22,6 +22,8 @@ TEST_CASE_FIXTURE(Phone, "the word of flags tells what a player may do; a wrong 
 
 TEST_CASE_FIXTURE(Phone, "the time of the installation stays, in the form that servers read")
 {
+    setenv("TZ", "JST-9", 1);
+    tzset();
     DeviceClock::Stop(*ReadDate("01/05/2024 13:07:09"));
     CHECK(Profile::InstallTimeStr() == "2024-01-05+13%3a07%3a09+GMT");
     DeviceClock::Stop(*ReadDate("02/05/2024 13:07:09"));

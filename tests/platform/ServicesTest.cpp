@@ -3,6 +3,7 @@
 #include "platform/Platform.h"
 #include "platform/PlatformContext.h"
 #include "platform/services/AppsFlyerAdRevenueHelper.h"
+#include "platform/services/AppsFlyerCustomSender.h"
 #include "platform/services/AppsFlyerManager.h"
 #include "platform/services/ControlCenter.h"
 #include "platform/services/CrashlyticsInitializer.h"
@@ -109,7 +110,7 @@ TEST_CASE_FIXTURE(Services, "a push message shows its gift on the main thread")
     CHECK(Record("Wallet.Gain ") == "coin 3 ControlCenter_p1; ");
 
     // A game that ended before the player answered shows it again.
-    app.onMessage({"", "", {{"title", "Gift"}, {"desc", ""}, {"item", "coin"}, {"amount", "2"}, {"idx", "p5"}}});
+    app.onMessage({"", "", {{"title", "Gift"}, {"desc", ""}, {"item", "coin"}, {"amount", "2"}}});
     Step();
     REQUIRE(device.PendingQuestion());
     device.Answer(false);
@@ -119,7 +120,7 @@ TEST_CASE_FIXTURE(Services, "a push message shows its gift on the main thread")
         CHECK((device.PendingQuestion() != nullptr) == isWaiting);
         if (device.PendingQuestion()) device.Answer(true);
     }
-    CHECK(Record("Wallet.Gain ") == "coin 2 ControlCenter_p5; ");
+    CHECK(Record("Wallet.Gain ") == "coin 2 ControlCenter_fbmessage; ");
 
     // Others wait for their turn.
     for (const char* idx : {"p3", "p4"})
@@ -176,6 +177,28 @@ TEST_CASE_FIXTURE(Services, "attribution starts with consent, ends without, and 
     Attribution::Use<RecordingAttribution>().Start();  // The next time.
     Attribution::Get().SendEvent("purchase", {});
     CHECK(Record("Attribution.") == "");
+}
+
+TEST_CASE_FIXTURE(Services, "where consent must be asked for, the app services collect only with it")
+{
+    device.facts.country = "DE";
+    Start();
+    for (const bool isAgree : {true, false}) Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, isAgree);
+    CHECK(Record("AppServices.SetCollectionEnabled ") == "False; True; False; ");
+}
+
+TEST_CASE_FIXTURE(Services, "taps on advertisements for other games are told only with consent")
+{
+    assets.Write("tovmodule.configuration.json", R"({"attributionClick": ")" + loopback.Address() + "/\"}");
+    Configuration::Reload();
+    device.facts.country = "DE";
+    for (const char* game : {"before", "after"}) {
+        AppsFlyerCustomSender::SendCPClickEvent(
+            {{"appid", game}, {"af_siteid", "s"}, {"af_ad", "a"}, {"af_cost_value", "1"}, {"c", "spring"}});
+        Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);
+    }
+    CHECK(StepUntil([&] { return !servers.Received().empty(); }));
+    CHECK(servers.Received().front().starts_with("GET /after "));
 }
 
 TEST_CASE_FIXTURE(Services, "the support desk learns who asks, and the way back from it is no return")
