@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/window/Window.h"
+#include "legacy/ColorButton.h"
 #include "legacy/InputManager.h"
 #include "legacy/OrientationObserver.h"
 #include "legacy/PackagePage.h"
@@ -84,13 +85,22 @@ TEST_CASE("a button shows its states, and is found below another one")
 
     upper.buttonDownSprite = "macaron_g";
     upper.buttonPressedSprite = "macaron_b";
-    const auto shown = [&] { return upper.GetNode().Find<SpriteRenderer>()->GetSprite()->name; };
+    auto& picture = *upper.GetNode().Find<SpriteRenderer>();
+    const auto shown = [&] { return picture.GetSprite()->name; };
+    auto& tint = upper.GetNode().Add<ColorButton>();
+    tint.targetObject = &upper.GetNode();
+    tint.downColor = {1, 0, 0};
+    tint.upColor = {0, 1, 0};
+    tint.upColorOriginal = true;
+    GameLoop::Step();
     Input::Press(PixelAt({2, 0}));
     GameLoop::Step();
     CHECK(shown() == "macaron_g");
+    CHECK(picture.color == Color{1, 0, 0});
     Input::Release(PixelAt({2, 0}));
     GameLoop::Step();
     CHECK(shown() == "macaron_b");
+    CHECK(picture.color == Color());
     GameLoop::Steps(10);
     CHECK(shown() == "macaron_r");
     Screen::SetSize({1080, 1920});

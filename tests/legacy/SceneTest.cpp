@@ -211,6 +211,7 @@ TEST_CASE("an overlay takes touches only while it is shown")
     CHECK_FALSE(Scene::IsLocked());
     CHECK_FALSE(Stage::HasCurtain(overlay));
     Scene::CloseOverlay("B");
+    CHECK_FALSE(overlay.IsActive());
     CHECK(Stage::Told() == "B.Data B.Enter B.Leave ");
 }
 

@@ -26,6 +26,7 @@ TEST_CASE("levels that a script counts as cleared are saved where it says, also 
         script.Run(lines, errors);
         CHECK(errors.str() == "");
         CHECK(Root::Data()->LastLevel() == 20);
+        CHECK_FALSE(Root::Data()->levelData[20].Record().locked);
     }
     ResetAll();
 }
