@@ -1,7 +1,6 @@
 #include "editor/release/VersioningByCSharp.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cstdio>
 #include <sstream>
 #include <vector>
@@ -9,6 +8,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
 #include "foundation/MobileStorage.h"
+#include "foundation/TextExtension.h"
 
 namespace quillow {
 namespace {
@@ -67,10 +67,7 @@ std::optional<BundleVersion> VersioningByCSharp::Read(const std::filesystem::pat
     Lines lines = ReadLines(file);
     const auto name = FindLine(lines, nameKey), code = FindLine(lines, codeKey);
     if (name == lines.end() || code == lines.end()) return {};
-    BundleVersion version{ValueIn(*name, nameKey)};
-    const std::string number = ValueIn(*code, codeKey);
-    std::from_chars(number.data(), number.data() + number.size(), version.versionCode);
-    return version;
+    return BundleVersion{ValueIn(*name, nameKey), ReadInt(ValueIn(*code, codeKey)).value_or(0)};
 }
 
 bool VersioningByCSharp::Set(const std::filesystem::path& file, const BundleVersion& version)

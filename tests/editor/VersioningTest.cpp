@@ -29,6 +29,6 @@ TEST_CASE_FIXTURE(AssetFolder, "a version changes three lines and no other")
         CHECK(!VersioningByCSharp::Set(file, {"2.0.0", 2}));
         CHECK(ReadWholeFile(file) == broken);
     }
-    Write("Settings.asset", "bundleVersion: 1\nAndroidBundleVersionCode: x\n");
+    Write("Settings.asset", "bundleVersion: 1\nAndroidBundleVersionCode: 3x\n");
     CHECK(VersioningByCSharp::Read(file)->versionCode == 0);
 }
