@@ -19,7 +19,7 @@ void HeuristicAcademy::Reset()
     const int count = int(data->levelData.size());
     level = isFirst ? setting.firstLevel : level + 1;
     isFirst = false;
-    if (level > std::min(count, setting.lastLevel)) level = std::clamp(setting.firstLevel, 1, count);
+    if (level < 1 || level > std::min(count, setting.lastLevel)) level = std::clamp(setting.firstLevel, 1, count);
     LoadLevel();
 }
 

@@ -54,6 +54,10 @@ TEST_CASE_FIXTURE(SessionFixture, "the academy leads through its levels again an
         }
         return levels;
     };
+    setting.firstLevel = 0;  // As a file may have it.
+    Node::Root().AddChild("Other").Add<HeuristicAcademy>().Reset();
+    CHECK(Root::Data()->currentLevel->stage == 0);
+    GameLoop::Steps(2);
     setting.firstLevel = 7;
     setting.lastLevel = 8;
     setting.timeScale = 40;
