@@ -25,6 +25,7 @@ Task<> SolverResultLogger::CoOpen(std::shared_ptr<Sheet> sheet, SheetCells heade
 
 Task<std::optional<int>> SolverResultLogger::CoFindOffset(std::shared_ptr<Sheet> sheet)
 {
+    if (sheet->name.empty()) co_return std::nullopt;
     const std::optional<bool> exists = co_await sheet->manager.HasSheet(sheet->name);
     if (!exists) co_return std::nullopt;
     if (*exists) {

@@ -159,6 +159,8 @@ TEST_CASE_FIXTURE(PhoneWithServers, "a sheet that cannot be opened drops its row
     CHECK(std::ranges::count_if(log.lines, isDropped) == 1);
     CHECK(std::ranges::count_if(log.lines, [](auto& line) { return line.find("<html>Sorry") != line.npos; }) == 1);
     CHECK(servers.Received().size() == 1);
+    const SolverResultLogger nameless("S1", "");  // Nobody is asked for it.
+    CHECK(std::ranges::count_if(log.lines, isDropped) == 2);
 }
 
 TEST_CASE_FIXTURE(PhoneWithServers, "the spreadsheet's answers are read, or there are none")
