@@ -127,6 +127,7 @@ std::filesystem::path MobileEmailSender::AccountFile()
 void MobileEmailSender::SendEmail(const std::string& dataSet)
 {
     const std::filesystem::path file = AccountFile(), folder = MobileStorage::GetBasePath(dataSet);
+    if (!std::filesystem::is_directory(folder)) return ShowResult("Directory is empty");
     MailAccount account;
     Problems problems;
     if (const auto text = ReadWholeFile(file))
@@ -135,7 +136,6 @@ void MobileEmailSender::SendEmail(const std::string& dataSet)
     if (account.emailAccount.empty() || account.emailReceiver.empty() || account.smtpClient.empty())
         return ShowResult("No mail account: " + file.string() +
                           " needs emailAccount, emailAppPassword, emailReceiver and smtpClient.");
-    if (!std::filesystem::is_directory(folder)) return ShowResult("Directory is empty");
     const std::string identifier = Device::Get().facts.appIdentifier;
     const std::string subject = fmt::format("[모바일에디터.{}.{}]({})", identifier.substr(identifier.rfind('.') + 1),
                                             Device::Get().facts.appVersionCode, dataSet);

@@ -338,6 +338,9 @@ TEST_CASE_FIXTURE(PanelFixture, "the name of a data set is that of a folder")
     panel.SetPostfix("TEST");
     CHECK(panel.Postfix() == "TEST");
     CHECK(panel.changesOfSet == 1);
+    panel.SetPostfix("NOWHERE");
+    panel.OnClickSendEmail();
+    Row("Directory is empty");  // Whether or not there is an account.
 }
 
 TEST_CASE_FIXTURE(PanelFixture, "the log is shown, copied and cleared")
