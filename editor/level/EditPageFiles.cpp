@@ -197,7 +197,7 @@ Task<> EditPage::CoPlay(std::function<void(bool isSaved)> callback)
 Task<bool> EditPage::CoPrepareTrial()
 {
     co_await CoFollowFile();
-    const auto& missions = conditions->level.missionInfo;
+    const auto missions = conditions->GetLevel().missionInfo;
     if (std::ranges::all_of(missions, [](const MissionInfo& mission) { return mission.type == 0; })) {
         co_await CoTell("미션버그", "아무 미션이 없으므로 Play할 수 없습니다.\nA level needs a mission.");
         co_return false;
