@@ -243,7 +243,6 @@ TEST_CASE_FIXTURE(PopupsOfPages, "what waits behind a popup opens on its own pag
     CHECK(Open() == "");
     CHECK(CloseAndGo("Game") == "");
 
-    PageManager::ChangeImmediate("Game");
     PopupManager::Queue("A");
     PopupManager::Queue("B");
     PageManager::Clear();
