@@ -15,7 +15,12 @@ namespace {
 struct Phone {
     QuietLog quiet;
 
-    Phone() { DeviceClock::Stop(ToUniversalTime(now)); }
+    Phone()
+    {
+        setenv("TZ", "JST-9", 1);  // Alarms are given in local time, and kept in universal time.
+        tzset();
+        DeviceClock::Stop(ToUniversalTime(now));
+    }
     void Register(const std::string& key, int minutes)
     {
         Alarm::Register(key, "Quillow", key, now + std::chrono::minutes(minutes));

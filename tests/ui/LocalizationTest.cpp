@@ -85,6 +85,7 @@ TEST_CASE("The device's language counts until another is chosen")
     } cases[] = {{"de", "AT", LanguageId::German},
                  {"zh", "CN", LanguageId::ChineseSimplified},
                  {"zh", "TW", LanguageId::ChineseTraditional},
+                 {"zh", "HK", LanguageId::ChineseTraditional},
                  {"in", "ID", LanguageId::Indonesian},
                  {"nb", "NO", LanguageId::Norwegian},
                  {"xx", "US", LanguageId::Unknown}};
