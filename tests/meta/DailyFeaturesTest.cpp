@@ -13,6 +13,7 @@
 #include "meta/daily/DailyMission.h"
 #include "meta/daily/DailyReward.h"
 #include "meta/daily/DailySpin.h"
+#include "play_page/LevelLoss.h"
 #include "tests/QuietLog.h"
 #include "tests/board/BoardFixture.h"
 
@@ -118,7 +119,11 @@ TEST_CASE_FIXTURE(Days, "missions of results count once the player knows them, a
     Root::Data()->currentLevel = &Root::Data()->levelData[0];
     ContentManager::InitLevel();
     Make(BlockItem::BOMB);
-    CHECK_FALSE(DailyMission::IsCollected());
+    CHECK_FALSE(LevelLoss::IsAny());
+    for (LevelData& level : Root::Data()->levelData) level.Record().isClear = true;  // There are no others left.
+    ContentManager::InitLevel();
+    Make(BlockItem::BOMB);
+    CHECK(LevelLoss::IsAny());
 }
 
 TEST_CASE_FIXTURE(Days, "each day draws one mission of each group, in any order")
@@ -154,6 +159,8 @@ TEST_CASE_FIXTURE(Days, "missions end with the player's own day")
     SetMission(Type::CreateRocket, 25);
     CHECK(DailyMission::IsClear());
     CHECK(DailyMission::GetLeftTime() == std::chrono::minutes(1));
+    DailyMission::OnShowPopup();
+    CHECK_FALSE(DailyMission::IsAlarm());
     device.facts.hasNetwork = false;
     SetClock("01/31/2026 15:00:00");
     CHECK_FALSE(DailyMission::IsDailyMission());
@@ -161,6 +168,7 @@ TEST_CASE_FIXTURE(Days, "missions end with the player's own day")
     device.facts.hasNetwork = true;
     CHECK(DailyMission::IsDailyMission());
     CHECK(DailyMission::Count() == 0);
+    CHECK(DailyMission::IsAlarm());
     CHECK(DailyMission::GetLeftTime() == std::chrono::days(1));
 }
 

@@ -37,17 +37,21 @@ TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
     CHECK(HeartSystem::IsInfinityHeart());
     CHECK(DailyMission::Step() == 1);
     CHECK(TextOf("Rows/1/Open/Progress/Text") == "0/10");
+    CHECK(TextOf("Rows/1/Open/Text") == "Make a total of <color=#d30d0d>10</color> Bombs!");
     CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));  // The counter leaves with the reward.
     Do("pref DAILY_MISSION_COUNT 10\nkey back\nframes 20\npopup DailyMissionPopup\nframes 20\ntap Claim");
     CHECK(TextOf("Top/Coins/Body/Count") == std::to_string(coins));  // Of the page, which can be seen below.
     Begin();                                                         // It died while the coins were flying.
     CHECK(Wallet::GetItemCount("coin") == coins + 200);
     CHECK(DailyMission::Step() == 2);
+    MainPageBannerHandler::UpdateAllEventIcons();
+    CHECK(SceneView::Find("Events/DailyMission"));
     Do("pref DAILY_MISSION_COUNT 5\npopup DailyMissionPopup\nframes 20\ntap Claim\nuntil RewardAnimPopup");
     CHECK(Wallet::GetItemCount("item_drill") == 1);
     CHECK_FALSE(DailyMission::IsDailyMission());
     Do("until gone RewardAnimPopup\nframes 20");
     CHECK(Popup().empty());
+    CHECK_FALSE(SceneView::Find("Events/DailyMission"));
 }
 
 TEST_CASE_FIXTURE(DailyPopups, "a popup that is open at midnight shows the new day's missions and pays none")
@@ -141,11 +145,15 @@ TEST_CASE_FIXTURE(DailyPopups, "a spin pays its price and its prize together, be
     Do("frames 300\ntap Claim\nuntil CoinSpin");
     CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == std::to_string(coins - 400 + 300));
     CHECK(TextOf("CoinSpin/Look/Price") == "500");
+    CHECK(TextOf("CoinSpin/Look/Text") == "Spin! (3/5)");
+    CHECK_FALSE(SceneView::Find("RewardAd"));  // A video pays for the first one only.
 }
 
 TEST_CASE_FIXTURE(DailyPopups, "without the coins no spin begins, and the last one says so")
 {
     Do("pref DAILY_SPIN_STEP 5");
+    MainPageBannerHandler::UpdateAllEventIcons();
+    CHECK(SceneView::Find("Events/DailySpin"));
     Wallet::Use("coin", Wallet::GetItemCount("coin") - 499, "test");
     Do("popup DailySpinPopup\nframes 20\ntap CoinSpin\nframes 10");
     CHECK(TextOf("Messages/Message/Text") == "You need 1 more coins.");
@@ -154,6 +162,7 @@ TEST_CASE_FIXTURE(DailyPopups, "without the coins no spin begins, and the last o
     Do("tap CoinSpin\nframes 300\ntap Claim\nuntil DailySpinPopup/Body/Ok\ntap DailySpinPopup/Body/Ok\nframes 20");
     CHECK(Popup().empty());
     CHECK_FALSE(DailySpin::IsDailySpin());
+    CHECK_FALSE(SceneView::Find("Events/DailySpin"));
 }
 
 TEST_CASE_FIXTURE(DailyPopups, "at midnight the open wheel gets its free spin back")

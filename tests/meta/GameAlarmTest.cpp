@@ -3,6 +3,7 @@
 #include "foundation/Root.h"
 #include "meta/GameAlarm.h"
 #include "meta/HeartSystem.h"
+#include "meta/daily/DailyReward.h"
 #include "meta/gifts/WelcomeBack.h"
 #include "tests/meta/WalletFixture.h"
 
@@ -54,6 +55,10 @@ TEST_CASE_FIXTURE(Away, "the phone calls players back on the next days, as long 
     HeartSystem::AddInfinityHeart(60);  // Meanwhile nobody waits for lives.
     GameAlarm::RegisterAlarm();
     CHECK(Calls() == days);
+
+    for (size_t i = 0; i < DailyReward::OpenLevel; ++i) Root::Data()->levelData[i].Record().isClear = true;
+    GameAlarm::RegisterAlarm();  // A daily reward waits.
+    CHECK(Calls() == "01-11:00 01-18:00 02-11:00 03-11:00 04-18:00 05-11:00 07-11:00 07-18:00 ");
 
     Root::Data()->options.Record().notice = false;
     GameAlarm::RegisterAlarm();

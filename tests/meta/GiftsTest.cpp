@@ -10,6 +10,7 @@
 #include "meta/gifts/WelcomeBack.h"
 #include "meta/prompts/HotTimePopupHandler.h"
 #include "meta/rewards/RewardChestPopup.h"
+#include "scripting/SceneView.h"
 #include "tests/PlayedGame.h"
 #include "tests/RunAndKill.h"
 #include "tests/meta/WalletFixture.h"
@@ -80,6 +81,9 @@ TEST_CASE_FIXTURE(Player, "a gift whose taking fails stays in the inbox, and can
     CHECK(Wallet::ToJson() == before);
     REQUIRE(PostSystem::Posts().size() == 1);
     PostSystem::RemovePost(PostSystem::Posts().front());
+    Preferences::Close();  // The program dies.
+    Restart();
+    Root::Reload();
     CHECK(PostSystem::Posts().empty());
     CHECK(Wallet::GetItemCount("coin") == 1);
 }
@@ -137,5 +141,8 @@ TEST_CASE_FIXTURE(PlayedGame, "the gift for who comes back is given once, howeve
     CHECK(Wallet::GetItemCount(booster) == owned + 1);
     CHECK(HeartSystem::GetHeartTime() <= "60:00");
     CHECK(HeartSystem::IsInfinityHeart());
-    CHECK(WelcomeBack::ExtraMoves() == 5);
+    Do("level 6\nuntil settled");
+    CHECK(SceneView::TextOf("Moves/Count") == std::to_string(levels[5].touchLimit + 5));
+    Do("key back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil FailPopup");
+    CHECK(WelcomeBack::ExtraMoves() == 5);  // Until he wins.
 }

@@ -2,6 +2,7 @@
 
 #include "board/BlockTypes.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/Image.h"
 #include "meta/HeartStorePopup.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
@@ -38,6 +39,7 @@ TEST_CASE_FIXTURE(Session, "the heart store sells all lives that are missing, an
     OpenStore(2);
     CHECK(Text("HeartStorePopup/Body/Content/Buy/Look/Price") == "540");
     CHECK(Text("HeartStorePopup/Body/Content/Buy/Look/Text") == "+3");
+    CHECK(SceneView::Find("HeartStorePopup/Body/Content/Buy/Look/Slab")->Find<Image>()->color.a < 1);
     Do("tap HeartStorePopup/Body/Content/Buy\nframes 30");
     CHECK(Wallet::GetItemCount("heart") == 2);
     Own("coin", 540);
@@ -94,7 +96,9 @@ TEST_CASE_FIXTURE(Session, "the inbox holds so many posts and gives one at a tim
 
     Own("heart", 4);
     PopupManager::Show("InboxPopup");
-    Do("frames 60\ntap 000.Post/Take\nuntil RewardAnimPopup\nuntil gone RewardAnimPopup\nframes 30");
+    Do("frames 60");
+    CHECK(Text("000.Post/Text") == "From : Package Reward");
+    Do("tap 000.Post/Take\nuntil RewardAnimPopup\nuntil gone RewardAnimPopup\nframes 30");
     CHECK(HeartSystem::IsMax());
     CHECK(PostSystem::Posts().size() == 13);
     Do("tap 000.Post/Take\nframes 20");

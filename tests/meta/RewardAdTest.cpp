@@ -3,6 +3,7 @@
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/logs/ChanceInfoLogger.h"
 #include "meta/RewardAd.h"
+#include "meta/prompts/FreeBoosterPopup.h"
 #include "tests/ads/AdsFixture.h"
 
 using namespace quillow;
@@ -45,6 +46,23 @@ TEST_CASE_FIXTURE(Offers, "a popup offers so many videos a day, counted from its
     CHECK(RewardAd::IsAdInterstitialReward("HeartStorePopup"));
     CHECK(mayOffer(25h));
     CHECK(RewardAd::GetRewardCount(popup) == 0);
+}
+
+TEST_CASE_FIXTURE(Offers, "who refuses the free booster twice is not asked again for a day, though he fails again")
+{
+    const DateTime start = *ReadDate("01/05/2024 13:07:09");
+    DeviceClock::Stop(start);
+    network.Raise(AdType::VIDEO, {AdEvent::Loaded});
+    const auto isOffered = [] {
+        FreeBoosterPopup::SetFirstFailOnToday(true);
+        return FreeBoosterPopup::IsShowTime();
+    };
+    FreeBoosterPopup::Refuse();
+    CHECK(isOffered());
+    FreeBoosterPopup::Refuse();
+    CHECK_FALSE(isOffered());
+    DeviceClock::Stop(start + std::chrono::days(1));
+    CHECK(isOffered());
 }
 
 TEST_CASE_FIXTURE(Offers, "the offer's record knows where the video came and how it ended")

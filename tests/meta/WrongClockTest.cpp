@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
 #include "engine/scene/GameLoop.h"
 #include "foundation/CommonFunc.h"
 #include "meta/HeartSystem.h"
@@ -63,6 +64,28 @@ TEST_CASE_FIXTURE(WrongClock, "what runs keeps its time, whatever the network an
             CHECK(IsNear(luckyLeft(), day - 21));
             CHECK((DailySpin::IsDailySpin() && !DailySpin::IsFreeSpin()));
         }
+    }
+}
+
+TEST_CASE_FIXTURE(WrongClock, "the phone calls by its own clock when lives are full, and once the gift is due")
+{
+    for (const double hoursAhead : {-30.0, 30.0}) {
+        CAPTURE(hoursAhead);
+        RemoveSaved();
+        Begin(hoursAhead, "on");
+        Wallet::Use("heart", 1, "test");  // Another one is at stake.
+        GameLoop::RaisePause(true);
+        const auto hoursUntil = [](const char* text) {
+            for (const auto& [number, call] : Device::Get().Notifications())
+                if (call.text.starts_with(text))
+                    return std::chrono::duration<double, std::ratio<3600>>(
+                               call.time.time_since_epoch() - DeviceClock::UniversalNow().time_since_epoch())
+                        .count();
+            return 0.0;
+        };
+        CHECK(hoursUntil("Your lives are full!") == doctest::Approx(1).epsilon(0.01));
+        CHECK(hoursUntil("Come back!") >= 3 * 24);
+        CHECK(hoursUntil("Come back!") < 4 * 24);
     }
 }
 
