@@ -1,11 +1,14 @@
 // How levels end: the popups after a clear and without moves, and what they leave behind.
+#include "board/PuzzleCtrlEventHandler.h"
 #include "engine/data/Preferences.h"
 #include "engine/scene/Node.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
 #include "meta/daily/DailyMission.h"
+#include "meta/offers/BeginnersBundle.h"
 #include "meta/offers/LuckyBundle.h"
 #include "meta/offers/PiggyBank.h"
+#include "meta/prompts/FreeBoosterPopup.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "tests/PlayedGame.h"
 #include "tests/shell/SessionFixture.h"
@@ -111,6 +114,10 @@ TEST_CASE_FIXTURE(EndsFixture, "who refuses to go on is told first what it costs
     CHECK(SceneView::Find("Penalty/Loss/Heart"));
     CHECK(Wallet::GetItemCount("heart") == 5);
     Do("tap No\nuntil FailPopup");
+    CHECK(Wallet::GetItemCount("heart") == 4);
+    Open(2);
+    PuzzleCtrlEventHandler::played.onPuzzleFail.Raise(GameOver::NOTOUCHBLOCK);  // That is not his fault.
+    Do("until FailPopup");
     CHECK(Wallet::GetItemCount("heart") == 4);
     HeartSystem::AddInfinityHeart(60);
     Open(2);
@@ -249,12 +256,34 @@ TEST_CASE_FIXTURE(EndsFixture, "a level played again shows its episode as it sta
 TEST_CASE_FIXTURE(EndsFixture, "nobody leaves the clear popup before all was shown, and then everybody can")
 {
     Clear(2);
+    FreeBoosterPopup::SetFirstFailOnToday(true);
     Do("frames 30\nkey back\ntap 950 1100\ntap 540 900\nframes 30");
     CHECK(Popup() == "ClearPopup");
     Do("until Next");
     CHECK(SceneView::TextOf("ClearPopup/Body/Content/Score") ==
           std::to_string(Root::Data()->levelData[1].Record().bestScore));
     Do("key back\nuntil MainPage");
+    CHECK_FALSE(FreeBoosterPopup::FirstFailOnToday());  // Who wins needs no help.
+}
+
+TEST_CASE_FIXTURE(EndsFixture, "who clears a level while a gift waits in the bakery is led there")
+{
+    ClearAllBefore(22);
+    PiggyBank::SetUnLock();
+    BeginnersBundle::ShowPopup();
+    Clear(22);
+    Do("until Next\nframes 20\ntap Next\nuntil DailyRewardPopup");
+}
+
+TEST_CASE_FIXTURE(EndsFixture, "a full pig is shown once")
+{
+    PiggyBank::SetUnLock();
+    PiggyBank::SetPiggyBankCount(PiggyBank::piggyFull);
+    PiggyBank::ShowCanPurchasedPopup();
+    Clear(2);
+    Do("until PiggyBankPopup\nframes 60\nkey back\nuntil Next");
+    Clear(3);
+    Do("until Next");
 }
 
 TEST_CASE_FIXTURE(EndsFixture, "what is due comes up one after another, and then the player can go on")

@@ -103,6 +103,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "after a lost level a video brings a booster for
 {
     Tutorial().isShowedTutorial = true;
     GiveUp();
+    CHECK(FreeBoosterPopup::FirstFailOnToday());
     CHECK_FALSE(SceneView::Find("FailPopup/Body/Content/Play"));
     Do("tap Content/Video\nuntil AdFilm/Film/Stall/Done\nframes 20\ntap AdFilm/Film/Stall/Done\nframes 60");
     const int won = Preferences::GetInt(reward, -1);
