@@ -6,6 +6,7 @@
 #include "foundation/Root.h"
 #include "meta/PlannerBuild.h"
 #include "meta/Wallet.h"
+#include "play_page/LevelWidget.h"
 #include "scripting/SceneView.h"
 #include "tests/PlayedGame.h"
 #include "ui/PopupManager.h"
@@ -92,7 +93,7 @@ TEST_CASE_FIXTURE(Episodes, "the chest of an episode opens once its last level i
 {
     Open(100, 10);
     Tap(2, "Head/Row/Chest");
-    CHECK(SceneView::Find("PackageRewardPopup"));
+    CHECK(SceneView::TextOf("PackageRewardPopup/Body/Content/Text") == "Clear Level 20 to open!");
     Do("tap Ok\nuntil gone PackageRewardPopup");
     List().ScrollToCell(0, 8000);
     Do("frames 60");
@@ -101,6 +102,15 @@ TEST_CASE_FIXTURE(Episodes, "the chest of an episode opens once its last level i
     Do("frames 40\ntap Open\nframes 90\ntap Claim\nuntil gone RewardChestPopup 400\nframes 5");
     CHECK(Wallet::GetItemCount("coin") == coins + 200);
     CHECK_FALSE(Row(1)->FindNode("Head/Row/Chest")->IsActive());
+}
+
+TEST_CASE_FIXTURE(Episodes, "a locked level tells what opens it, and stays closed")
+{
+    Open(100, 10);
+    Row(2)->FindAllInChildren<LevelWidget>()[1]->GetNode().name = "Locked";
+    Do("tap Locked\nframes 40");
+    CHECK(SceneView::TextOf("Messages/Message/Text") == "Please clear the previous level first.");
+    CHECK_FALSE(PopupManager::CurrentPopup());
 }
 
 TEST_CASE_FIXTURE(Episodes, "the notice of a closed chest answers whether it was closed, not read to its button")

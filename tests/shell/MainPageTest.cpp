@@ -7,6 +7,7 @@
 #include "foundation/Define.h"
 #include "meta/AutomaticPopups.h"
 #include "meta/PopupPlayButtonHandler.h"
+#include "meta/prompts/HavingFunPopup.h"
 #include "play_page/PlayPage.h"
 #include "shell/LoadingIndicator.h"
 #include "shell/MainPage.h"
@@ -50,6 +51,8 @@ TEST_CASE_FIXTURE(MainPageFixture, "tabs open by their buttons and by the coins'
     CHECK_FALSE(isShown("Home/Text"));
     Do("tap Buttons/Home\nframes 20\ntap Coins/Store\nframes 20");
     CHECK(isShown("Shop/Text"));
+    Do("tap ShopCard\nframes 20");
+    CHECK(TextOf("Messages/Message/Text") == "It will open at level 7");
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "tabs and their buttons fill a screen that turns")
@@ -153,7 +156,9 @@ TEST_CASE_FIXTURE(MainPageFixture, "who has cleared all levels is told that new 
 TEST_CASE_FIXTURE(MainPageFixture, "who wants to tell what could be better writes a mail")
 {
     auto& device = Device::Use<RecordingDevice>();
-    Do("popup FeedbackPopup\nframes 30\ntap FeedbackPopup/Body/Content/Send");
+    Task<> asking = HavingFunPopup::ShowNextPopupAsType(HavingFunPopup::RateType::NOTREALLY);
+    asking.Start();
+    Do("until FeedbackPopup\nframes 30\ntap FeedbackPopup/Body/Content/Send");
     REQUIRE(device.openedLinks.size() == 1);
     CHECK(device.openedLinks[0].starts_with("mailto:support@quillow.example"));
 }

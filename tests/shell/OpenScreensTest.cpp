@@ -165,6 +165,8 @@ TEST_CASE_FIXTURE(OpenScreens, "what is due opens for who comes back to the bake
 {
     BeAway("24");
     TakeGifts();
+    Do("later 24\nframes 120");  // He was there at midnight.
+    CHECK(TakeGifts() == "DailyRewardPopup ");
     struct Case {
         const char *before, *meanwhile, *after;
     };
