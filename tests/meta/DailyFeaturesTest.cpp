@@ -247,7 +247,7 @@ TEST_CASE_FIXTURE(Days, "the wheel turns once for nothing and five times for coi
     CHECK(DailySpin::IsFreeSpin());
 }
 
-TEST_CASE_FIXTURE(Days, "the wheel never stops twice at the same slot")
+TEST_CASE_FIXTURE(Days, "the wheel never stops twice at the same slot on one day")
 {
     std::map<int, int> hits;
     int last = -1;
@@ -258,4 +258,13 @@ TEST_CASE_FIXTURE(Days, "the wheel never stops twice at the same slot")
     }
     CHECK(hits.size() == DailySpin::ItemCount);
     CHECK(hits[0] > 3 * hits[7]);
+
+    int again = 0;
+    for (int day = 10; day < 30; ++day) {
+        SetClock(("01/" + std::to_string(day) + "/2026 15:00:00").c_str());
+        CHECK(DailySpin::IsDailySpin());
+        const int slot = DailySpin::GetRewardIndex(900);
+        again += slot == std::exchange(last, slot);
+    }
+    CHECK(again > 0);
 }
