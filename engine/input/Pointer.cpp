@@ -7,7 +7,7 @@
 namespace quillow {
 namespace {
 
-constexpr double doubleTapSeconds = 0.2;  // From the end of the first to the start of the second.
+constexpr double doubleTapSeconds = 0.3;  // From the end of the first to the start of the second.
 constexpr float doubleTapReach = 2;       // In drag thresholds.
 
 template <class Handler>

@@ -37,7 +37,7 @@ struct Project : PanelScene {
     void Push(const char* label) const
     {
         Click(Row(label));
-        GameLoop::Steps(15);  // Else the next is the second of a double tap.
+        GameLoop::Steps(20);  // Else the next is the second of a double tap.
     }
     // What the message says, which goes.
     std::string Message() const

@@ -330,7 +330,7 @@ TEST_CASE_FIXTURE(PanelFixture, "the name of a data set is that of a folder")
         panel.SetPostfix(wrong);
         CHECK(panel.Postfix() == "MASTER");
         CHECK(MobileConfirmPopup::IsShowing());
-        GameLoop::Steps(15);  // Else it is the second of a double tap.
+        GameLoop::Steps(20);  // Else it is the second of a double tap.
         Click(Row("확인 OK"));
         CHECK(!MobileConfirmPopup::IsShowing());
     }
@@ -357,7 +357,7 @@ TEST_CASE_FIXTURE(PanelFixture, "the log is shown, copied and cleared")
     CHECK(shown == "<color=#efd56d>The oven is hot</color>\n");
     Click(*console.FindNode("Safe/Keys/Copy"));
     CHECK(device.clipboard == "The oven is hot\n");
-    GameLoop::Steps(15);  // Else the next is the second of a double tap.
+    GameLoop::Steps(20);  // Else the next is the second of a double tap.
     Click(*console.FindNode("Safe/Keys/Clear"));
     CHECK(shown == "Nothing was logged since the panels are there.");
 }

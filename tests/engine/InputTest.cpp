@@ -55,7 +55,7 @@ struct Scene : TouchFixture {
     static std::string Told() { return std::exchange(story, {}); }
     static std::string Tapped(Vector2 world)
     {
-        GameLoop::Steps(15);  // Else it is the second of a double tap.
+        GameLoop::Steps(18);  // Else it is the second of a double tap.
         Told();
         Tap(world);
         return Told();
@@ -113,6 +113,7 @@ TEST_CASE_FIXTURE(Scene, "a double tap does nothing to what comes to light below
     Tap({0, 0});
     CHECK(Told() == "Above ");
     above.SetActive(false);
+    GameLoop::Steps(15);  // A slow one.
     Tap({0, 0});
     CHECK(Told() == "");
     Tap({90, 0});  // Elsewhere it is another tap.
