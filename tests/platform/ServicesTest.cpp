@@ -179,6 +179,16 @@ TEST_CASE_FIXTURE(Services, "attribution starts with consent, ends without, and 
     CHECK(Record("Attribution.") == "");
 }
 
+TEST_CASE_FIXTURE(Services, "attribution never begins for who did not want chosen ads when he was asked first")
+{
+    Module::AddModuleContext<AppsFlyerManager>();
+    device.facts.country = "KR";
+    Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);
+    Platform::SetConsentAgree(Platform::CONSENT::Targeting_Ads_Agreed, false);
+    Start();
+    CHECK(Record("Attribution.") == "Stop; ");
+}
+
 TEST_CASE_FIXTURE(Services, "where consent must be asked for, the app services collect only with it")
 {
     device.facts.country = "DE";
