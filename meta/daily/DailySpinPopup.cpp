@@ -118,10 +118,10 @@ class DailySpinPopup : public NonParamPopup {
         textCoinSpinPrice->text = std::to_string(DailySpin::GetCoinSpinPrice());
         ShowCounters();
     }
-    // Not while a spin is on its way, which ends on its own board.
+    // Not while a spin is on its way, which ends on its own board, nor after the last one of the day.
     void ShowNewDay()
     {
-        if (!isAnimation && !isWatching && goCloseButton->IsActiveSelf()) Init();
+        if (!isAnimation && !isWatching && goCloseButton->IsActiveSelf() && DailySpin::IsDailySpin()) Init();
     }
     void SetButtons()
     {
@@ -266,6 +266,7 @@ class DailySpinPopup : public NonParamPopup {
         jackpotTitle->SetLocalScale({0, 0, 1});
         imageBoardCurtain->color.a = dimmed;
         for (Node* shown : {textEnd, goCloseButton, goOkButton}) shown->SetActive(true);
+        ShowCounters();
     }
 
     // ---- The way out ----

@@ -65,13 +65,25 @@ TEST_CASE_FIXTURE(OpenScreens, "a gift is seen at once: in the counters, in pric
     CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == "2300");
 }
 
-TEST_CASE_FIXTURE(OpenScreens, "a gift that comes while the wheel turns is counted with its prize")
+TEST_CASE_FIXTURE(OpenScreens, "a gift that comes while the wheel turns is counted with its prize, a later one at once")
 {
-    Do("seed 4\npopup DailySpinPopup\nframes 30\ntap Spin\nframes 30");
-    Give("coin", 7);
-    Do("until Claim\nframes 60\ntap DailySpinPopup/Body/Claim\nframes 150");
-    CHECK_FALSE(SceneView::Find("DailySpinPopup/Body/Claim"));
-    CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == std::to_string(Wallet::GetItemCount("coin")));
+    const auto isCounted = [] {
+        return TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == std::to_string(Wallet::GetItemCount("coin"));
+    };
+    for (const std::string spin : {"0\npopup DailySpinPopup\nframes 30\ntap Spin",
+                                   "5\npopup DailySpinPopup\nframes 30\ntap CoinSpin"}) {  // The day's last one.
+        CAPTURE(spin);
+        Do("seed 4\npref DAILY_SPIN_STEP " + spin + "\nframes 30");
+        Give("coin", 7);
+        Do("until Claim\nframes 60\ntap DailySpinPopup/Body/Claim\nframes 150");
+        CHECK_FALSE(SceneView::Find("DailySpinPopup/Body/Claim"));
+        CHECK(isCounted());
+        Give("coin", 7);
+        CHECK(isCounted());
+        Do("network off\nframes 62");
+        CHECK((SceneView::Find("DailySpinPopup/Body/CoinSpin") != nullptr) == DailySpin::IsDailySpin());
+        Do("network on\nkey back\nuntil gone DailySpinPopup");
+    }
 }
 
 TEST_CASE_FIXTURE(OpenScreens, "countdowns are right after the phone slept, and after midnight there are new missions")
