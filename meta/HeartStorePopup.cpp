@@ -92,7 +92,8 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         btnInbox->SetActive(hasPost);
         btnFree->SetActive(hasVideo);
         if (hasVideo && !chance) chance = std::make_shared<ChanceInfoLogger>(WHERE::LIFE, How::EVENT_EXPOSURE);
-        const int offers = int(needsLives) + int(hasPost || hasVideo);
+        hasRoomForFree |= hasPost || hasVideo;
+        const int offers = needsLives ? 1 + int(hasRoomForFree) : 0;
         bg->Rect()->SetSizeDelta({bg->Rect()->SizeDelta().x, heightWithOffers[offers]});
     }
 
@@ -190,6 +191,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
     Handle<HeartStatus> hearts;  // Above the popup.
     Handle<Node> coins;
     std::shared_ptr<ChanceInfoLogger> chance;
+    bool hasRoomForFree = false;  // Kept when it goes: whoever taps it just then must not pay instead.
     bool hadCounters = false, wasStoreBlocked = false, wereCoinsShown = false;
     Subscription changing;
 };

@@ -10,12 +10,13 @@ struct PlayerState {
         Wallet,    // By a gift, a reward or a sale. Counters that one flies into wait for it.
         Lives,     // By the clock.
         Unlocked,  // A tool or a booster can be used from now on.
-        Daily      // What a day offers: the next one begins, or the network comes or goes.
+        Daily,     // What a day offers: the next one begins, or the network comes or goes.
+        Films      // One can be watched for a reward, or none any more.
     };
     static inline Event<Part> onChange;
     [[nodiscard]] static Subscription Follow(Part part, std::function<void()> show);  // Called whenever it changes.
 
-    static void Start();  // With the program: begins to watch calendar and network.
+    static void Start();  // With the program: begins to watch calendar, network and films.
 };
 
 }  // namespace quillow

@@ -11,6 +11,7 @@
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
 #include "meta/ItemLog.h"
+#include "meta/PlayerState.h"
 #include "meta/RewardAd.h"
 #include "meta/Wallet.h"
 #include "meta/counters/PlayPopupOverlay.h"
@@ -90,6 +91,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
         isValidFree = !firstContinue.IsSet();
         if (isValidFree) firstContinue.Save("false");
         ShowOffers();
+        changing = PlayerState::Follow(PlayerState::Part::Films, [this] { ShowOffers(); });
         CheckBundles();
     }
 
@@ -99,17 +101,18 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     {
         const bool hasVideo = retryCount == 0 && !isValidFree && IsShowVideo();
         const bool hasBoosters = retryCount > 0 && !isValidFree;
+        hasRoomForVideo |= hasVideo;
         badge->SetActive(retryCount == 0);
         btnFree->SetActive(isValidFree);
         btnContinue->SetActive(!isValidFree);
         btnVideoAds->SetActive(hasVideo);
         price->text = std::to_string(retryCoin[retryCount]);
-        btnContinue->Rect()->SetAnchoredPosition({0, hasVideo ? upperButtonY : lowerButtonY});
-        const float height = hasVideo ? videoHeight : hasBoosters ? boosterHeight : plainHeight;
+        btnContinue->Rect()->SetAnchoredPosition({0, hasRoomForVideo ? upperButtonY : lowerButtonY});
+        const float height = hasRoomForVideo ? videoHeight : hasBoosters ? boosterHeight : plainHeight;
         bg->Rect()->SetSizeDelta({bg->Rect()->SizeDelta().x, height});
         for (int i = 0; i < int(boosters.size()); ++i)
             boosters[size_t(i)]->SetActive(hasBoosters && retryCount == i + 1);
-        if (hasVideo) chance = std::make_shared<ChanceInfoLogger>(Where(), How::EVENT_EXPOSURE);
+        if (hasVideo && !chance) chance = std::make_shared<ChanceInfoLogger>(Where(), How::EVENT_EXPOSURE);
     }
 
     // It slides in below the card.
@@ -225,7 +228,9 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
 
     int retryCount = 0;
     bool isValidFree = false;
-    std::shared_ptr<ChanceInfoLogger> chance;  // While a video is offered.
+    bool hasRoomForVideo = false;              // Kept when it goes: whoever taps it just then must not pay instead.
+    std::shared_ptr<ChanceInfoLogger> chance;  // Since a video was offered.
+    Subscription changing;
 };
 
 const Registered<ContinuePopupHandler> registered(popupName);

@@ -3,6 +3,7 @@
 #include "engine/data/Random.h"
 #include "engine/ui/Image.h"
 #include "meta/ItemLog.h"
+#include "meta/PlayerState.h"
 #include "meta/RewardAd.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/prompts/FreeBoosterPopup.h"
@@ -49,6 +50,7 @@ class FailPopup : public BasePopup<FailParams> {
             FreeBoosterPopup::SetFirstFailOnToday(true);
         }
         OfferVideo(param.isTryAgain);
+        changing = PlayerState::Follow(PlayerState::Part::Films, [this] { EndOfferIfOver(); });
     }
 
     // In place of the play button, which comes back when the video was watched or none can be.
@@ -74,7 +76,12 @@ class FailPopup : public BasePopup<FailParams> {
     void OnVideoEnd(bool isWatched)
     {
         if (isWatched) boosterRootHandler->EarnVideoBoosterItem(offered, WHERE::FAIL);
-        if (!isWatched && RewardAd::IsAdInterstitialReward("FailPopup")) return;  // There is another one.
+        EndOfferIfOver();
+    }
+    // A video that comes later does not take the play button away.
+    void EndOfferIfOver()
+    {
+        if (!BoosterRootPartsHandler::IsRewardBoosterLeft() && RewardAd::IsAdInterstitialReward("FailPopup")) return;
         btnVideoAds->SetActive(false);
         btnPlay->SetActive(true);
     }
@@ -105,6 +112,7 @@ class FailPopup : public BasePopup<FailParams> {
     Routine starting;
     int offered = 0;  // The booster that the video brings.
     std::shared_ptr<ChanceInfoLogger> chance;
+    Subscription changing;
 };
 const Registered<FailPopup> registered("FailPopup");
 

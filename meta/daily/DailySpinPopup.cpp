@@ -88,7 +88,8 @@ class DailySpinPopup : public NonParamPopup {
     {
         OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
         Init();
-        changing = PlayerState::Follow(PlayerState::Part::Daily, [this] { ShowNewDay(); });
+        for (const auto part : {PlayerState::Part::Daily, PlayerState::Part::Films})
+            changing.push_back(PlayerState::Follow(part, [this] { ShowNews(); }));
         if (goRewardAdButton->IsActiveSelf())
             chance = std::make_shared<ChanceInfoLogger>(WHERE::DAILY_SPIN, How::ICON_TOUCH);
     }
@@ -107,19 +108,20 @@ class DailySpinPopup : public NonParamPopup {
         textEnd->SetActive(false);
         SetButtons();
         const bool hasVideo = step == 1 && RewardAd::IsAdInterstitialReward(spinPopup);
+        hasRoomForVideo = step == 1 && (hasVideo || hasRoomForVideo);
         goCloseButton->SetActive(true);
         goSpinButton->SetActive(isFree);
         goCoinSpinButton->SetActive(!isFree);
         goRewardAdButton->SetActive(hasVideo);
         goCoinSpinButton->Rect()->SetAnchoredPosition(
-            {hasVideo ? -besideVideo : 0, goCoinSpinButton->Rect()->AnchoredPosition().y});
+            {hasRoomForVideo ? -besideVideo : 0, goCoinSpinButton->Rect()->AnchoredPosition().y});
         textCoinSpin->SetText("DailySpin.SpinCount",
                               {std::to_string(DailySpin::MaxStep + 1 - step), std::to_string(DailySpin::MaxStep)});
         textCoinSpinPrice->text = std::to_string(DailySpin::GetCoinSpinPrice());
         ShowCounters();
     }
     // Not while a spin is on its way, which ends on its own board, nor after the last one of the day.
-    void ShowNewDay()
+    void ShowNews()
     {
         if (!isAnimation && !isWatching && goCloseButton->IsActiveSelf() && DailySpin::IsDailySpin()) Init();
     }
@@ -151,7 +153,7 @@ class DailySpinPopup : public NonParamPopup {
         isWatching = true;
         RewardAd::ShowVideoAds(spinPopup, chance, WHERE::DAILY_SPIN, [popup = Handle(*this)](bool isWatched) {
             if (popup) popup->isWatching = false;
-            if (popup) isWatched ? popup->Turn(0) : popup->ShowNewDay();
+            if (popup) isWatched ? popup->Turn(0) : popup->ShowNews();
         });
     }
     bool IsOfToday() const { return DailySpin::IsDailySpin() && DailySpin::Step() == step; }
@@ -303,12 +305,13 @@ class DailySpinPopup : public NonParamPopup {
     Label* textCoinSpinPrice = nullptr;
     Particles* gainEffect = nullptr;
 
-    int step = 0;  // Of the board that is shown.
+    int step = 0;                  // Of the board that is shown.
+    bool hasRoomForVideo = false;  // Kept when it goes: whoever taps it just then must not pay instead.
     DailySpin::Slot rewardItems;
     std::shared_ptr<ChanceInfoLogger> chance;
     bool isAnimation = false;
     bool isWatching = false;  // A video, for a spin.
-    Subscription changing;
+    std::vector<Subscription> changing;
 };
 const Registered<DailySpinPopup> registered(spinPopup);
 

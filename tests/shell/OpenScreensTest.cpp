@@ -1,4 +1,5 @@
 // What is open tells the truth as time passes and gifts come.
+#include "ads/AdManager.h"
 #include "board/BlockTypes.h"
 #include "engine/data/Preferences.h"
 #include "engine/scene/GameLoop.h"
@@ -9,6 +10,8 @@
 #include "meta/daily/DailySpin.h"
 #include "meta/gifts/PostSystem.h"
 #include "platform/services/GiftWallet.h"
+#include "play_page/ContinuePopup.h"
+#include "play_page/ReadyParams.h"
 #include "tests/shell/SessionFixture.h"
 
 using namespace quillow;
@@ -155,6 +158,43 @@ TEST_CASE_FIXTURE(OpenScreens, "a video for a spin turns the wheel that was show
     spinByVideo("14.5");
     CHECK(DailySpin::IsFreeSpin());
     CHECK(SceneView::Find("DailySpinPopup/Body/Spin"));
+}
+
+TEST_CASE_FIXTURE(OpenScreens, "a video is offered as long as there is one, also when the popup is open already")
+{
+    Wallet::Use("heart", 2, "test");
+    Root::Data()->tutorialdata.Record().isShowedTutorial = true;
+    Do("frames 200\npref firstContinue 0\npref DAILY_SPIN_STEP 1");
+    FailParams fail;
+    fail.isTryAgain = true;
+    const struct {
+        const char* popup;
+        ScreenValue param;
+        const char *video, *paid;
+    } cases[] = {{"HeartStorePopup", {}, "HeartStorePopup/Body/Content/Free", "HeartStorePopup/Body/Content/Buy"},
+                 {"DailySpinPopup", {}, "DailySpinPopup/Body/RewardAd", "DailySpinPopup/Body/CoinSpin"},
+                 {"ContinuePopup", ContinuePopup::Param{}, "ContinuePopup/Body/Content/Video", "Content/Continue"},
+                 {"FailPopup", fail, "FailPopup/Body/Content/Video", nullptr}};  // It goes on without one.
+    for (const auto& [popup, param, video, paid] : cases) {
+        CAPTURE(popup);
+        PopupManager::Show(popup, param);
+        Do("frames 40");
+        REQUIRE(SceneView::Find(video));
+        const auto place = [&] { return paid ? SceneView::Find(paid)->Position() : Vector3(); };
+        const Vector3 before = place();
+        AdManager::ShowVideo("test");
+        Do("until AdFilm");
+        SceneView::Find("AdFilm")->Call("OnClickLeave");
+        Do("frames 62");
+        CHECK_FALSE(SceneView::Find(video));
+        CHECK(place() == before);  // Whoever taps the video just then pays for nothing.
+        Do("frames 100");          // The next one is loaded.
+        CHECK((SceneView::Find(video) != nullptr) == (paid != nullptr));
+        Do("network off\nframes 62");
+        CHECK_FALSE(SceneView::Find(video));
+        Do("network on\nframes 62");
+        PopupManager::Clear();
+    }
 }
 
 TEST_CASE_FIXTURE(OpenScreens, "the shop opens its boosters as soon as they are unlocked")
