@@ -4,7 +4,6 @@
 
 #include "foundation/Debugger.h"
 #include "meta/ItemLog.h"
-#include "meta/PlayerState.h"
 #include "meta/Wallet.h"
 #include "platform/services/GiftWallet.h"
 
@@ -40,12 +39,7 @@ class GiftReceiver : public GiftWallet {
         gift.rewards = {{itemId, count}};
         Wallet::Gain(gift, where);
     }
-    bool Grant(const std::function<void()>& give) override
-    {
-        const bool isSaved = Wallet::Grant(give);
-        PlayerState::onChange.Raise(PlayerState::Part::Wallet);
-        return isSaved;
-    }
+    bool Grant(const std::function<void()>& give) override { return Wallet::Grant(give); }
 };
 
 void SaveWallet()

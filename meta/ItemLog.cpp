@@ -7,7 +7,6 @@
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
-#include "meta/PlayerState.h"
 #include "meta/Wallet.h"
 #include "platform/Platform.h"
 #include "platform/services/FirebaseInitializer.h"
@@ -66,7 +65,6 @@ void GiveRewards(const std::vector<Item>& rewards, const RewardOrigin& origin, c
         CoinwickLogger::InventoryLog(CoinwickStatus::EARN, origin.where, id, count);
         if (origin.isChest) FirebaseEvent::EventEarn(id, count, origin.where, "ingame_reward");
     }
-    PlayerState::onChange.Raise(PlayerState::Part::Wallet);
 }
 
 void SellItem(const Item& item, const RewardOrigin& origin)
@@ -79,7 +77,6 @@ void SellItem(const Item& item, const RewardOrigin& origin)
     FirebaseEvent::EventEarn(id, count, "store", "coin");
     FirebaseEvent::EventSpend("coin", origin.price, id);
     CoinwickLogger::ExchangeLog(origin.where, "coin", origin.price, id, count);
-    PlayerState::onChange.Raise(PlayerState::Part::Wallet);
 }
 
 void LogBoughtItem(const std::string& itemId)

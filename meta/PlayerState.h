@@ -7,7 +7,7 @@ namespace quillow {
 // changes it raises the event; who shows it listens, and reads it anew.
 struct PlayerState {
     enum class Part {
-        Wallet,    // By a gift, a reward or a sale. Counters that one flies into wait for it.
+        Wallet,    // By `Wallet::Grant`. Counters into which a reward flies wait for it.
         Lives,     // By the clock.
         Unlocked,  // A tool or a booster can be used from now on.
         Daily,     // What a day offers: the next one begins, or the network comes or goes.

@@ -13,6 +13,7 @@
 #include "foundation/Debugger.h"
 #include "foundation/Prefs.h"
 #include "meta/CoinwickInstance.h"
+#include "meta/PlayerState.h"
 
 namespace quillow {
 namespace {
@@ -90,8 +91,9 @@ int ReadCount(double count)
 bool Wallet::Grant(const std::function<void()>& give)
 {
     const std::deque<InventoryItem> before = items;
+    bool isSaved = false;
     try {
-        return Preferences::SaveTogether([&] {
+        isSaved = Preferences::SaveTogether([&] {
             give();
             Save();
         });
@@ -100,6 +102,8 @@ bool Wallet::Grant(const std::function<void()>& give)
         std::ranges::copy(before, items.begin());
         throw;
     }
+    PlayerState::onChange.Raise(PlayerState::Part::Wallet);
+    return isSaved;
 }
 
 int Wallet::GetItemCount(std::string_view id)
