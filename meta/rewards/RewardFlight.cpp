@@ -18,7 +18,8 @@ OverlayStatusInfo* CounterOf(const Item& reward)
     PlayPopupOverlay* counters = PlayPopupOverlay::Instance();
     if (!counters) return nullptr;
     if (reward.itemName == "coin") return counters->coinStatus;
-    return reward.itemName == "infinity_heart" ? static_cast<OverlayStatusInfo*>(counters->heartStatus) : nullptr;
+    const bool isLife = reward.itemName == "heart" || reward.itemName == "infinity_heart";
+    return isLife ? counters->heartStatus : nullptr;
 }
 
 }  // namespace

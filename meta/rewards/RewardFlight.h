@@ -7,8 +7,8 @@ class Node;
 class Particles;
 struct Item;
 
-// Where the rewards of a popup go when the player claims them: coins and unlimited lives into the counters above the
-// popup, all else into its button, which stays down and sparkles. The wallet has them by then.
+// Where the rewards of a popup go when the player claims them: coins and lives into the counters above the popup,
+// all else into its button, which stays down and sparkles. The wallet has them by then.
 struct RewardFlight {
     Handle<Node> claimButton;
     Handle<Particles> sparkles;

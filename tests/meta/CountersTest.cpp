@@ -135,9 +135,15 @@ TEST_CASE_FIXTURE(Counters, "counters show a reward and a sale at once, unless s
     SellItem({"booster_bomb", 3}, {.where = "test", .price = 150});
     CHECK(TextOf(*coins) == "500");
     RewardFlight::HideCounters();
-    GiveRewards({{"coin", 50}}, {"test"}, [] {});
+    GiveRewards({{"coin", 50}, {"heart", 1}}, {"test"}, [] {});
     RewardFlight::ShowCounters();
     for (const CoinStatus* counter : {static_cast<const CoinStatus*>(coins), &ofPage}) CHECK(TextOf(*counter) == "500");
+    CHECK(TextOf(*hearts) == "3");
+    for (const Item& reward : {Item{"coin", 50}, Item{"heart", 1}})
+        RewardFlight{}.Fly(Node::Root().AddChild("Card"), reward);
+    GameLoop::Steps(60);
+    CHECK(TextOf(*coins) == "550");
+    CHECK(TextOf(*hearts) == "4");
 }
 
 TEST_CASE_FIXTURE(Counters, "each coin of a gift is heard, and the counter beats with the last one")
