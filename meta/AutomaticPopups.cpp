@@ -4,13 +4,12 @@
 #include <vector>
 
 #include "engine/data/AtReset.h"
-#include "engine/data/Log.h"
 #include "ui/PopupManager.h"
 
 namespace quillow {
 namespace {
 
-// In this order. Of those in one row only the first that is due.
+// In this order, then all others. Of those in one row only the first that is due.
 const std::vector<std::vector<std::string>> order = {
     {"WelcomeBackPopup"},
     {"DailyRewardPopup"},
@@ -19,6 +18,11 @@ const std::vector<std::vector<std::string>> order = {
     {"LuckyBundlePopup", "BeginnersBundlePopup"},
     {"DailyMissionPopup"},
 };
+
+bool HasPlace(const std::string& name)
+{
+    return std::ranges::any_of(order, [&](const auto& row) { return std::ranges::find(row, name) != row.end(); });
+}
 
 std::map<std::string, AutomaticPopup> popups;
 const AtReset atReset([] { popups.clear(); });
@@ -37,14 +41,14 @@ bool QueueIfDue(const std::string& name)
 
 void AutomaticPopups::Add(const std::string& popupName, AutomaticPopup popup)
 {
-    const auto holds = [&](const auto& row) { return std::ranges::find(row, popupName) != row.end(); };
-    if (std::ranges::none_of(order, holds)) return LogError("No place in the order of automatic popups: " + popupName);
     popups[popupName] = std::move(popup);
 }
 
 void AutomaticPopups::QueueDue()
 {
     for (const auto& row : order) (void)std::ranges::any_of(row, QueueIfDue);
+    for (const auto& [name, popup] : popups)
+        if (!HasPlace(name)) QueueIfDue(name);
 }
 
 bool AutomaticPopups::IsAnyEndingPlay()

@@ -89,21 +89,22 @@ TEST_CASE_FIXTURE(MainPageFixture, "popups come by themselves in their order, at
     const auto always = [] { return true; };
     std::string closed;
     // Popups that there are already stand in for those of the features.
-    for (const char* name : {"DailyMissionPopup", "BeginnersBundlePopup", "LuckyBundlePopup", "DailyRewardPopup"})
+    for (const char* name :
+         {"DailyMissionPopup", "BeginnersBundlePopup", "LuckyBundlePopup", "DailyRewardPopup", "PopupWithoutPlace"})
         AutomaticPopups::Add(name, {.isDue = always});
     AutomaticPopups::Add("DailySpinUnlockPopup", {.isDue = [&] { return isSpinDue; },
                                                   .onClose = [&](auto&) { isSpinDue = false; },
                                                   .endsPlay = [&] { return isSpinDue; }});
     struct Stand : PopupHandler {};
     for (const char* name : {"DailyRewardPopup", "DailySpinUnlockPopup", "LuckyBundlePopup", "BeginnersBundlePopup",
-                             "DailyMissionPopup"}) {
+                             "DailyMissionPopup", "PopupWithoutPlace"}) {
         Node& node = Node::Root().AddChild(name);
         PopupManager::Add(name, node.Add<Stand>());
         node.SetActive(false);
     }
     CHECK(AutomaticPopups::IsAnyEndingPlay());
     Do("tap Buttons/Shop\nframes 20\ntap Buttons/Home");
-    CHECK(CloseAll() == "DailyRewardPopup DailySpinUnlockPopup LuckyBundlePopup DailyMissionPopup ");
+    CHECK(CloseAll() == "DailyRewardPopup DailySpinUnlockPopup LuckyBundlePopup DailyMissionPopup PopupWithoutPlace ");
     CHECK_FALSE(AutomaticPopups::IsAnyEndingPlay());
 }
 
