@@ -1,4 +1,4 @@
-// For tests that provoke log lines.
+// For tests that provoke log lines. An error in a data file that is printed fails the test.
 #pragma once
 #include <string>
 #include <vector>
@@ -11,9 +11,18 @@ constexpr LogKind leastPrintedInTests = LogKind::Warning;  // Else what a failed
 
 // Keeps the output clean as long as it stands.
 struct QuietLog {
-    QuietLog() { EngineLog::SetPrinting({}); }
+    QuietLog()
+    {
+        if (count++ == 0) EngineLog::SetPrinting({});
+    }
     QuietLog(const QuietLog&) = delete;
-    ~QuietLog() { EngineLog::SetPrinting(leastPrintedInTests); }
+    ~QuietLog()
+    {
+        if (--count == 0) EngineLog::SetPrinting(leastPrintedInTests);
+    }
+
+private:
+    static inline int count = 0;
 };
 
 // Keeps the lines for the test.
