@@ -47,6 +47,15 @@ LocalizationText& AddText(const std::string& key, Node& parent = Node::Root())
     return node.Add<LocalizationText>();
 }
 
+// Where a text takes numbers and names: "{0}".
+std::set<std::string> Blanks(const std::string& text)
+{
+    std::set<std::string> blanks;
+    for (size_t at = 0; (at = text.find('{', at)) != text.npos; ++at)
+        blanks.insert(text.substr(at, text.find('}', at) - at));
+    return blanks;
+}
+
 }  // namespace
 
 TEST_CASE("Texts come in the player's language, else in English, else as their key")
@@ -237,6 +246,8 @@ TEST_CASE("Every table is complete, and every text of a screen fits in every lan
             if (&row != &rows[0]) CHECK(row.key.starts_with(prefix));
             CHECK(row.values.size() == columns.size());
             CHECK(std::ranges::count(row.values, "") == 0);
+            for (const std::string& text : row.values)
+                CHECK_MESSAGE(Blanks(text) == Blanks(row.values[0]), "Other numbers than in English: ", text);
         }
     }
 
