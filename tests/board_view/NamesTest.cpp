@@ -3,9 +3,11 @@
 #include <set>
 
 #include "board/BlockKinds.h"
+#include "board/BoardView.h"
 #include "board/LayerKinds.h"
 #include "board_view/BlockSpriteName.h"
 #include "board_view/EffectKinds.h"
+#include "engine/data/EnumName.h"
 #include "engine/draw/ParticleEffect.h"
 #include "engine/draw/Sprites.h"
 #include "engine/scene/Resources.h"
@@ -74,6 +76,21 @@ TEST_CASE("every picture and sound that a kind can ask for exists")
         if (kind.flight.sound >= 0) CHECK(kind.sounds.at(size_t(kind.flight.sound)));
     }
     for (const LayerRow& layer : LayerKinds::All()) CHECK_MESSAGE(hasSound(layer.sound), layer.sound);
+}
+
+TEST_CASE("every blocker is known, seen and heard")
+{
+    for (const ChoiceName& blocker : ChoicesOf<BlockBlocker>()) {
+        const BlockBlocker detail{blocker.value};
+        const KindRow& kind = BlockKinds::Get(detail);
+        if (detail == BlockBlocker::NONE || kind.isNeighbor) continue;
+        CHECK_MESSAGE(BlockKinds::IsKnown(detail), blocker.name, " has no row in BlockKinds.cpp");
+        CHECK_MESSAGE((*kind.sprite || kind.view), blocker.name, " has no picture");
+        const char* effect = kind.crush ? kind.crush : "";
+        const bool isHeard =
+            kind.sounds[0] || EffectKinds::Get({.name = effect, .info = MakeBlock(detail)}).start.sound;
+        CHECK_MESSAGE(isHeard, blocker.name, " has no sound");
+    }
 }
 
 TEST_CASE("every look and effect that a kind names exists")
