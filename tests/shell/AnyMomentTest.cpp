@@ -56,9 +56,9 @@ struct AnyMoment : SessionFixture {
         Do("pref DAILY_REWARD_INDEX 7\nframes 30");  // Midnight brings no other gift.
         Root::Data()->tutorialdata.Record().isShowedTutorial = true;
         LeavePopups();
-        Wallet::Use("heart", HeartSystem::HeartCount() - flow.lives, "test");
         Do(flow.prepare + "\npage MainPage\nframes 60");
         LeavePopups();
+        Wallet::Use("heart", HeartSystem::HeartCount() - flow.lives, "test");
         Wallet::Save();
     }
     void LeavePopups()
