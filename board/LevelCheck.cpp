@@ -35,6 +35,7 @@ LevelCheck::LevelCheck(const LevelData& level, Purpose purpose)
     OpenPieces();
     ReadMissions();
     ReadSpawnRules();
+    CheckTutorial();
 }
 
 void LevelCheck::ReadCells()
@@ -109,7 +110,7 @@ void LevelCheck::CheckCovers()
         for (int y = 0; y < height; ++y)
             if (isCover(x, y) &&
                 !((isCover(x - 1, y) || isCover(x + 1, y)) && (isCover(x, y - 1) || isCover(x, y + 1))))
-                Report("a food cover is only one cell wide", Point{x, y});
+                Report("a cloth is at least two cells wide and high", Point{x, y});
 }
 
 // What nothing would ever open, and nothing falls past.
@@ -122,7 +123,7 @@ void LevelCheck::OpenCells()
             const char* fault = nullptr;
             if (layer.layerType == LayerType::FIX_AROUND_COVER && isEmpty) fault = "a cage with nothing in it";
             if (layer.layerType == LayerType::FOODCOVER && layer.layerColor == BlockColor::RANDOM)
-                fault = "a food cover without a colour";
+                fault = "a cloth without a colour";
             if (!fault) continue;
             Report(fault, Point{x, y});
             layer = {};
@@ -139,7 +140,7 @@ void LevelCheck::OpenPieces()
             for (const Point offset : BlockKinds::OtherCells(root)) cells.push_back({x + offset.x, y + offset.y});
             const auto isCovered = [this](Point p) { return Layer(p)->layerType == LayerType::FOODCOVER; };
             if (std::ranges::none_of(cells, isCovered) || std::ranges::all_of(cells, isCovered)) continue;
-            Report(NameOf(root) + " half under a food cover", Point{x, y});
+            Report(NameOf(root) + " half under a cloth", Point{x, y});
             for (const Point p : cells)
                 if (isCovered(p)) layers[size_t(p.y + p.x * height)] = {};
         }
@@ -179,6 +180,25 @@ void LevelCheck::ReadSpawnRules()
             Limit(*number, "a number of " + name, 0, most);
         ReadColumns(rule, name);
         if (!rule.cols.empty()) spawnRules.push_back(rule);
+    }
+}
+
+// The player would stand before a dark board, and not know why.
+void LevelCheck::CheckTutorial()
+{
+    using enum TutorialModel::TutorialDetailType;
+    int count = 0;
+    for (const TutorialModel& step : level.tutorial) {
+        const std::string name = "tutorial step " + std::to_string(++count);
+        const auto shown = step.tutorialType;
+        const bool isLayer = shown == LAYERTYPE || shown == LAYERTYPE2;
+        if (step.message.empty()) Report(name + " has no message");
+        if ((shown == POINT && step.pointArray.empty()) || (shown == ITEM && step.itemIndexArray.empty()) ||
+            (shown == BLOCKTYPE && step.blockInfoArray.empty()) || (isLayer && step.layerInfoArray.empty()))
+            Report(name + " lights nothing");
+        if (shown != POINT) continue;
+        for (const auto& [x, y, others] : step.pointArray)
+            if (!IsCell({x, y})) Report(name + " lights a hole", Point{x, y});
     }
 }
 

@@ -49,6 +49,7 @@ private:
     void OpenPieces();
     void ReadMissions();
     void ReadSpawnRules();
+    void CheckTutorial();
     void ReadColumns(SpawnInfo& rule, const std::string& name);
     void ReadRates();
 

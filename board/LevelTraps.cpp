@@ -39,8 +39,7 @@ const char* LevelCheck::TrapAt(Point p) const
     const LayerType layer = Layer(p)->layerType;
     const BlockInfo& block = *Block(p);
     const KindRow& kind = BlockKinds::Get(block);
-    if (layer == LayerType::FOODCOVER && !Comes(Layer(p)->layerColor))
-        return "a food cover for a colour that never comes";
+    if (layer == LayerType::FOODCOVER && !Comes(Layer(p)->layerColor)) return "a cloth for a colour that never comes";
     if (layer == LayerType::FIX_MATCH_COVER && IsAsked(MissionType::LAYER, int(layer)) &&
         IsClosed(p.x, p.y, height - 1))
         return "a bubble that no block may reach";

@@ -53,7 +53,19 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
          "level 10, cell [0,0]: a cage with nothing in it", "RBG .PO"},
         {"a cover that collects nothing",
          [](LevelData& data) { data.layerInfo[0] = MakeLayer(LayerType::FOODCOVER, 3); },
-         "level 10, cell [0,0]: a food cover without a colour", "RBG YPO"},
+         "level 10, cell [0,0]: a cloth without a colour", "RBG YPO"},
+        {"a tutorial that says nothing",
+         [](LevelData& data) {
+             data.tutorial.resize(1);
+             data.tutorial[0].pointArray.resize(1);
+         },
+         "level 10: tutorial step 1 has no message", "RBG YPO"},
+        {"a tutorial that lights nothing",
+         [](LevelData& data) {
+             data.tutorial.assign(1, {});
+             data.tutorial[0].message = "Tap here!";
+         },
+         "level 10: tutorial step 1 lights nothing", "RBG YPO"},
         {"a spawn rule without a kind",
          [](LevelData& data) {
              data.spawnInfo.resize(2);
@@ -65,7 +77,7 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
              data.layerInfo[0] = MakeLayer(LayerType::FOODCOVER, 3);
              data.layerInfo[0].layerColor = BlockColor::RED;
          },
-         "level 10, cell [0,0]: a food cover is only one cell wide", "RBG ?PO"},
+         "level 10, cell [0,0]: a cloth is at least two cells wide and high", "RBG ?PO"},
         {"five missions", [](LevelData& data) { data.missionInfo.resize(5, data.missionInfo[0]); },
          "level 10: more than four missions", "RBG YPO"},
     };
@@ -94,7 +106,7 @@ TEST_CASE_FIXTURE(BoardFixture, "a piece is covered with all its cells or not at
     Load("dGB CuB uuB");
     CHECK(Picture() == "dGB DuB uuB");
     CHECK(LevelCheck(level).problems ==
-          std::vector<std::string>{"level 10, cell [0,1]: Cookies row half under a food cover"});
+          std::vector<std::string>{"level 10, cell [0,1]: Cookies row half under a cloth"});
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "spawn rules keep the columns into which their blocks can fall")
