@@ -157,7 +157,7 @@ void RoriduRodedezuzBase::FocusNextItem()
     ScrollTo(next.GetNode());
 }
 
-// Into the middle of the view, as far as there is something to scroll.
+// Into the middle of the view, unless it is seen already: what the pointer is about to click stays where it is.
 void RoriduRodedezuzBase::ScrollTo(const Node& element)
 {
     ScrollView& view = *bridge->scrollRect;
@@ -165,6 +165,8 @@ void RoriduRodedezuzBase::ScrollTo(const Node& element)
     if (element.FindInParents<ScrollView>() != &view) return;
     const float top = content.Rect()->Rect().max.y, room = view.GetNode().Rect()->Size().y;
     const float depth = top - content.ToLocal(element.Position()).y;
+    const float half = element.Rect()->Size().y / 2, above = view.Passed(Axis::Vertical);
+    if (depth - half >= above && depth + half <= above + room) return;
     const float most = std::max(0.0f, content.Rect()->Size().y - room);
     view.StopMovement();
     view.SetContentPosition({0, std::clamp(depth - room / 2, 0.0f, most)});
