@@ -11,6 +11,7 @@
 #include "engine/ui/ScrollView.h"
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
+#include "ui/EscapeButtonHandler.h"
 #include "ui/localization/LocalizationString.h"
 
 namespace quillow {
@@ -49,7 +50,7 @@ void Add(LogLevel level, const std::string& text)
     ++version;
     if (!LogConsole::showsErrors || level < LogLevel::Error) return;
     TaskManager::DoNextFrame([text] {  // Not amid the work that failed, which may yet tell it.
-        if (!IsSeen(text)) LogConsole::Show();
+        if (!IsSeen(text)) LogConsole::Open();
     });
 }
 
@@ -81,9 +82,11 @@ void LogConsole::StartListening()
         [](LogLevel level, const std::string& text) { TaskManager::ExecuteOnMainThread([=] { Add(level, text); }); });
 }
 
-void LogConsole::Show()
+void LogConsole::Open()
 {
-    if (!console) console = Resources::Instantiate("RoriduRodedezuz/LogConsole", Node::Root()).Find<LogConsole>();
+    if (console) return;
+    console = Resources::Instantiate("RoriduRodedezuz/LogConsole", Node::Root()).Find<LogConsole>();
+    EscapeButtonHandler::PushListener(*console.Get());
 }
 
 bool LogConsole::IsShowing()
@@ -100,7 +103,12 @@ void LogConsole::Describe(Fields& fields)
         log.clear();
         ++version;
     });
-    fields.Action("OnClickClose", [this] { GetNode().Destroy(); });
+    fields.Action("OnClickClose", [this] { OnEscape(); });
+}
+
+void LogConsole::OnEscape()
+{
+    GetNode().Destroy();
 }
 
 void LogConsole::Update()

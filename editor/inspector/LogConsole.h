@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/Component.h"
+#include "ui/ScreenHandler.h"
 
 namespace quillow {
 
@@ -10,16 +10,18 @@ class Label;
 class ScrollView;
 
 // The last lines of the log, over the whole screen. While it is open, no panel comes by a gesture.
-class LogConsole : public Component {
+class LogConsole : public ScreenHandler {
 public:
     static void StartListening();  // Lines from before are not known.
-    static void Show();
+    static void Open();
     static bool IsShowing();
 
     static inline bool showsErrors = false;       // It opens when there is one,
     static inline std::vector<std::string> told;  // but not for these, which the last message named.
 
     void Describe(Fields& fields) override;
+    void OnEscape() override;
+    bool IsAboveLock() const override { return true; }
 
 private:
     void Update() override;

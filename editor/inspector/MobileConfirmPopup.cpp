@@ -3,6 +3,7 @@
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Label.h"
+#include "ui/EscapeButtonHandler.h"
 
 namespace quillow {
 namespace {
@@ -16,7 +17,10 @@ Handle<MobileConfirmPopup> alert;
 void MobileConfirmPopup::ShowAlert(const std::string& title, const std::string& message, const std::string& positive,
                                    const std::string& negative, Callback callback)
 {
-    if (!alert) alert = Resources::Instantiate("RoriduRodedezuz/ConfirmPopup", Node::Root()).Find<MobileConfirmPopup>();
+    if (!alert) {
+        alert = Resources::Instantiate("RoriduRodedezuz/ConfirmPopup", Node::Root()).Find<MobileConfirmPopup>();
+        EscapeButtonHandler::PushListener(*alert.Get());
+    }
     alert->lblTitle->text = title;
     alert->lblContent->text = message;
     alert->lblConfirm->text = positive;

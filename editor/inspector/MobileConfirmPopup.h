@@ -2,7 +2,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/scene/Component.h"
+#include "ui/ScreenHandler.h"
 
 namespace quillow {
 
@@ -10,7 +10,7 @@ class Label;
 
 // The one message box of the developer tools. It lies above the panels, and a new message takes the place of an old
 // one.
-class MobileConfirmPopup : public Component {
+class MobileConfirmPopup : public ScreenHandler {
 public:
     using Callback = std::function<void(bool isConfirmed)>;
 
@@ -21,6 +21,8 @@ public:
     static bool IsShowing();
 
     void Describe(Fields& fields) override;
+    void OnEscape() override { Answer(false); }
+    bool IsAboveLock() const override { return true; }
 
 private:
     void Answer(bool isConfirmed);

@@ -22,7 +22,7 @@ void RoriduRodedezuzBridge::Describe(Fields& fields)
     fields.Action("OnClickOpen", [this] { roriduRodedezuz->Open(); });
     fields.Action("OnClickClose", [this] { roriduRodedezuz->Close(); });
     fields.Action("OnClickSendEmail", [this] { roriduRodedezuz->OnClickSendEmail(); });
-    fields.Action("ShowLogConsole", LogConsole::Show);
+    fields.Action("ShowLogConsole", LogConsole::Open);
     fields.Action("OnChangedAuthorField", [this] { roriduRodedezuz->SetPostfix(postfixField->Text()); });
 }
 

@@ -350,7 +350,7 @@ TEST_CASE_FIXTURE(PanelFixture, "the log is shown, copied and cleared")
     Debugger::Initialize();
     Open();
     LogWarning("The oven is hot");
-    LogConsole::Show();
+    LogConsole::Open();
     GameLoop::Steps(2);
     Node& console = *Node::Root().FindNode("LogConsole");
     const std::string& shown = console.FindNode("Safe/View/Lines")->Find<Label>()->text;
@@ -403,8 +403,11 @@ TEST_CASE_FIXTURE(TouchFixture, "a message waits for its answer, and a newer one
     };
     ask("a");
     ask("b");
-    Node* box = Node::Root().Children().back().get();
-    PanelScene::Click(*box->FindNode("Box/Keys/Cancel"));
+    PanelScene::Click(*Node::Root().FindNode("ConfirmPopup/Box/Keys/Cancel"));
     CHECK(answers == "b0");
+    CHECK(!MobileConfirmPopup::IsShowing());
+    ask("c");
+    PanelScene::Strike(Key::Back);
+    CHECK(answers == "b0c0");
     CHECK(!MobileConfirmPopup::IsShowing());
 }
