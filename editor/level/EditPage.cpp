@@ -115,7 +115,7 @@ void EditPage::Disabled()
 Task<> EditPage::CoQuit()
 {
     co_await NextFrame(realTime);  // The panels have yet to take what was written.
-    if (IsAllSaved() || co_await CoAskToDiscard()) GameLoop::RequestQuit();
+    if (co_await CoMayLeave()) GameLoop::RequestQuit();
 }
 
 void EditPage::OnWillEnter(const ScreenValue& param)
@@ -150,7 +150,7 @@ void EditPage::OnEscape()
 {
     if (Dropdown::CloseAny()) return;
     const auto leave = [](EditPage* page) -> Task<> {
-        if (co_await page->CoMayDiscard()) PageManager::Change("MainPage");
+        if (co_await page->CoMayLeave()) PageManager::Change("MainPage");
     };
     Do(leave(this));
 }
@@ -186,9 +186,9 @@ Task<> EditPage::CoTell(std::string title, std::string message, std::vector<std:
     co_await CoAsk(std::move(title), std::move(message), "닫기 Close", "");
 }
 
-Task<> EditPage::CoTellFaults(std::vector<std::string> faults)
+Task<> EditPage::CoTellFaults(std::vector<std::string> faults, const std::string& message)
 {
-    return CoTell("레벨 오류", "레벨에 오류가 존재합니다.\nThe level has faults.", std::move(faults));
+    return CoTell("레벨 오류", "레벨에 오류가 존재합니다.\n" + message, std::move(faults));
 }
 
 Task<bool> EditPage::CoAskToDiscard()
@@ -200,6 +200,16 @@ Task<bool> EditPage::CoAskToDiscard()
 Task<bool> EditPage::CoMayDiscard()
 {
     co_return IsSaved() || co_await CoAskToDiscard();
+}
+
+Task<bool> EditPage::CoMayLeave()
+{
+    if (!co_await CoMayDiscard()) co_return false;
+    co_return DudeDadovEnvironmentInspector::Instance().IsSaved() ||
+        co_await CoAsk(
+            "저장되지 않은 설정",
+            "저장하지 않은 설정이 사라집니다. 계속할까요?\nWhat is not saved in the panel \"Environment\" will "
+            "be lost. Go on?");
 }
 
 LevelData EditPage::GetLevel() const

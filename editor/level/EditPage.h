@@ -52,10 +52,12 @@ private:
     static Task<bool> CoAsk(std::string title, std::string message, std::string yes = "응 Yes",
                             std::string no = "싫어 No");
     static Task<> CoTell(std::string title, std::string message, std::vector<std::string> faults = {});
-    static Task<> CoTellFaults(std::vector<std::string> faults);  // Of a level.
+    static Task<> CoTellFaults(std::vector<std::string> faults,  // Of a level.
+                               const std::string& message = "The level has faults.");
     static Task<bool> CoAskToDiscard();
     Task<bool> CoMayDiscard();  // What is not saved.
-    bool IsAllSaved() const;    // With what the panels edit.
+    Task<bool> CoMayLeave();    // With what the panels edit.
+    bool IsAllSaved() const;
     Task<> CoQuit();
 
     // --- Showing levels

@@ -24,6 +24,12 @@ const char* const notSaved = "제대로 저장되지 않았습니다.\nNot saved
 constexpr int mostSounds = 50;  // Aliases, and what one may stand for.
 constexpr int mostLevels = 9999;
 
+template <class T>
+std::string TextOf(T& settings)
+{
+    return WriteJson(settings, JsonForm::Compact);
+}
+
 void Tell(const std::string& message)
 {
     MobileConfirmPopup::ShowAlert("알림", message, "확인 OK");
@@ -49,7 +55,11 @@ bool DudeDadovEnvironmentInspector::CheckAdditionalGestureCondition(bool isEdito
 
 void DudeDadovEnvironmentInspector::OnShown()
 {
-    if (!std::exchange(wasShown, true)) LogConsole::showsErrors = true;
+    if (!savedTexts) {
+        LogConsole::showsErrors = true;
+        savedTexts = {TextOf(DudeDadovConstant::Instance()), TextOf(DataSetDistribution::Instance()),
+                      TextOf(SoundSelector::Instance())};
+    }
     if (const auto read = VersioningByCSharp::Read(VersioningByCSharp::SettingsFile())) version = *read;
     unlockSet.clear();
 }
@@ -93,18 +103,25 @@ void DudeDadovEnvironmentInspector::OnInspectorGUI()
 
 // --- What a release needs
 
+template <class T>
+bool DudeDadovEnvironmentInspector::SaveSettings(T& settings, std::string& savedText)
+{
+    if (!settings.Save(MobileStorage::GetAssetFolder())) return false;
+    savedText = TextOf(settings);
+    return true;
+}
+
 void DudeDadovEnvironmentInspector::BeginDataSets()
 {
     DataSetDistribution& sets = DataSetDistribution::Instance();
     if (!sets.probList.empty()) return;
     sets.probList = {{"MASTER", 100}};
-    sets.Save(MobileStorage::GetAssetFolder());
+    SaveSettings(sets, savedTexts->dataSets);
 }
 
 void DudeDadovEnvironmentInspector::DrawDataSets()
 {
     DataSetDistribution& sets = DataSetDistribution::Instance();
-    const auto save = [&] { return sets.Save(MobileStorage::GetAssetFolder()); };
     if (Gui::Button("Add DataSet")) sets.probList.push_back({"DataSetName", 0});
     int deleted = -1, sum = 0;
     for (int i = 0; i < std::ssize(sets.probList); ++i) {
@@ -121,7 +138,7 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
     for (const auto& [name, prob, others] : sets.probList)
         if (!IsPlainName(name)) return Tell("A data set has the name of one folder, which \"" + name + "\" cannot be.");
     const auto saveAndWarn = [&] {
-        const bool isSaved = save();
+        const bool isSaved = SaveSettings(sets, savedTexts->dataSets);
         if (sum != 100) LogError("sum of prob != 100");
         return isSaved;
     };
@@ -159,7 +176,10 @@ bool DudeDadovEnvironmentInspector::SaveUnlockLevel(const LevelFiles& files, Unl
 
 bool DudeDadovEnvironmentInspector::IsSaved() const
 {
-    return std::ranges::all_of(unlockLevels, [](const auto& set) { return set.second.edited == set.second.read; });
+    return std::ranges::all_of(unlockLevels, [](const auto& set) { return set.second.edited == set.second.read; }) &&
+           (!savedTexts || (savedTexts->constants == TextOf(DudeDadovConstant::Instance()) &&
+                            savedTexts->dataSets == TextOf(DataSetDistribution::Instance()) &&
+                            savedTexts->sounds == TextOf(SoundSelector::Instance())));
 }
 
 void DudeDadovEnvironmentInspector::DrawMake()
@@ -206,7 +226,8 @@ void DudeDadovEnvironmentInspector::DrawTransfer()
 void DudeDadovEnvironmentInspector::DrawConstants()
 {
     DrawDefaultInspector();
-    if (Gui::Button("Save Const")) Report([&] { return target->Save(); }, saved, notSaved);
+    if (Gui::Button("Save Const"))
+        Report([&] { return SaveSettings(*target, savedTexts->constants); }, saved, notSaved);
 }
 
 void DudeDadovEnvironmentInspector::DrawSounds()
@@ -218,7 +239,7 @@ void DudeDadovEnvironmentInspector::DrawSounds()
         aliases = {{.alias = "testAlias",
                     .adjustmentList = {{Kind::MODULE_SOUND, "all_collect", "", 0.1f, 1},
                                        {Kind::RUNTIME, "", "test_sound.wav", 0.3f, 1.5f}}}};
-        sounds.Save();
+        SaveSettings(sounds, savedTexts->sounds);
     }
     Gui::ListLength("Aliases", aliases, {1, mostSounds});
     for (SerializedSoundInfo& info : aliases) {
@@ -239,7 +260,7 @@ void DudeDadovEnvironmentInspector::DrawSounds()
         }
         info.selected = selected;
     }
-    if (Gui::Button("Save Sound")) Report([&] { return sounds.Save(); }, saved, notSaved);
+    if (Gui::Button("Save Sound")) Report([&] { return SaveSettings(sounds, savedTexts->sounds); }, saved, notSaved);
 }
 
 }  // namespace quillow

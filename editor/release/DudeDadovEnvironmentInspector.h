@@ -22,16 +22,23 @@ public:
     void OnShown() override;
     void OnChangedPostfix() override;
     void OnInspectorGUI() override;
-    bool IsSaved() const;  // The levels that unlock items.
+    bool IsSaved() const;
 
 private:
     struct UnlockLevels {
         std::optional<ItemUnlockLevel> read, edited;  // None: the file cannot be read.
     };
 
+    // The settings that it edits, as they last were in their files.
+    struct SavedTexts {
+        std::string constants, dataSets, sounds;
+    };
+
     void BeginDataSets();
     void DrawDataSets();
     void DrawUnlockLevel();
+    template <class T>
+    static bool SaveSettings(T& settings, std::string& savedText);
     static bool SaveUnlockLevel(const LevelFiles& files, UnlockLevels& levels);
     void DrawMake();
     void DrawVersion();
@@ -46,7 +53,7 @@ private:
     int autoCountStartIndex = 0, autoCountEndIndex = 0;
     bool isShowingDataset = false, isShowingUnlockedLevel = false, isShowingVersion = false, isShowingConstant = false,
          isShowingSound = false, isShowingAuthorManager = false, isShowingSuperAutoStarCount = false;
-    bool wasShown = false;
+    std::optional<SavedTexts> savedTexts;  // None: it was never shown.
 };
 
 }  // namespace quillow

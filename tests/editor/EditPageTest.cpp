@@ -9,6 +9,7 @@
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/EditPage.h"
 #include "editor/level/EditPalette.h"
+#include "editor/release/DudeDadovEnvironmentInspector.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/data/SafeFile.h"
@@ -21,6 +22,7 @@
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/window/Window.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/Root.h"
@@ -528,7 +530,30 @@ TEST_CASE_FIXTURE(EditorFixture, "the back key closes an open list, and then the
     Open(1);
     Do("frames 40\ntap Popup/Control/Choice\nuntil Choice/List\nkey back\nuntil gone Choice/List\nframes 40");
     CHECK(Page().GetNode().IsActive());
+    LogConsole::Open();
+    Do("frames 2\nkey back\nframes 2");
+    CHECK(!LogConsole::IsShowing());
+    DudeDadovEnvironmentInspector::Instance().Open();
+    int& lastLevel = DudeDadovConstant::Instance().lastLevelNumber;
+    const int saved = std::exchange(lastLevel, 77);
+    Do("key back");
+    CHECK(Answer({false}) == "저장되지 않은 설정");
+    lastLevel = saved;
     Do("key back\nuntil MainPage");
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "Tab leaves the panel where it is while the next line is seen")
+{
+    Open(1);
+    Do("frames 40");
+    const ScrollView& view = *DudeDadovRoriduRodedezuz::Instance().Bridge().scrollRect;
+    RowOf("rate green").FindInChildren<InputField>()->Focus();
+    Do("key tab\nframes 2");
+    CHECK(RowOf("rate orange").FindInChildren<InputField>()->IsFocused());
+    CHECK(view.Passed(Axis::Vertical) == 0);
+    Do("key tab\nframes 2\nkey tab\nframes 2\nkey tab\nframes 2");  // Below the window.
+    CHECK(RowOf("crownLevel").FindInChildren<InputField>()->IsFocused());
+    CHECK(view.Passed(Axis::Vertical) > 0);
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a new level has a size, whatever was written")

@@ -136,7 +136,9 @@ TEST_CASE_FIXTURE(Project, "the list of data sets changes on the disk only when 
     Push("Add DataSet");
     Write("Prob", "5");
     Push("Delete");
+    CHECK(!DudeDadovEnvironmentInspector::Instance().IsSaved());
     Push("Save DataSets");
+    CHECK(DudeDadovEnvironmentInspector::Instance().IsSaved());
     CHECK(Message().ends_with("sum of prob != 100"));
     CHECK(ReadWholeFile(file) == R"({"probList":[{"dataSet":"DataSetName","prob":0}]})");
 }
