@@ -39,6 +39,11 @@ bool DataBuild::JsonToJsonAndBinary(const std::filesystem::path& binaryFolder)
             LogError("No name for a data set: " + name);
             return false;
         }
+        if (!std::filesystem::exists(MobileStorage::GetBasePath(name))) {
+            LogError("The data set " + name +
+                     " has no levels. Write its name at the top of the panel and press \"New\", or delete it here.");
+            return false;
+        }
         if (!Build(MobileStorage::GetBasePath(name), binaryFolder / Root::FileName(name))) return false;
     }
     return true;

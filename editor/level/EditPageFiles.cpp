@@ -12,6 +12,7 @@
 #include "foundation/Define.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/Root.h"
+#include "meta/MessageSystem.h"
 #include "play_page/PlayPage.h"
 #include "ui/PageManager.h"
 
@@ -81,14 +82,16 @@ Task<bool> EditPage::CoCheck(LevelData data)
             co_await CoAsk("저자 오류", "저자가 기록되지 않습니다. 그래도 실행하시겠습니까?\nIt has no author. Go on?");
         if (!needsNoAuthor) co_return false;
     }
-    auto faults = LevelRules::CheckVaild(data);
-    const LevelCheck check(data, LevelCheck::Purpose::Edit);  // A size that was written may cut pieces in two.
-    faults.insert(faults.end(), check.problems.begin(), check.problems.end());
+    std::vector<std::string> faults;
     if (const LevelData& asked = conditions->level; data.width != asked.width || data.height != asked.height)
         faults.push_back(
             fmt::format("{} x {} cells: a side has 1 to {}", asked.width, asked.height, LevelCheck::maxSide));
+    const LevelCheck check(data, LevelCheck::Purpose::Edit);  // A size that was written may cut pieces in two.
+    faults.insert(faults.end(), check.problems.begin(), check.problems.end());
+    const auto invalid = LevelRules::CheckVaild(data);
+    faults.insert(faults.end(), invalid.begin(), invalid.end());
     if (!faults.empty()) {
-        co_await CoTellFaults(faults);
+        co_await CoTellFaults(faults, "Not saved: the level has faults.");
         co_return false;
     }
     if (co_await CoCheckMissions(data)) co_return true;
@@ -153,8 +156,9 @@ Task<> EditPage::CoNew(std::optional<int> index)
 
 Task<> EditPage::CoDelete(int index)
 {
-    if (index < 0 || !co_await CoAsk("레벨 삭제", "삭제하면 복구 안되는데 삭제할꺼야?\nDelete this level for good?"))
-        co_return;
+    const std::string question =
+        fmt::format("삭제하면 복구 안되는데 삭제할꺼야?\nDelete level {} for good?", index + 1);
+    if (index < 0 || !co_await CoAsk("레벨 삭제", question)) co_return;
     co_await CoRearrange({index}, [=, this](const auto& check) { return files->Delete(index, check); });
 }
 
@@ -164,8 +168,9 @@ Task<> EditPage::CoChange(int index, int index2)
     if (index == index2)
         co_return co_await CoTell("레벨 체인지",
                                   "같은 레벨은 변경할 수 없습니다..\nChoose another level to swap with.");
-    if (!co_await CoAsk("레벨 체인지", "레벨을 서로 바꾸겠습니까?\nSwap the two levels?") || !co_await CoMayDiscard())
-        co_return;
+    const std::string question =
+        fmt::format("레벨을 서로 바꾸겠습니까?\nSwap levels {} and {}?", index + 1, index2 + 1);
+    if (!co_await CoAsk("레벨 체인지", question) || !co_await CoMayDiscard()) co_return;
     LogInfo("OnChangeLevel");
     co_await CoRearrange({index, index2}, [=, this](const auto& check) { return files->Swap(index, index2, check); });
 }
@@ -173,8 +178,8 @@ Task<> EditPage::CoChange(int index, int index2)
 Task<> EditPage::CoSplit()
 {
     if (!co_await CoAsk("레벨 Split",
-                        "레벨 Split을 하게 되면 현재 작업중인 데이터가 삭제됩니다?\nReplace the levels by those of the "
-                        "merged list?"))
+                        "레벨 Split을 하게 되면 현재 작업중인 데이터가 삭제됩니다?\nReplace all levels by those of the "
+                        "last \"Merge\"? Later changes will be lost."))
         co_return;
     std::vector<int> all(size_t(conditions->levelLength) + 1);  // With the place behind the last.
     std::iota(all.begin(), all.end(), 0);
@@ -183,7 +188,7 @@ Task<> EditPage::CoSplit()
 
 Task<> EditPage::CoMerge()
 {
-    co_await CoWrite([&] { return files->Merge(); });
+    if (co_await CoWrite([&] { return files->Merge(); })) MessageSystem::ShowMessage("Merged.");
 }
 
 Task<> EditPage::CoPlay(std::function<void(bool isSaved)> callback)
@@ -205,7 +210,7 @@ Task<bool> EditPage::CoPrepareTrial()
     DataRoot* data = Root::Data();
     if (!data || !co_await CoSaveShown()) co_return false;
     if (const LevelCheck check(fromFile, LevelCheck::Purpose::Play); !check.problems.empty())
-        co_await CoTellFaults(check.problems);  // It is played without them.
+        co_await CoTellFaults(check.problems, "It is saved and played, but has faults.");
     played = fromFile;
     played.key = "EditPage.played";
     played.Record() = {.isClear = !conditions->playTutorialInEditor};  // Who has cleared a level is not taught.

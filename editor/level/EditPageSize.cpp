@@ -1,5 +1,8 @@
 // Rows and columns come and go at the sides of the board.
+#include <fmt/format.h>
+
 #include "editor/level/EditPage.h"
+#include "meta/MessageSystem.h"
 
 namespace quillow {
 namespace {
@@ -8,15 +11,17 @@ constexpr int warnedWidth = 12, warnedHeight = 10;  // Phones show less well wha
 
 }  // namespace
 
-// Shows a size that was written in the panel, once the designer has left its line. One that no board has is told of
-// when the level is saved.
+// Shows a size that was written in the panel, once the designer has left its line.
 void EditPage::FollowSize()
 {
-    const LevelData& asked = conditions->level;
+    LevelData& asked = conditions->level;
     const BlockGrid& grid = editCtrl->Grid();
     if (asked.width == grid.width && asked.height == grid.height) return;
     const auto isSide = [](int cells) { return cells >= 1 && cells <= LevelCheck::maxSide; };
-    if (isSide(asked.width) && isSide(asked.height)) ShowLevel(GetLevel());
+    if (isSide(asked.width) && isSide(asked.height)) return ShowLevel(GetLevel());
+    asked.width = grid.width;
+    asked.height = grid.height;
+    MessageSystem::ShowMessage(fmt::format("A board has 1 to {} cells at each side.", LevelCheck::maxSide));
 }
 
 // What is no part of the board is as in the file again.

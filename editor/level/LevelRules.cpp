@@ -169,7 +169,8 @@ std::vector<std::string> LevelRules::CheckVaild(const LevelData& level)
     }
     for (size_t i = 0; i < level.starCondition.size(); ++i)
         if (level.starCondition[i] < 1)
-            faults.push_back(fmt::format("Star Not Vaild: star{} is {}, not above 0", i + 1, level.starCondition[i]));
+            faults.push_back(fmt::format("Star Not Vaild: star{} is {}. \"Auto Star Count\" sets it", i + 1,
+                                         level.starCondition[i]));
     return faults;
 }
 

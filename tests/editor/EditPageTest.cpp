@@ -733,6 +733,7 @@ TEST_CASE_FIXTURE(EditorFixture, "a size that is written shows at once, and keep
         level.width = written;
         Do("frames 2");
         CHECK(grid.width == shown);
+        CHECK(level.width == shown);
     }
     CHECK(grid.Block({2, 3})->Color() == BlockColor::RED);
     CHECK(level.touchLimit == 33);

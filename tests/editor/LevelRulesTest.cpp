@@ -131,8 +131,9 @@ TEST_CASE("colours need a rate, and stars points")
 {
     LevelData level = BoardOf({MakeBlock(BlockType::NORMAL), MakeBlock(BlockType::NORMAL, 0, BlockColor::RED)});
     level.starCondition = {0, 5, 9};
-    CHECK(LevelRules::CheckVaild(level) == std::vector<std::string>{"Color Not Vaild: [0,1] is Red, whose rate is 0",
-                                                                    "Star Not Vaild: star1 is 0, not above 0"});
+    CHECK(LevelRules::CheckVaild(level) ==
+          std::vector<std::string>{"Color Not Vaild: [0,1] is Red, whose rate is 0",
+                                   "Star Not Vaild: star1 is 0. \"Auto Star Count\" sets it"});
 }
 
 TEST_CASE("half a large sinker at the edge is found, and too many moves")
