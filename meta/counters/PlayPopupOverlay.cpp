@@ -37,6 +37,13 @@ void PlayPopupOverlay::OnDidLeave()
     main->OutshineDark();
 }
 
+// Also with its scene, amid a flight: the counters of the next one wait for nothing.
+void PlayPopupOverlay::Disabled()
+{
+    shown = nullptr;
+    Delay(false);
+}
+
 void PlayPopupOverlay::Delay(bool on)
 {
     heartStatus->IsDelayCountOnEnable = coinStatus->IsDelayCountOnEnable = on;

@@ -32,7 +32,7 @@ public:
 
 private:
     void Enabled() override { shown = *this; }
-    void Disabled() override { shown = nullptr; }
+    void Disabled() override;
     void Delay(bool on);
 
     static inline Handle<PlayPopupOverlay> shown;

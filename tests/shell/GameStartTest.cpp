@@ -4,6 +4,7 @@
 #include "engine/ui/Slider.h"
 #include "foundation/Define.h"
 #include "meta/HeartSystem.h"
+#include "meta/rewards/RewardFlight.h"
 #include "platform/servers/MakerServers.h"
 #include "shell/DataSetLoader.h"
 #include "shell/Director.h"
@@ -74,9 +75,11 @@ TEST_CASE_FIXTURE(SessionFixture, "the session and the lives outlast their scene
     Start();
     const Handle<Director> director = Node::Root().FindInChildren<Director>();
     const Handle<HeartSystem> hearts = Node::Root().FindInChildren<HeartSystem>();
+    RewardFlight::HideCounters();  // They go amid a flight.
     Routines routines;
     routines.Start(EngineSceneManager::Change("Play", &listener));
     Do("until MainPage\nframes 60");
+    CHECK(TextOf("Top/Coins/Body/Count") == "1800");
     CHECK(Node::Root().FindAllInChildren<Director>() == std::vector{director.Get()});
     CHECK(Node::Root().FindAllInChildren<HeartSystem>() == std::vector{hearts.Get()});
     CHECK(Wallet::GetItemCount("coin") == 1800);
