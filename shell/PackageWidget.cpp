@@ -129,7 +129,7 @@ void PackageWidget::OnClick()
 void PackageWidget::OnClickReward()
 {
     SoundHelper::Play("button_click");
-    const int last = LastIndex();
+    const int last = PlannerBuild::GetStartLevelIndex(index + 1) - 1;  // It may be still to come.
     if (!PlannerBuild::OpenPackageReward(last))
         return PopupManager::Queue("PackageRewardPopup", PackageRewardPopup::Param{last});
     PopupManager::Queue("RewardChestPopup", RewardChestPopup::Param{last}, [row = Handle(this)](const ScreenValue&) {

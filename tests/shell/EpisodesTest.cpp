@@ -91,8 +91,9 @@ TEST_CASE_FIXTURE(Episodes, "the list is there for every number of levels")
 
 TEST_CASE_FIXTURE(Episodes, "the chest of an episode opens once its last level is cleared, and is gone then")
 {
-    Open(100, 10);
+    Open(100, 15, 15);  // The second episode has half of its levels.
     Tap(2, "Head/Row/Chest");
+    Do("until PackageRewardPopup");
     CHECK(SceneView::TextOf("PackageRewardPopup/Body/Content/Text") == "Clear Level 20 to open!");
     Do("tap Ok\nuntil gone PackageRewardPopup");
     List().ScrollToCell(0, 8000);
