@@ -26,7 +26,6 @@ class QuitPopup : public NonParamPopup {
         textMessage->GetNode().Rect()->SetAnchoredPosition({0, 50});
     }
     void OnClickClose() override { CloseByClick(true); }
-    void OnEscape() override { CloseByClick(true); }
 
     LevelLoss* loss = nullptr;
     LocalizationText* textMessage = nullptr;
