@@ -152,12 +152,10 @@ Tween ScaleTo(Node& node, Axes axis, float value, double seconds)
     return Start(node, scale, axis, AllAxes(value), seconds);
 }
 
-template <std::same_as<Vector3> Scale>
-Tween ScaleTo(Node& node, Scale value, double seconds)
+Tween ScaleTo(Node& node, Vector3 value, double seconds)
 {
     return Start(node, scale, Axes::All, value, seconds);
 }
-template Tween ScaleTo(Node&, Vector3, double);
 
 Tween RotateTo(Node& node, float degrees, double seconds, Turn turn)
 {

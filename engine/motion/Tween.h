@@ -104,8 +104,7 @@ enum class Turn { AsTold, Shortest };  // 720 turns twice, or not at all.
 Tween ScaleTo(Node& node, float scale, double seconds);  // Depth too.
 Tween ScaleTo(Node& node, Vector2 scale, double seconds);
 Tween ScaleTo(Node& node, Axes axis, float scale, double seconds);
-template <std::same_as<Vector3> Scale>
-Tween ScaleTo(Node& node, Scale scale, double seconds);
+Tween ScaleTo(Node& node, Vector3 scale, double seconds);
 Tween RotateTo(Node& node, float degrees, double seconds, Turn turn = Turn::AsTold);  // Counter-clockwise.
 Tween RotateTo(Node& node, Axes axis, float degrees, double seconds, Turn turn = Turn::AsTold);
 
