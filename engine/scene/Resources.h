@@ -33,8 +33,8 @@ public:
         return LoadFields(name, [&](Fields& fields) { object.Describe(fields); }, problems);
     }
 
-    // For developer tools: into the assets of a project. A file that had problems when it was read stays as it is, for
-    // they would be lost with it. False: the log says why.
+    // For developer tools: into the assets of a project. A file that had problems when it was read stays as it is: what
+    // could not be read would be lost. False: the log says why.
     static bool Save(const std::filesystem::path& assets, const std::string& name, const std::string& text,
                      const Problems& problems);
 
