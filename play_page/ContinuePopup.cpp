@@ -213,7 +213,6 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
         if (chance) chance->EndProcessWith("");
         chance = nullptr;
     }
-    void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep); }
 
     Node* bg = nullptr;
     Node* badge = nullptr;  // The baker says what he offers. Later the boosters speak for themselves.

@@ -37,10 +37,17 @@ void PlayPopupOverlay::OnDidLeave()
     main->OutshineDark();
 }
 
+void PlayPopupOverlay::Enabled()
+{
+    shown = *this;
+    leaving = PopupEvent::onDidLeave.Subscribe([] { CloseWhenPopupDidLeave(OtherPopups::Keep); });
+}
+
 // Also with its scene, amid a flight: the counters of the next one wait for nothing.
 void PlayPopupOverlay::Disabled()
 {
     shown = nullptr;
+    leaving.reset();
     Delay(false);
 }
 

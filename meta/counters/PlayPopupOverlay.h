@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/Event.h"
 #include "engine/data/Handle.h"
 #include "ui/OverlayManager.h"
 
@@ -7,8 +8,8 @@ namespace quillow {
 class CoinStatus;
 class HeartStatus;
 
-// The counters above popups. A popup shows them when it enters, with `OverlayManager::Show("PlayPopupOverlay", Param)`,
-// and calls `CloseWhenPopupDidLeave` when it has left: the last one takes them away.
+// The counters above popups. A popup shows them when it enters, with `OverlayManager::Show("PlayPopupOverlay", Param)`.
+// They go with the last popup that leaves, or earlier by `CloseWhenPopupDidLeave`.
 class PlayPopupOverlay : public OverlayHandler {
 public:
     struct Param {
@@ -31,12 +32,13 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void Enabled() override { shown = *this; }
+    void Enabled() override;
     void Disabled() override;
     void Delay(bool on);
 
     static inline Handle<PlayPopupOverlay> shown;
     Param myParam;
+    Subscription leaving;
 };
 
 }  // namespace quillow

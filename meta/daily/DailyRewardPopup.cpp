@@ -6,7 +6,6 @@
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
 #include "meta/ItemLog.h"
-#include "meta/counters/PlayPopupOverlay.h"
 #include "meta/daily/DailyReward.h"
 #include "meta/rewards/PrizeChest.h"
 #include "meta/rewards/RewardFlight.h"
@@ -180,7 +179,6 @@ class DailyRewardPopup : public NonParamPopup {
         co_await Seconds(1.4);
         Close();
     }
-    void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep); }
     void OnClickClose() override {}
     void OnClickCurtain() override {}
 

@@ -1,7 +1,7 @@
 #include "meta/rewards/RewardAnimPopup.h"
 
 #include "meta/Wallet.h"
-#include "meta/counters/PlayPopupOverlay.h"
+#include "meta/counters/OverlayStatusInfo.h"
 #include "meta/rewards/RewardAnimHandler.h"
 #include "ui/BasePopup.h"
 #include "ui/widgets/TouchBlockers.h"
@@ -32,7 +32,6 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
         if (param.statusInfo) KeepOldNumber(*param.statusInfo.Get());
         StartRoutine(PlayAnimAsync());
     }
-    void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep); }
     void OnClickClose() override {}
     void OnClickCurtain() override {}
 

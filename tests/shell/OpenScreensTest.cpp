@@ -131,6 +131,10 @@ TEST_CASE_FIXTURE(OpenScreens, "above the inbox the store of lives shows the coi
     CHECK(SceneView::Find(unlimited));
     Do("key back\nuntil gone HeartStorePopup\nframes 5");
     CHECK_FALSE(SceneView::Find(coins));
+    Do("popup ExitPopup");
+    PopupManager::CloseByName("InboxPopup");  // Below it.
+    Do("frames 40\nkey back\nuntil gone ExitPopup");
+    CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));
 }
 
 TEST_CASE_FIXTURE(OpenScreens, "who has unlimited items reads no number, and is refused nothing")
