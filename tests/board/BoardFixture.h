@@ -16,7 +16,7 @@ namespace quillow {
 
 // Signs: colours B R P Y G O, in a cage b r p y g o; S sinker, Q its large kind with
 // q for its other cells, c chocoball, | - rockets, @ bomb, * blue POP;
-// # a hole, . an empty cell. Tests add signs for the kinds they are about.
+// # a hole, . an empty cell, _ one under a food cover for reds. Tests add signs for the kinds they are about.
 struct BoardFixture {
     struct Cell {
         BlockInfo block;
@@ -37,6 +37,8 @@ struct BoardFixture {
         }
         signs['#'] = {{}, MakeLayer(LayerType::EMPTY)};
         signs['.'] = {};
+        signs['_'] = {{}, MakeLayer(LayerType::FOODCOVER)};
+        signs['_'].layer.layerColor = BlockColor::RED;
         signs['S'] = {MakeBlock(BlockSinker::ARRIVE), {}};
         signs['Q'] = {MakeBlock(BlockSinker::SQUARE_ARRIVE), {}};
         signs['q'] = {MakeBlock(BlockSinker::BIGSINKER_NEIGHBOR), {}};

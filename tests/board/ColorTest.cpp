@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "tests/QuietLog.h"
 #include "tests/board/BoardFixture.h"
 
 using namespace quillow;
@@ -26,6 +27,23 @@ TEST_CASE_FIXTURE(BoardFixture, "only colours with a rate are drawn")
     CHECK(board.find_first_not_of("RG ") == std::string::npos);
     CHECK(std::ranges::count(board, 'R') > std::ranges::count(board, 'G'));
     CHECK(std::ranges::count(board, 'G') > 0);
+    level.rate = {};  // Then all are.
+    const QuietLog quiet;
+    Load("????????? ????????? ????????? ?????????");
+    for (const char color : {'B', 'R', 'P', 'Y', 'G', 'O'}) CHECK(std::ranges::count(Picture(), color) > 0);
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "what has a colour comes in one of the level when its designer chose none")
+{
+    using enum BlockBlocker;
+    level.rate = {0, 0, 0, 0, 1, 0};
+    const BlockKind kinds[] = {BlockType::NORMAL, BlockItem::POP, COLOR_AROUND, COLOR_FIX_AROUND, LEMONADE};
+    for (const BlockKind kind : kinds) {
+        CAPTURE(BlockKinds::DetailName(kind));
+        signs['X'] = {MakeBlock(kind), {}};
+        Load("X");
+        CHECK(At(0, 0).Color() == BlockColor::GREEN);
+    }
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "the easiest step doubles the most frequent colours")

@@ -16,12 +16,15 @@ TEST_CASE_FIXTURE(BoardFixture, "blocks fall into the gaps below them")
         {"across a hole when a cell is free below it", "R # . B", ". # R B"},
         {"not into a hole", "R # B", "R # B"},
         {"a cage holds its block and what is above it", "R b . G", "R b . G"},
+        {"but not under a food cover", "RR .. __ __", ".. RR __ __"},
         {"a large sinker with all its cells", "qq Qq .. ..", ".. .. qq Qq"},
         {"it needs both columns free", "qq Qq .. .B", ".. qq Qq .B"},
+        {"a cage over any of its cells holds it", "qk Qq .. ..", "qk Qq .. .."},
         {"also beside a hole", "qq Qq #b .. ..", "qq Qq #b .. .."},
         {"it doesn't rest on a hole below it", "qq Qq .. #. ..", ".. qq Qq #. .."},
         {"but passes one and the row above", "qq Qq .. #. .. .. ..", ".. .. .. #. .. qq Qq"},
     };
+    signs['k'] = {signs['q'].block, MakeLayer(LayerType::FIX_AROUND_COVER)};
     for (const Case& one : cases) {
         CAPTURE(one.what);
         Load(one.before);
@@ -59,10 +62,10 @@ TEST_CASE_FIXTURE(BoardFixture, "a fast block doesn't fall through one that begi
 TEST_CASE_FIXTURE(BoardFixture, "new blocks fill the columns from above")
 {
     level.rate = {0, 0, 0, 0, 0, 1};
-    Load("..# .#. RB. #.. .p.");
+    Load("..#__ .#.__ RB... #.... .p...");
     puzzle->MoveBlock();
     Settle();
-    CHECK(Picture() == "OO# O#O OOO #BO RpO");
+    CHECK(Picture() == "OO#__ O#O__ OOO.. #BO.. RpO..");  // Nothing comes past a food cover.
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "a column fills block by block, each a row higher and a little later")
@@ -159,15 +162,18 @@ TEST_CASE_FIXTURE(BoardFixture, "a spawn rule brings its blocks where and as it 
     const struct {
         const char* what;
         BlockBlocker kind;
-        int max;
+        int life, max;
         const char* before;
         const char* after;
     } cases[] = {
-        {"in its columns, in a colour of the level", BlockBlocker::COLOR_AROUND, 2, ".........", "GG11GGGGG"},
-        {"a strawberry counts behind its leaf, too", BlockBlocker::AROUND_SWITCHING_OPEN, 1, "2........", "2GGGGGGGG"},
+        {"in its columns, in a colour of the level", BlockBlocker::COLOR_AROUND, 0, 5, ".........", "GG11111GG"},
+        {"a strawberry counts behind its leaf, too", BlockBlocker::AROUND_SWITCHING_OPEN, 0, 1, "2........",
+         "2GGGGGGGG"},
+        {"with its lives", BlockBlocker::LIFE3_AROUND, 2, 5, ".........", "GG33333GG"},
     };
     signs['1'] = {MakeBlock(BlockBlocker::COLOR_AROUND, 0, BlockColor::GREEN), {}};
     signs['2'] = {MakeBlock(BlockBlocker::AROUND_SWITCHING_CLOSE), {}};
+    signs['3'] = {MakeBlock(BlockBlocker::LIFE3_AROUND, 2, BlockColor::GREEN), {}};
     level.rate = {0, 0, 0, 0, 1, 0};
     for (const auto& one : cases) {
         CAPTURE(one.what);
@@ -175,10 +181,11 @@ TEST_CASE_FIXTURE(BoardFixture, "a spawn rule brings its blocks where and as it 
         SpawnInfo rule;
         rule.blockType = BlockType::BLOCKER;
         rule.detailType = int(one.kind);
+        rule.blockLife = one.life;
         rule.blockColor = BlockColor::RED;
         rule.spawnColor = SpawnColor::BY_RATE;
         rule.max = rule.spawnCount = one.max;
-        rule.cols = {2, 3};
+        rule.cols = {2, 3, 4, 5, 6};
         std::vector<int> intervals{0};
         Grid().SetRemainMoveBlockPoint(intervals, {&rule, 1}, {});
         CHECK(Picture() == one.after);
@@ -198,11 +205,14 @@ TEST_CASE_FIXTURE(BoardFixture, "a balloon trades places with the blocks above i
         {"and once more", "R G Z", 2, "Z R G"},
         {"not with a caged one", "R g Z", 1, "R g Z"},
         {"nor does it leave a cage", "R G z", 1, "R G z"},
-        {"nor with another balloon", "R Z Z", 1, "R Z Z"},
+        {"nor with another balloon", "R 2 Z", 1, "R 2 Z"},
         {"nor with a part of a large piece", "qq Qq ZR", 1, "qq Qq ZR"},
+        {"nor with what never falls", "R F Z", 1, "R F Z"},
     };
     signs['Z'] = {MakeBlock(BlockSinker::BALLOON_SINKER), {}};
     signs['z'] = {MakeBlock(BlockSinker::BALLOON_SINKER), MakeLayer(LayerType::FIX_AROUND_COVER)};
+    signs['2'] = {MakeBlock(BlockSinker::BALLOON_SINKER, 2), {}};
+    signs['F'] = {MakeBlock(BlockBlocker::FIX_LIFE3_AROUND), {}};
     for (const Case& one : cases) {
         CAPTURE(one.what);
         Load(one.before);
@@ -253,8 +263,30 @@ TEST_CASE_FIXTURE(BoardFixture, "spawns come after tools, too, however long the 
     CHECK(Picture().starts_with('c'));
 }
 
-TEST_CASE_FIXTURE(BoardFixture, "sinkers leave at the bottom, but not through a cage")
+TEST_CASE_FIXTURE(BoardFixture, "the first interval of a spawn rule begins with the level")
 {
+    SpawnInfo rule;
+    rule.blockType = BlockType::BLOCKER;  // A chocoball
+    rule.max = rule.spawnCount = 1;
+    rule.interval = 3;
+    level.spawnInfo.push_back(rule);
+    Load("BBRG");
+    std::string counts;
+    for (int refill = 0; refill < 4; ++refill) {
+        puzzle->DestroyBlock(At(3, 0));
+        puzzle->MoveBlock();
+        Settle();
+        counts += std::to_string(Grid().GetBlockTypeCount(BlockBlocker::AROUND));
+    }
+    CHECK(counts == "0010");
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "sinkers that a mission asks for leave at the bottom, but not through a cage")
+{
+    Load("SB");
+    puzzle->MoveBlock();
+    Settle();
+    CHECK(At(0, 0) == BlockSinker::ARRIVE);
     level.missionInfo.clear();
     AddMission(BlockSinker::ARRIVE, 3);
     signs['s'] = {MakeBlock(BlockSinker::ARRIVE), MakeLayer(LayerType::FIX_AROUND_COVER)};

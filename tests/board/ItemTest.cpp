@@ -39,7 +39,7 @@ TEST_CASE_FIXTURE(BoardFixture, "items reach their cells")
          {0, 0},
          BlockItem::BIGBOMB,
          "00000 11110 11110 11110 11110"},
-        {"blocks of its colour", "BRc b*B", {1, 0}, BlockItem::POP, "100 111"},
+        {"tiles of its colour", "BR2 b*B", {1, 0}, BlockItem::POP, "100 111"},
         {"a wide cross hits its middle twice, but a caged sinker once",
          "BBBBB BBsBB BB@BB BBBBB BBBBB",
          {2, 2},
@@ -47,6 +47,7 @@ TEST_CASE_FIXTURE(BoardFixture, "items reach their cells")
          "01110 12121 12121 12221 01110"},
     };
     signs['s'] = {MakeBlock(BlockSinker::ARRIVE), MakeLayer(LayerType::FIX_AROUND_COVER)};
+    signs['2'] = {MakeBlock(BlockBlocker::COLOR_AROUND, 0, BlockColor::BLUE), {}};
     for (const Case& one : cases) {
         CAPTURE(one.what);
         Load(one.board);

@@ -14,6 +14,9 @@ std::string FaultOf(const BlockGrid& grid)
         if (!block) continue;
         if (block->point != p) return p.ToString() + " holds a block of another cell";
         if (block->GetNode().LocalPosition() != grid.PositionByOrder(p)) return p.ToString() + " shows none";
+        const bool isFreeTile = block->Type() == BlockType::NORMAL && block->IsExtant() && !grid.IsInCage(*block);
+        if (isFreeTile && block->Hint() != grid.ItemOfGroup(grid.GetNormalMatchBlock(*block).size()))
+            return p.ToString() + " shows another item than its group makes";
     }
     return "";
 }

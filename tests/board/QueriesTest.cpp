@@ -22,11 +22,11 @@ TEST_CASE_FIXTURE(BoardFixture, "the board finds what stands where")
     signs['u'] = {{}, MakeLayer(LayerType::FIX_MATCH_COVER)};
     signs['>'] = {MakeBlock(BlockRocket::RIGHT, 0, BlockColor::BLUE), {}};
     signs['='] = {MakeBlock(BlockRocket::NEIGHBOR, 0, BlockColor::BLUE), {}};
-    Load("Z.Z## >=b## S#Z## @.u#Z");
+    Load("Z.Z#. >=b## S#Z## @.u##");
     CHECK(CellsOf(Grid().GetSinkerBlock(BlockSinker::BALLOON_SINKER)) == "[0,3][2,3][2,1]");
     CHECK(CellsOf(Grid().GetNeighborLayers({2, 1})) == "[2,1][1,0][1,2][2,1]");
     CHECK(CellsOf(Grid().GetNeighborLayers({1, 1})).starts_with("-[0,0]"));  // A hole itself.
-    CHECK(Grid().GetBottomPoints() == Points{{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 0}});
+    CHECK(Grid().GetBottomPoints() == Points{{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 3}});
     CHECK(Grid().IsNeighborItem({0, 1}));
     CHECK_FALSE(Grid().IsNeighborItem({0, 0}));
     CHECK(Grid().ExistRocketIce(BlockColor::BLUE));  // Though it is full.
@@ -35,7 +35,7 @@ TEST_CASE_FIXTURE(BoardFixture, "the board finds what stands where")
 
     std::string free;
     for (const Point p : Grid().AllCells()) free += Grid().IsFillable(p) ? p.ToString() : "";
-    CHECK(free == "[1,0][1,3][2,0]");
+    CHECK(free == "[1,0][1,3][2,0][4,3]");
     Grid().LayerDestroy({1, 0});
     CHECK_FALSE(Grid().IsFillable({1, 0}));
     CHECK(SignAt({1, 0}) == '#');

@@ -48,7 +48,20 @@ TEST_CASE_FIXTURE(BoardFixture, "a shuffle ends where no order helps, and helps 
     Load("R#R");
     puzzle->StartRoutine(Grid().CoShuffle());
     CHECK(Picture() == "R#R");
-    Load("R#B#G#Y#P O#R#o#b#g RB#######");  // Of all places only the last two touch.
-    puzzle->StartRoutine(Grid().CoShuffle());
-    CHECK(Grid().CheckValid());
+    for (uint64_t seed = 1; seed <= 500; ++seed) {
+        CAPTURE(seed);
+        gameRandom.Seed(seed);
+        Load("RB#G#Y#P#O#R");  // Only the first two places touch.
+        puzzle->StartRoutine(Grid().CoShuffle());
+        REQUIRE(Grid().CheckValid());
+    }
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "new colours are for free tiles only")
+{
+    level.rate = {0, 0, 0, 0, 0, 1};
+    signs['1'] = {MakeBlock(BlockBlocker::COLOR_AROUND, 0, BlockColor::RED), {}};
+    Load("RGr 1B*");
+    Grid().ResetBlock();
+    CHECK(Picture() == "OOr 1O*");
 }

@@ -19,7 +19,7 @@ struct RulesFixture : BoardFixture {
         signs['x'] = {MakeBlock(row.neighbor, 99, color), {}};
         level.missionInfo.clear();
         AddMission(kind, 100);
-        Load(row.shape == PieceShape::Square ? "xx Xx" : row.shape == PieceShape::Rect ? "Xx" : "X");
+        Load(row.shape == PieceShape::Square ? "xx Xx" : row.shape == PieceShape::Single ? "X" : "Xx");
     }
     int Counted() const { return 100 - puzzle->Missions()[0].Count(); }
     static MissionInfo CageMission(int count)
@@ -86,16 +86,81 @@ TEST_CASE_FIXTURE(RulesFixture, "every blocker wears down, scores and counts")
     }
 }
 
-TEST_CASE_FIXTURE(RulesFixture, "the last hit is seen to be the last")
+TEST_CASE_FIXTURE(RulesFixture, "each hit is seen, and the last one to be the last")
 {
     struct SeenEffects : BoardView {
         void Play(const BlockEffect& effect) override { names += std::string(effect.name) + " "; }
+        void Shake(BoardShake, float) override { names += "Shake "; }
         std::string names;
     } seen;
     Grid().view = &seen;
-    LoadPiece(BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 1);
-    for (int hit = 0; hit < 2; ++hit) puzzle->DestroyBlock(At(0, 0));
-    CHECK(seen.names == "AcornCrash AcornCrash MacaronHouseCrash ");
+    const struct {
+        BlockKind kind;
+        int life;
+        const char* effects;
+    } cases[] = {
+        {BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 1, "AcornCrash AcornCrash MacaronHouseCrash "},
+        {BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND, 3,
+         "MushroomCrash MushroomCrash MushroomCrash MushroomCrash MushroomHouseCrash "},
+        {BlockBlocker::FIX_LIFE2_RECT_AROUND, 0, "MugrackCrash "},
+        {BlockBlocker::CHANGE_LIFE2_AROUND, 1, "PuddingCrash PuddingCrash "},
+        {BlockBlocker::ICEPOP, 1, "IcePopOneCrash IcePopChainCrash IcePopFish "},
+        {BlockRocket::RIGHT, 0, "Shake ColorFixNolifeRectCollectRocket "},
+    };
+    for (const auto& one : cases) {
+        CAPTURE(one.effects);
+        LoadPiece(one.kind, one.life);
+        seen.names.clear();
+        while (Grid().GetBlockTypeCount(one.kind) > 0) puzzle->DestroyBlock(At(0, 0));
+        CHECK(seen.names == one.effects);
+    }
+    Load("r");
+    seen.names.clear();
+    puzzle->DestroyBlock(At(0, 0));
+    CHECK(seen.names == "CageCrash ");
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "missions count what leaves the board, down to nothing")
+{
+    const auto tiles = [](BlockColor color) {
+        return MissionInfo{
+            .missionType = MissionType::PIECE, .type = int(BlockType::NORMAL), .blockColor = color, .missionCount = 2};
+    };
+    const MissionInfo bubbles{
+        .missionType = MissionType::LAYER, .type = int(LayerType::FIX_MATCH_COVER), .missionCount = 2};
+    const struct {
+        const char* what;
+        MissionInfo mission;
+        const char* board;
+        int left;
+    } cases[] = {
+        {"tiles of any colour", tiles(BlockColor::RANDOM), "RB", 0},
+        {"tiles of one", tiles(BlockColor::BLUE), "RB", 1},
+        {"more than it asks for", tiles(BlockColor::BLUE), "BBB", 0},
+        {"bubbles over rockets", bubbles, "uR", 1},
+        {"more of them", bubbles, "uuu", 0},
+        {"no tiles", tiles(BlockColor::RANDOM), "uu", 2},
+        {"cages", CageMission(2), "rB", 1},
+        {"more cages", CageMission(2), "rbp", 0},
+    };
+    signs['u'] = {signs['|'].block, MakeLayer(LayerType::FIX_MATCH_COVER)};
+    for (const auto& one : cases) {
+        CAPTURE(one.what);
+        level.missionInfo = {one.mission};
+        Load(one.board);
+        for (const Point p : Grid().AllCells()) puzzle->DestroyBlock(At(p.x, p.y));
+        CHECK(puzzle->Missions()[0].Count() == one.left);
+    }
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "what any colour counts for flies to its mission in its own")
+{
+    Load("R");
+    BlockColor flying{};
+    const auto collecting = puzzle->Missions()[0].onCollect.Subscribe(
+        [&](const MissionInfo& piece, const IconStart&) { flying = piece.blockColor; });
+    puzzle->DestroyBlock(At(0, 0));
+    CHECK(flying == BlockColor::RED);
 }
 
 TEST_CASE_FIXTURE(RulesFixture, "star thresholds know what pieces are worth whose hits don't score")
@@ -115,6 +180,23 @@ TEST_CASE_FIXTURE(RulesFixture, "designers tune what each kind is worth, but not
     CHECK(problems.empty());
     CHECK(BlockScore::GetScore(MakeBlock(BlockType::NORMAL)) == 10);
     CHECK(BlockScore::GetScore(MakeBlock(BlockItem::BOMB)) == 77);
+}
+
+TEST_CASE_FIXTURE(RulesFixture, "a crush reaches every blocker beside it, but for cakes, ice and closed leaves")
+{
+    using enum BlockBlocker;
+    const std::set<BlockBlocker> unreached{ITEMMATCH, FIX_ITEMMATCH, FIX_LIFE3_SQUARE_ITEMMATCH,
+                                           AROUND_SWITCHING_CLOSE};
+    for (const KindRow& row : BlockKinds::All()) {
+        if (row.kind.type != BlockType::BLOCKER || row.isNeighbor) continue;
+        CAPTURE(BlockKinds::DetailName(row.kind));
+        const BlockColor color = row.shape == PieceShape::Rect ? BlockColor(RECT_DIRECTION::ROW) : BlockColor::RED;
+        signs['X'] = {MakeBlock(row.kind, std::max(row.leastLife, 1), color), {}};
+        signs['x'] = {MakeBlock(row.neighbor, 0, color), {}};
+        Load(row.shape == PieceShape::Square ? "Rxx RXx" : row.shape == PieceShape::Rect ? "RGB RXx" : "RG RX");
+        const Blocks hits = Grid().GetAroundMatch(Grid().GetNormalMatchBlock(At(0, 0)));
+        CHECK(hits.empty() == unreached.contains(BlockBlocker(row.kind.detail)));
+    }
 }
 
 TEST_CASE_FIXTURE(RulesFixture, "a crush hits what is beside it by its own rule")
@@ -140,6 +222,7 @@ TEST_CASE_FIXTURE(RulesFixture, "a crush hits what is beside it by its own rule"
     add('F', BlockBlocker::CHANGE_LIFE2_AROUND, 1);
     add('f', BlockBlocker::CHANGE_LIFE2_AROUND, 0, BlockColor::RED);
     add('E', BlockBlocker::CHANGE_LIFE2_AROUND, 0, BlockColor::BLUE);
+    add('e', BlockBlocker::CHANGE_LIFE2_AROUND);
     add('8', BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 7);
     add('7', BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 4);
     add('9', BlockBlocker::FIX_LIFE8_SQUARE_AROUND_NEIGHBOR, 99);
@@ -156,6 +239,7 @@ TEST_CASE_FIXTURE(RulesFixture, "a crush hits what is beside it by its own rule"
         {"a cake feels only items", "RR 5B", ".. 5B", 20},
         {"a pudding takes the colour of its first hit", "RR FB", ".. fB", 20},
         {"and then feels only that one", "RR fE", ".. .E", 520},
+        {"one that comes open and white feels all", "RR eB", ".. .B", 520},
         {"a tray is hit by each block that touches it", "RRR 99R 89B", "... 99. 79B", 790},
         {"a crate once, and only by its colour", "RRR kkR KkB", "... kk. LkB", 290},
         {"a doughnut board waits for those that touch it", "RR DD", ".. dd", 20},
@@ -270,14 +354,14 @@ TEST_CASE_FIXTURE(RulesFixture, "a box throws as many chocoballs as its mission 
     CHECK(Grid().GetBlockTypes(BlockBlocker::AROUND).size() == 3);
     Settle();
     CHECK(std::ranges::count(Picture(), 'c') == 3);
+    for (BlockHandler* chocoball : Grid().GetBlockTypes(BlockBlocker::AROUND)) puzzle->DestroyBlock(*chocoball);
+    CHECK(puzzle->Missions()[0].IsSuccess());
 
-    signs['_'] = {{}, MakeLayer(LayerType::FOODCOVER)};
-    signs['_'].layer.layerColor = BlockColor::RED;
     Load("X__ B__");
     CHECK(Grid().GetNormalOrEmptyPoints() == Points{{0, 0}});  // Where the player sees them land.
 }
 
-TEST_CASE_FIXTURE(RulesFixture, "chocoballs and bubbles fly to any cell")
+TEST_CASE_FIXTURE(RulesFixture, "chocoballs and bubbles fly to any cell, each to another one")
 {
     const int bubble = int(LayerType::FIX_MATCH_COVER);
     level.missionInfo = {{.missionType = MissionType::LAYER, .type = bubble, .missionCount = 3}};
@@ -287,9 +371,14 @@ TEST_CASE_FIXTURE(RulesFixture, "chocoballs and bubbles fly to any cell")
         std::set<int> columns;
         for (int i = 0; i < 50; ++i) {
             Load("XBBBB");
-            puzzle->DestroyBlock(At(0, 0));
-            for (const Point p : Grid().AllCells())
-                if (Grid().Layer(p)->isReserved || Grid().Layer(p)->action == LayerAction::BUBBLE) columns.insert(p.x);
+            for (int hit = 0; hit < 2; ++hit) puzzle->DestroyBlock(At(0, 0));
+            int flying = 0;
+            for (const Point p : Grid().AllCells()) {
+                if (!Grid().Layer(p)->isReserved && Grid().Layer(p)->action != LayerAction::BUBBLE) continue;
+                columns.insert(p.x);
+                ++flying;
+            }
+            CHECK(flying == 2);
         }
         CHECK(columns == std::set{1, 2, 3, 4});
     }
@@ -317,6 +406,10 @@ TEST_CASE_FIXTURE(RulesFixture, "bubbles come from gum and a machine, and are to
     puzzle->DestroyBlock(At(2, 0));  // One goes, and as many are left as are needed.
     CHECK(Grid().GetBubbleCount() == 3);
     CHECK(puzzle->Missions()[0].Count() == 3);
+
+    Load("XBBX");
+    for (const int column : {0, 3}) puzzle->DestroyBlock(At(column, 0));
+    CHECK(puzzle->Missions()[0].Count() == 4);  // Two of each.
 }
 
 TEST_CASE_FIXTURE(RulesFixture, "a gingerbread house becomes an item")
@@ -357,8 +450,7 @@ TEST_CASE_FIXTURE(RulesFixture, "crushed blocks fill a bottle and a food cover o
     signs['X'] = {MakeBlock(BlockRocket::RIGHT, 3, BlockColor::RED), {}};
     signs['x'] = {MakeBlock(BlockRocket::NEIGHBOR, 99, BlockColor::RED), {}};
     signs['Y'] = {MakeBlock(BlockRocket::RIGHT, 9, BlockColor::RED), {}};
-    signs['_'] = {{}, MakeLayer(LayerType::FOODCOVER, 9)};
-    signs['_'].layer.layerColor = BlockColor::RED;
+    signs['_'].layer.layerLife = 9;
     Load("RRBBYx__ XxBBRR__");
     Crush({2, 0});
     CHECK(At(0, 0).info.blockLife == 3);
@@ -394,6 +486,16 @@ TEST_CASE_FIXTURE(RulesFixture, "what falls depends on its kind and its life")
         {BlockBlocker::COLOR_FIX_AROUND, 0, false},
         {BlockBlocker::LEMONADE, 0, true},
         {BlockBlocker::FIX_AROUND_VIRUS, 0, false},
+        {BlockBlocker::ICEPOP, 0, false},
+        {BlockBlocker::FIX_NOLIFE_POLYGON_AROUND, 1, false},
+        {BlockBlocker::FIX_NOLIFE_AROUND_COLLECT, 0, false},
+        {BlockBlocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT, 0, false},
+        {BlockBlocker::FIX_NOLIFE_AROUND_SPAWNPIECE, 0, false},
+        {BlockBlocker::FIX_NOLIFE_AROUND_SPAWNLAYER, 0, false},
+        {BlockBlocker::LIFE2_AROUND_DUALATTACK, 1, true},
+        {BlockBlocker::FIX_LIFE2_AROUND_DUALATTACK, 1, false},
+        {BlockBlocker::COOKIE_HOUSE, 2, true},
+        {BlockBlocker::AROUND_SPAWNMULTILAYER, 0, true},
     };
     for (const auto& one : cases) {
         CAPTURE(int(one.kind));
@@ -423,6 +525,11 @@ TEST_CASE_FIXTURE(RulesFixture, "ice pops break those that touch them, each once
     CHECK(countsAfter("RRB IIB BBB") == "33333");  // The crush hits both.
     signs['J'] = {MakeBlock(BlockBlocker::ICEPOP, 3), {}};
     CHECK(countsAfter("RBB RBB IJI") == "43222");  // However many lives the next one has.
+    signs['k'] = {signs['I'].block, MakeLayer(LayerType::FIX_AROUND_COVER)};
+    CHECK(countsAfter("RBB RBB IkI") == "44444");
+    puzzle->DestroyBlock(At(2, 0));  // What its cage has kept goes with the next one that breaks.
+    GameLoop::Steps(8);
+    CHECK(puzzle->Missions()[0].Count() == 2);
 }
 
 TEST_CASE_FIXTURE(RulesFixture, "a piece that leaves takes the cages of all its cells along")
