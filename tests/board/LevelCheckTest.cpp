@@ -45,6 +45,24 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
          "level 10, cell [1,0]: unknown block 4007.0", "RBG Y.O"},
         {"half a large piece", [](LevelData& data) { data.blockInfo[0] = MakeBlock(BlockSinker::SQUARE_ARRIVE); },
          "level 10, cell [0,0]: Queen without the rest of its piece", "RBG .PO"},
+        {"a piece over a hole",
+         [&](LevelData& data) {
+             data.blockInfo[0] = signs['D'].block;
+             data.blockInfo[2] = signs['d'].block;
+             data.layerInfo[2] = MakeLayer(LayerType::EMPTY);
+         },
+         "level 10, cell [0,0]: Cookies row without the rest of its piece", "RBG .#O"},
+        {"two pieces that share a cell",
+         [&](LevelData& data) {
+             data.blockInfo[1] = signs['D'].block;
+             data.blockInfo[2] = MakeBlock(BlockBlocker::FIX_LIFE2_RECT_AROUND, 1, BlockColor(RECT_DIRECTION::COL));
+             data.blockInfo[3] = signs['d'].block;
+         },
+         "level 10, cell [1,0]: Cookies row without the rest of its piece", "DdG Y.O"},
+        {"more lives than a kind has",
+         [&](LevelData& data) { data.blockInfo[0] = MakeBlock(BlockBlocker::AROUND, 101); },
+         "level 10, cell [0,0]: blockLife is 101, not 0 to 100", "RBG ?PO"},
+        {"no colours", [](LevelData& data) { data.rate = {}; }, "level 10: no colour has a rate", "RBG YPO"},
         {"a cage with nothing in it",
          [](LevelData& data) {
              data.blockInfo[0] = {};
@@ -72,19 +90,39 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
              data.spawnInfo[0].blockType = BlockType::SINKER;
          },
          "level 10: spawn rule 2 brings nothing", "RBG YPO"},
+        {"a spawn rule for a large piece",
+         [](LevelData& data) {
+             data.spawnInfo.resize(1);
+             data.spawnInfo[0].blockType = BlockType::SINKER;
+             data.spawnInfo[0].detailType = int(BlockSinker::SQUARE_ARRIVE);
+         },
+         "level 10: spawn rule 1 brings Queen, which cannot fall in", "RBG YPO"},
+        {"one with a number below nothing",
+         [](LevelData& data) {
+             data.spawnInfo.resize(1);
+             data.spawnInfo[0].blockType = BlockType::BLOCKER;
+             data.spawnInfo[0].max = -1;
+         },
+         "level 10: a number of spawn rule 1 is -1, not 0 to 9999", "RBG YPO"},
         {"a cover one cell wide",
          [](LevelData& data) {
              data.layerInfo[0] = MakeLayer(LayerType::FOODCOVER, 3);
              data.layerInfo[0].layerColor = BlockColor::RED;
+             data.layerInfo[2] = data.layerInfo[0];
          },
-         "level 10, cell [0,0]: a cloth is at least two cells wide and high", "RBG ?PO"},
+         "level 10, cell [0,0]: a cloth is at least two cells wide and high", "RBG ??O"},
+        {"four missions", [](LevelData& data) { data.missionInfo.resize(4, data.missionInfo[0]); }, "", "RBG YPO"},
         {"five missions", [](LevelData& data) { data.missionInfo.resize(5, data.missionInfo[0]); },
          "level 10: more than four missions", "RBG YPO"},
     };
+    signs['D'] = {MakeBlock(BlockBlocker::FIX_LIFE2_RECT_AROUND, 1), {}};
+    signs['d'] = {MakeBlock(BlockBlocker::FIX_LIFE2_RECT_AROUND_NEIGHBOR), {}};
     const QuietLog quiet;
     for (const Case& one : cases) {
         CAPTURE(one.what);
         level.missionInfo.resize(1);
+        level.spawnInfo.clear();
+        level.rate = {1, 1, 1, 1, 1, 1};
         Load("RBG YPO");
         one.spoil(level);
         const std::vector<std::string> problems = LevelCheck(level).problems;
@@ -142,6 +180,7 @@ TEST_CASE_FIXTURE(BoardFixture, "spawn rules keep the columns into which their b
         const LevelCheck check(level);
         Columns left;
         for (const SpawnInfo& kept : check.spawnRules) left = kept.cols;
+        CHECK(check.spawnRules.empty() == one.left.empty());
         CHECK(left == one.left);
         CHECK((check.problems.empty() ? "" : check.problems.front()) ==
               (*one.problem ? std::string("level 10: ") + one.problem : ""));
@@ -222,6 +261,89 @@ TEST_CASE_FIXTURE(BoardFixture, "what could keep a level from ever being won is 
     CHECK(trap("@cR cYc") == "");
     level.rate[0] = 0;
     CHECK(trap("RPG >=O") == "level 10, cell [0,0]: a bottle for a colour that never comes");
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "what comes decides whether a mission can be done and tiles have room")
+{
+    using enum BlockBlocker;
+    const auto piece = [](BlockKind kind, int count, BlockColor color = BlockColor::RANDOM) {
+        return MissionInfo{.missionType = MissionType::PIECE,
+                           .type = int(kind.type),
+                           .blockColor = color,
+                           .detailType = kind.detail,
+                           .missionCount = count};
+    };
+    const auto spawn = [](BlockKind kind, int max) {
+        SpawnInfo rule;
+        rule.blockType = kind.type;
+        rule.detailType = kind.detail;
+        rule.max = max;
+        rule.spawnCount = 1;
+        return std::vector{rule};
+    };
+    const MissionInfo tiles = piece(BlockType::NORMAL, 9);
+    const MissionInfo bubbles{.missionType = MissionType::LAYER, .type = int(LayerType::FIX_MATCH_COVER)};
+    const struct {
+        const char* what;
+        const char* board;
+        MissionInfo mission;
+        std::vector<SpawnInfo> rules;
+        const char* trap;
+    } cases[] = {
+        {"a cover for tiles that never come",
+         "RRG CCG CCG",
+         tiles,
+         {},
+         "level 10, cell [0,0]: a food cover for a colour that never comes"},
+        {"tiles below a cover are no first move", "ccG cc#", tiles, {}, "level 10: no first move without a tool"},
+        {"a colour that never comes",
+         "RRB",
+         piece(BlockType::NORMAL, 2, BlockColor::BLUE),
+         {},
+         "level 10: a mission for 2 of Blue, of which there are only 1"},
+        {"houses leave as items",
+         "RRH",
+         piece(COOKIE_HOUSE, 1),
+         {},
+         "level 10: a mission for 1 of Gingerbread, of which there are only 0"},
+        {"a crate has one bottle of each colour",
+         "Rkk RKk",
+         piece(MULTI_FIX_LIFE5_SQUARE_AROUND, 2, BlockColor::BLUE),
+         {},
+         "level 10: a mission for 2 of Mixed crate, of which there are only 1"},
+        {"some time a red one comes", "RRG", piece(COLOR_AROUND, 9, BlockColor::RED), spawn(COLOR_AROUND, 1), ""},
+        {"gum makes bubbles", "RRU", bubbles, {}, ""},
+        {"but not without end", "RRU", bubbles, spawn(AROUND_SPAWNMULTILAYER, 1),
+         "level 10: a spawn rule for Bubble gum, which brings ever more bubbles"},
+        {"a bubble that nobody asks for", "RRT RGu", tiles, {}, ""},
+        {"a bottle closes its columns", ">= RR", tiles, {}, "level 10: no column lets new blocks in"},
+        {"so does a biscuit that comes", "R R", tiles, spawn(FIX_LIFE3_AROUND, 1),
+         "level 10: the spawn rules leave no room for tiles"},
+        {"sinkers make no room for sweets", "SS RR", piece(BlockSinker::ARRIVE, 2), spawn(AROUND, 2),
+         "level 10: the spawn rules leave no room for tiles"},
+    };
+    LayerInfo cover = MakeLayer(LayerType::FOODCOVER, 3);
+    cover.layerColor = BlockColor::BLUE;
+    signs['C'] = {signs['R'].block, cover};
+    cover.layerColor = BlockColor::RED;
+    signs['c'] = {signs['R'].block, cover};
+    signs['K'] = {MakeBlock(MULTI_FIX_LIFE5_SQUARE_AROUND, 3), {}};
+    signs['k'] = {MakeBlock(MULTI_FIX_LIFE5_SQUARE_AROUND_NEIGHBOR), {}};
+    signs['H'] = {MakeBlock(COOKIE_HOUSE), {}};
+    signs['U'] = {MakeBlock(AROUND_SPAWNMULTILAYER), {}};
+    signs['T'] = {MakeBlock(FIX_NOLIFE_AROUND_COLLECT), {}};
+    signs['u'] = {signs['Y'].block, MakeLayer(LayerType::FIX_MATCH_COVER)};
+    signs['>'] = {MakeBlock(BlockRocket::RIGHT, 3, BlockColor::RED), {}};
+    signs['='] = {MakeBlock(BlockRocket::NEIGHBOR, 0, BlockColor::RED), {}};
+    level.rate[0] = 0;  // Blue.
+    for (const auto& one : cases) {
+        CAPTURE(one.what);
+        level.missionInfo = {one.mission, tiles};
+        level.spawnInfo.assign(one.rules.begin(), one.rules.end());
+        Load(one.board);
+        const std::vector<std::string> traps = LevelCheck(level).FindTraps();
+        CHECK((traps.empty() ? "" : traps.front()) == one.trap);
+    }
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "a level of any numbers can be played")
