@@ -3,6 +3,7 @@
 #include <set>
 
 #include "tests/puzzle/PuzzleFixture.h"
+#include "ui/sound/SoundHelper.h"
 
 using namespace quillow;
 
@@ -25,6 +26,14 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a booster without a free block waits, and is p
     Play({0, 0});
     CHECK(Grid().GetBlockTypeCount(BlockItem::POP) == 1);
     CHECK(story.find("booster") == std::string::npos);
+
+    Load("|ccG");
+    puzzle->LoadLevel(level, {.boosters = {.chosen = {item, item}}});
+    WaitForTap();
+    Play({0, 0});
+    puzzle->UseItemDrill();
+    Play({1, 0});
+    CHECK(Grid().GetBlockTypeCount(BlockItem::BOMB) == 1);  // It came in the first of these turns, and only once.
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "the free booster comes in a box")
@@ -52,6 +61,13 @@ TEST_CASE_FIXTURE(PuzzleFixture, "the free booster comes in a box")
     CHECK(Grid().GetBlockTypeCount(BlockItem::POP) == 1);
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "who has come back has more moves than the level gives")
+{
+    Load("BBR GRG");
+    puzzle->LoadLevel(level, {.extraMoves = 5});
+    CHECK(puzzle->TouchLimit() == 25);
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "boosters and taps wait until the greeting is over")
 {
     TurnLock::Hold ribbon = puzzle->ribbonLock.Take();
@@ -72,13 +88,16 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a board without a group is shuffled, and by th
     Begin("RGR GRG");
     CHECK(Grid().CheckValid());
 
-    Begin("BBB GGG RRR");
+    Begin("BBBBB GGGGG");
     const std::string before = Picture();
     CHECK(puzzle->UseItemShuffle());
     CHECK_FALSE(puzzle->UseItemDrill());  // A second choice only takes the first back.
     CHECK(puzzle->UseItemShuffle());
     Play({0, 0});
+    CHECK(SoundHelper::IsPlaying("shuffle"));
     CHECK(Picture() != before);
+    for (const BlockHandler* tile : Grid().GetBlockTypes(BlockType::NORMAL))
+        CHECK(tile->Hint() == Grid().ItemOfGroup(Grid().GetNormalMatchBlock(*tile).size()));
     CHECK(Grid().CheckValid());
     CHECK(story == "tool 4");
 }

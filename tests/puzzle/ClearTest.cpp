@@ -11,6 +11,9 @@ TEST_CASE_FIXTURE(PuzzleFixture, "moves that are left become rockets")
     AddMission(BlockType::NORMAL, 2, BlockColor::BLUE);
     level.touchLimit = 3;
     level.starCondition = {1000, 2000, 99999999};
+    int movesLeft = 0;  // Daily missions ask for some.
+    const auto cleared = PuzzleCtrlEventHandler::played.onPuzzleClear.Subscribe(
+        [&](const LevelClear& clear, int) { movesLeft = clear.score.remainCount; });
     Begin("RGRGR BBGRG RGRGR");
     Play({0, 1});
     CHECK(story.starts_with("moves 2BB, touch 1, success, before clear 0 1 2, left 2, skippable, moves 1, moves 0"));
@@ -18,6 +21,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "moves that are left become rockets")
     CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Clear);
     CHECK(puzzle->Score().score > 20 + 2 * 2200);  // With the tiles that the rockets hit.
     CHECK(puzzle->Score().star == 2);
+    CHECK(movesLeft == 2);
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a worse result leaves the best one as it was")
@@ -35,12 +39,14 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a worse result leaves the best one as it was")
     puzzle->LoadLevel(level, {.record = best, .showsEnd = false});
     WaitForTap();
     Play({0, 1});
+    CHECK(story.find("skippable") == std::string::npos);  // Nobody watches, so there is no show.
     CHECK(after.bestScore == best.bestScore);
     CHECK(after.starCount == best.starCount);
 
     level.touchLimit = 1;
     Begin("RGRGR BBGRG RGRGR");
     Play({0, 1});
+    CHECK(after.isClear);
     CHECK(after.bestScore == 5000);  // Each clear has one star at least.
     CHECK(after.starCount == 1);
     CHECK(puzzle->Score().star == 1);
@@ -63,6 +69,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a tap ends the show, and brings what it would 
         Input::Release(Vector2{5, 5});
         GameLoop::Steps(300);
         CHECK(puzzle->Score().score == 20 + 3 * 2200);
+        CHECK(puzzle->TouchLimit() == 0);
         CHECK(story.find("clear", story.find("skippable")) == story.rfind("clear"));
     }
 }
@@ -71,11 +78,13 @@ TEST_CASE_FIXTURE(PuzzleFixture, "nothing is won before the first tap, not even 
 {
     level.missionInfo.clear();
     AddMission(BlockType::NORMAL, 0);
-    Begin("BBG");
-    GameLoop::Steps(60);
-    CHECK(story == "");
-    Play({0, 0});
-    CHECK(story.ends_with("clear"));
+    for (int play = 0; play < 2; ++play) {
+        Begin("BBG");
+        GameLoop::Steps(60);
+        CHECK(story == "");
+        Play({0, 0});
+        CHECK(story.ends_with("clear"));
+    }
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "the show can be seen without a clear")

@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "engine/data/EnumName.h"
 #include "tests/puzzle/PuzzleFixture.h"
 
 using namespace quillow;
@@ -98,6 +99,10 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a POP bursts its colour, and what lies around 
     CHECK(Gained() == 1010);
     CHECK(Grid().GetBlockTypeCount(BlockBlocker::AROUND) == 1);
 
+    Begin("RGRGR GRcbG RGRGR GRGRB *GRGR");
+    Play({0, 0});
+    CHECK(Grid().GetBlockTypeCount(BlockBlocker::AROUND) == 1);  // A cage keeps the burst in.
+
     signs['F'] = {MakeBlock(BlockBlocker::CHANGE_LIFE2_AROUND, 1), {}};
     Begin("RGRGR GRFBG RGRGR GRGRB *GRGR");
     Play({0, 0});
@@ -180,20 +185,61 @@ TEST_CASE_FIXTURE(PuzzleFixture, "an item whose cage took the hit stays, and fal
     CHECK(SignAt({4, 0}) == '@');
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "a sinker stays when two items reach its cage")
+{
+    signs['s'] = {MakeBlock(BlockSinker::ARRIVE), MakeLayer(LayerType::FIX_AROUND_COVER)};
+    Begin("-G@s RGRG");
+    Play({0, 1});
+    CHECK(Grid().GetBlockTypeCount(BlockSinker::ARRIVE) == 1);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "an item that a rocket finds in a gingerbread house can be tapped")
+{
+    signs['H'] = {MakeBlock(BlockBlocker::COOKIE_HOUSE), {}};
+    Begin("RGRGR -GHGR RGRGR");
+    Play({0, 1});
+    CHECK(Grid().IsExistItemBlock());
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "each item that is made or merged is told once")
+{
+    const struct {
+        const char* board;
+        Point tap;
+        const char* told;
+    } cases[] = {
+        {"BBBBBBB", {0, 0}, "+BOMB "},
+        {"RGR G@@ RGR", {1, 1}, "BIGBOMB "},
+        {"RGR *@R RGB", {0, 1}, "EXTENDBOMB +BOMB +BOMB +BOMB "},
+    };
+    std::string told;
+    auto& events = PuzzleCtrlEventHandler::played;
+    const Subscription hearing[] = {
+        events.onCreateBlockItem.Subscribe([&](const MadeItem& made) { told += "+" + EnumName(made.item) + " "; }),
+        events.onMergeBlockItem.Subscribe([&](const MadeItem& made) { told += EnumName(made.item) + " "; }),
+    };
+    for (const auto& one : cases) {
+        told.clear();
+        Begin(one.board);
+        Play(one.tap);
+        CHECK(told == one.told);
+    }
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture,
                   "around a bomb blocks fall at once, but an item that it has reached stays until it goes off")
 {
-    Begin("RGRGR GRGRG RG@GR G|GRG");
-    const BlockHandler& rocket = At(1, 0);
+    Begin("RGRGR G|GRG RG@GR GRGRG");
+    const BlockHandler& rocket = At(1, 2);
     const BlockHandler& above = At(2, 3);
     Tap({2, 1});
     GameLoop::Steps(2);
     CHECK(above.point == Point{2, 0});
     CHECK(above.IsMoving());
     GameLoop::Steps(int(0.3 / frame) - 3);
-    CHECK(Grid().Block({1, 0}) == &rocket);
+    CHECK(Grid().Block({1, 2}) == &rocket);
     GameLoop::Steps(4);
-    CHECK(Grid().Block({1, 0}) != &rocket);
+    CHECK(Grid().Block({1, 2}) != &rocket);
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a POP with a bomb turns its colour into bombs")
@@ -219,6 +265,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "blocks that an item turns into bombs count for
     level.rate = {0, 1, 1, 1, 1, 1};
     Begin("RGRGB -GERG");
     Play({0, 0});
+    CHECK(Gained() == 200 + 1500 + 500 + 4 * 10);
     CHECK(puzzle->Missions()[0].Count() == 49);
 }
 
@@ -254,6 +301,12 @@ TEST_CASE_FIXTURE(PuzzleFixture, "while blocks fall a rocket can be tapped, but 
     GameLoop::Steps(3);
     Tap({0, 1});  // It falls itself.
     CHECK(puzzle->TouchLimit() == 19);
+    Begin("PRGY GGYR RYBB");
+    const BlockHandler& falling = At(2, 2);
+    Tap({2, 0});
+    GameLoop::Steps(3);
+    Tap({0, 1});  // Of its colour, and beside its cell.
+    CHECK(Grid().IsOnBoard(falling));
     Begin("PRcY GGYR RYBB");
     Tap({2, 0});
     GameLoop::Steps(3);
@@ -345,14 +398,16 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a bottle shoots through cages, but not at sink
     signs['n'] = {signs['"'].block, cage};
     signs['s'] = {MakeBlock(BlockSinker::ARRIVE, 2), cage};
     signs['p'] = {MakeBlock(BlockBlocker::FIX_LIFE3_AROUND, 2), cage};
+    signs['u'] = {signs['p'].block, MakeLayer(LayerType::FIX_MATCH_COVER)};
     const struct {
         const char* board;
         BlockKind left;  // Where the cage was.
     } cases[] = {
-        {"BBRYR >=RnY PYP^P", BlockRocket::NEIGHBOR},
-        {"BBR\"R >=RXY PYPYP", BlockRocket::UP},
-        {"BBRYR >=RsY PYPGP", BlockSinker::ARRIVE},
-        {"BBRYR >=RpY PYPGP", BlockType::NORMAL},
+        {"BBRYR >=RnY PYP^P", BlockRocket::NEIGHBOR},  // The tail of another bottle,
+        {"BBR\"R >=RXY PYPYP", BlockRocket::UP},       // its head,
+        {"BBRYR >=RsY PYPGP", BlockSinker::ARRIVE},    // a sinker,
+        {"BBRYR >=RpY PYPGP", BlockType::NORMAL},      // a biscuit,
+        {"BBRYR >=RuY PYPGP", BlockType::NORMAL},      // and one in a bubble.
     };
     for (const bool isSeen : {false, true}) {
         if (isSeen) ShowPictures();
@@ -365,6 +420,10 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a bottle shoots through cages, but not at sink
             CHECK(Grid().Layer({3, 1})->Type() == LayerType::NONE);
         }
     }
+    signs['x'] = {MakeBlock(BlockItem::BOMB), cage};
+    Begin("BBRYR >=RxY PYPGP");
+    Play({0, 2});
+    CHECK(Gained() == 20 + 10 + 500 + 8 * 10);  // It goes off.
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a bottle in a cage shoots once, and takes the cage along")

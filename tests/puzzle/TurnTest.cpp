@@ -21,17 +21,20 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a tap does what the group deserves")
         {"a lone block stays", 2, "BBR", {2, 0}, 20, 0, "BBR"},
         {"two go together", 2, "BBR", {0, 0}, 19, 20, "OOR"},
         {"five make a rocket where it was tapped", 2, "BBBBB", {1, 0}, 19, 50, "O/OOO"},
+        {"and hit what is beside them", 2, "cBBBBB", {1, 0}, 19, 550, "O/OOOO"},
         {"seven make a bomb", 2, "BBBBBBB", {0, 0}, 19, 70, "XOOOOOO"},
         {"nine make a POP of their colour", 2, "BBBBBBBBB", {8, 0}, 19, 90, "OOOOOOOO*"},
         {"the first levels have no items", 1, "BBBBBBBBB", {8, 0}, 19, 90, "OOOOOOOOO"},
         {"a cage takes the hit for its block", 2, "BBr", {0, 0}, 19, 30, "OOR"},
         {"a bubble goes with what it covers", 2, "Bu", {0, 0}, 19, 520, "OO"},
         {"a caged block takes no tap", 2, "BBbb", {3, 0}, 20, 0, "BBbb"},
+        {"nor does a caged item", 2, "BBx", {2, 0}, 20, 0, "BBx"},
     };
     level.rate = {0, 0, 0, 0, 0, 1};
     signs['/'] = {MakeBlock(BlockItem::COL, 0, BlockColor::BLUE), {}};
     signs['\\'] = {MakeBlock(BlockItem::ROW, 0, BlockColor::BLUE), {}};
     signs['X'] = {MakeBlock(BlockItem::BOMB, 0, BlockColor::BLUE), {}};
+    signs['x'] = {signs['@'].block, MakeLayer(LayerType::FIX_AROUND_COVER)};
     signs['u'] = {MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE), MakeLayer(LayerType::FIX_MATCH_COVER)};
     for (const auto& one : cases) {
         CAPTURE(one.what);
@@ -100,22 +103,35 @@ TEST_CASE_FIXTURE(PuzzleFixture, "an ice pop whose cage was hit doesn't keep the
     CHECK(puzzle->GetOutcome() == PuzzleCtrl::Outcome::Fail);
 }
 
-TEST_CASE_FIXTURE(PuzzleFixture, "an oven heals in a turn without a hit")
+TEST_CASE_FIXTURE(PuzzleFixture, "an oven or butterfly heals in a turn without a hit")
 {
     level.stage = 1;
     level.rate = {1, 0, 0, 0, 0, 0};
-    signs['f'] = {MakeBlock(BlockBlocker::LIFE2_AROUND_DUALATTACK, 1), {}};
-    Begin("BB#BB fB#BB");
-    const BlockHandler& oven = At(0, 0);
-    std::string lives;
-    for (const int column : {1, 3, 1}) {
-        Play({column, 0});
-        lives += std::to_string(oven.info.blockLife);
+    for (const auto& [kind, points] :
+         {std::pair(BlockBlocker::LIFE2_AROUND_DUALATTACK, 500), {BlockBlocker::FIX_LIFE2_AROUND_DUALATTACK, 0}}) {
+        signs['f'] = {MakeBlock(kind, 1), {}};
+        Begin("BB#BB fB#BB");
+        const BlockHandler& oven = At(0, 0);
+        std::string lives;
+        for (const int column : {1, 3, 1}) {
+            Play({column, 0});
+            lives += std::to_string(oven.info.blockLife);
+        }
+        CHECK(lives == "010");
+        const int score = puzzle->Score().score;
+        Play({1, 0});
+        CHECK(puzzle->Score().score == score + 30 + points);
     }
-    CHECK(lives == "010");
-    const int score = puzzle->Score().score;
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a balloon rises after each turn, but not after one in which it has fallen")
+{
+    signs['Z'] = {MakeBlock(BlockSinker::BALLOON_SINKER), {}};
+    Begin("RGP ZPG BBP GYY");
+    Play({0, 1});
+    CHECK(At(0, 1) == BlockSinker::BALLOON_SINKER);
     Play({1, 0});
-    CHECK(puzzle->Score().score == score + 30 + 500);
+    CHECK(At(0, 2) == BlockSinker::BALLOON_SINKER);
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "strawberries and lemonade change after each turn")
@@ -135,9 +151,33 @@ TEST_CASE_FIXTURE(PuzzleFixture, "strawberries and lemonade change after each tu
     CHECK(story == "y-b+r-");  // After the last colour comes blue, which this level doesn't have.
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "blockers that have just come wait for the next turn")
+{
+    using enum BlockBlocker;
+    for (const BlockBlocker kind : {FIX_AROUND_VIRUS, AROUND_SWITCHING_OPEN, LEMONADE}) {
+        CAPTURE(int(kind));
+        SpawnInfo rule;
+        rule.blockType = BlockType::BLOCKER;
+        rule.detailType = int(kind);
+        rule.blockColor = BlockColor::RED;
+        rule.min = rule.max = rule.spawnCount = 1;
+        level.spawnInfo = {rule};
+        const auto isAsItCame = [&] {
+            const Blocks all = Grid().GetBlockTypes(kind);
+            return all.size() == 1 && all[0]->Color() == BlockColor::RED;
+        };
+        Begin("BRG BGR RPP GYY");
+        Play({0, 3});
+        CHECK(isAsItCame());
+        Play({1, 1});
+        CHECK_FALSE(isAsItCame());
+    }
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a cloud spreads after a turn in which none went")
 {
     signs['v'] = {MakeBlock(BlockBlocker::FIX_AROUND_VIRUS), {}};
+    signs['V'] = {MakeBlock(BlockBlocker::FIX_AROUND_VIRUS, 2), {}};
     signs['w'] = {signs['v'].block, MakeLayer(LayerType::FIX_AROUND_COVER)};
     level.missionInfo.clear();
     AddMission(BlockBlocker::FIX_AROUND_VIRUS, 4);
@@ -151,6 +191,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a cloud spreads after a turn in which none wen
         {"into an empty cell", "v#BB .#RG", {2, 1}, 2, 5},
         {"not out of a cage", "wRGRG RGRGR GRGBB", {4, 0}, 1, 4},
         {"one went", "vBB vRG", {1, 1}, 1, 3},
+        {"one was hit, but is still on the board", "VBB RYG", {1, 1}, 2, 5},
     };
     for (const auto& one : cases) {
         CAPTURE(one.what);
@@ -199,9 +240,10 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a food cover that a bottle fills bursts in the
     signs['>'] = {MakeBlock(BlockRocket::RIGHT, 2, BlockColor::BLUE), {}};
     signs['='] = {MakeBlock(BlockRocket::NEIGHBOR, 0, BlockColor::BLUE), {}};
     level.touchLimit = 1;
-    Begin("BBRyy >=Gyy");
-    Play({0, 1});
+    Begin("BBRyy >=Gyy RGR..");
+    Play({0, 2});
     CHECK(Grid().Layer({3, 1})->Type() == LayerType::NONE);
+    CHECK(SignAt({3, 0}) == 'Y');  // What it held falls.
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "the last move ends the level, also when it leaves a dead board")
@@ -259,6 +301,20 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a board without any tap goes on while the play
     Play({0, 0});
     GameLoop::Steps(120);
     CHECK(story.ends_with("tool 1R, touch 0, before fail, fail 2"));
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a tool that would do nothing is kept")
+{
+    signs['D'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND, 1), {}};
+    signs['d'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_POLYGON_AROUND), {}};
+    signs['k'] = {MakeBlock(BlockBlocker::AROUND_SWITCHING_CLOSE), {}};
+    for (const char* board : {"SBB", "dDBB", "kBB"}) {
+        CAPTURE(board);
+        Begin(board);
+        puzzle->UseItemDrill();
+        Play({0, 0});
+        CHECK(puzzle->CurrentUseItem() == UseItem::DRILL);
+    }
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a level that teaches a tool begins as it was laid out")
