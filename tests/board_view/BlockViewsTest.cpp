@@ -71,6 +71,15 @@ TEST_CASE_FIXTURE(Room, "a look that was an effect before stands in its cell aga
     CHECK(effect.LocalScale() == Vector3(1, 1, 1));
 }
 
+TEST_CASE_FIXTURE(Room, "a block that becomes another one takes its look")
+{
+    for (const auto& [kind, look] :
+         {std::pair(BlockKind(BlockItem::COL), "ColItem"), {BlockItem::BOMB, "BombItem"}, {BlockType::NORMAL, ""}}) {
+        const Block* view = View(Create(kind, 0));
+        CHECK((view ? view->GetNode().name : "") == look);
+    }
+}
+
 TEST_CASE_FIXTURE(Room, "every look finds its pictures and states")
 {
     for (const KindRow& kind : BlockKinds::All()) {
@@ -133,6 +142,47 @@ TEST_CASE_FIXTURE(BoardFixture, "what a hit takes leaves for its mission from wh
         [&](const MissionInfo&, const IconStart& icon) { start = icon.position; });
     puzzle->DestroyBlock(At(0, 0));
     CHECK(std::abs(start.x - first.x) < 0.1f);  // It has begun to hop.
+}
+
+TEST_CASE_FIXTURE(Room, "a hit takes the sweet that it counts off its piece")
+{
+    ShowPictures();
+    const struct {
+        BlockBlocker kind;
+        int life;
+        const char *board, *after;
+    } cases[] = {
+        {BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 7, "xx Xx", "01111111"},
+        {BlockBlocker::MULTI_FIX_LIFE5_SQUARE_AROUND, 3, "xx Xx", "1011"},  // Red, yellow, green and blue.
+        {BlockBlocker::FIX_LIFE2_RECT_AROUND, 1, "Xx", "01"},
+    };
+    for (const auto& one : cases) {
+        CAPTURE(int(one.kind));
+        signs['X'] = {MakeBlock(one.kind, one.life), {}};
+        signs['x'] = {MakeBlock(BlockKinds::Get(one.kind).neighbor), {}};
+        Load(one.board);
+        puzzle->DestroyBlock(At(0, 0), Puzzle::Crush::Shown, BlockColor::YELLOW);
+        CHECK(Sweets(At(0, 0)) == one.after);
+    }
+}
+
+TEST_CASE_FIXTURE(Room, "a bottle lies on its two cells, its mark upright, and its number is for designers")
+{
+    for (const BlockRocket head : {BlockRocket::UP, BlockRocket::RIGHT, BlockRocket::DOWN, BlockRocket::LEFT}) {
+        CAPTURE(int(head));
+        const BlockHandler& bottle = Create(head, 4);
+        const Point other = BlockKinds::OtherCells(bottle.info).at(0);
+        const Node& mark = *View(bottle)->GetNode().FindNode("Body/Mark");
+        const Vector2 way = (mark.Position() - bottle.GetNode().Position()).XY();
+        CHECK(way.x * float(other.x) + way.y * float(other.y) > 0.9f);
+        CHECK(mark.World().up.y == doctest::Approx(1));
+        CHECK(View(bottle)->GetNode().FindNode("Life")->IsActive());
+    }
+    ShowPictures();
+    signs['>'] = {MakeBlock(BlockRocket::RIGHT, 3, BlockColor::BLUE), {}};
+    signs['='] = {MakeBlock(BlockRocket::NEIGHBOR), {}};
+    Load(">=");
+    CHECK_FALSE(View(At(0, 0))->GetNode().FindNode("Life")->IsActive());
 }
 
 TEST_CASE_FIXTURE(Room, "a board with cookies lies as its colour says")
@@ -203,8 +253,8 @@ TEST_CASE_FIXTURE(Room, "a toaster pops one toast at a time, and ends with it be
     View(toaster)->Play();
     GameLoop::Steps(30);
     const float before = animator->NormalisedTime();
-    View(toaster)->Play();
-    View(toaster)->Stop();
+    toaster.Look().PlayHit();
+    toaster.Look().Close();
     CHECK(animator->NormalisedTime() == before);
     GameLoop::Steps(20);
     CHECK(State(toaster) == "open");
@@ -240,16 +290,96 @@ TEST_CASE_FIXTURE(Room, "a bottle fills with what flies in, and gives back what 
 TEST_CASE_FIXTURE(Room, "a food cover shows how many blocks it still takes")
 {
     LayerInfo cover = MakeLayer(LayerType::FOODCOVER, 2);
-    cover.layerColor = BlockColor::BLUE;
+    cover.layerColor = BlockColor::RED;
     for (const Point p : {Point{4, 4}, {5, 4}, {4, 5}, {5, 5}}) grid->CreateLayer(p, cover);
     grid->Join();
     LayerHandler& first = *grid->Layer({4, 4});
+    std::string pieces;  // From the upper left one.
+    for (const Point p : {Point{4, 5}, {5, 5}, {4, 4}, {5, 4}})
+        pieces += grid->Layer(p)->GetNode().FindNode("FoodCover")->Find<SpriteRenderer>()->GetSprite()->name + " ";
+    CHECK(pieces == "foodcover01 foodcover03 foodcover07 foodcover09 ");
+    CHECK(first.GetNode().FindNode("FoodCover/Timer/Badge")->Find<SpriteRenderer>()->GetSprite()->name ==
+          "foodcover_red");
     const auto* number = first.GetNode().FindInChildren<Label>();
     CHECK(number->text == "2");
     first.CollectNormalBlock({0, 3});
     CHECK(number->text == "2");
     GameLoop::Steps(50);  // It has arrived.
     CHECK(number->text == "1");
+    CHECK_FALSE(first.GetNode().FindNode("FoodCover/Timer/Badge/Full")->IsActive());
+    first.CollectNormalBlock({0, 3});
+    GameLoop::Steps(50);
+    CHECK(first.GetNode().FindNode("FoodCover/Timer/Badge/Full")->IsActive());
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "tiles are drawn as the level and their group say, and each piece once")
+{
+    ShowPictures();
+    const auto pictureAt = [this](int x) -> std::string {
+        const auto* icon = At(x, 0).GetNode().FindNode("Pivot/Body/Root")->Find<SpriteRenderer>();
+        return icon->IsEnabled() ? icon->GetSprite()->name : "";
+    };
+    signs['X'] = {MakeBlock(BlockBlocker::FIX_LIFE2_RECT_AROUND, 1), {}};
+    signs['x'] = {MakeBlock(BlockBlocker::FIX_LIFE2_RECT_AROUND_NEIGHBOR), {}};
+    level.stage = 11;
+    Load("RRRRRBXx");
+    CHECK(pictureAt(0) == "block_red_line_j");
+    CHECK(pictureAt(5) == "block_blue_j");
+    CHECK(pictureAt(6) == "");  // It has a look of its own,
+    CHECK(pictureAt(7) == "");  // which covers both cells.
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "a sinker lands on the ground in another way than on a block")
+{
+    ShowPictures();
+    Load("SS .. B.");
+    std::string_view states[2];
+    Grid().SetMoveBlockPoint();
+    for (const int x : {0, 1}) {
+        const BlockHandler& sinker = At(x, 1 - x);
+        while (sinker.IsMoving()) GameLoop::Step();
+        states[x] = BlockPicture::ViewOf(sinker)->GetNode().Find<Animator>()->StateName();
+    }
+    CHECK(states[0] == "bounceBlock");
+    CHECK(states[1] == "bounceFloor");
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "a level begins with tiles that fall in, the lowest first, but covers are there")
+{
+    ShowPictures();
+    Load("RGG YPP BoG");
+    BlockPicture::DropIn(Grid());
+    std::string arrived;
+    for (int i = 0; i < 90; ++i, GameLoop::Step())
+        for (const Point p : {Point{0, 0}, {0, 1}, {0, 2}, {1, 0}}) {
+            const bool isThere = At(p.x, p.y).GetNode().FindNode("Pivot")->LocalPosition().y < 0.01f;
+            if (isThere && std::ranges::count(arrived, SignAt(p)) == 0) arrived += SignAt(p);
+        }
+    CHECK(arrived == "oBYR");
+}
+
+TEST_CASE_FIXTURE(BoardFixture, "a tap is heard, whether it does something or not")
+{
+    ShowPictures();
+    Load("RBB");
+    WaitForTap();
+    Tap({0, 0});
+    CHECK(SoundHelper::IsPlaying("wrong"));
+    GameLoop::Steps(2);
+    Tap({1, 0});
+    GameLoop::Step();
+    CHECK((SoundHelper::IsPlaying("block1") || SoundHelper::IsPlaying("block2") || SoundHelper::IsPlaying("block3")));
+}
+
+TEST_CASE_FIXTURE(Room, "what makes an item is heard")
+{
+    const auto& block = Create(BlockType::NORMAL, 0);
+    for (const auto& [motion, sound] :
+         {std::pair(BlockMotion::PlacedByBooster, "create_booster"), {BlockMotion::TurnedIntoItem, "specialshow"}}) {
+        block.Look().Play(motion);
+        GameLoop::Steps(20);
+        CHECK(SoundHelper::IsPlaying(sound));
+    }
 }
 
 TEST_CASE_FIXTURE(Room, "items that touch glow")
@@ -296,8 +426,10 @@ TEST_CASE_FIXTURE(Room, "blocks fly into the one that becomes an item")
     CHECK(block.GetNode().Position().XY() == item.GetNode().Position().XY());
 }
 
-TEST_CASE_FIXTURE(Room, "a refused tap on any cell of a piece shakes all of it")
+TEST_CASE_FIXTURE(Room, "a refused tap on any cell of a piece shakes all of it, but no ice pop")
 {
+    Create(BlockBlocker::ICEPOP, 1).WrongTouch();
+    CHECK_FALSE(SoundHelper::IsPlaying("wrong"));
     const BlockHandler& tray = Create(BlockBlocker::FIX_LIFE8_SQUARE_AROUND, 7);
     const std::string rest(State(tray));
     grid->CreateBlock({5, 5}, MakeBlock(BlockBlocker::FIX_LIFE8_SQUARE_AROUND_NEIGHBOR))->WrongTouch();
@@ -311,6 +443,7 @@ TEST_CASE_FIXTURE(Room, "a refused tap shakes the cage, too")
     const Node& cage = *grid->Layer({4, 4})->GetNode().Children().back();
     CHECK(cage.Position().z < block.GetNode().Position().z);  // In front of it.
     block.WrongTouch();
+    CHECK(SoundHelper::IsPlaying("wrong"));
     GameLoop::Steps(3);
     CHECK(cage.LocalRotation().z != 0);
     CHECK(block.GetNode().LocalRotation().z != 0);

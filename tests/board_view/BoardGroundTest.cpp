@@ -50,10 +50,11 @@ TEST_CASE_FIXTURE(Ground, "new blocks are cut at the rim, and a still board has 
     CHECK_FALSE(mask->IsEnabled());
 }
 
-TEST_CASE_FIXTURE(Ground, "the ground takes the shape and size of each level")
+TEST_CASE_FIXTURE(Ground, "the ground takes the shape and size of each level, whose cells stand in the middle")
 {
     const auto size = [this] { return ground->FindNode("Window")->Find<MeshRenderer>()->mesh.Bounds().Size(); };
     Load("#RB #BR");
+    CHECK(At(1, 0).GetNode().Position().x == -At(2, 0).GetNode().Position().x);
     CHECK(size().x == doctest::Approx(2.24));
     Load("RBR ###");
     CHECK(size().x == doctest::Approx(3.24));

@@ -4,6 +4,7 @@
 #include "board/BlockHandler.h"
 #include "board/Coordinate.h"
 #include "board_view/BlockAnimation.h"
+#include "board_view/BlockSound.h"
 #include "board_view/EffectHandler.h"
 #include "board_view/EffectKinds.h"
 #include "engine/data/JsonFields.h"
@@ -15,6 +16,7 @@
 #include "engine/scene/Resources.h"
 #include "tests/QuietLog.h"
 #include "ui/pools/ObjectPoolManager.h"
+#include "ui/sound/SoundHelper.h"
 
 using namespace quillow;
 
@@ -163,10 +165,68 @@ TEST_CASE_FIXTURE(Board, "a plain burst takes the place of an effect that does n
     CHECK(log.lines.empty());
 }
 
-TEST_CASE_FIXTURE(Board, "a block without a colour leaves no shards")
+TEST_CASE_FIXTURE(Board, "shards have the colour of their tile, and without one there are none")
 {
     player->Play({.name = "NormalCrash"});
     CHECK(Shown() == 0);
+    player->Play({.name = "NormalCrash", .info = MakeBlock(BlockType::NORMAL, 0, BlockColor::RED)});
+    CHECK(Last().Find<Particles>()->variant == int(BlockColor::RED) - 1);
+    CHECK(Last().Find<Particles>()->tint == TintOf(BlockColor::RED));
+}
+
+TEST_CASE_FIXTURE(Board, "tools begin at the edge of the board, and the hammer has room to swing")
+{
+    player->GetNode().Add<BlockGrid>();
+    const struct {
+        const char* name;
+        Vector2 tapped, begin;
+        float direction;
+    } cases[] = {
+        {"RollerCrash", {2, 1}, {-4, 1}, 1},
+        {"ToolboxCrash", {2, 1}, {2, 4}, 1},
+        {"DrillCrash", {2, 1}, {2, 1}, 1},
+        {"DrillCrash", {-4, 1}, {-4, 1}, -1},
+    };
+    for (const auto& one : cases) {
+        CAPTURE(one.name);
+        player->Play({.name = one.name, .position = {one.tapped.x, one.tapped.y}});
+        CHECK(Last().Position().XY() == one.begin);
+        CHECK(Last().LocalScale().x == one.direction);
+    }
+}
+
+TEST_CASE_FIXTURE(Board, "the beam of a POP reaches its tile, in its colour")
+{
+    const BlockInfo tile = MakeBlock(BlockType::NORMAL, 0, BlockColor::GREEN);
+    for (const Vector3 target : {Vector3{3, 0}, {-2, 3}, {0, -4}}) {
+        player->Play({.name = "CubeBeam", .info = tile, .target = target});
+        GameLoop::Steps(20);
+        CHECK(Length((Last().FindInChildren<Particles>()->GetNode().Position() - target).XY()) < 0.05f);
+        CHECK(Last().FindInChildren<SpriteRenderer>()->color.g == TintOf(BlockColor::GREEN).g);
+    }
+}
+
+TEST_CASE_FIXTURE(Board, "what is seen is heard")
+{
+    const struct {
+        const char* effect;
+        BlockInfo info;
+        const char* sound;
+    } cases[] = {
+        {"BombCrash", {}, "bomb"},
+        {"PopItem", {}, "crystal"},
+        {"CloudCreate", {}, "smoke_create"},
+        {"MoveBubble", {}, "handwasher_make"},
+        {"MoveChocoball", {}, "chocoballarrive"},
+        {"ColorFixNolifeRectCollectRocket", MakeBlock(BlockRocket::UP, 0, BlockColor::RED), "rocketiceshoot"},
+    };
+    for (const auto& one : cases) {
+        CAPTURE(one.effect);
+        player->Play({.name = one.effect, .info = one.info, .seconds = 1});
+        GameLoop::Steps(65);
+        BlockSound::Play();
+        CHECK(SoundHelper::IsPlaying(one.sound));
+    }
 }
 
 TEST_CASE_FIXTURE(Board, "most effects are as large as a cell, some always as large as drawn")

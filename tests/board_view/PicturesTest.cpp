@@ -32,12 +32,18 @@ TEST_CASE_FIXTURE(BoardFixture, "a board plays the same with and without its pic
 TEST_CASE_FIXTURE(BoardFixture, "a level that is left early leaves nothing behind")
 {
     ShowPictures();
-    Load("RRBB RRBB RRBB RRBB");
+    Load("|RBB RRBB RRBB rRBB");
     const size_t count = Grid().GetNode().Children().size();
     for (int frames = 0; frames < 60; frames += 7) {
-        Tap({0, 0});
+        WaitForTap();
+        Tap({0, 3});
+        puzzle->ThrowChocoball({0, 1}, {3, 1});
         GameLoop::Steps(frames);
         puzzle->LoadLevel(level);
+        for (const Point p : Grid().AllCells()) {
+            CHECK_FALSE(Grid().Layer(p)->isReserved);
+            CHECK(Grid().Layer(p)->status == LayerStatus::NONE);
+        }
         CHECK(Grid().GetNode().Children().size() == count);
         CHECK(puzzle->IsSettled());
     }
