@@ -98,6 +98,16 @@ TEST_CASE_FIXTURE(BuiltSet, "what the rules of play say against a level is told 
                    "level 1: no colour has a rate  on 000_NORMAL/000_NORMAL/0.txt",
                    "level 1: no mission  on 000_NORMAL/000_NORMAL/0.txt",
                    "JsonDeserializationException : The text is broken  on 000_NORMAL/000_NORMAL/1.txt Line:1  Col:2"});
+
+    LevelData small;
+    small.width = small.height = small.touchLimit = 1;
+    small.rate = {1, 1, 1, 1, 1, 1};
+    small.layerInfo = {LayerInfo()};
+    small.blockInfo = {BlockInfo()};
+    small.missionInfo = {{.missionType = MissionType::PIECE, .type = int(BlockType::NORMAL), .missionCount = 1}};
+    files.Write(0, small);
+    Build();
+    CHECK(log.lines.at(6) == "level 1: no first move without a tool  on 000_NORMAL/000_NORMAL/0.txt");
     CHECK_FALSE(DataBuild::Build(folder / "nowhere", folder / "out.bytes"));
     CHECK_FALSE(std::filesystem::exists(folder / "nowhere"));
 }

@@ -86,6 +86,7 @@ TEST_CASE("levels are inserted, deleted and swapped, or all stays as it was")
          [](LevelSet& set) { fs::create_symlink("nowhere", set.folder / (set.levels + ".#1.txt")); }, insert, true,
          "0:5 1:9 2:6 3:7 "},
         {"swap", nothing, swap, true, "0:7 1:6 2:5 "},
+        {"swap with itself", nothing, [](auto& files) { return files.Swap(1, 1); }, true, "0:5 1:6 2:7 "},
         {"swap with none", nothing, [](auto& files) { return files.Swap(0, 3); }, false, "0:5 1:6 2:7 "},
         {"delete", nothing, remove, true, "0:6 1:7 "},
         {"delete the last", nothing, [](auto& files) { return files.Delete(2); }, true, "0:5 1:6 "},
