@@ -294,7 +294,7 @@ TEST_CASE_FIXTURE(BoardFixture, "what comes decides whether a mission can be don
          "RRG CCG CCG",
          tiles,
          {},
-         "level 10, cell [0,0]: a food cover for a colour that never comes"},
+         "level 10, cell [0,0]: a cloth for a colour that never comes"},
         {"tiles below a cover are no first move", "ccG cc#", tiles, {}, "level 10: no first move without a tool"},
         {"a colour that never comes",
          "RRB",
