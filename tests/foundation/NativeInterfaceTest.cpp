@@ -51,7 +51,7 @@ TEST_CASE_FIXTURE(Phone, "an alarm takes the lowest free number, and the place o
     CHECK(Alarms() == "0a 1b 2e 3d 4f ");
     CHECK(device.Notifications().at(0).time.time_since_epoch() ==
           (ToUniversalTime(now) + std::chrono::minutes(9)).time_since_epoch());
-    Register("b", 0);
+    Alarm::Register("b", "Quillow", "past", now);
     CHECK(Alarms() == "0a 1b 2e 3d 4f ");
     Alarm::Register("b", "Quillow", "late", -0.5);
     CHECK(Alarms() == "0a 1late 2e 3d 4f ");

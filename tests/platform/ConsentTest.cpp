@@ -3,6 +3,7 @@
 #include "platform/ConfigurationTable.h"
 #include "platform/Platform.h"
 #include "platform/PublisherTransfer.h"
+#include "scripting/TemporaryFolder.h"
 #include "tests/AssetFolder.h"
 #include "tests/platform/PhoneFixture.h"
 
@@ -31,6 +32,16 @@ TEST_CASE_FIXTURE(Consent, "an agreement of an older version is carried over onc
     Platform::SetConsentAgree(CONSENT::TOS_Agreed, false);
     CHECK_FALSE(Platform::IsTOSAgreed());
     CHECK(told == "terms- ");
+}
+
+TEST_CASE_FIXTURE(Consent, "who has agreed is not asked again, even when the program dies at once")
+{
+    const TemporaryFolder folder;
+    Preferences::Open(folder);
+    Platform::SetConsentAgree(CONSENT::TOS_Agreed, true);
+    Preferences::Open(folder);
+    CHECK(Platform::IsTOSAgreed());
+    Preferences::Close();
 }
 
 TEST_CASE_FIXTURE(Consent, "the first agreement to ads is remembered with its time, until it is withdrawn")

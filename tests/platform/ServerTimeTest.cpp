@@ -80,3 +80,15 @@ TEST_CASE_FIXTURE(Phone, "without addresses the servers inside the game give a v
     Finish(ServerTime::WaitUntilSettled());
     CHECK(ServerTime::IsValidServerTime());
 }
+
+TEST_CASE_FIXTURE(Phone, "a phone whose network is back learns the time at once")
+{
+    MakerServers::InsideGame().SetDeviceError(std::chrono::hours(1));  // Then only a network leads to them.
+    ServerTime::Start();
+    for (const bool hasNetwork : {true, false, true}) {
+        device.facts.hasNetwork = hasNetwork;
+        GameLoop::Steps(60);
+        CHECK(ServerTime::IsValidServerTime() == hasNetwork);
+    }
+    MakerServers::InsideGame().Forget();
+}

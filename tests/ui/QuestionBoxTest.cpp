@@ -22,8 +22,9 @@ TEST_CASE_FIXTURE(TouchFixture, "a question lies above all, and comes back until
         device.Ask({"Leave?", "Your moves are lost.", "Yes", no, [&](bool isYes) { answers += isYes ? "Y" : "N"; }});
     };
     const auto tap = [&](const std::string& button) {
-        Node& box = PopupManager::CurrentPopup()->GetNode();
-        Tap(box.FindNode("Body/Content/Buttons/" + button)->Position().XY());
+        const Node& tapped = *PopupManager::CurrentPopup()->GetNode().FindNode("Body/Content/Buttons/" + button);
+        CHECK(tapped.FindInChildren<Label>()->text == button);
+        Tap(tapped.Position().XY());
         GameLoop::Steps(30);
     };
     ScreenLock::Lock("Please wait");

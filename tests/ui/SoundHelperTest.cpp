@@ -71,6 +71,9 @@ TEST_CASE_FIXTURE(Speaker, "effects that overlap get a source each, up to the cl
     SoundHelper::PlayOnce("pop");
     CHECK(Heard() == "pop_0 100 ");
     SoundHelper::Stop("pop");
+    SoundHelper::Play("pop", {.pitch = 2});
+    Wait(0.3);
+    CHECK(Heard() == "");  // Twice as high is half as long.
 
     for (int i = 0; i < 3; ++i) SoundHelper::Play("tick");
     CHECK(Heard() == "tick_0 100 tick_1 100 ");

@@ -110,14 +110,15 @@ TEST_CASE_FIXTURE(SwiperFixture, "a swipe goes as many tabs on as it is long")
         CHECK(swiper->CurrentTab()->GetNode().name == expected);
         CHECK(tabs[0]->loads == loads);
     }
-    for (const auto& [way, expected] : {std::pair(1.4f, 1), {1.5f, 2}, {9.0f, 3}}) {  // Longer than the screen.
+    for (const auto& [way, expected] :
+         {std::pair(-1.0f, 0), {1.4f, 1}, {1.5f, 2}, {9.0f, 3}}) {  // Longer than the screen.
         swiper->GoToTab(0, false);
         PointerEvent event;
         event.pressPosition = {10000, 0};
         event.position = {10000 - way * 1000, 0};
         swiper->OnBeginDrag(event);
         swiper->OnDrag(event);
-        CHECK(strip->Rect()->AnchoredPosition().x == doctest::Approx(-std::min(way, 3.0f) * 1000));
+        CHECK(strip->Rect()->AnchoredPosition().x == doctest::Approx(-std::clamp(way, 0.0f, 3.0f) * 1000));
         swiper->OnEndDrag(event);
         Wait(0.3);
         CHECK(swiper->CurrentTabInfo()->index == expected);
