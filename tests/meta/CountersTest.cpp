@@ -137,6 +137,7 @@ TEST_CASE_FIXTURE(Counters, "counters show a reward and a sale at once, unless s
     RewardFlight::HideCounters();
     GiveRewards({{"coin", 50}, {"heart", 1}}, {"test"}, [] {});
     RewardFlight::ShowCounters();
+    GameLoop::Steps(62);
     for (const CoinStatus* counter : {static_cast<const CoinStatus*>(coins), &ofPage}) CHECK(TextOf(*counter) == "500");
     CHECK(TextOf(*hearts) == "3");
     for (const Item& reward : {Item{"coin", 50}, Item{"heart", 1}})
@@ -144,6 +145,11 @@ TEST_CASE_FIXTURE(Counters, "counters show a reward and a sale at once, unless s
     GameLoop::Steps(60);
     CHECK(TextOf(*coins) == "550");
     CHECK(TextOf(*hearts) == "4");
+
+    PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);
+    OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());  // Above another popup nothing flies.
+    GiveRewards({{"coin", 50}}, {"test"}, [] {});
+    CHECK(TextOf(*coins) == "600");
 }
 
 TEST_CASE_FIXTURE(Counters, "each coin of a gift is heard, and the counter beats with the last one")
@@ -196,4 +202,8 @@ TEST_CASE_FIXTURE(Counters, "counters above popups close the stores of those bel
     PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep);
     CHECK_FALSE(main.coinStatus->WillBlockStoreButton());
     CHECK(main.heartStatus->WillBlockStoreButton());
+    main.heartStatus->SetWillBlockStoreButton(false);
+    OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
+    PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep);
+    CHECK_FALSE(main.heartStatus->WillBlockStoreButton());
 }

@@ -7,10 +7,12 @@
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/RecordingDevice.h"
+#include "engine/draw/Drawable.h"
 #include "foundation/Root.h"
 #include "meta/ContentManager.h"
 #include "meta/daily/DailyDate.h"
 #include "meta/daily/DailyMission.h"
+#include "meta/daily/DailyMissionObject.h"
 #include "meta/daily/DailyReward.h"
 #include "meta/daily/DailySpin.h"
 #include "play_page/LevelLoss.h"
@@ -88,6 +90,7 @@ TEST_CASE_FIXTURE(Days, "a cleared level keeps what it counted for the mission, 
         {"no more than the target", Type::CreateRocket, 24, BlockItem::COL, 3, {}, 25},
         {"others", Type::CreateRocket, 3, BlockItem::BOMB, 2, {}, 3},
         {"4 of 5 moves left", Type::RemainedMove5, 0, BlockItem::BOMB, 1, {.remainCount = 4}, 0},
+        {"5 of 5 moves left", Type::RemainedMove5, 0, BlockItem::BOMB, 1, {.remainCount = 5}, 1},
         {"5 of 3 moves left", Type::RemainedMove3, 0, BlockItem::BOMB, 1, {.remainCount = 5}, 1},
         {"three stars", Type::GetStar3, 1, BlockItem::BOMB, 1, {.star = 3}, 2},
         {"two stars", Type::GetStar3, 1, BlockItem::BOMB, 1, {.star = 2}, 1},
@@ -100,12 +103,15 @@ TEST_CASE_FIXTURE(Days, "a cleared level keeps what it counted for the mission, 
         Make(made, times);
         ContentManager::FailLevel();
         CHECK(DailyMission::Count() == before);
+        CHECK_FALSE(DailyMission::IsCollected());
         ContentManager::InitLevel();
         Make(made, times);
         Clear(clear, starsBefore);
         CHECK(DailyMission::Count() == after);
         CHECK(DailyMission::IsShowClearPopup() == (after == DailyMission::CurrMission()->value));
         CHECK(DailyMission::PrevCount() == before);  // The icon shows how it grows.
+        DailyMission::OnShowPopup();
+        CHECK_FALSE(DailyMission::IsShowClearPopup());
     }
 }
 
@@ -124,6 +130,21 @@ TEST_CASE_FIXTURE(Days, "missions of results count once the player knows them, a
     ContentManager::InitLevel();
     Make(BlockItem::BOMB);
     CHECK(LevelLoss::IsAny());
+}
+
+TEST_CASE_FIXTURE(Days, "each item that counts is marked on the board")
+{
+    SetMission(Type::CreateBomb, 0);
+    ContentManager::InitLevel();
+    for (int i = 0; i < 2; ++i) {
+        Make(BlockItem::BOMB);
+        GameLoop::Steps(20);
+        const auto* marker = Node::Root().FindInChildren<DailyMissionObject>();
+        REQUIRE(marker);
+        for (const Drawable* part : marker->GetNode().FindAllInChildren<Drawable>()) CHECK(part->color.a == 1);
+        GameLoop::Steps(100);
+        CHECK_FALSE(Node::Root().FindInChildren<DailyMissionObject>());
+    }
 }
 
 TEST_CASE_FIXTURE(Days, "each day draws one mission of each group, in any order")

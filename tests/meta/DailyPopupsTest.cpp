@@ -46,6 +46,7 @@ TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
     CHECK(DailyMission::Step() == 2);
     MainPageBannerHandler::UpdateAllEventIcons();
     CHECK(SceneView::Find("Events/DailyMission"));
+    CHECK_FALSE(SceneView::Find("Events/DailyMission/Look/Alarm"));  // He has seen them.
     Do("pref DAILY_MISSION_COUNT 5\npopup DailyMissionPopup\nframes 20\ntap Claim\nuntil RewardAnimPopup");
     CHECK(Wallet::GetItemCount("item_drill") == 1);
     CHECK_FALSE(DailyMission::IsDailyMission());
@@ -76,6 +77,14 @@ TEST_CASE_FIXTURE(DailyPopups, "each clear tells analytics how far the mission i
     });
     Do("page PlayPage\nlevel 36\nuntil settled\npref DAILY_MISSION_1 10\nfulfil\nuntil ClearPopup");
     CHECK(told == "Dailymission(3moves, 1, 1_2, 36, 1, 0)");
+}
+
+TEST_CASE_FIXTURE(DailyPopups, "what a level brings for the mission flies into the icon once")
+{
+    Do("page PlayPage\nlevel 36\nuntil settled\npref DAILY_MISSION_1 10\nfulfil\nuntil ClearPopup");
+    CHECK(DailyMission::IsShowAnimation());
+    Do("until PiggyBankPopup\nframes 120");
+    CHECK_FALSE(DailyMission::IsShowAnimation());
 }
 
 TEST_CASE_FIXTURE(DailyPopups, "what flies into an icon has arrived when the game comes back from a pause")
@@ -110,6 +119,10 @@ TEST_CASE_FIXTURE(DailyPopups, "the icons follow the clock while the game is awa
     Do("frames 300");
     CHECK_FALSE(SceneView::Find("Offers/LuckyBundle"));
     CHECK(SceneView::Find("Offers/BeginnersBundle"));
+    for (const bool hasNetwork : {false, true}) {  // Without it there are no missions.
+        Do(hasNetwork ? "network on\nframes 62" : "network off\nframes 62");
+        CHECK((SceneView::Find("Events/DailyMission") != nullptr) == hasNetwork);
+    }
 }
 
 TEST_CASE_FIXTURE(DailyPopups, "a gift is there once, whenever the program dies")
@@ -128,12 +141,22 @@ TEST_CASE_FIXTURE(DailyPopups, "a gift is there once, whenever the program dies"
     }
 }
 
+TEST_CASE_FIXTURE(DailyPopups, "a gift that was claimed lies open in the card of its day, with a tick")
+{
+    Do("popup DailyRewardPopup\nframes 30");
+    CHECK(SceneView::Find("DailyRewardPopup/Body/Content/0/Today"));
+    Do("frames 220\ntap 20 1900\ntap Claim\nuntil DailyRewardPopup/Body/Content/0/Items\nframes 60");
+    CHECK(TextOf("DailyRewardPopup/Body/Content/0/Items") == "30");
+    CHECK_FALSE(SceneView::Find("DailyRewardPopup/Body/Content/1/Items"));
+}
+
 TEST_CASE_FIXTURE(DailyPopups, "a spin pays its price and its prize together, before the wheel turns")
 {
     const int coins = Wallet::GetItemCount("coin");
     const auto spin = [&] {
         Do("popup DailySpinPopup\nframes 20\nseed 165\ntap CoinSpin");  // That seed wins the jackpot.
         CHECK(SceneView::Find("CoinSpin") == nullptr);
+        CHECK_FALSE(SceneView::Find("PlayPopupOverlay/Safe/Coins"));  // They would tell the prize.
     };
     Do("pref DAILY_SPIN_STEP 1");
     spin();
@@ -142,11 +165,13 @@ TEST_CASE_FIXTURE(DailyPopups, "a spin pays its price and its prize together, be
     CHECK(Wallet::GetItemCount("coin") == coins - 300 + 300);
     CHECK(Wallet::GetItemCount("item_col") == 2);
     spin();
-    Do("frames 300\ntap Claim\nuntil CoinSpin");
+    Do("key back\nframes 300\ntap Claim\nuntil CoinSpin");  // Nobody leaves a wheel that turns.
     CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == std::to_string(coins - 400 + 300));
     CHECK(TextOf("CoinSpin/Look/Price") == "500");
     CHECK(TextOf("CoinSpin/Look/Text") == "Spin! (3/5)");
     CHECK_FALSE(SceneView::Find("RewardAd"));  // A video pays for the first one only.
+    Do("tap CoinSpin\nframes 300");
+    CHECK(SceneView::Find("DailySpinPopup/Body/Claim/Look")->Find<CanvasGroup>()->alpha == 1);  // It had faded.
 }
 
 TEST_CASE_FIXTURE(DailyPopups, "without the coins no spin begins, and the last one says so")

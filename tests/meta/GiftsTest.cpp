@@ -115,7 +115,9 @@ TEST_CASE_FIXTURE(PlayedGame, "a chest gives its rewards when it is opened, and 
     Do("frames 60\nkey back\nframes 30\ntap Open\nframes 1");
     CHECK(Wallet::GetItemCount("coin") == coins + 200);
     CHECK(PlannerBuild::GetPackageRewardState(9) == 1);
-    Do("frames 100\ntap Claim\ntap Claim\nuntil gone RewardChestPopup 400");
+    Do("frames 100");
+    CHECK(SceneView::Find("RewardChestPopup/Body/Root/Inbox"));  // The lives wait there.
+    Do("tap Claim\ntap Claim\nuntil gone RewardChestPopup 400");
     CHECK(wasOpened);
     CHECK(Wallet::GetItemCount("coin") == coins + 200);
 }
@@ -137,7 +139,9 @@ TEST_CASE_FIXTURE(PlayedGame, "the gift for who comes back is given once, howeve
     const std::string booster = WelcomeBack::GetRewardItems()[1].itemName;
     const int owned = Wallet::GetItemCount(booster);
     PopupManager::Show("WelcomeBackPopup");
-    Do("frames 60\ntap Claim\ntap Claim\nframes 5\nkey back\nuntil gone WelcomeBackPopup 400");
+    Do("frames 60");
+    CHECK(SceneView::TextOf("WelcomeBackPopup/Body/Content/Text") == "And 5 extra moves until your next win!");
+    Do("key back\ntap Claim\nframes 5\nkey back\nuntil gone WelcomeBackPopup 400");
     CHECK(Wallet::GetItemCount(booster) == owned + 1);
     CHECK(HeartSystem::GetHeartTime() <= "60:00");
     CHECK(HeartSystem::IsInfinityHeart());

@@ -48,12 +48,16 @@ TEST_CASE_FIXTURE(Session, "the heart store sells all lives that are missing, an
     CHECK(Wallet::GetItemCount("coin") == 0);
     OpenStore(5);
     CHECK_FALSE(SceneView::Find("HeartStorePopup/Body/Content/Buy"));
+    CHECK(Text("HeartStorePopup/Body/Content/Text") == "Your lives are full");
 }
 
 TEST_CASE_FIXTURE(Session, "the heart store takes a life out of the inbox for who has none")
 {
     PostSystem::AddPost("heart", 2, "Package Reward");
     OpenStore(0, HeartStorePopup::FREE_HEART_TYPE::VIDEO);
+    CHECK_FALSE(SceneView::Find("HeartStorePopup/Body/Content/Inbox"));
+    Do("tap HeartStorePopup/Body/Close\nuntil gone HeartStorePopup");
+    OpenStore(1);
     CHECK_FALSE(SceneView::Find("HeartStorePopup/Body/Content/Inbox"));
     Do("tap HeartStorePopup/Body/Close\nuntil gone HeartStorePopup");
     OpenStore(0);
@@ -77,6 +81,7 @@ TEST_CASE_FIXTURE(Session, "the item store sells three for their price, and clos
     OpenStore(2);
     PopupManager::Show("ItemStorePopup", UseItem::ROW);
     Do("frames 60\ntap ItemStorePopup/Body/Content/Buy\nframes 30");
+    CHECK(Text("ItemStorePopup/Body/Content/Buy/Look") == "2600");
     CHECK(Wallet::GetItemCount("item_row") == 0);
     Own("coin", 5200);
     Do("tap ItemStorePopup/Body/Content/Buy\nuntil gone ItemStorePopup");
@@ -107,4 +112,6 @@ TEST_CASE_FIXTURE(Session, "the inbox holds so many posts and gives one at a tim
 
     PostSystem::RemovePost({"Package Reward", "coin", 1});  // There is none.
     CHECK(PostSystem::Posts().size() == 13);
+    while (!PostSystem::Posts().empty()) PostSystem::RemovePost(PostSystem::Posts().front());
+    CHECK_FALSE(SceneView::Find("000.Post"));
 }

@@ -132,6 +132,9 @@ TEST_CASE_FIXTURE(Lives, "the wait for the next life begins as the first is lost
     CHECK(HeartSystem::GetHeartTime() == "30:00");
     StartAgain(10);
     CHECK(HeartSystem::GetHeartTime() == "20:00");
+    HeartSystem::StartLevel(*Root::Data());
+    HeartSystem::FinishLevel(*Root::Data(), HeartSystem::LevelEnd::CostsLife);
+    CHECK(HeartSystem::GetHeartTime() == "20:00");  // Another lost life doesn't make it longer.
 }
 
 TEST_CASE_FIXTURE(Lives, "a clock that ran ahead leaves no year of unlimited lives behind")

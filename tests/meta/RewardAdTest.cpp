@@ -46,6 +46,8 @@ TEST_CASE_FIXTURE(Offers, "a popup offers so many videos a day, counted from its
     CHECK(RewardAd::IsAdInterstitialReward("HeartStorePopup"));
     CHECK(mayOffer(25h));
     CHECK(RewardAd::GetRewardCount(popup) == 0);
+    for (int i = 0; i < 5; ++i) RewardAd::SetRewardCount(popup);
+    CHECK_FALSE(mayOffer(49h - 1min));
 }
 
 TEST_CASE_FIXTURE(Offers, "who refuses the free booster twice is not asked again for a day, though he fails again")
