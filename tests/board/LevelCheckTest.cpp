@@ -122,6 +122,7 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
         CAPTURE(one.what);
         level.missionInfo.resize(1);
         level.spawnInfo.clear();
+        level.tutorial.clear();
         level.rate = {1, 1, 1, 1, 1, 1};
         Load("RBG YPO");
         one.spoil(level);

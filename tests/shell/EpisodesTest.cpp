@@ -85,6 +85,7 @@ TEST_CASE_FIXTURE(Episodes, "the list is there for every number of levels")
         Open(levels, cleared, last);
         CHECK(List().totalCount == rows);
         CHECK(IsOpen(open));
+        CHECK(Row(rows)->FindNode("ComingSoon")->IsActive());
         Do("page PlayPage\nframes 120");
     }
 }

@@ -1,11 +1,15 @@
 #include "board/DudeDadovConstant.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/RecordingDevice.h"
+#include "engine/draw/CanvasGroup.h"
 #include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/Define.h"
 #include "meta/AutomaticPopups.h"
+#include "meta/MessageSystem.h"
+#include "meta/PlayerState.h"
 #include "meta/PopupPlayButtonHandler.h"
 #include "meta/prompts/HavingFunPopup.h"
 #include "play_page/PlayPage.h"
@@ -53,6 +57,27 @@ TEST_CASE_FIXTURE(MainPageFixture, "tabs open by their buttons and by the coins'
     CHECK(isShown("Shop/Text"));
     Do("tap ShopCard\nframes 20");
     CHECK(TextOf("Messages/Message/Text") == "It will open at level 7");
+}
+
+TEST_CASE_FIXTURE(MainPageFixture, "a booster in the shop shows its price, and who leaves its store sees no reward")
+{
+    Root::Data()->tutorialdata.Record().isShowedTutorial = true;
+    PlayerState::onChange.Raise(PlayerState::Part::Unlocked);
+    Do("tap Buttons/Shop\nframes 20");
+    CHECK(TextOf("ShopCard/Look/Offer") == "700");
+    Do("tap ShopCard\nuntil ItemStorePopup\nframes 30\nkey back\nuntil gone ItemStorePopup\nframes 5");
+    CHECK(Popup() == "");
+}
+
+TEST_CASE_FIXTURE(MainPageFixture, "a message can be read, also after the one before has faded")
+{
+    for (const char* text : {"first", "second"}) {
+        MessageSystem::ShowMessage(text);
+        Do("frames 60");
+        CHECK(TextOf("Messages/Message/Text") == text);
+        CHECK(SceneView::Find("Messages/Message")->Find<CanvasGroup>()->alpha == 1);
+        Do("until gone Messages/Message");
+    }
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "tabs and their buttons fill a screen that turns")
@@ -106,6 +131,9 @@ TEST_CASE_FIXTURE(MainPageFixture, "popups come by themselves in their order, at
     Do("tap Buttons/Shop\nframes 20\ntap Buttons/Home");
     CHECK(CloseAll() == "DailyRewardPopup DailySpinUnlockPopup LuckyBundlePopup DailyMissionPopup PopupWithoutPlace ");
     CHECK_FALSE(AutomaticPopups::IsAnyEndingPlay());
+    Do("popup SettingPopup\nframes 20");
+    for (int i = 0; i < 2; ++i) AutomaticPopups::QueueDue();  // He comes home again before he has seen them.
+    CHECK(CloseAll() == "SettingPopup DailyRewardPopup LuckyBundlePopup DailyMissionPopup ");
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "a level that was chosen is the one that begins, whatever tab opens meanwhile")
@@ -154,20 +182,26 @@ TEST_CASE_FIXTURE(MainPageFixture, "who has cleared all levels is told that new 
     }
 }
 
-TEST_CASE_FIXTURE(MainPageFixture, "who wants to tell what could be better writes a mail")
+TEST_CASE_FIXTURE(MainPageFixture, "who likes the game is led to the store, who does not can write a mail")
 {
     auto& device = Device::Use<RecordingDevice>();
-    Task<> asking = HavingFunPopup::ShowNextPopupAsType(HavingFunPopup::RateType::NOTREALLY);
-    asking.Start();
-    Do("until FeedbackPopup\nframes 30\ntap FeedbackPopup/Body/Content/Send");
-    REQUIRE(device.openedLinks.size() == 1);
-    CHECK(device.openedLinks[0].starts_with("mailto:support@quillow.example"));
+    using enum HavingFunPopup::RateType;
+    for (const auto& [answer, button, link] :
+         {std::tuple(LOVE, "RatePopup/Body/Content/Rate", "market://details?id=com.quillow.game"),
+          {NOTREALLY, "FeedbackPopup/Body/Content/Send", "mailto:support@quillow.example"}}) {
+        Task<> asking = HavingFunPopup::ShowNextPopupAsType(answer);
+        asking.Start();
+        Do("until " + std::string(button) + "\nframes 30\ntap " + button + "\nframes 30");
+        REQUIRE_FALSE(device.openedLinks.empty());
+        CHECK(device.openedLinks.back().starts_with(link));
+    }
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "the settings keep what players choose")
 {
     auto& device = Device::Use<RecordingDevice>();
     Do("tap MainSceneOverlay/Safe/Top/Settings\nuntil SettingPopup\nframes 20\ntap Sounds\ntap Support\ntap CopyId");
+    CHECK(SceneView::Find("Sounds/Look/Icon")->Find<Image>()->GetSprite()->name == "icon_sfx_off");
     CHECK(device.openedLinks.back() == "mailto:support@quillow.example?subject=%5Bgame%2F1.0.0%2FLinux%5D");
     CHECK(device.Clipboard().size() == 32);
     Start();

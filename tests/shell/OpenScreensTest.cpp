@@ -3,6 +3,7 @@
 #include "board/BlockTypes.h"
 #include "engine/data/Preferences.h"
 #include "engine/scene/GameLoop.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "meta/HeartStorePopup.h"
 #include "meta/HeartSystem.h"
@@ -56,6 +57,8 @@ TEST_CASE_FIXTURE(OpenScreens, "a gift is seen at once: in the counters, in pric
     const char* counter = "MainSceneOverlay/Safe/Top/Coins/Body/Count";
     Give("coin", 500);
     CHECK(TextOf(counter) == "2300");
+    PostSystem::AddPost("heart", 3, "test");
+    CHECK(TextOf("MainSceneOverlay/Safe/Top/Inbox") == "3");
     Root::Data()->tutorialdata.Record().isShowedTutorial = true;
     Do("tap Home/Play\nuntil ReadyPopup\nframes 30");
     Give("booster_bomb", 3);
@@ -66,6 +69,12 @@ TEST_CASE_FIXTURE(OpenScreens, "a gift is seen at once: in the counters, in pric
     CHECK(TextOf(badge) == "10000");
     CHECK(SceneView::Find(badge)->Find<Label>()->Fits());
     CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == "2300");
+    PopupManager::Show("ItemStorePopup", UseItem::ROW);  // It sells for 2600.
+    Do("frames 40");
+    const Color& price = SceneView::Find("ItemStorePopup/Body/Content/Buy/Look/Slab")->Find<Image>()->color;
+    CHECK(price.a < 1);
+    Give("coin", 300);
+    CHECK(price.a == 1);
 }
 
 TEST_CASE_FIXTURE(OpenScreens, "a gift that comes while the wheel turns is counted with its prize, a later one at once")
@@ -131,7 +140,9 @@ TEST_CASE_FIXTURE(OpenScreens, "above the inbox the store of lives shows the coi
     CHECK(SceneView::Find(unlimited));
     Do("key back\nuntil gone HeartStorePopup\nframes 5");
     CHECK_FALSE(SceneView::Find(coins));
-    Do("popup ExitPopup");
+    Give("infinity_heart", -30);
+    Do("tap PlayPopupOverlay/Safe/Hearts\nuntil HeartStorePopup");  // Its button leads there again.
+    Do("key back\nuntil gone HeartStorePopup\npopup ExitPopup");
     PopupManager::CloseByName("InboxPopup");  // Below it.
     Do("frames 40\nkey back\nuntil gone ExitPopup");
     CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));
@@ -219,9 +230,11 @@ TEST_CASE_FIXTURE(OpenScreens, "the shop opens its boosters as soon as they are 
 
 TEST_CASE_FIXTURE(OpenScreens, "what is due opens for who comes back to the bakery, as soon as he does nothing else")
 {
+    setenv("TZ", "JST-9", 1);
+    tzset();
     BeAway("24");
     TakeGifts();
-    Do("later 24\nframes 120");  // He was there at midnight.
+    Do("later 6\nframes 120");  // He was there at midnight, which comes at three in the afternoon by universal time.
     CHECK(TakeGifts() == "DailyRewardPopup ");
     struct Case {
         const char *before, *meanwhile, *after;
@@ -266,6 +279,7 @@ TEST_CASE_FIXTURE(OpenScreens, "the shop names no source of coins that has run d
         return out.str().find(source) != std::string::npos;
     };
     CHECK(isNamed("Daily Reward"));
+    CHECK(isNamed("from level 31"));  // The wheel.
     Do("pref DAILY_REWARD_INDEX 7");
     BeAway("24");
     CHECK_FALSE(isNamed("Daily Reward"));
