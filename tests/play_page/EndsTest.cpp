@@ -13,6 +13,7 @@
 #include "tests/PlayedGame.h"
 #include "tests/shell/SessionFixture.h"
 #include "ui/PopupManager.h"
+#include "ui/sound/SoundHelper.h"
 
 using namespace quillow;
 
@@ -73,6 +74,10 @@ TEST_CASE_FIXTURE(EndsFixture, "going on is free once ever, then each time in a 
     RunOut();
     Do("tap Continue\nframes 30");  // There are no coins left: nothing is taken, nothing given.
     CHECK(Puzzle().TouchLimit() == 0);
+    PopupManager::Clear();
+    Open(2);
+    RunOut();
+    CHECK(TextOf("ContinuePopup/Body/Content/Continue/Look/Price") == "900");
 }
 
 TEST_CASE_FIXTURE(EndsFixture, "the free moves leave the first price as it was")
@@ -82,6 +87,8 @@ TEST_CASE_FIXTURE(EndsFixture, "the free moves leave the first price as it was")
     RunOut();
     GoOn("ContinuePopup/Body/Content/Free");
     CHECK(Puzzle().TouchLimit() == 5);
+    Do("frames 60");
+    CHECK(SoundHelper::IsPlaying("bgm_play"));  // It had stopped.
     RunOut();
     CHECK(TextOf("ContinuePopup/Body/Content/Continue/Look/Price") == "900");
 }
@@ -109,7 +116,8 @@ TEST_CASE_FIXTURE(EndsFixture, "who refuses to go on is told first what it costs
 {
     Open(2);
     RunOut();
-    Do("tap No\nframes 6\ntap No\nframes 30");  // A double tap has not read it.
+    CHECK(TextOf("ContinuePopup/Body/Content/Missions") == std::to_string(Puzzle().Missions()[0].Count()));
+    Do("tap 20 1900\ntap No\nframes 6\ntap No\nframes 30");  // Neither a tap beside it nor a double tap is an answer.
     CHECK(Popup() == "ContinuePopup");
     CHECK(SceneView::Find("Penalty/Loss/Heart"));
     CHECK(Wallet::GetItemCount("heart") == 5);
@@ -160,6 +168,7 @@ TEST_CASE_FIXTURE(EndsFixture,
         const int lives = HeartSystem::HeartCount();
         Do("key back\nuntil QuitPopup\nframes 30");
         const bool isWarned = SceneView::Find("QuitPopup/Body/Content/Loss/Heart");
+        CHECK((TextOf("QuitPopup/Body/Content/Text") == "Do you really want to quit?") != isWarned);
         Do("tap Quit\nuntil FailPopup\nframes 30");
         CHECK(isWarned == !isUnlimitedFirst);
         CHECK(HeartSystem::HeartCount() == lives - (isWarned ? 1 : 0));
@@ -250,6 +259,8 @@ TEST_CASE_FIXTURE(EndsFixture, "a level played again shows its episode as it sta
     ClearAllBefore(6);
     Clear(3);
     Do("until Next");
+    CHECK(SceneView::Find("ClearPopup/Body/Content/Missions/Slot0/Check"));
+    CHECK(TextOf("ClearPopup/Body/Content/Episode") == "Episode 1");
     CHECK(TextOf("ClearPopup/Body/Content/Progress") == "5 / 10");
 }
 
@@ -275,13 +286,28 @@ TEST_CASE_FIXTURE(EndsFixture, "who clears a level while a gift waits in the bak
     Do("until Next\nframes 20\ntap Next\nuntil DailyRewardPopup");
 }
 
+TEST_CASE_FIXTURE(EndsFixture, "who has come far is asked once whether he likes the game")
+{
+    ClearAllBefore(41);
+    PiggyBank::SetUnLock();
+    BeginnersBundle::ShowPopup();
+    Do("pref DAILY_MISSION_UNLOCK 1");
+    Clear(41);
+    Do("until HavingFunPopup\nframes 30\nkey back\nframes 30");
+    Clear(42);
+    Do("until Next\nframes 30");
+    CHECK(Popup() == "ClearPopup");
+}
+
 TEST_CASE_FIXTURE(EndsFixture, "a full pig is shown once")
 {
     PiggyBank::SetUnLock();
     PiggyBank::SetPiggyBankCount(PiggyBank::piggyFull);
     PiggyBank::ShowCanPurchasedPopup();
     Clear(2);
-    Do("until PiggyBankPopup\nframes 60\nkey back\nuntil Next");
+    Do("until PiggyBankPopup\nframes 60");
+    CHECK(TextOf("PiggyBankPopup/Body/Content/Text").starts_with("Piggy Bank is full!"));
+    Do("key back\nuntil Next");
     Clear(3);
     Do("until Next");
 }

@@ -59,9 +59,15 @@ TEST_CASE_FIXTURE(HudFixture, "stars stand at their scores and light up when the
         int score;
         float filled;
         const char* lit;
-    } cases[]{{999, 0.24975f, "---"}, {2500, 0.625f, "**-"}, {1500, 0.375f, "**-"}, {9000, 1, "***"}};
-    for (const auto& [score, filled, lit] : cases) {
+        bool isNextLevel = false;
+    } cases[]{{999, 0.24975f, "---"},
+              {2500, 0.625f, "**-"},
+              {1500, 0.375f, "**-"},
+              {9000, 1, "***"},
+              {1000, 0.25f, "*--", true}};
+    for (const auto& [score, filled, lit, isNextLevel] : cases) {
         CAPTURE(score);
+        if (isNextLevel) hud->Init(*puzzle);
         hud->SetProgress({.score = score});
         Wait(0.3);
         CHECK(bar.Find<Slider>()->Value() == doctest::Approx(filled));
@@ -159,6 +165,19 @@ TEST_CASE_FIXTURE(HudFixture, "icons of the play before count no more")
     Open();
     Wait(1);
     CHECK(Shown() == "5");
+}
+
+TEST_CASE_FIXTURE(HudFixture, "each level shows its own missions and its own sign, and none of the one before")
+{
+    for (const int missions : {1, 4, 1}) {
+        level.missionInfo = {};
+        for (int i = 0; i < missions; ++i) AddMission(BlockType::NORMAL, 5, BlockColor(i + 1));
+        level.isHardLevel = missions > 1;
+        Open();
+        CHECK(hud->GetNode().FindAllInChildren<PuzzleMission>().size() == size_t(missions));
+        CHECK(hud->GetNode().FindNode("Sign")->IsActive() != level.isHardLevel);
+        CHECK(hud->GetNode().FindNode("HardSign")->IsActive() == level.isHardLevel);
+    }
 }
 
 TEST_CASE_FIXTURE(HudFixture, "what does not fly is counted at once")

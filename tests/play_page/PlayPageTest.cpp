@@ -9,6 +9,7 @@
 #include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/SafeFile.h"
+#include "engine/draw/CanvasGroup.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "foundation/Root.h"
@@ -73,6 +74,8 @@ TEST_CASE_FIXTURE(GameFixture, "a level is played to its end, and two taps lead 
     CHECK(record.starCount > 0);
     CHECK_FALSE(told.before.isClear);  // Though it is saved by then: whoever rewards first clears must know.
     CHECK(told.after.isClear);
+    CHECK(SceneView::Find("BottomUI/Panel")->Find<CanvasGroup>()->alpha == 1);
+    Do("until settled\ntap BottomUI/Panel/Settings\nuntil Settings/Exit");
 }
 
 TEST_CASE_FIXTURE(GameFixture, "developers get a picture of each level, with nothing in front of it")
@@ -208,9 +211,11 @@ TEST_CASE_FIXTURE(GameFixture, "who gives up a level finds the main page, and fr
     PlayTurn();
     Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup\nframes 20\ntap Quit\nuntil "
        "FailPopup\nframes 30\ntap Close\nuntil MainPage\nframes 60");
+    CHECK(SoundHelper::IsPlaying("bgm_main"));
     Do("tap Play/Look\nuntil ReadyPopup\nframes 30\ntap ReadyPopup/Body/Content/Play\nuntil PlayPage\nuntil settled");
     CHECK(Puzzle().CurrentLevel().stage == 0);
     CHECK(Puzzle().TouchLimit() == Puzzle().CurrentLevel().touchLimit);
+    CHECK_FALSE(SceneView::Find("MainSceneOverlay"));
     CHECK_FALSE(Root::Data()->levelData[0].Record().isClear);
 }
 
@@ -221,6 +226,10 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
 
     Root::Data()->levelData[6].tutorial.clear();  // Else it gives the tool.
     Do("level 7\nuntil ItemUnlockPopup\nframes 30\ntap ItemUnlockPopup/Body/Content/Ok\nuntil gone ItemUnlockPopup");
+    Do("until settled");
+    TapGroup();
+    Do("tap Drill");
+    CHECK(Puzzle().CurrentUseItem() == UseItem::NONE);  // Not while blocks fall.
     Do("until settled");
     Wallet::Gain("item_drill", 3, "test");  // As from the shop, which may open in the middle of a level.
     for (int left = 3; left > 0; --left) {
@@ -243,7 +252,7 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
     CHECK(PopupManager::CurrentPopup() == nullptr);
 }
 
-TEST_CASE_FIXTURE(GameFixture, "the level that teaches a tool gives it for nothing")
+TEST_CASE_FIXTURE(GameFixture, "the level that teaches a tool gives it for nothing, and no other does")
 {
     LevelData& level = Root::Data()->levelData[6];
     level.tutorial.resize(1);
@@ -253,4 +262,6 @@ TEST_CASE_FIXTURE(GameFixture, "the level that teaches a tool gives it for nothi
     Wallet::Gain("item_drill", 1, "test");
     Do("level 7\nuntil settled\ntap Drill\ncell 4 4\nuntil settled");
     CHECK(Wallet::GetItemCount("item_drill") == 1);
+    Do("level 8\nuntil settled\ntap Drill\ncell 4 4\nuntil settled");
+    CHECK(Wallet::GetItemCount("item_drill") == 0);
 }

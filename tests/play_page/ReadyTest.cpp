@@ -1,9 +1,11 @@
 // The popups around a level: ready, ribbon and fail.
 #include "board/BlockGrid.h"
+#include "board_view/BlockSpriteName.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/Image.h"
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
@@ -15,6 +17,7 @@
 #include "scripting/SceneView.h"
 #include "tests/PlayedGame.h"
 #include "tests/shell/SessionFixture.h"
+#include "ui/sound/SoundHelper.h"
 
 using namespace quillow;
 
@@ -68,10 +71,18 @@ TEST_CASE_FIXTURE(ReadyFixture, "a chosen booster is paid for when it stands on 
     CHECK(Wallet::GetItemCount("booster_bomb") == 2);
     Ready(8);
     Do("tap Boosters/Bomb\ntap Boosters/Pop\ntap Boosters/Pop");
+    CHECK(TextOf("Boosters/Bomb") == "");  // A tick stands there instead of a number.
+    CHECK_FALSE(SceneView::Find("Boosters/Bomb/Look/Free"));
     Play();
     CHECK(Wallet::GetItemCount("booster_bomb") == 1);
     CHECK(Wallet::GetItemCount("booster_pop") == 1);
     CHECK(Puzzle().Grid().GetBlockTypeCount(BlockItem::BOMB) == 1);
+    Device::Get().facts.hasNetwork = false;  // Else a video stands in front of the next try.
+    GiveUp();
+    Do("tap Boosters/Pop\ntap Content/Play\nuntil gone FailPopup\nframes 40\nuntil settled");
+    CHECK(Wallet::GetItemCount("booster_bomb") == 1);
+    CHECK(Wallet::GetItemCount("booster_pop") == 0);
+    CHECK(SoundHelper::IsPlaying("bgm_play"));
 }
 
 TEST_CASE_FIXTURE(ReadyFixture, "who has none of a booster buys it from there, and it is chosen")
@@ -87,6 +98,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "who has none of a booster buys it from there, a
 TEST_CASE_FIXTURE(ReadyFixture, "a booster won by a video waits until a level is played with it")
 {
     Tutorial().isShowedTutorial = true;
+    FreeBoosterPopup::SetFirstFailOnToday(true);  // Until then no other is offered.
     Preferences::SetInt(reward, 1);
     Ready(8);
     Do("tap Boosters/Bomb\nkey back\nuntil gone ReadyPopup");  // It cannot be put back.
@@ -105,9 +117,11 @@ TEST_CASE_FIXTURE(ReadyFixture, "after a lost level a video brings a booster for
     GiveUp();
     CHECK(FreeBoosterPopup::FirstFailOnToday());
     CHECK_FALSE(SceneView::Find("FailPopup/Body/Content/Play"));
+    const std::string promised = SceneView::Find("Video/Look/Item")->Find<Image>()->GetSprite()->name;
     Do("tap Content/Video\nuntil AdFilm/Film/Stall/Done\nframes 20\ntap AdFilm/Film/Stall/Done\nframes 60");
     const int won = Preferences::GetInt(reward, -1);
     REQUIRE(won >= 0);
+    CHECK(promised == BlockSpriteName::GetItemName(StartBoosters::ids[size_t(won)]));
     Do("key back\nuntil MainPage");  // It is kept for later.
     CHECK(Preferences::GetInt(reward, -1) == won);
     Ready(1);
@@ -118,12 +132,14 @@ TEST_CASE_FIXTURE(ReadyFixture, "who failed today is offered a booster in a box 
 {
     Tutorial().isShowedTutorial = true;
     FreeBoosterPopup::SetFirstFailOnToday(true);
-    for (const bool isWatched : {false, true}) {
+    const std::string watch =
+        "tap FreeBoosterPopup/Body/Content/Watch\nuntil AdFilm/Film/Stall/Done\nframes 20\ntap AdFilm/Film/Stall/Done";
+    const std::string close = "tap 20 1900\ntap FreeBoosterPopup/Body/Close";  // A tap beside it is no answer.
+    for (const std::string& answer : {std::string("key back"), watch, close}) {
+        const bool isWatched = answer == watch;
         Ready(8);
-        Do("tap Content/Play\nuntil FreeBoosterPopup\nframes 40");
-        Do(isWatched ? "tap FreeBoosterPopup/Body/Content/Watch\nuntil AdFilm/Film/Stall/Done\nframes 20\n"
-                       "tap AdFilm/Film/Stall/Done"
-                     : "key back");
+        Do("tap Content/Play\nuntil FreeBoosterPopup\nframes 40\n" + answer);
+        CHECK(Preferences::GetInt("FREE_BOOSTER.CANCEL_COUNT") == int(!isWatched));
         CHECK((FreeBoosterPopup::waitingBooster.Get(-1) != -1) == isWatched);  // Whenever the program ends.
         Do("until gone ReadyPopup\nframes 40\nuntil settled");
         int items = 0;
@@ -181,7 +197,8 @@ TEST_CASE_FIXTURE(ReadyFixture, "each try puts one life at stake, and only a los
     CHECK(TextOf("FailPopup/Body/Sign") == "Level 1");
     CHECK(SceneView::Find("FailPopup/Body/Content/Heart"));
     CHECK(Wallet::GetItemCount("heart") == 4);
-    Do("tap Content/Play\nuntil settled");
+    CHECK(TextOf("FailPopup/Body/Content/Missions") == std::to_string(Puzzle().Missions()[0].Count()));
+    Do("tap 20 1900\ntap Content/Play\nuntil settled");  // A tap beside it doesn't lead away.
     CHECK(Wallet::GetItemCount("heart") == 4);
     HeartSystem::AddInfinityHeart(60);  // Too late for this one.
     GiveUp();
@@ -245,4 +262,14 @@ TEST_CASE_FIXTURE(SessionFixture, "who is killed over the first boosters has the
         Start();
         for (const char* id : {"booster_colrow", "booster_bomb", "booster_pop"}) CHECK(Wallet::GetItemCount(id) == 1);
     }
+}
+
+TEST_CASE_FIXTURE(SessionFixture, "a booster that a video has brought outlives the program")
+{
+    Start();
+    Root::Data()->tutorialdata.Record().isShowedTutorial = true;
+    Do("until settled\nkey back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil Content/Video\nframes 30\n"
+       "tap Content/Video\nuntil AdFilm/Film/Stall/Done\nframes 20\ntap AdFilm/Film/Stall/Done\nuntil gone AdFilm");
+    Start();
+    CHECK(FreeBoosterPopup::waitingBooster.Get(-1) != -1);
 }
