@@ -81,6 +81,7 @@ TEST_CASE_FIXTURE(Session, "the item store sells three for their price, and clos
     OpenStore(2);
     PopupManager::Show("ItemStorePopup", UseItem::ROW);
     Do("frames 60\ntap ItemStorePopup/Body/Content/Buy\nframes 30");
+    CHECK(Text("ItemStorePopup/Body/Content/Text") == "Destroy every tile in a row!");
     CHECK(Text("ItemStorePopup/Body/Content/Buy/Look") == "2600");
     CHECK(Wallet::GetItemCount("item_row") == 0);
     Own("coin", 5200);
@@ -103,6 +104,7 @@ TEST_CASE_FIXTURE(Session, "the inbox holds so many posts and gives one at a tim
     PopupManager::Show("InboxPopup");
     Do("frames 60");
     CHECK(Text("000.Post/Text") == "From : Package Reward");
+    CHECK_FALSE(SceneView::Find("InboxPopup/Body/Content/Empty"));
     Do("tap 000.Post/Take\nuntil RewardAnimPopup\nuntil gone RewardAnimPopup\nframes 30");
     CHECK(HeartSystem::IsMax());
     CHECK(PostSystem::Posts().size() == 13);

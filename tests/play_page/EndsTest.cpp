@@ -80,7 +80,7 @@ TEST_CASE_FIXTURE(EndsFixture, "going on is free once ever, then each time in a 
     CHECK(TextOf("ContinuePopup/Body/Content/Continue/Look/Price") == "900");
 }
 
-TEST_CASE_FIXTURE(EndsFixture, "the free moves leave the first price as it was")
+TEST_CASE_FIXTURE(EndsFixture, "the free moves leave the first price as it was, and the music comes back")
 {
     Open(2);
     Puzzle().Missions()[0].SetCount(999);
@@ -254,11 +254,12 @@ TEST_CASE_FIXTURE(EndsFixture, "who has no life after a clear comes to the main 
     Do("key back\nuntil MainPage");
 }
 
-TEST_CASE_FIXTURE(EndsFixture, "a level played again shows its episode as it stands")
+TEST_CASE_FIXTURE(EndsFixture, "a level played again shows how it and its episode stand")
 {
     ClearAllBefore(6);
     Clear(3);
     Do("until Next");
+    CHECK(TextOf("ClearPopup/Body/Sign") == "Level 3");
     CHECK(SceneView::Find("ClearPopup/Body/Content/Missions/Slot0/Check"));
     CHECK(TextOf("ClearPopup/Body/Content/Episode") == "Episode 1");
     CHECK(TextOf("ClearPopup/Body/Content/Progress") == "5 / 10");
@@ -327,6 +328,7 @@ TEST_CASE_FIXTURE(EndsFixture, "what is due comes up one after another, and then
     }
     Do("until Next");
     CHECK_FALSE(LuckyBundle::IsShowPopup());
+    CHECK(PiggyBank::State() == PiggyBank::STATE::UNLOCK);
 }
 
 TEST_CASE_FIXTURE(EndsFixture, "a kill at any moment after the last piece neither takes anything nor gives it twice")

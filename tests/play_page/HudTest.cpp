@@ -177,6 +177,8 @@ TEST_CASE_FIXTURE(HudFixture, "each level shows its own missions and its own sig
         CHECK(hud->GetNode().FindAllInChildren<PuzzleMission>().size() == size_t(missions));
         CHECK(hud->GetNode().FindNode("Sign")->IsActive() != level.isHardLevel);
         CHECK(hud->GetNode().FindNode("HardSign")->IsActive() == level.isHardLevel);
+        const char* text = level.isHardLevel ? "HardSign/Text" : "Sign/Text";
+        CHECK(hud->GetNode().FindNode(text)->Find<Label>()->text == "Level 10");
     }
 }
 

@@ -247,6 +247,7 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
     Wallet::Gain("coin", 5000, "test");
     Do("tap Row\nuntil ItemStorePopup\nframes 30\ntap Buy\nuntil gone ItemStorePopup");
     CHECK(Puzzle().CurrentUseItem() == UseItem::ROW);  // In place of the one in hand.
+    CHECK(SceneView::TextOf("ItemInfo/Text") == "Tap any tile to remove everything in that row!");
 
     Do("level 7\nuntil settled");  // It is announced only once.
     CHECK(PopupManager::CurrentPopup() == nullptr);

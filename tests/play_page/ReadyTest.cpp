@@ -61,7 +61,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "boosters are locked until level 7, which brings
     }
 }
 
-TEST_CASE_FIXTURE(ReadyFixture, "a chosen booster is paid for when it stands on the board")
+TEST_CASE_FIXTURE(ReadyFixture, "a chosen booster is paid for when it stands on the board, also on the next try")
 {
     Tutorial().isShowedTutorial = true;
     Wallet::Gain("booster_bomb", 2, "test");

@@ -51,6 +51,7 @@ struct TutorialFixture : PlayedGame {
 TEST_CASE_FIXTURE(TutorialFixture, "a step plays what is tapped on its cells, and nothing else")
 {
     Teach(Touch::INTERACTION);
+    CHECK(SceneView::TextOf("TutorialPopup/Form/Bubble") == LocalizationHelper::GetString("Tutorial.Group"));
     TapCell({0, 5});
     Do("tap BottomUI/Panel/Settings\nframes 30");
     CHECK(Popup());

@@ -99,11 +99,28 @@ TEST_CASE_FIXTURE(Episodes, "the chest of an episode opens once its last level i
     Do("tap Ok\nuntil gone PackageRewardPopup");
     List().ScrollToCell(0, 8000);
     Do("frames 60");
+    CHECK(Row(1)->FindNode("Head/Row/Gauge/Text")->Find<Label>()->text == "10 / 10");
     const int coins = Wallet::GetItemCount("coin");
     Tap(1, "Head/Row/Chest");
     Do("frames 40\ntap Open\nframes 90\ntap Claim\nuntil gone RewardChestPopup 400\nframes 5");
     CHECK(Wallet::GetItemCount("coin") == coins + 200);
     CHECK_FALSE(Row(1)->FindNode("Head/Row/Chest")->IsActive());
+}
+
+TEST_CASE_FIXTURE(Episodes, "a level that was cleared can be chosen again")
+{
+    Open(20, 15);
+    List().ScrollToCell(0, 8000);
+    Do("frames 60");
+    Tap(1, "Head");
+    Row(1)->FindAllInChildren<LevelWidget>()[2]->GetNode().name = "Chosen";
+    CHECK(SceneView::TextOf("Chosen") == "3");
+    Do("tap Chosen\nuntil ReadyPopup\nframes 30");
+    CHECK(SceneView::TextOf("ReadyPopup/Body/Sign") == "Level 3");
+    CHECK(SceneView::TextOf("ReadyPopup/Body/Content/Missions") ==
+          std::to_string(Root::Data()->levelData[2].missionInfo[0].missionCount));
+    Do("tap ReadyPopup/Body/Content/Play\nuntil ReadyRibbonPopup\nframes 30");
+    CHECK(SceneView::TextOf("ReadyRibbonPopup") == "Level 3");
 }
 
 TEST_CASE_FIXTURE(Episodes, "a locked level tells what opens it, and stays closed")

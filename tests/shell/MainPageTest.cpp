@@ -59,7 +59,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "tabs open by their buttons and by the coins'
     CHECK(TextOf("Messages/Message/Text") == "It will open at level 7");
 }
 
-TEST_CASE_FIXTURE(MainPageFixture, "a booster in the shop shows its price, and who leaves its store sees no reward")
+TEST_CASE_FIXTURE(MainPageFixture, "a booster in the shop shows its price, and only who buys it sees it come")
 {
     Root::Data()->tutorialdata.Record().isShowedTutorial = true;
     PlayerState::onChange.Raise(PlayerState::Part::Unlocked);
@@ -67,6 +67,8 @@ TEST_CASE_FIXTURE(MainPageFixture, "a booster in the shop shows its price, and w
     CHECK(TextOf("ShopCard/Look/Offer") == "700");
     Do("tap ShopCard\nuntil ItemStorePopup\nframes 30\nkey back\nuntil gone ItemStorePopup\nframes 5");
     CHECK(Popup() == "");
+    Do("tap ShopCard\nuntil ItemStorePopup\nframes 30\ntap Buy\nuntil RewardAnimPopup\nframes 5");
+    CHECK(TextOf("RewardAnimPopup") == "3");
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "a message can be read, also after the one before has faded")
@@ -133,7 +135,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "popups come by themselves in their order, at
     CHECK_FALSE(AutomaticPopups::IsAnyEndingPlay());
     Do("popup SettingPopup\nframes 20");
     for (int i = 0; i < 2; ++i) AutomaticPopups::QueueDue();  // He comes home again before he has seen them.
-    CHECK(CloseAll() == "SettingPopup DailyRewardPopup LuckyBundlePopup DailyMissionPopup ");
+    CHECK(CloseAll() == "SettingPopup DailyRewardPopup LuckyBundlePopup DailyMissionPopup PopupWithoutPlace ");
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "a level that was chosen is the one that begins, whatever tab opens meanwhile")

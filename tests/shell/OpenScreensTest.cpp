@@ -52,11 +52,12 @@ struct OpenScreens : SessionFixture {
 
 }  // namespace
 
-TEST_CASE_FIXTURE(OpenScreens, "a gift is seen at once: in the counters, in prices and in boosters")
+TEST_CASE_FIXTURE(OpenScreens, "a gift is seen at once: in the counters, at the inbox, in prices and in boosters")
 {
     const char* counter = "MainSceneOverlay/Safe/Top/Coins/Body/Count";
     Give("coin", 500);
     CHECK(TextOf(counter) == "2300");
+    CHECK(TextOf("MainSceneOverlay/Safe/Top/Inbox") == "");
     PostSystem::AddPost("heart", 3, "test");
     CHECK(TextOf("MainSceneOverlay/Safe/Top/Inbox") == "3");
     Root::Data()->tutorialdata.Record().isShowedTutorial = true;
@@ -142,7 +143,7 @@ TEST_CASE_FIXTURE(OpenScreens, "above the inbox the store of lives shows the coi
     CHECK_FALSE(SceneView::Find(coins));
     Give("infinity_heart", -30);
     Do("tap PlayPopupOverlay/Safe/Hearts\nuntil HeartStorePopup");  // Its button leads there again.
-    Do("key back\nuntil gone HeartStorePopup\npopup ExitPopup");
+    Do("frames 40\nkey back\nuntil gone HeartStorePopup\npopup ExitPopup");
     PopupManager::CloseByName("InboxPopup");  // Below it.
     Do("frames 40\nkey back\nuntil gone ExitPopup");
     CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));
