@@ -38,6 +38,7 @@ TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
     CHECK(DailyMission::Step() == 1);
     CHECK(TextOf("Rows/1/Open/Progress/Text") == "0/10");
     CHECK(TextOf("Rows/1/Open/Text") == "Make a total of <color=#d30d0d>10</color> Bombs!");
+    CHECK(TextOf("Rows/1/Open/Reward/Count") == "200");
     CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));  // The counter leaves with the reward.
     Do("pref DAILY_MISSION_COUNT 10\nkey back\nframes 20\npopup DailyMissionPopup\nframes 20\ntap Claim");
     CHECK(TextOf("Top/Coins/Body/Count") == std::to_string(coins));  // Of the page, which can be seen below.
@@ -165,7 +166,11 @@ TEST_CASE_FIXTURE(DailyPopups, "a spin pays its price and its prize together, be
     CHECK(Wallet::GetItemCount("coin") == coins - 300 + 300);
     CHECK(Wallet::GetItemCount("item_col") == 2);
     spin();
-    Do("key back\nframes 300\ntap Claim\nuntil CoinSpin");  // Nobody leaves a wheel that turns.
+    Do("key back\nframes 300");  // Nobody leaves a wheel that turns.
+    CHECK(TextOf("DailySpinPopup/Body/Wheel/Wheel/0") == "1h");
+    CHECK(TextOf("DailySpinPopup/Body/Rewards/0") == "300");
+    CHECK(TextOf("DailySpinPopup/Body/Rewards/1") == "2");
+    Do("tap Claim\nuntil CoinSpin");
     CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == std::to_string(coins - 400 + 300));
     CHECK(TextOf("CoinSpin/Look/Price") == "500");
     CHECK(TextOf("CoinSpin/Look/Text") == "Spin! (3/5)");

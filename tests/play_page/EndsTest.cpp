@@ -1,4 +1,5 @@
 // How levels end: the popups after a clear and without moves, and what they leave behind.
+#include "board/BlockGrid.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/data/Preferences.h"
 #include "engine/scene/Node.h"
@@ -61,13 +62,26 @@ TEST_CASE_FIXTURE(EndsFixture, "going on is free once ever, then each time in a 
     Open(2);
     Puzzle().Missions()[0].SetCount(999);  // The gifts don't win the level.
     Own("coin", 900 + 1900 + 2900 + 3900 + 4900 + 4900);
-    for (const int price : {900, 1900, 2900, 3900, 4900, 4900}) {
+    const auto countItems = [&] {
+        int count = 0;
+        for (const BlockItem item : {BlockItem::COL, BlockItem::ROW, BlockItem::BOMB, BlockItem::POP})
+            count += Puzzle().Grid().GetBlockTypeCount(item);
+        return count;
+    };
+    const struct {
+        int price, items;  // They come with the moves.
+        const char* shown;
+    } offers[] = {{900, 0, "Behind/Badge"},   {1900, 1, "Content/Gift1"}, {2900, 2, "Content/Gift2"},
+                  {3900, 3, "Content/Gift3"}, {4900, 6, "Content/Gift4"}, {4900, 6, "Content/Gift4"}};
+    for (const auto& [price, items, shown] : offers) {
         CAPTURE(price);
         RunOut();
         CHECK(TextOf("ContinuePopup/Body/Content/Continue/Look/Price") == std::to_string(price));
         CHECK((SceneView::Find("ContinuePopup/Body/Behind/Badge") != nullptr) == (price == 900));
-        const int coins = Wallet::GetItemCount("coin");
+        CHECK(SceneView::Find(std::string("ContinuePopup/Body/") + shown));
+        const int coins = Wallet::GetItemCount("coin"), itemsBefore = countItems();
         GoOn("Continue");
+        CHECK(countItems() == itemsBefore + items);
         CHECK(Wallet::GetItemCount("coin") == coins - price);
         CHECK(Puzzle().TouchLimit() == 5);
     }

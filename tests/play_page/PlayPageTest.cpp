@@ -227,6 +227,8 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
     Root::Data()->levelData[6].tutorial.clear();  // Else it gives the tool.
     Do("level 7\nuntil ItemUnlockPopup\nframes 30\ntap ItemUnlockPopup/Body/Content/Ok\nuntil gone ItemUnlockPopup");
     Do("until settled");
+    CHECK_FALSE(SceneView::Find("Drill/Lock"));
+    CHECK(SceneView::Find("Row/Lock"));
     TapGroup();
     Do("tap Drill");
     CHECK(Puzzle().CurrentUseItem() == UseItem::NONE);  // Not while blocks fall.

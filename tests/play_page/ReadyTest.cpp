@@ -47,6 +47,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "boosters are locked until level 7, which brings
 {
     Ready(6);
     CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));  // There is nothing to buy yet.
+    CHECK(SceneView::Find("Boosters/Bomb/Look/Lock"));
     Do("tap Boosters/Bomb\nframes 10");
     CHECK(TextOf("Messages/Message/Text") == "It will open at level 7");
     Do("key back\nuntil gone ReadyPopup");
