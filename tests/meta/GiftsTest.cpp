@@ -117,6 +117,7 @@ TEST_CASE_FIXTURE(PlayedGame, "a chest gives its rewards when it is opened, and 
     CHECK(PlannerBuild::GetPackageRewardState(9) == 1);
     Do("frames 100");
     CHECK(SceneView::TextOf("Cards/1") == "200");
+    CHECK(SceneView::Find("Cards/2"));
     CHECK(SceneView::Find("RewardChestPopup/Body/Root/Inbox"));  // The lives wait there.
     Do("tap Claim\ntap Claim\nuntil gone RewardChestPopup 400");
     CHECK(wasOpened);

@@ -121,6 +121,10 @@ TEST_CASE_FIXTURE(Lives, "a lost level costs a life, a won one and unlimited liv
     CHECK_FALSE(HeartSystem::FinishLevel(data, End::CostsLife));
     StartAgain(6);
     CHECK(HeartSystem::HeartCount() == 1);
+    Wallet::Gain("infinity_heart", 5, "test");
+    HeartSystem::StartLevel(*Root::Data());
+    StartAgain(7);  // The program died in the level.
+    CHECK(HeartSystem::HeartCount() == 1);
 }
 
 TEST_CASE_FIXTURE(Lives, "the wait for the next life begins as the first is lost, also when the game ends there")
