@@ -131,7 +131,8 @@ void RoriduRodedezuzBase::Update()
     isProcessingGesture = IsGestureDone();
     if (!isShowing && isProcessingGesture) Open();
     if (!isShowing) return;
-    if (Input::StateOf(Key::Tab).wentDown) FocusNextItem();
+    InputField* const left = Input::StateOf(Key::Tab).wentDown ? FocusedItem() : nullptr;
+    if (left) Input::StopTyping();  // A number that counts only now may bring the lines that follow.
     RectTransform& panel = *bridge->rtfmDirection->Rect();
     panel.SetSizeDelta({GetInspectorWidth(), panel.SizeDelta().y});
     InputField& set = *bridge->postfixField;
@@ -141,19 +142,28 @@ void RoriduRodedezuzBase::Update()
     OnInspectorGUI();
     elements.End();
     MobileGUILayout::inspector = nullptr;
+    if (left) FocusItemAfter(*left);
+}
+
+InputField* RoriduRodedezuzBase::FocusedItem() const
+{
+    const auto fields = GetNode().FindAllInChildren<InputField>();
+    const auto now = std::ranges::find_if(fields, &InputField::IsFocused);
+    return now == fields.end() ? nullptr : *now;
 }
 
 // The next line to write in, from top to bottom and from left to right, and after the last one the first. With Shift
 // the other way round.
-void RoriduRodedezuzBase::FocusNextItem()
+void RoriduRodedezuzBase::FocusItemAfter(const InputField& left)
 {
     const auto fields = GetNode().FindAllInChildren<InputField>();
-    const auto now = std::ranges::find_if(fields, &InputField::IsFocused);
+    const auto now = std::ranges::find(fields, &left);
     if (now == fields.end()) return;
     const bool isBackwards = Input::StateOf(Key::LeftShift).isHeld || Input::StateOf(Key::RightShift).isHeld;
     const size_t place = size_t(now - fields.begin()) + (isBackwards ? fields.size() - 1 : 1);
     InputField& next = *fields[place % fields.size()];
     next.Focus();
+    Layout::Resolve(GetNode());
     ScrollTo(next.GetNode());
 }
 

@@ -12,6 +12,7 @@
 
 namespace quillow {
 
+class InputField;
 class RoriduRodedezuzBridge;
 
 class RoriduRodedezuzBase : public Component {
@@ -64,7 +65,8 @@ private:
     bool IsGestureDone();
     float GetInspectorWidth() const;
     void Dock();
-    void FocusNextItem();
+    InputField* FocusedItem() const;
+    void FocusItemAfter(const InputField& left);
     void ScrollTo(const Node& element);
 
     ElementPool elements;

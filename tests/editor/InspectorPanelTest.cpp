@@ -284,6 +284,12 @@ TEST_CASE_FIXTURE(PanelFixture, "Tab leads from field to field")
     Input::Press(Key::LeftShift);
     Strike(Key::Tab);
     CHECK(In<InputField>("exact").IsFocused());
+    Input::Release(Key::LeftShift);
+    cake.columns.clear();
+    Click(Row("Expand columns"));
+    Write("count", "1");
+    Strike(Key::Tab);
+    CHECK(In<InputField>("0").IsFocused());  // It is there since the number was left.
 }
 
 TEST_CASE_FIXTURE(PanelFixture, "it comes when the key is held for six frames, and never to players")
