@@ -178,8 +178,8 @@ Task<> EditPage::CoChange(int index, int index2)
 Task<> EditPage::CoSplit()
 {
     if (!co_await CoAsk("레벨 Split",
-                        "레벨 Split을 하게 되면 현재 작업중인 데이터가 삭제됩니다?\nReplace all levels by those of the "
-                        "last \"Merge\"? Later changes will be lost."))
+                        "레벨 Split을 하게 되면 현재 작업중인 데이터가 삭제됩니다?\nReplace the levels by those of the "
+                        "levelData.txt put beside them? What they hold now will be lost."))
         co_return;
     std::vector<int> all(size_t(conditions->levelLength) + 1);  // With the place behind the last.
     std::iota(all.begin(), all.end(), 0);
@@ -188,7 +188,7 @@ Task<> EditPage::CoSplit()
 
 Task<> EditPage::CoMerge()
 {
-    if (co_await CoWrite([&] { return files->Merge(); })) MessageSystem::ShowMessage("Merged.");
+    if (co_await CoWrite([&] { return files->Merge(); })) MessageSystem::ShowMessage("All saved levels are merged.");
 }
 
 Task<> EditPage::CoPlay(std::function<void(bool isSaved)> callback)
