@@ -1,5 +1,7 @@
 #include "editor/release/DudeDadovEnvironmentInspector.h"
 
+#include <fmt/ranges.h>
+
 #include <algorithm>
 
 #include "editor/inspector/LogConsole.h"
@@ -185,7 +187,8 @@ bool DudeDadovEnvironmentInspector::IsSaved() const
 void DudeDadovEnvironmentInspector::DrawMake()
 {
     if (Gui::Button("Make"))
-        Report([] { return DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder()); }, "완료\nDone.", notSaved);
+        Report([] { return DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder()); },
+               fmt::format("완료\nDone: {}.", fmt::join(DataBuild::GetAllDataSetList(), ", ")), notSaved);
 }
 
 void DudeDadovEnvironmentInspector::DrawVersion()
