@@ -34,7 +34,7 @@ namespace {
 
 const Registered<EditPage> registered("EditPage");
 
-constexpr double repeatSeconds = 0.1;  // Of a key that is held.
+constexpr double holdSeconds = 0.4, repeatSeconds = 0.1;  // Until a key that is held acts again, and from then on.
 constexpr double stateSeconds = 0.2;
 constexpr Color calm{1, 1, 1}, notice{0.93f, 0.83f, 0.42f};
 constexpr float rim = 0.6f;  // Around the board, both sides together, in cells.
@@ -335,8 +335,8 @@ void EditPage::MarkSaved()
 
 void EditPage::Update()
 {
-    if (IsBusy() || Input::Writer() || !DudeDadovRoriduRodedezuz::IsEnableUpdate() ||
-        !DudeDadovEnvironmentInspector::IsEnableUpdate())
+    if (IsBusy() || Input::Writer() || Dropdown::IsAnyOpen() || LogConsole::IsShowing() ||
+        !DudeDadovRoriduRodedezuz::IsEnableUpdate() || !DudeDadovEnvironmentInspector::IsEnableUpdate())
         return;
     FollowSize();
     OnKeys();
@@ -370,8 +370,10 @@ void EditPage::OnArrows()
                                 {Key::Left, EditDirection::LEFT, {1, 0}},
                                 {Key::Right, EditDirection::RIGHT, {-1, 0}}};
     const auto arrow = std::ranges::find_if(arrows, [](const Arrow& a) { return Input::StateOf(a.key).isHeld; });
-    if (arrow == std::end(arrows) || realTime.Now() - lastArrow < repeatSeconds) return;
-    lastArrow = realTime.Now();
+    if (arrow == std::end(arrows)) return;
+    const bool isNew = Input::StateOf(arrow->key).wentDown;
+    if (!isNew && realTime.Now() < nextArrow) return;
+    nextArrow = realTime.Now() + (isNew ? holdSeconds : repeatSeconds);
     const bool adds = Input::StateOf(Key::LeftShift).isHeld, takes = Input::StateOf(Key::RightShift).isHeld;
     if (adds == takes) return editCtrl->Move(arrow->way);
     Do(CoChangeMapLength(arrow->side, adds ? 1 : -1));

@@ -121,7 +121,7 @@ private:
     std::string savedFields;              // and beside the board.
     bool needsNoAuthor = false;           // The designer has said so, and is not asked at each save.
     LevelData played;                     // The play page refers to it.
-    double lastArrow = 0, nextState = 0;  // In real time.
+    double nextArrow = 0, nextState = 0;  // In real time.
     Routine work;
     std::vector<Subscription> subscriptions;
 };

@@ -116,9 +116,14 @@ void Dropdown::Close()
     clicks.clear();
 }
 
+bool Dropdown::IsAnyOpen()
+{
+    return opened && opened->IsOpen();
+}
+
 bool Dropdown::CloseAny()
 {
-    if (!opened || !opened->IsOpen()) return false;
+    if (!IsAnyOpen()) return false;
     opened->Close();
     return true;
 }

@@ -26,6 +26,7 @@ public:
     bool IsOpen() const;
     void Open();
     void Close();
+    static bool IsAnyOpen();
     static bool CloseAny();  // What is open, as for the back key. False: none was.
 
     void Describe(Fields& fields) override;

@@ -528,11 +528,13 @@ TEST_CASE_FIXTURE(EditorFixture, "a new level that cannot be written leaves the 
 TEST_CASE_FIXTURE(EditorFixture, "the back key closes an open list, and then the editor")
 {
     Open(1);
-    Do("frames 40\ntap Popup/Control/Choice\nuntil Choice/List\nkey back\nuntil gone Choice/List\nframes 40");
+    Do("frames 40\ntap Popup/Control/Choice\nuntil Choice/List\nkey s\nkey back\nuntil gone Choice/List\nframes 40");
     CHECK(Page().GetNode().IsActive());
+    CHECK(SceneView::Find("Ui/Palette"));  // The letter was not for the editor behind the list,
     LogConsole::Open();
-    Do("frames 2\nkey back\nframes 2");
+    Do("frames 2\nkey s\nkey back\nframes 2");
     CHECK(!LogConsole::IsShowing());
+    CHECK(SceneView::Find("Ui/Palette"));  // nor behind the log.
     DudeDadovEnvironmentInspector::Instance().Open();
     int& lastLevel = DudeDadovConstant::Instance().lastLevelNumber;
     const int saved = std::exchange(lastLevel, 77);
@@ -719,6 +721,8 @@ TEST_CASE_FIXTURE(EditorFixture, "rows and columns come at any side, and a board
     Do("edit 1");
     CHECK(grid.width == 13);
     CHECK(grid.Block({12, 12})->Color() == BlockColor::BLUE);
+    Do("hold rightshift up\nuntil edited");
+    CHECK(grid.height == 12);  // As long as people press a key, it takes one row.
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a size that is written shows at once, and keeps what is not saved")
