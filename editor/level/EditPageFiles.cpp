@@ -156,9 +156,10 @@ Task<> EditPage::CoNew(std::optional<int> index)
 
 Task<> EditPage::CoDelete(int index)
 {
+    if (files->MarkOf(index) == 0) co_return MessageSystem::ShowMessage("There is no level to delete.");
     const std::string question =
         fmt::format("삭제하면 복구 안되는데 삭제할꺼야?\nDelete level {} for good?", index + 1);
-    if (index < 0 || !co_await CoAsk("레벨 삭제", question)) co_return;
+    if (!co_await CoAsk("레벨 삭제", question)) co_return;
     co_await CoRearrange({index}, [=, this](const auto& check) { return files->Delete(index, check); });
 }
 

@@ -127,6 +127,11 @@ TEST_CASE_FIXTURE(EditorFixture, "an empty set gets its first level, which is fu
     CHECK(Sha256(File(0)) == "629969afd61be8e459fd721cfb6d983b35e808fb185cb21ac5b35f4185c6a666");
     CHECK(!Board().IsNewLevel());
     CHECK(Page().IsSaved());
+    Page().Conditions().onDeleteLevel.Raise(1);
+    CHECK(Answer({true}) == "레벨 삭제");
+    Page().Conditions().onDeleteLevel.Raise(1);
+    Do("until edited");
+    CHECK(SceneView::TextOf("Messages/Message/Text") == "There is no level to delete.");
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a designer paints a level, plays it, and is back with the level saved")
