@@ -140,11 +140,16 @@ void BlockHandler::SetHint(BlockItem item)
     look->ShowHint(*this);
 }
 
-Vector3 BlockHandler::Center() const
+Vector2 BlockHandler::Middle() const
 {
     const auto others = BlockKinds::OtherCells(info);
     const Point farthest = others.empty() ? Point() : others.back();
-    return GetNode().ToWorld({float(farthest.x) / 2, float(farthest.y) / 2});
+    return {float(farthest.x) / 2, float(farthest.y) / 2};
+}
+
+Vector3 BlockHandler::Center() const
+{
+    return GetNode().ToWorld(Middle());
 }
 
 void BlockHandler::WrongTouch()

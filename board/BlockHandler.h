@@ -69,7 +69,8 @@ public:
     BlockItem Hint() const { return hint; }  // The item that its group would make; COLROW: it would combine.
     void SetHint(BlockItem item);
     BlockLook& Look() const { return *look; }
-    Vector3 Center() const;  // Of its whole piece, in the world.
+    Vector2 Middle() const;  // Of its whole piece, in cells from its own,
+    Vector3 Center() const;  // and in the world.
     Vector3 PartPosition(int part) const { return look->PartPosition(*this, part); }
     void WrongTouch();  // A tap did nothing.
     void OnTap(PointerEvent& event) override;

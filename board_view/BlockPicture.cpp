@@ -76,7 +76,8 @@ void BlockPicture::SetSize(const BlockHandler& block)
     const SizePresetInfo* preset = DudeDadovConstant::Instance().FindSizePreset(block.info);
     const float scale = preset ? preset->scale : 1;
     root->SetLocalScale({scale, scale, 1});
-    root->SetLocalPosition({0, preset && preset->positionY > -1 ? preset->positionY : 0});
+    const Vector2 middle = block.Middle();
+    root->SetLocalPosition({middle.x, middle.y + (preset && preset->positionY > -1 ? preset->positionY : 0)});
 }
 
 void BlockPicture::ShowHint(const BlockHandler& block)
