@@ -12,7 +12,7 @@ namespace quillow {
 namespace {
 
 // A bottle's head in one of its four directions.
-KindRow Bottle(BlockRocket direction)
+constexpr KindRow Bottle(BlockRocket direction)
 {
     return {.kind = direction,
             .shape = PieceShape::Bottle,
@@ -30,7 +30,7 @@ KindRow Bottle(BlockRocket direction)
 }
 
 // clang-format off
-const KindRow table[] = {
+constexpr KindRow table[] = {
     { .kind = BlockType::NORMAL, .name = "normalBlock", .drawsColor = true, .points = 10, .rule = Rule<NormalCtrl>,
       .sprite = "block_{color}_{theme}|block_gray", .missionSprite = "block_{color}_{theme}", .crush = "NormalCrash",
       .sounds = {"block1", "block2", "block3"}, .flight = {IconWay::Swing} },
@@ -222,6 +222,11 @@ const KindRow table[] = {
       .sounds = {"birdcage_match", "birdcage_destroy", "parrot"} },
 };
 // clang-format on
+static_assert(std::ranges::all_of(table,
+                                  [](const KindRow& row) {
+                                      return (row.shape == PieceShape::Single) == (row.neighbor == BlockType::NONE);
+                                  }),
+              "A piece of several cells, and no other, names the kind of its other cells: neighbor");
 
 // The other cells of a piece behave as its root does, but have no life, no points and no look of their own.
 KindRow NeighborOf(const KindRow& root)

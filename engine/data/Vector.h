@@ -15,8 +15,8 @@ struct Vector2 {
 struct Vector3 {
     float x = 0, y = 0, z = 0;
     Vector3() = default;
-    Vector3(float x, float y, float z = 0) : x(x), y(y), z(z) {}
-    Vector3(Vector2 v, float z = 0) : x(v.x), y(v.y), z(z) {}
+    constexpr Vector3(float x, float y, float z = 0) : x(x), y(y), z(z) {}
+    constexpr Vector3(Vector2 v, float z = 0) : x(v.x), y(v.y), z(z) {}
     Vector2 XY() const { return {x, y}; }
     bool operator==(const Vector3&) const = default;
 };
