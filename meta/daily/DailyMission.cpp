@@ -12,6 +12,7 @@
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
+#include "foundation/Sequences.h"
 #include "meta/AutomaticPopups.h"
 #include "meta/ContentManager.h"
 #include "meta/PlannerBuild.h"
@@ -44,7 +45,14 @@ const std::vector<Kind> kinds = {
     {{Type::RemainedMove3, 2, 3}, "moves", "3moves"},
     {{Type::GetStar3, 2}, "stars", "3star"},
 };
-constexpr int firstMerge = int(Type::Merge2Rocket), firstResult = int(Type::RemainedMove5);
+
+// Each day has a mission of each.
+enum class Group { Create, Merge, Result };
+Group GroupOf(const Kind& kind)
+{
+    if (kind.items.empty()) return Group::Result;
+    return kind.items[0] < BlockItem::COLROW ? Group::Create : Group::Merge;
+}
 
 const Item rewards[] = {{"infinity_heart", 15}, {"coin", 200}, {"item_drill", 1}};
 
@@ -93,17 +101,25 @@ void StartMission(int newStep)
     play = {};
 }
 
+int Draw(Group group)
+{
+    const bool mayWinStars = !CommonFunc::IsLastLevel(PlannerBuild::LastLevelNumber());
+    std::vector<int> types;
+    for (const Kind& kind : kinds)
+        if (GroupOf(kind) == group && (mayWinStars || kind.mission.type != Type::GetStar3))
+            types.push_back(int(kind.mission.type));
+    return PickRandom(types, gameRandom);
+}
+
 // One of each group, in any order.
 void Refresh()
 {
     day.Begin({step, storedCount, drawn[0], drawn[1], drawn[2]});
-    const bool mayWinStars = !CommonFunc::IsLastLevel(PlannerBuild::LastLevelNumber());
-    std::vector<int> group = {gameRandom.Between(0, firstMerge - 1), gameRandom.Between(firstMerge, firstResult - 1),
-                              gameRandom.Between(firstResult, int(mayWinStars ? Type::GetStar3 : Type::RemainedMove3))};
+    std::vector<int> types = {Draw(Group::Create), Draw(Group::Merge), Draw(Group::Result)};
     for (const IntPref& mission : drawn) {
-        const auto chosen = group.begin() + gameRandom.Below(int(group.size()));
+        const auto chosen = types.begin() + gameRandom.Below(int(types.size()));
         mission.Set(*chosen);
-        group.erase(chosen);
+        types.erase(chosen);
     }
     isAlarm.Set(isUnlock.Get(0));
     StartMission(0);
@@ -172,7 +188,8 @@ std::string DailyMission::Mission::GetIconSpriteName() const
 
 std::string DailyMission::Mission::Icon() const
 {
-    return int(type) < firstMerge ? "reward_" + GetIconSpriteName() : "icon_" + GetIconSpriteName() + "_dm";
+    return GroupOf(kinds[size_t(type)]) == Group::Create ? "reward_" + GetIconSpriteName()
+                                                         : "icon_" + GetIconSpriteName() + "_dm";
 }
 
 void DailyMission::Start()

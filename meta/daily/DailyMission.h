@@ -14,7 +14,7 @@ public:
     static constexpr int OpenLevel = 25;  // Levels to clear before.
     static constexpr int MaxStep = 3;     // Missions a day.
 
-    enum class Type {  // Its number is stored.
+    enum class Type {  // Its number is stored, so new ones come last.
         CreateRocket,
         CreateBomb,
         CreatePop,

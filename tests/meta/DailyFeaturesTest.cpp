@@ -5,9 +5,11 @@
 
 #include "board/BlockHandler.h"
 #include "board/PuzzleCtrlEventHandler.h"
+#include "engine/data/EnumName.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/RecordingDevice.h"
 #include "engine/draw/Drawable.h"
+#include "engine/draw/Sprites.h"
 #include "foundation/Root.h"
 #include "meta/ContentManager.h"
 #include "meta/daily/DailyDate.h"
@@ -18,6 +20,7 @@
 #include "play_page/LevelLoss.h"
 #include "tests/QuietLog.h"
 #include "tests/board/BoardFixture.h"
+#include "ui/localization/LocalizationHelper.h"
 
 using namespace quillow;
 
@@ -145,6 +148,22 @@ TEST_CASE_FIXTURE(Days, "each item that counts is marked on the board")
         GameLoop::Steps(100);
         CHECK_FALSE(Node::Root().FindInChildren<DailyMissionObject>());
     }
+}
+
+TEST_CASE_FIXTURE(Days, "every kind of mission has a row in its place, a text and pictures")
+{
+    const HeardLog log;
+    for (const ChoiceName& type : ChoicesOf<Type>()) {
+        CAPTURE(type.name);
+        SetMission(Type(type.value), 0);
+        const DailyMission::Mission& mission = *DailyMission::CurrMission();
+        CHECK(int(mission.type) == type.value);
+        (void)LocalizationHelper::GetString(mission.TextKey());
+        const std::string word = mission.GetIconSpriteName();
+        for (const std::string& name : {mission.Icon(), "img_" + word + "_dm", "icon_" + word + "_play_dm"})
+            (void)Sprites::Get(name);
+    }
+    for (const std::string& problem : log.lines) FAIL_CHECK(problem);
 }
 
 TEST_CASE_FIXTURE(Days, "each day draws one mission of each group, in any order")

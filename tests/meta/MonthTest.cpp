@@ -38,7 +38,7 @@ const std::vector<Goods> gifts = {
     {{"coin", 300}, {"item_col", 1}, {"minutes", 60}},
 };
 const std::vector<Goods> missionRewards = {{{"minutes", 15}}, {{"coin", 200}}, {{"item_drill", 1}}};
-constexpr int missionTargets[] = {25, 10, 5, 10, 8, 6, 6, 4, 2, 2, 2, 2};
+constexpr std::array missionTargets{25, 10, 5, 10, 8, 6, 6, 4, 2, 2, 2, 2};
 const std::vector<Goods> freeBoard = {{{"minutes", 30}},     {{"booster_colrow", 1}}, {{"item_shuffle", 1}},
                                       {{"booster_bomb", 1}}, {{"item_drill", 1}},     {{"booster_pop", 1}},
                                       {{"item_col", 1}},     {{"coin", 300}}};
@@ -293,7 +293,7 @@ private:
     {
         while (isOnline && cleared >= 25 && missionStep < 3) {
             const int kind = Preferences::GetInt("DAILY_MISSION_" + std::to_string(missionStep + 1));
-            Preferences::SetInt("DAILY_MISSION_COUNT", missionTargets[kind]);
+            Preferences::SetInt("DAILY_MISSION_COUNT", missionTargets.at(size_t(kind)));
             Preferences::Flush();
             Do("tap Events/DailyMission\nuntil DailyMissionPopup\nframes 20");
             const End end = Take("tap Claim\nframes 2", {missionRewards[size_t(missionStep)]});
