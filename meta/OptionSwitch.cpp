@@ -32,6 +32,8 @@ const OptionKind optionKinds[] = {
      [](bool isOn) { isOn ? GameAlarm::RegisterAlarm() : GameAlarm::AllUnRegister(); }},
 };
 
+static_assert(NameOfValue<Option(std::size(optionKinds))>().empty(), "Each option needs a row, in the same order");
+
 // Switches one of the player's options, which are saved at once, and shows how it stands.
 class OptionSwitch : public Component {
     void Describe(Fields& fields) override
