@@ -36,7 +36,7 @@ TEST_CASE("all programs tell how they are used, and refuse what they don't know"
         CAPTURE(program);
         const Answer help = Run(program, "--help"), refusal = Run(program, "--hepl");
         CHECK(help.code == 0);
-        CHECK(help.text.starts_with(program + " "));
+        CHECK(help.text.substr(0, help.text.find_first_of(" \n")) == program);
         const std::string usage = help.text.substr(0, help.text.find('\n') + 1);
         CHECK(refusal.code == 2);
         CHECK(refusal.text == program + ": it can't use \"--hepl\". Usage: " + usage);
