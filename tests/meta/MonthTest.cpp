@@ -248,6 +248,7 @@ private:
     {
         while (true) {
             const std::string due = DueOnMainPage();
+            INFO("When a popup opens by itself is told in DueOnMainPage, what it gives in Answer");
             REQUIRE(NextPopup(40) == due);
             if (due.empty()) break;
             Answer(due);
