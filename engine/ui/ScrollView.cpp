@@ -274,6 +274,7 @@ void ScrollView::Glide(Vector2 offset, float seconds)
         } else {
             speed = 0;
         }
+        if (movementType == MovementType::Clamped) place += Along(offset, axis);  // The content may have shrunk.
     }
     MoveBy(position - start);
 }

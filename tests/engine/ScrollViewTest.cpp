@@ -98,6 +98,18 @@ TEST_CASE_FIXTURE(ViewFixture, "clamped content stays, unrestricted content goes
     }
 }
 
+TEST_CASE_FIXTURE(ViewFixture, "clamped content that shrinks leaves no gap")
+{
+    view.movementType = MovementType::Clamped;
+    view.SetNormalizedPosition(1, Axis::Vertical);
+    CHECK(Y() == 4000);
+    for (const auto& [height, expected] : {std::pair(1500.0f, 500.0f), {300.0f, 0.0f}}) {
+        view.content->Rect()->SetSizeDelta({600, height});
+        GameLoop::Steps(2);
+        CHECK(Y() == expected);
+    }
+}
+
 TEST_CASE_FIXTURE(ViewFixture, "the wheel scrolls, also when it is tilted")
 {
     Input::Wheel({540, 960}, {0, -1});
