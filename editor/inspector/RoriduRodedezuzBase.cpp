@@ -9,6 +9,7 @@
 #include "engine/data/Log.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
+#include "engine/input/TouchArea.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/InputField.h"
@@ -137,12 +138,15 @@ void RoriduRodedezuzBase::Update()
     panel.SetSizeDelta({GetInspectorWidth(), panel.SizeDelta().y});
     InputField& set = *bridge->postfixField;
     if (!set.IsFocused() && set.Text() != Postfix()) set.SetText(Postfix());
+    const Handle<Node> held = Input::StateOf(0).isHeld ? TouchArea::FindNode(Input::Position()) : nullptr;
+    const float heldDepth = held ? DepthOf(*held.Get()) : 0;
     MobileGUILayout::inspector = this;
     elements.Begin(*bridge->contentRoot);
     OnInspectorGUI();
     elements.End();
     MobileGUILayout::inspector = nullptr;
     if (left) FocusItemAfter(*left);
+    if (held) KeepInPlace(*held.Get(), heldDepth);
 }
 
 InputField* RoriduRodedezuzBase::FocusedItem() const
@@ -167,17 +171,32 @@ void RoriduRodedezuzBase::FocusItemAfter(const InputField& left)
     ScrollTo(next.GetNode());
 }
 
+// Below the top of the content.
+float RoriduRodedezuzBase::DepthOf(const Node& element) const
+{
+    const Node& content = *bridge->contentRoot;
+    return content.Rect()->Rect().max.y - content.ToLocal(element.Position()).y;
+}
+
+// What the pointer holds down stays below it when lines come or go above: only there its release is a click.
+void RoriduRodedezuzBase::KeepInPlace(const Node& element, float depth)
+{
+    ScrollView& view = *bridge->scrollRect;
+    if (element.FindInParents<ScrollView>() != &view) return;
+    Layout::Resolve(GetNode());
+    const float moved = DepthOf(element) - depth;
+    if (moved != 0) view.SetContentPosition({0, view.Passed(Axis::Vertical) + moved});
+}
+
 // Into the middle of the view, unless it is seen already: what the pointer is about to click stays where it is.
 void RoriduRodedezuzBase::ScrollTo(const Node& element)
 {
     ScrollView& view = *bridge->scrollRect;
-    Node& content = *bridge->contentRoot;
     if (element.FindInParents<ScrollView>() != &view) return;
-    const float top = content.Rect()->Rect().max.y, room = view.GetNode().Rect()->Size().y;
-    const float depth = top - content.ToLocal(element.Position()).y;
+    const float depth = DepthOf(element), room = view.GetNode().Rect()->Size().y;
     const float half = element.Rect()->Size().y / 2, above = view.Passed(Axis::Vertical);
     if (depth - half >= above && depth + half <= above + room) return;
-    const float most = std::max(0.0f, content.Rect()->Size().y - room);
+    const float most = std::max(0.0f, bridge->contentRoot->Rect()->Size().y - room);
     view.StopMovement();
     view.SetContentPosition({0, std::clamp(depth - room / 2, 0.0f, most)});
 }

@@ -67,6 +67,8 @@ private:
     void Dock();
     InputField* FocusedItem() const;
     void FocusItemAfter(const InputField& left);
+    float DepthOf(const Node& element) const;
+    void KeepInPlace(const Node& element, float depth);
     void ScrollTo(const Node& element);
 
     ElementPool elements;

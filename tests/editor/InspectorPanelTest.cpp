@@ -292,6 +292,27 @@ TEST_CASE_FIXTURE(PanelFixture, "Tab leads from field to field")
     CHECK(In<InputField>("0").IsFocused());  // It is there since the number was left.
 }
 
+TEST_CASE_FIXTURE(PanelFixture, "a click counts also when the line that it ends brings others above what is clicked")
+{
+    std::vector<int> rows;
+    int clicks = 0;
+    Open([&] {
+        Gui::ListLength("Rows", rows, {0, 9});
+        for (size_t i = 0; i < rows.size(); ++i) Gui::Button(std::to_string(i));
+        if (Gui::Button("Go")) ++clicks;
+        for (int i = 0; i < 50; ++i) Gui::Button("More " + std::to_string(i));
+    });
+    Write("Rows", "3");
+    const Node& go = Row("Go");
+    const Vector2 place = go.ToWorld(go.Rect()->Rect().Center()).XY();
+    Press(place);
+    GameLoop::Steps(12);
+    Release(place);
+    GameLoop::Steps(2);
+    CHECK(rows.size() == 3);
+    CHECK(clicks == 1);
+}
+
 TEST_CASE_FIXTURE(PanelFixture, "it comes when the key is held for six frames, and never to players")
 {
     Press({0, 0}, 0);
