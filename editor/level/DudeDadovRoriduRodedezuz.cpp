@@ -100,14 +100,14 @@ void DrawKind(T& type, int& detail, BlockColor& color)
 
 // Entries with a button each that takes them away, and one that adds another.
 template <class T, class Draw>
-void DrawList(const char* name, std::vector<T>& items, Draw draw)
+void DrawList(const char* name, std::vector<T>& items, Draw draw, const char* color = "#00ffff")
 {
-    if (GUI::Button(fmt::format("<color=#00ffff>Add {}</color>", name)) && items.size() < mostRules)
+    if (GUI::Button(fmt::format("<color={}>Add {}</color>", color, name)) && items.size() < mostRules)
         items.emplace_back();
     auto deleted = items.end();
     for (auto item = items.begin(); item != items.end(); ++item) {
         draw(*item);
-        if (GUI::Button(fmt::format("<color=#00ffff>Delete {}</color>", name))) deleted = item;
+        if (GUI::Button(fmt::format("<color={}>Delete {}</color>", color, name))) deleted = item;
     }
     if (deleted != items.end()) items.erase(deleted);
 }
@@ -168,7 +168,7 @@ void DudeDadovRoriduRodedezuz::DrawTutorial()
 {
     if (!GUI::Foldout("Tutorial", isShowingTutorial)) return;
     target->playTutorialInEditor = GUI::Toggle("Play Tutorial", target->playTutorialInEditor);
-    DrawList("Tutorial", target->level.tutorial, [this](TutorialModel& step) { DrawStep(step); });
+    DrawList("Tutorial", target->level.tutorial, [this](TutorialModel& step) { DrawStep(step); }, "#FEFF00");
 }
 
 void DudeDadovRoriduRodedezuz::DrawStep(TutorialModel& step)

@@ -403,7 +403,7 @@ TEST_CASE_FIXTURE(EditorFixture, "each row of the level panel changes what it na
     CHECK(mission.detailType != int(BlockBlocker::LIFE2_AROUND));
     CHECK(mission.blockLife == 0);  // It was that kind's.
 
-    click("<color=#00ffff>Delete Tutorial</color>", 1);
+    click("<color=#FEFF00>Delete Tutorial</color>", 1);
     CHECK(level.tutorial.size() == 2);
     CHECK(level.tutorial[0].turn == 8);
     click("Auto Star Count");
