@@ -60,7 +60,9 @@ struct KindRow {
     const char* sprite = "";
     const char* missionSprite = nullptr;  // None: the same.
     const char* view = nullptr;           // The class and pool of a look of its own; else it is a plain picture.
-    const char* crush = nullptr;          // The effect of a hit: one of assets/particles/, "Burst" for a plain one.
+    // The effect of a hit: one of assets/particles/, "Burst" for a plain one. It plays the first of `sounds`, unless it
+    // has a row in EffectKinds.cpp, which tells its own.
+    const char* crush = nullptr;
     const char* lastCrush = nullptr;      // That of the last one, besides.
     std::array<const char*, 3> sounds{};  // Played by number, by looks and effects.
     IconFlight flight{};

@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include <algorithm>
 #include <set>
 
 #include "board/BlockKinds.h"
@@ -90,7 +91,21 @@ TEST_CASE("every blocker is known, seen and heard")
         const bool isHeard =
             kind.sounds[0] || EffectKinds::Get({.name = effect, .info = MakeBlock(detail)}).start.sound;
         CHECK_MESSAGE(isHeard, blocker.name, " has no sound");
+        CHECK_MESSAGE((kind.crush || kind.lastCrush || kind.view), blocker.name, " shows and plays nothing when hit");
     }
+}
+
+TEST_CASE("a hit plays the sounds of the kind's own row")
+{
+    for (const KindRow& kind : BlockKinds::All())
+        for (const char* effect : {kind.crush, kind.lastCrush})
+            for (int life = 0; effect && kind.sounds[0] && life < 4; ++life) {
+                const char* played = EffectKinds::Get({.name = effect, .info = MakeBlock(kind.kind, life)}).start.sound;
+                const auto isPlayed = [&](const char* own) { return own && std::string_view(own) == played; };
+                CHECK_MESSAGE((!played || std::ranges::any_of(kind.sounds, isPlayed)),
+                              BlockKinds::DetailName(kind.kind), ": ", effect,
+                              " has a row in EffectKinds.cpp, with the sound ", played);
+            }
 }
 
 TEST_CASE("every look and effect that a kind names exists")
