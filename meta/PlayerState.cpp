@@ -1,16 +1,11 @@
 #include "meta/PlayerState.h"
 
-#include "ads/AdManager.h"
 #include "engine/device/Device.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/TaskManager.h"
+#include "meta/RewardAd.h"
 
 namespace quillow {
-
-static bool HasNetwork()
-{
-    return Device::Get().facts.hasNetwork;
-}
 
 template <class Look>
 static Task<> CoWatch(PlayerState::Part part, Look look)
@@ -28,9 +23,10 @@ Subscription PlayerState::Follow(Part part, std::function<void()> show)
 
 void PlayerState::Start()
 {
-    TaskManager::StartRoutine(
-        CoWatch(Part::Daily, [] { return std::pair(DayOf(ToLocalTime(CommonFunc::getServerTime())), HasNetwork()); }));
-    TaskManager::StartRoutine(CoWatch(Part::Films, [] { return HasNetwork() && AdManager::IsPossibleToShowVideo(); }));
+    TaskManager::StartRoutine(CoWatch(Part::Daily, [] {
+        return std::pair(DayOf(ToLocalTime(CommonFunc::getServerTime())), Device::Get().facts.hasNetwork);
+    }));
+    TaskManager::StartRoutine(CoWatch(Part::Films, RewardAd::HasVideo));
 }
 
 }  // namespace quillow

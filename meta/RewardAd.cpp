@@ -31,9 +31,14 @@ Task<> CoTellFailure(Film film)
 
 }  // namespace
 
+bool RewardAd::HasVideo()
+{
+    return Device::Get().facts.hasNetwork && AdManager::IsPossibleToShowVideo();
+}
+
 bool RewardAd::IsAdInterstitialReward(const std::string& popupName)
 {
-    if (!Device::Get().facts.hasNetwork || !AdManager::IsPossibleToShowVideo()) return false;
+    if (!HasVideo()) return false;
     const std::string timeKey = popupName + "_ADREWARD_TIME";
     const DateTime now = CommonFunc::getServerTime();
     const bool isFirst = !Preferences::Has(timeKey);
