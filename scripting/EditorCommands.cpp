@@ -1,5 +1,6 @@
 #include "scripting/EditorCommands.h"
 
+#include <filesystem>
 #include <ostream>
 
 #include "editor/level/EditPage.h"
@@ -53,8 +54,11 @@ void AddEditorCommands(Script& script)
     script.Add("edit N [FOLDER]", "opens the level editor at a level; its sets of levels stand below `levels` there",
                [&script](Script::Words& words) {
                    const int number = Script::Read<int>(words, "the number");
-                   if (const auto folder = Script::ReadPathOr(words, ""); !folder.empty())
+                   if (const std::filesystem::path folder = Script::ReadPathOr(words, ""); !folder.empty()) {
+                       if (!is_directory(folder / "levels"))
+                           throw ScriptError("there is no folder `levels` in " + folder.string());
                        MobileStorage::SetProjectRootPath(folder);
+                   }
                    CloseAllPopups();
                    PageManager::ChangeImmediate("EditPage", number);
                    script.Until("the level editor", [] { return IsReady() || Device::Get().PendingQuestion(); });

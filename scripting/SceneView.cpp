@@ -75,8 +75,11 @@ bool SceneView::IsVisible(const Node& node)
 Node* SceneView::Find(std::string_view nameOrPath)
 {
     Node& root = Node::Root();
-    if (Node* exact = root.FindNode(nameOrPath); exact && exact != &root && IsVisible(*exact)) return exact;
-    return FindBelow(root, nameOrPath);
+    Node* found = root.FindNode(nameOrPath);
+    if (!found || found == &root || !IsVisible(*found)) found = FindBelow(root, nameOrPath);
+    if (!found || found->Parent() != &root) return found;
+    Node* const inside = FindBelow(*found, nameOrPath);  // A scene may be called as a button in it is.
+    return inside ? inside : found;
 }
 
 std::string SceneView::TextOf(std::string_view nameOrPath)

@@ -17,7 +17,7 @@ public:
     void CloseByClick(ScreenValue answer = {});  // With the sound of a button.
 
     virtual void OnClickClose() { CloseByClick(); }
-    virtual void OnClickCurtain() { Close(); }  // A tap beside the popup.
+    virtual void OnClickCurtain() { Close(); }  // A tap beside the popup: no answer, whatever OnClickClose does.
     void OnEscape() override { OnClickClose(); }
 
     bool isPlayingAnimation = false;  // For the popups themselves; nothing here reads or sets it.
