@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <functional>
 
 #include "devtools/solver/HeuristicScriptable.h"
 #include "editor/inspector/MobileGUILayout.h"
@@ -98,9 +99,11 @@ void DrawKind(T& type, int& detail, BlockColor& color)
     DrawDetail(BlockType(type), detail, color);
 }
 
-// Entries with a button each that takes them away, and one that adds another.
+// Entries with a button each that takes them away, and one that adds another. `onDelete` hears of it instead when it is
+// given, with the entry's index.
 template <class T, class Draw>
-void DrawList(const char* name, std::vector<T>& items, Draw draw, const char* color = "#00ffff")
+void DrawList(const char* name, std::vector<T>& items, Draw draw, const char* color = "#00ffff",
+              const std::function<void(int index)>& onDelete = {})
 {
     if (GUI::Button(fmt::format("<color={}>Add {}</color>", color, name)) && items.size() < mostRules)
         items.emplace_back();
@@ -109,7 +112,11 @@ void DrawList(const char* name, std::vector<T>& items, Draw draw, const char* co
         draw(*item);
         if (GUI::Button(fmt::format("<color={}>Delete {}</color>", color, name))) deleted = item;
     }
-    if (deleted != items.end()) items.erase(deleted);
+    if (deleted == items.end()) return;
+    if (onDelete)
+        onDelete(int(deleted - items.begin()));
+    else
+        items.erase(deleted);
 }
 
 }  // namespace
@@ -168,7 +175,9 @@ void DudeDadovRoriduRodedezuz::DrawTutorial()
 {
     if (!GUI::Foldout("Tutorial", isShowingTutorial)) return;
     target->playTutorialInEditor = GUI::Toggle("Play Tutorial", target->playTutorialInEditor);
-    DrawList("Tutorial", target->level.tutorial, [this](TutorialModel& step) { DrawStep(step); }, "#FEFF00");
+    DrawList(
+        "Tutorial", target->level.tutorial, [this](TutorialModel& step) { DrawStep(step); }, "#FEFF00",
+        [](int index) { target->onDeleteTutorial.Raise(index + 1); });
 }
 
 void DudeDadovRoriduRodedezuz::DrawStep(TutorialModel& step)

@@ -22,6 +22,7 @@ public:
     Event<int> onAdd;     // One before that level.
     Event<> onSaveLevel;  // The one that is shown.
     Event<int> onDeleteLevel;
+    Event<int> onDeleteTutorial;    // The step with this number.
     Event<int, int> onChangeLevel;  // These two change places.
     Event<> onSplit, onMerge;
     Event<> onAutoMission, onAutoStarCount;

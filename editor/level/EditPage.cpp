@@ -85,6 +85,7 @@ void EditPage::Enabled()
         asked.onAdd.Subscribe([this](int number) { Do(CoNew(number - 1)); }),
         asked.onSaveLevel.Subscribe([this] { OnClickSave(); }),
         asked.onDeleteLevel.Subscribe([this](int number) { Do(CoDelete(number - 1)); }),
+        asked.onDeleteTutorial.Subscribe([this](int number) { Do(CoDeleteTutorial(number - 1)); }),
         asked.onChangeLevel.Subscribe([this](int a, int b) { Do(CoChange(a - 1, b - 1)); }),
         asked.onSplit.Subscribe([this] { Do(CoSplit()); }),
         asked.onMerge.Subscribe([this] { Do(CoMerge()); }),
@@ -229,6 +230,15 @@ bool EditPage::IsSaved() const
 bool EditPage::IsAllSaved() const
 {
     return IsSaved() && DudeDadovEnvironmentInspector::Instance().IsSaved();
+}
+
+// Much is written in a step, and nothing brings it back alone.
+Task<> EditPage::CoDeleteTutorial(int index)
+{
+    const std::string question =
+        fmt::format("{}번째 튜토리얼을 삭제할까요?\nDelete step {} of the tutorial?", index + 1, index + 1);
+    auto& steps = conditions->level.tutorial;
+    if (co_await CoAsk("튜토리얼 삭제", question) && index < int(steps.size())) steps.erase(steps.begin() + index);
 }
 
 // --- Showing levels

@@ -59,6 +59,7 @@ private:
     Task<bool> CoMayLeave();    // With what the panels edit.
     bool IsAllSaved() const;
     Task<> CoQuit();
+    Task<> CoDeleteTutorial(int index);
 
     // --- Showing levels
     Task<> CoEnter();
@@ -97,7 +98,6 @@ private:
     // --- The size of the board: EditPageSize.cpp
     void FollowSize();
     Task<> CoChangeMapLength(EditDirection side, int difference);
-    LevelData Resized(int width, int height, Point shift) const;
     std::string FieldsAsText() const;
 
     EditLevelConditions* conditions = nullptr;
@@ -114,7 +114,7 @@ private:
     std::optional<LevelFiles> files;  // Of the set being edited.
     std::string setName;
     int shown = -1;                       // The file whose level is shown. -1: none.
-    LevelData fromFile;                   // As it was read.
+    LevelData fromFile;                   // As it was read, with places that have moved with the board.
     std::map<int, size_t> seen;           // The marks of the files when the designer last saw them.
     bool isWholeShown = true;             // Nothing that stands there had to be left out.
     std::string savedText;                // What was shown then,

@@ -9,6 +9,19 @@ namespace {
 
 constexpr int warnedWidth = 12, warnedHeight = 10;  // Phones show less well what is larger.
 
+// What tutorial steps light and where spawn rules let blocks in. A place that the board loses keeps its number, now
+// beside the board: growing brings it back, and the check names it until then.
+void MovePlaces(LevelData& level, Point shift)
+{
+    for (TutorialModel& step : level.tutorial)
+        for (auto& cell : step.pointArray) {
+            cell.x += shift.x;
+            cell.y += shift.y;
+        }
+    for (SpawnInfo& rule : level.spawnInfo)
+        for (int& column : rule.cols) column += shift.x;
+}
+
 }  // namespace
 
 // Shows a size that was written in the panel, once the designer has left its line.
@@ -24,7 +37,7 @@ void EditPage::FollowSize()
     MessageSystem::ShowMessage(fmt::format("A board has 1 to {} cells at each side.", LevelCheck::maxSide));
 }
 
-// What is no part of the board is as in the file again.
+// What is no part of the board is as in the file again, but that it stays with the cells it names.
 Task<> EditPage::CoChangeMapLength(EditDirection side, int difference)
 {
     const bool isWidth = side == EditDirection::LEFT || side == EditDirection::RIGHT;
@@ -39,16 +52,13 @@ Task<> EditPage::CoChangeMapLength(EditDirection side, int difference)
     if (FieldsAsText() != savedFields && !co_await CoMayDiscard()) co_return;
     // Only these two sides move the cells.
     const Point shift{side == EditDirection::LEFT ? difference : 0, side == EditDirection::DOWN ? difference : 0};
-    ShowLevel(Resized(width, height, shift));
-}
-
-LevelData EditPage::Resized(int width, int height, Point shift) const
-{
+    MovePlaces(fromFile, shift);
     LevelData data = fromFile;
     data.width = width;
     data.height = height;
     editCtrl->GetCells(data, shift);
-    return data;
+    ShowLevel(data);
+    savedFields = FieldsAsText();
 }
 
 // All that stands beside the board.

@@ -180,6 +180,7 @@ void EditPalette::Select(size_t index)
                             entry.layer.layerType == LayerType::FOODCOVER;
     if (needsColor && color == BlockColor::RANDOM) color = BlockColor::BLUE;
     Show();
+    editCtrl->isDraw = true;
     if (entry.block.blockType == BlockType::NONE)
         editCtrl->SetLayer(entry.layer);
     else

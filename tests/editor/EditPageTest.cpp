@@ -404,6 +404,7 @@ TEST_CASE_FIXTURE(EditorFixture, "each row of the level panel changes what it na
     CHECK(mission.blockLife == 0);  // It was that kind's.
 
     click("<color=#FEFF00>Delete Tutorial</color>", 1);
+    CHECK(Answer({true}) == "튜토리얼 삭제");
     CHECK(level.tutorial.size() == 2);
     CHECK(level.tutorial[0].turn == 8);
     click("Auto Star Count");
@@ -702,6 +703,7 @@ TEST_CASE_FIXTURE(EditorFixture, "rows and columns come at any side, and a board
 {
     Open(1);
     MakeSound();
+    Board().isDraw = false;  // Who chooses a block wants to paint it.
     Do("paint BlockRed 0 0\ntap Bar/Save\nuntil edited");
     const auto press = [&](const char* arrow) { Do(std::string("frames 7\nkey leftshift ") + arrow); };
     press("left");
@@ -728,6 +730,33 @@ TEST_CASE_FIXTURE(EditorFixture, "rows and columns come at any side, and a board
     CHECK(grid.Block({12, 12})->Color() == BlockColor::BLUE);
     Do("hold rightshift up\nuntil edited");
     CHECK(grid.height == 12);  // As long as people press a key, it takes one row.
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "when the board grows or shrinks, steps and rules stay with their cells")
+{
+    Open(1);
+    MakeSound();
+    LevelData& level = Page().Conditions().level;
+    level.tutorial.resize(1);
+    level.tutorial[0].message = "TutorialPopup.Tap";
+    level.tutorial[0].pointArray = {{2, 3}};
+    level.spawnInfo.resize(1);
+    level.spawnInfo[0].blockType = BlockType::NORMAL;
+    level.spawnInfo[0].cols = {0, 4};
+    Do("tap Bar/Save\nuntil edited");
+    for (const auto& [keys, x, y, column] : {std::tuple("leftshift left", 3, 3, 1),
+                                             {"rightshift left", 2, 3, 0},
+                                             {"rightshift left", 1, 3, -1},
+                                             {"leftshift left", 2, 3, 0},
+                                             {"rightshift down", 2, 2, 0},
+                                             {"leftshift down", 2, 3, 0},
+                                             {"rightshift up", 2, 3, 0},
+                                             {"rightshift right", 2, 3, 0}}) {
+        INFO(keys);
+        Do(std::string("frames 7\nkey ") + keys + "\nuntil edited");
+        const auto& cell = level.tutorial[0].pointArray[0];
+        CHECK(std::vector{cell.x, cell.y, level.spawnInfo[0].cols[0]} == std::vector{x, y, column});
+    }
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a size that is written shows at once, and keeps what is not saved")
