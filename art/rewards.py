@@ -135,7 +135,6 @@ TASKS = {
     "stars": gold_star(),
 }
 for name, art in TASKS.items():
-    if f"reward_{name}" not in PRIZES:
-        register_reward(f"icon_{name}_dm", art, 112)
+    register_reward(f"icon_{name}_dm", art, 112)
     register_reward(f"img_{name}_dm", art)
     register_reward(f"icon_{name}_play_dm", art, 112)

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "board_view/BlockSpriteName.h"
+#include "engine/data/Log.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -118,7 +119,10 @@ class ShopCard : public Component {
     void Enabled() override
     {
         tool = Tool::Find(id);
-        if (!tool) return GetNode().SetActive(false);
+        if (!tool) {
+            if (!id.empty()) LogError(std::string("The shop sells tools and boosters, and no ") + id);
+            return GetNode().SetActive(false);
+        }
         title->SetText(std::string("Item.") + tool->name);
         icon->SetSprite(BlockSpriteName::GetItemName(tool->id));
         price->text = std::to_string(tool->price);

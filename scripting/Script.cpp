@@ -100,6 +100,7 @@ void Script::AddBasicCommands()
                    SetScreen({width, height});
                    const float top = ReadOr(words, 0.0f), bottom = ReadOr(words, 0.0f);
                    Screen::safeArea = {{0, bottom}, {width, height - top}};
+                   if (isStarted) Step();  // So that the next tap finds things where they are.
                });
     AddSetting("prefs DIR", "reads and writes saved data there; without it nothing is saved", [](Words& words) {
         const std::string folder = ReadPath(words);

@@ -14,7 +14,9 @@
 #include "foundation/Root.h"
 #include "foundation/TaskManager.h"
 #include "meta/CoinwickInstance.h"
+#include "meta/PlayerState.h"
 #include "meta/RewardAd.h"
+#include "meta/Tool.h"
 #include "meta/Wallet.h"
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/HeartStatus.h"
@@ -23,6 +25,7 @@
 #include "meta/rewards/RewardAnimPopup.h"
 #include "platform/Profile.h"
 #include "platform/servers/MakerServers.h"
+#include "play_page/ItemBar.h"
 #include "scripting/Script.h"
 #include "ui/PopupManager.h"
 
@@ -97,18 +100,24 @@ void AddWorldCommands(Script& script)
     script.Add("gifts COUNT", "puts lives into the inbox", [](Script::Words& words) {
         PostSystem::AddPost("heart", Script::Read<int>(words, "the count"), "Package Reward");
     });
-    script.Add("cleared N", "counts the first N levels as cleared", [](Script::Words& words) {
-        const auto count = size_t(Script::Read<int>(words, "the number"));
-        DataRoot* data = Root::Data();
-        if (!data || data->levelData.size() < count) throw ScriptError("there are not so many levels");
-        for (size_t i = 0; i < data->levelData.size(); ++i) {
-            data->levelData[i].Record().isClear = i < count;
-            data->levelData[i].Record().locked = i > count;
-            data->levelData[i].SaveContext();
-        }
-        Preferences::Flush();
-        data->currentLevel = &data->levelData[size_t(data->LastLevel())];
-    });
+    script.Add("cleared N", "counts the first N levels as cleared, with the tools and boosters that came with them",
+               [](Script::Words& words) {
+                   const auto count = size_t(Script::Read<int>(words, "the number"));
+                   DataRoot* data = Root::Data();
+                   if (!data || data->levelData.size() < count) throw ScriptError("there are not so many levels");
+                   for (size_t i = 0; i < data->levelData.size(); ++i) {
+                       data->levelData[i].Record().isClear = i < count;
+                       data->levelData[i].Record().locked = i > count;
+                       data->levelData[i].SaveContext();
+                   }
+                   ItemBar::SetUnlocked(*data, 1, true);
+                   ItemBar::SetUnlocked(*data, int(count), false);
+                   data->tutorialdata.Record().isShowedTutorial = int(count) >= Tool::boosterLevel;
+                   data->tutorialdata.SaveContext();
+                   Preferences::Flush();
+                   PlayerState::onChange.Raise(PlayerState::Part::Unlocked);
+                   data->currentLevel = &data->levelData[size_t(data->LastLevel())];
+               });
     script.Add("pref KEY NUMBER", "changes a saved number, such as DAILY_SPIN_STEP", [](Script::Words& words) {
         const auto key = Script::Read<std::string>(words, "the key");
         Preferences::SetInt(key, Script::Read<int>(words, "the number"));

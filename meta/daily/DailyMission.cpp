@@ -188,8 +188,7 @@ std::string DailyMission::Mission::GetIconSpriteName() const
 
 std::string DailyMission::Mission::Icon() const
 {
-    return GroupOf(kinds[size_t(type)]) == Group::Create ? "reward_" + GetIconSpriteName()
-                                                         : "icon_" + GetIconSpriteName() + "_dm";
+    return "icon_" + GetIconSpriteName() + "_dm";
 }
 
 void DailyMission::Start()

@@ -51,6 +51,8 @@ protected:
     void ShowItems(const char* bundleKey) const
     {
         const ShopItem* bundle = CoinwickInstance::GetShopItemByID(bundleKey);
+        if (bundle && bundle->rewards.size() > items.size())
+            LogError(std::string("The popup has no place for all rewards of ") + bundleKey);
         for (size_t i = 0; i < items.size(); ++i) {
             const bool isUsed = bundle && i < bundle->rewards.size();
             items[i]->GetNode().SetActive(isUsed);

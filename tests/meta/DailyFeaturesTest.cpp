@@ -166,6 +166,19 @@ TEST_CASE_FIXTURE(Days, "every kind of mission has a row in its place, a text an
     for (const std::string& problem : log.lines) FAIL_CHECK(problem);
 }
 
+TEST_CASE_FIXTURE(Days, "every kind of mission comes nearer in a level in which all happens")
+{
+    DailyMission::OnShowPopup();
+    for (const ChoiceName& type : ChoicesOf<Type>()) {
+        CAPTURE(type.name);
+        SetMission(Type(type.value), 0);
+        ContentManager::InitLevel();
+        for (const ChoiceName& item : ChoicesOf<BlockItem>()) Make(BlockItem(item.value));
+        Clear({.star = 3, .remainCount = 99});
+        CHECK(DailyMission::Count() > 0);
+    }
+}
+
 TEST_CASE_FIXTURE(Days, "each day draws one mission of each group, in any order")
 {
     std::map<int, int> orders;

@@ -223,6 +223,7 @@ TEST_CASE_FIXTURE(OpenScreens, "the shop opens its boosters as soon as they are 
         for (size_t at = tree.find(" Lock ["); at != tree.npos; at = tree.find(" Lock [", at + 1)) ++count;
         return count;
     };
+    Do("cleared 6");
     const int before = countLocks();
     Do("tap Home/Play\nuntil ReadyPopup\nframes 100\nkey back\nframes 40\nkey back\nframes 40");
     CHECK(Popup().empty());

@@ -194,6 +194,7 @@ TEST_CASE("A text that a screen chooses while the game runs fits in every langua
                  {"PlayPage", "Hud/Safe/TopUI/Bar/ItemInfo/Title", "Item."},
                  {"PiggyBankPopup", "Body/Sign/Text", "PiggyBankPopup.Opened"},
                  {"DailyMissionPopup", "Body/Sign/Text", "DailyMission.Opened"},
+                 {"DailyMissionRow", "Open/Text", "DailyMission."},
                  {"DailySpinPopup", "Body/Title/Text", "DailySpin.Coin"},
                  {"TutorialPopup", "Form/Bubble/Text", "Tutorial."}};
     Node& canvas = Node::Root().AddChild("Canvas");

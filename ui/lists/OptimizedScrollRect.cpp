@@ -205,6 +205,7 @@ void OptimizedScrollRect::Refill(int first, LineStep add, bool isFromEnd)
     StopMovement();
     itemTypeStart = itemTypeEnd = first;
     ReleaseAll();
+    Layout::Resolve();  // The window may be new itself.
     const float height = ViewBounds().Size().y;
     float filled = 0;
     for (float line = 1; line > 0 && height > filled; filled += line) line = (this->*add)();
