@@ -63,7 +63,7 @@ struct KindRow {
     // The effect of a hit: one of assets/particles/, "Burst" for a plain one. It plays the first of `sounds`, unless it
     // has a row in EffectKinds.cpp, which tells its own.
     const char* crush = nullptr;
-    const char* lastCrush = nullptr;      // That of the last one, besides.
+    const char* lastCrush = nullptr;      // That of the last one, besides, and with the same sound.
     std::array<const char*, 3> sounds{};  // Played by number, by looks and effects.
     IconFlight flight{};
 };

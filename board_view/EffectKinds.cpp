@@ -7,6 +7,7 @@
 #include "board/BoardView.h"
 #include "board/DudeDadovConstant.h"
 #include "board/LayerKinds.h"
+#include "engine/data/Log.h"
 #include "engine/draw/ParticleEffect.h"
 
 namespace quillow {
@@ -207,7 +208,9 @@ const EffectRow& EffectKinds::Get(const BlockEffect& effect)
 {
     const auto all = All();
     const auto found = std::ranges::find_if(all, [&](const EffectRow& row) { return Fits(row, effect); });
-    return found == all.end() ? all.back() : *found;
+    if (found != all.end()) return *found;
+    LogError(std::string("EffectKinds.cpp has no row for the effect ") + effect.name);
+    return all.back();
 }
 
 }  // namespace quillow

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <charconv>
+
 #include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
 #include "foundation/MobileStorage.h"
@@ -37,6 +39,21 @@ LevelFiles::LevelFiles(fs::path setFolder)
       levelFolder(folder / "000_NORMAL" / "000_NORMAL")
 {
     FinishChange(levelFolder);
+    TellLeftOut();
+}
+
+// Whoever puts files there by hand may leave a gap.
+void LevelFiles::TellLeftOut() const
+{
+    const int count = Count();
+    std::error_code error;
+    for (const auto& file : fs::directory_iterator(levelFolder, error)) {
+        const std::string name = file.path().filename().string();
+        int index = 0;
+        const auto [end, fault] = std::from_chars(name.data(), name.data() + name.size(), index);
+        if (fault == std::errc() && std::string_view(end) == ".txt" && index > count)
+            LogError(fmt::format("{} is left out: there is no {}.txt", name, count));
+    }
 }
 
 fs::path LevelFiles::TextPath(const std::string& name) const

@@ -52,6 +52,7 @@ public:
 private:
     std::filesystem::path TextPath(const std::string& name) const;
     bool Change(const Check& check, const std::function<bool(const LevelFiles& copy)>& change) const;
+    void TellLeftOut() const;
     int CountSurely() const;
     bool Put(int index, LevelData level) const;
     bool Move(int from, int to) const;  // Never over another one.

@@ -86,7 +86,9 @@ void Play(Script& script, int taps)
 {
     PuzzleCtrl& puzzle = ReadPuzzle();
     for (int i = 0;; ++i) {
-        const auto isOver = [&] { return puzzle.GetOutcome() != PuzzleCtrl::Outcome::Playing; };  // The page may go.
+        const auto isOver = [&] {  // The page may go, and does so at once when a level was tried from the editor.
+            return !Node::Root().FindInChildren<PuzzleCtrl>() || puzzle.GetOutcome() != PuzzleCtrl::Outcome::Playing;
+        };
         script.Until("the next turn", [&] { return isOver() || IsSettled(); });
         if (i == taps || isOver()) return;
         TapRatings::TapBest(puzzle, HeuristicScriptable::Instance().ChoiceFor(puzzle.CurrentLevel().hueristicType));

@@ -26,6 +26,7 @@
 #include "foundation/MobileStorage.h"
 #include "foundation/NativeInterface.h"
 #include "foundation/Root.h"
+#include "meta/MessageSystem.h"
 #include "play_page/LevelProgress.h"
 #include "ui/PageManager.h"
 
@@ -133,8 +134,10 @@ void EditPage::OnWillEnter(const ScreenValue& param)
 
 Task<> EditPage::CoEnter()
 {
+    const int wanted = conditions->levelIndex;
     co_await CoOpenSet();
-    if (conditions->levelLength == 0) co_await CoNew({});
+    if (conditions->levelLength == 0) co_return co_await CoNew({});
+    if (wanted > conditions->levelLength) MessageSystem::ShowMessage(fmt::format("There is no level {}.", wanted));
 }
 
 void EditPage::OnWillLeave()

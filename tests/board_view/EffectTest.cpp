@@ -162,7 +162,7 @@ TEST_CASE_FIXTURE(Board, "a plain burst takes the place of an effect that does n
     player->Play({.name = "NoSuchCrash"});
     REQUIRE(Shown() == 1);
     CHECK(Last().Find<Particles>()->Count() > 0);
-    CHECK(log.lines.empty());
+    CHECK(log.lines == std::vector<std::string>{"EffectKinds.cpp has no row for the effect NoSuchCrash"});
 }
 
 TEST_CASE_FIXTURE(Board, "shards have the colour of their tile, and without one there are none")

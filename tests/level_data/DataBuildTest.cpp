@@ -18,7 +18,7 @@ namespace {
 struct BuiltSet : LevelSet {
     BuiltSet()
     {
-        for (const char* name : {"0", "1", "3"}) Put(levels + name + ".txt", "{\"stage\": 17}");
+        for (const char* name : {"0", "1"}) Put(levels + name + ".txt", "{\"stage\": 17}");
         files.MakeSet();
         Put("out.bytes", "old");
     }
@@ -33,7 +33,7 @@ TEST_CASE_FIXTURE(BuiltSet, "a folder of level texts becomes a set with save key
     REQUIRE(Build());
     DataRoot root;
     REQUIRE(ReadWire(Get("out.bytes"), root) == "");
-    REQUIRE(root.levelData.size() == 2);  // Up to the gap.
+    REQUIRE(root.levelData.size() == 2);
     CHECK(root.levelData[1].stage == 1);
     CHECK(root.levelData[1].key == "levelData.1");
     CHECK(root.tutorialdata.key == "tutorialdata");

@@ -246,6 +246,13 @@ TEST_CASE_FIXTURE(LevelSet, "a level is read from a file of any tool")
     CHECK(errors == std::vector<std::string>{"There is no file " + files.PathOf(1).string()});
 }
 
+TEST_CASE_FIXTURE(LevelSet, "who leaves a gap between levels is told")
+{
+    for (const char* name : {"0.txt", "2.txt", "2 (copy).txt", "notes.txt"}) Put(levels + name, "{}");
+    CHECK(LevelFiles(folder).Count() == 1);
+    CHECK(errors == std::vector<std::string>{"2.txt is left out: there is no 1.txt"});
+}
+
 TEST_CASE_FIXTURE(LevelSet, "splitting writes the listed levels over those that stand there")
 {
     for (int i = 0; i < 3; ++i) files.Write(i, Level(5 + i));
