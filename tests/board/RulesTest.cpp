@@ -410,6 +410,11 @@ TEST_CASE_FIXTURE(RulesFixture, "bubbles come from gum and a machine, and are to
     Load("XBBX");
     for (const int column : {0, 3}) puzzle->DestroyBlock(At(column, 0));
     CHECK(puzzle->Missions()[0].Count() == 4);  // Two of each.
+
+    level.missionInfo[0].missionCount = 9;
+    Load("BBB BBB XBY");
+    puzzle->DestroyBlock(At(0, 0));
+    CHECK(puzzle->Missions()[0].Count() == 9);  // The machine blows the others.
 }
 
 TEST_CASE_FIXTURE(RulesFixture, "a gingerbread house becomes an item")

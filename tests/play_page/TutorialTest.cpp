@@ -210,6 +210,21 @@ TEST_CASE_FIXTURE(TutorialFixture, "a tool is taught once, other things until th
     CHECK_FALSE(Popup());
 }
 
+TEST_CASE_FIXTURE(TutorialFixture, "what is new is explained in the level where it comes first")
+{
+    std::set<std::pair<int, int>> known;
+    for (const LevelData& level : Root::Data()->levelData) {
+        const size_t before = known.size();
+        for (const BlockInfo& block : level.blockInfo)
+            if (block.blockType == BlockType::BLOCKER || block.blockType == BlockType::SINKER)
+                known.emplace(int(block.blockType), block.detailType);
+        for (const LayerInfo& layer : level.layerInfo)
+            if (layer.layerType != LayerType::EMPTY) known.emplace(0, int(layer.layerType));
+        const bool isExplained = !level.tutorial.empty();
+        CHECK_MESSAGE((isExplained || known.size() == before), "level " << level.stage + 1);
+    }
+}
+
 // Whatever chance brings: each step says a sentence of the tables, marks something, and each tap on it does something.
 TEST_CASE_FIXTURE(TutorialFixture, "every step of every level can be followed")
 {
