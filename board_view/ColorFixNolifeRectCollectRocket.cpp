@@ -114,6 +114,7 @@ void ColorFixNolifeRectCollectRocket::PlayEffect(const BlockEffect& effect)
     if (effect.block) GetNode().SetPosition(effect.block->GetNode().Position());
     SetLocalPositionZ(GetNode(), effectDepth);
     Show(bottle);
+    lifeText->GetNode().SetActive(false);
     SetGauge(1);
     BlockSound::Play(bottle, 2);
     animator->Trigger("on");

@@ -14,7 +14,7 @@ namespace quillow {
 namespace {
 
 // Seconds.
-constexpr double rocketStep = 0.06;  // From one cell to the next.
+constexpr double rocketStep = 0.06;  // From one cell to the next, as assets/animations/Rocket.json shows it.
 constexpr double bottleStep = 0.05, bigPopStep = 0.05;
 constexpr double bigRocketStart = 0.95, bigBombStart = 1.45, bigPopStart = 2;
 constexpr double bombSeconds = 0.3;  // Between a bomb's hit and the items that it sets off.

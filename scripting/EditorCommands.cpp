@@ -3,6 +3,8 @@
 #include <filesystem>
 #include <ostream>
 
+#include "editor/inspector/RoriduRodedezuzBridge.h"
+#include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/EditPage.h"
 #include "editor/level/EditPalette.h"
 #include "engine/device/Device.h"
@@ -27,7 +29,9 @@ T& Find()
 bool IsReady()
 {
     const auto* page = Node::Root().FindInChildren<EditPage>();
-    return page && !page->IsBusy() && !PageManager::IsChanging();
+    if (!page || page->IsBusy() || PageManager::IsChanging()) return false;
+    const auto& panel = DudeDadovRoriduRodedezuz::Instance();
+    return !panel.IsShowing() || panel.Bridge().rtfmPivot->Rect()->AnchoredPosition() == Vector2();
 }
 
 // With the finger, as a designer does.

@@ -151,6 +151,7 @@ void Script::AddBasicCommands()
     Add("type TEXT", "writes into the field that was tapped, in place of what it had", [this](Words& words) {
         std::string text;
         std::getline(words >> std::ws, text);
+        if (!Input::Writer()) throw ScriptError("no field was tapped");
         Input::Type(text);
         Step();
     });

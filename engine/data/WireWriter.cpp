@@ -1,5 +1,9 @@
 #include "engine/data/WireWriter.h"
 
+#include <fmt/format.h>
+
+#include <stdexcept>
+
 namespace quillow {
 
 std::string WireWriter::Join(const Message& message)
@@ -19,7 +23,9 @@ std::string* WireWriter::Begin(int kind)
 {
     const int number = Number();
     if (number == 0) return nullptr;
+    const bool isInList = !groups.empty() && groups.back().isList;
     std::string& out = messages.back()[number];
+    if (!isInList && !out.empty()) throw std::logic_error(fmt::format("Two fields have the number {}", number));
     AddVarint(out, uint64_t(number) << 3 | uint64_t(kind));
     return &out;
 }

@@ -1,5 +1,5 @@
 // Writes described records in the Protocol Buffers encoding: fields by ascending number, zeros and empty texts too,
-// numbers of a list one by one.
+// numbers of a list one by one. Two fields with one number are refused: one of them would be lost.
 #pragma once
 #include <cstdint>
 #include <map>

@@ -101,7 +101,8 @@ class DailySpinPopup : public NonParamPopup {
         const bool isFree = DailySpin::IsFreeSpin();
         imageTitle->SetSprite(isFree ? "ribbon_yellow" : "ribbon_pink_star");
         textTitle->SetText(isFree ? "DailySpin.Daily" : "DailySpin.Coin");
-        wheel->Init(isFree, DailySpin::GetRewardItemsList());
+        board = DailySpin::GetRewardItemsList();
+        wheel->Init(isFree, board);
         imageBoardCurtain->color.a = jackpotCurtain->alpha = 0;
         jackpotTitle->SetLocalScale({0, 0, 1});
         for (const Reward& reward : rewards) reward.holder->SetActive(false);
@@ -165,7 +166,7 @@ class DailySpinPopup : public NonParamPopup {
         const bool isOfToday = IsOfToday();
         const int coins = Wallet::GetItemCount("coin") - price;
         const int slot = DailySpin::GetRewardIndex(coins, step);
-        rewardItems = DailySpin::GetRewardItemsList(step)[size_t(slot)];
+        rewardItems = board[size_t(slot)];
         RewardFlight::HideCounters();
         GiveRewards(rewardItems, {.where = WHERE::DAILY_SPIN, .price = price}, [isOfToday] {
             if (isOfToday) DailySpin::UseDailySpin();
@@ -307,6 +308,7 @@ class DailySpinPopup : public NonParamPopup {
 
     int step = 0;                  // Of the board that is shown.
     bool hasRoomForVideo = false;  // Kept when it goes: whoever taps it just then must not pay instead.
+    std::array<DailySpin::Slot, DailySpin::ItemCount> board;  // That the wheel shows.
     DailySpin::Slot rewardItems;
     std::shared_ptr<ChanceInfoLogger> chance;
     bool isAnimation = false;

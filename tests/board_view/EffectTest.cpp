@@ -134,15 +134,20 @@ TEST_CASE_FIXTURE(Board, "what flies off the board stays to be seen until it has
 
 TEST_CASE_FIXTURE(Board, "a rocket is seen to fly along its line")
 {
-    for (const BlockItem rocket : {BlockItem::COL, BlockItem::ROW}) {
-        player->Play({.name = "RocketCrash", .info = MakeBlock(rocket)});
-        GameLoop::Steps(20);
+    const auto flyFor = [this](int steps) {
+        GameLoop::Steps(steps);
         Vector2 way;
         for (const auto* picture : Last().FindAllInChildren<SpriteRenderer>()) {
             const Vector3 place = picture->GetNode().Position();
             way = {std::max(way.x, std::abs(place.x)), std::max(way.y, std::abs(place.y))};
         }
+        return way;
+    };
+    for (const BlockItem rocket : {BlockItem::COL, BlockItem::ROW}) {
+        player->Play({.name = "RocketCrash", .info = MakeBlock(rocket)});
+        const Vector2 way = flyFor(20), later = flyFor(30);
         CHECK((rocket == BlockItem::ROW ? way.x > way.y + 1 : way.y > way.x + 1));
+        CHECK(Length(later - way) == doctest::Approx(0.5 / 0.06).epsilon(0.02));  // As fast as its cells are hit.
     }
 }
 

@@ -48,7 +48,9 @@ TEST_CASE_FIXTURE(SessionFixture, "every level can be won, and the solver asks n
     }
     for (int level = 1; level <= int(count); ++level) CHECK_MESSAGE(won.contains(level), "level " << level);
     CHECK(popups == 0);
-    CHECK((saved() == before));
+    std::istringstream left(saved()), known(before);
+    for (std::string now, then; std::getline(left, now) && std::getline(known, then);) CHECK(now == then);
+    CHECK(saved().size() == before.size());
     CHECK_FALSE(before.empty());
     Do("until MainPage");
 }

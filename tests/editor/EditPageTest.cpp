@@ -10,6 +10,7 @@
 #include "editor/level/EditPage.h"
 #include "editor/level/EditPalette.h"
 #include "editor/release/DudeDadovEnvironmentInspector.h"
+#include "engine/data/FieldVisitor.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/data/SafeFile.h"
@@ -93,6 +94,34 @@ struct EditorFixture : PlayedGame {
     const TemporaryFolder project;
     const fs::path levels = project / "levels/MASTER/000_NORMAL/000_NORMAL";
     const LevelFiles others{project / "levels/MASTER"};
+};
+
+// Changes one of the described values.
+class ChangeOne : public FieldVisitor {
+public:
+    explicit ChangeOne(int number) : left(number) {}
+    std::string name;  // Of that one.
+
+private:
+    void Value(const char* field, bool& value) override
+    {
+        if (IsMeant(field)) value = !value;
+    }
+    void Value(const char* field, int& value) override
+    {
+        if (IsMeant(field)) ++value;
+    }
+    void Value(const char* field, std::string& value) override
+    {
+        if (IsMeant(field)) value += "x";
+    }
+    bool IsMeant(const char* field)
+    {
+        if (left-- == 0) name = field;
+        return name == field;
+    }
+
+    int left;
 };
 
 // As a tool writes it that has a word of its own for each record.
@@ -411,6 +440,22 @@ TEST_CASE_FIXTURE(EditorFixture, "each row of the level panel changes what it na
     CHECK(level.starCondition[0] > 0);
     click("Auto Mission");
     CHECK(level.missionInfo[0].missionType == MissionType::NONE);  // There are only blocks.
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "whatever the level panel shows of a level is saved in its file")
+{
+    Open(1);
+    int rows = 0;
+    for (;; ++rows) {
+        EditLevelConditions& conditions = Page().Conditions();
+        const std::string before = WriteData(conditions.level);
+        ChangeOne change(rows);
+        conditions.Describe(change);
+        if (change.name.empty()) break;
+        const bool isOfEditor = change.name == "fixAuthor" || change.name == "crownLevel";
+        CHECK_MESSAGE((WriteData(conditions.level) == before) == isOfEditor, change.name);
+    }
+    CHECK(rows > 10);
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "the levels of the game come out of the editor as they went in")

@@ -40,7 +40,15 @@ struct EndsFixture : SessionFixture {
         Do("fulfil\nuntil ClearPopup");
     }
     void RunOut() { Do("moves 1\nauto 1\nuntil ContinuePopup\nframes 30"); }
-    void GoOn(const char* offer) { Do(std::string("tap ") + offer + "\nuntil gone ContinuePopup\nuntil settled"); }
+    // Whatever the offer and the baker promise is given.
+    void GoOn(const std::string& offer)
+    {
+        const std::string texts[] = {TextOf(offer + "/Look/Text"), TextOf("Behind/Badge/Moves")};
+        Do("tap " + offer + "\nuntil gone ContinuePopup\nuntil settled");
+        for (const std::string& text : texts)
+            if (!text.empty()) CHECK(text.find("+" + std::to_string(Puzzle().TouchLimit())) != text.npos);
+        CHECK_FALSE(texts[0].empty());
+    }
     static void ClearAllBefore(int level)
     {
         for (int i = 0; i < level; ++i) {
@@ -113,6 +121,7 @@ TEST_CASE_FIXTURE(EndsFixture, "a video brings three moves, once in a level, and
     Do("frames 200");  // Until a video is loaded.
     Open(2);
     RunOut();
+    CHECK(TextOf("ContinuePopup/Body/Content/Video/Look/Text") == "+3 moves");
     Do("tap ContinuePopup/Body/Content/Video\nuntil Done 3000\nframes 30\ntap Done\nuntil gone ContinuePopup\nuntil "
        "settled");
     CHECK(Puzzle().TouchLimit() == 3);
