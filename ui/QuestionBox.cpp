@@ -5,6 +5,7 @@
 #include "engine/data/Utf8.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 #include "foundation/Singleton.h"
@@ -63,6 +64,7 @@ void QuestionBox::Describe(Fields& fields)
 
 void QuestionBox::OnWillEnter(const ScreenValue&)
 {
+    Input::StopTyping();  // What is behind it can't be seen.
     const Question& question = *Device::Get().PendingQuestion();
     title->GetNode().Rect()->SetSizeDelta({660, 118});  // The room when its sign has grown with it.
     FitText(*title, question.title);

@@ -164,10 +164,14 @@ void EditPage::Do(Task<> task)
     if (!IsBusy()) work = StartRoutine(CoAfterWriting(std::move(task)));
 }
 
-// A click may end a line and ask for something at once: the panel then has yet to take what was written.
+// A click may end a line and ask for something at once: the panel then has yet to take what was written. Whoever writes
+// on after that is in another line.
 Task<> EditPage::CoAfterWriting(Task<> task)
 {
-    while (Input::Writer()) co_await NextFrame(realTime);
+    if (Input::Writer()) {
+        co_await NextFrame(endOfFrame);
+        co_await NextFrame(realTime);
+    }
     co_await task;
 }
 

@@ -47,7 +47,11 @@ void InputField::Describe(Fields& fields)
 
 void InputField::SetText(const std::string& value)
 {
+    const bool wasSelected = !letters.empty() && SelectionEnd() - SelectionStart() == letters.size();
     Replace(0, letters.size(), DecodeUtf8(value));
+    if (!wasSelected) return;
+    anchorAt = 0;
+    Show();
 }
 
 void InputField::Replace(size_t start, size_t end, const std::u32string& with)

@@ -87,6 +87,7 @@ struct EditorFixture : PlayedGame {
     {
         LevelData& level = Page().Conditions().level;
         level.author = "Mina";
+        level.touchLimit = 20;
         level.starCondition = {1000, 2000, 3000};
         level.missionInfo[0] = {.missionType = MissionType::PIECE, .type = int(BlockType::NORMAL), .missionCount = 10};
     }
@@ -397,6 +398,47 @@ TEST_CASE_FIXTURE(EditorFixture, "a click that ends a line counts what was writt
     Do("frames 2\nuntil edited");
     CHECK(Page().IsSaved());
     CHECK(Page().Conditions().level.spawnInfo.size() == 2);
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a level number that was written counts before the next line does")
+{
+    Open(1);
+    MakeSound();
+    for (int i = 0; i < 2; ++i) Put(i, 5 + i);
+    Open(1);
+    Do("frames 40");
+    const auto press = [this](const std::string& row, int number = 0) {
+        const Vector2 pixel =
+            Camera::WorldToPixel(RowOf(row, number).FindInChildren<InputField>()->GetNode().Position().XY());
+        Input::Press(pixel);
+        Do("frames 3");
+        Input::Release(pixel);
+        Do("frames 3");
+    };
+    press("Level", 1);
+    Input::Type("2");
+    press("<color=yellow>Move</color>");
+    Input::Type("9");
+    Do("tap Bar/Save\nuntil edited");
+    CHECK(MovesOf(0) == 5);
+    CHECK(MovesOf(1) == 9);
+    press("Level", 1);
+    Input::Type("1");
+    press("Swap with");
+    Input::Type("2");
+    Do("frames 2");
+    RowOf("ChangeLevel").Find<Button>()->clicked.Raise();
+    CHECK(Answer({true}) == "레벨 체인지");
+    CHECK(MovesOf(0) == 9);
+
+    Do("paint BlockRed 3 4");
+    press("Level", 1);
+    Input::Type("2");
+    press("<color=yellow>Move</color>");
+    Do("until QuestionBox");
+    Input::Type("7");  // What is behind a question is out of reach.
+    CHECK(Answer({false}) == "저장되지 않은 레벨");
+    CHECK(Page().Conditions().level.touchLimit == 9);
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "each row of the level panel changes what it names")
