@@ -39,7 +39,9 @@ const char* LevelCheck::TrapAt(Point p) const
     const LayerType layer = Layer(p)->layerType;
     const BlockInfo& block = *Block(p);
     const KindRow& kind = BlockKinds::Get(block);
-    if (layer == LayerType::FOODCOVER && !Comes(Layer(p)->layerColor)) return "a cloth for a colour that never comes";
+    const auto isCloth = [this](Point cell) { return Layer(cell) && Layer(cell)->layerType == LayerType::FOODCOVER; };
+    const bool isCorner = isCloth(p) && !isCloth({p.x - 1, p.y}) && !isCloth({p.x, p.y - 1});  // Once for a cloth.
+    if (isCorner && !Comes(Layer(p)->layerColor)) return "a cloth for a colour that never comes";
     if (layer == LayerType::FIX_MATCH_COVER && IsAsked(MissionType::LAYER, int(layer)) &&
         IsClosed(p.x, p.y, height - 1))
         return "a bubble that no block may reach";
@@ -125,6 +127,9 @@ void LevelCheck::FindSpawnTraps(std::vector<std::string>& traps) const
         const BlockKind block(rule.blockType, rule.detailType);
         const KindRow& kind = BlockKinds::Get(block);
         if (kind.isSpawner) traps.push_back(Line("a spawn rule for " + NameOf(block) + ", which stays for ever"));
+        if (kind.around == AroundHit::SameColor && !kind.changesColor && rule.spawnColor == SpawnColor::DEFAULT &&
+            rule.blockColor != BlockColor::RANDOM && !Comes(rule.blockColor))
+            traps.push_back(Line("a spawn rule for " + NameOf(block) + " of a colour that never comes"));
         if (block.type == BlockType::SINKER && !IsAsked(MissionType::PIECE, int(BlockType::SINKER)))
             traps.push_back(Line("a spawn rule for " + NameOf(block) + ", for which no mission asks"));
         if (block == BlockBlocker::AROUND_SPAWNMULTILAYER &&

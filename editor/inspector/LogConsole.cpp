@@ -1,7 +1,10 @@
 #include "editor/inspector/LogConsole.h"
 
+#include <fmt/ranges.h>
+
 #include <algorithm>
 #include <deque>
+#include <ranges>
 
 #include "engine/data/AtReset.h"
 #include "engine/device/Device.h"
@@ -92,6 +95,13 @@ void LogConsole::Open()
 bool LogConsole::IsShowing()
 {
     return console.Get();
+}
+
+std::string LogConsole::FirstOf(const std::vector<std::string>& lines)
+{
+    std::string text = fmt::format("{}", fmt::join(lines | std::views::take(mostLines), "\n"));
+    if (lines.size() > mostLines) text += fmt::format("\n(+{} in the log)", lines.size() - mostLines);
+    return text;
 }
 
 void LogConsole::Describe(Fields& fields)

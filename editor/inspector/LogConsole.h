@@ -19,6 +19,10 @@ public:
     static inline bool showsErrors = false;       // It opens when there is one,
     static inline std::vector<std::string> told;  // but not for these, which the last message named.
 
+    // For a message: so many lines, and how many more the log has.
+    static constexpr size_t mostLines = 3;
+    static std::string FirstOf(const std::vector<std::string>& lines);
+
     void Describe(Fields& fields) override;
     void OnEscape() override;
     bool IsAboveLock() const override { return true; }

@@ -101,9 +101,8 @@ void EditPage::Enabled()
         }),
         asked.onLevelCheckMission.Subscribe([this] { Do(CoCheckOnly()); }),
         asked.onAllLevelCheckMission.Subscribe(
-            [this](int first, int last) { Do(CoCheckAll("미션버그", LevelRules::CheckFinished, first, last)); }),
-        asked.onCheckVaild.Subscribe(
-            [this] { Do(CoCheckAll("레벨 오류", LevelRules::CheckVaild, 1, conditions->levelLength)); }),
+            [this](int first, int last) { Do(CoCheckAll("미션버그", first, last)); }),
+        asked.onCheckVaild.Subscribe([this] { Do(CoCheckAll("레벨 오류", 1, conditions->levelLength)); }),
         asked.onChangedPostfix.Subscribe([this] { Do(CoOpenSet()); }),
     };
 }
@@ -186,11 +185,9 @@ Task<bool> EditPage::CoAsk(std::string title, std::string message, std::string y
 Task<> EditPage::CoTell(std::string title, std::string message, std::vector<std::string> faults)
 {
     LogConsole::told = faults;
-    constexpr size_t mostLines = 3;
-    const size_t count = std::min(faults.size(), mostLines);
-    for (size_t i = 0; i < count; ++i) message += (message.empty() ? "" : "\n") + faults[i];
-    if (faults.size() > count) message += fmt::format("\n(+{} in the log)", faults.size() - count);
-    for (size_t i = count; i < faults.size(); ++i) LogWarning(faults[i]);
+    if (!message.empty() && !faults.empty()) message += "\n";
+    message += LogConsole::FirstOf(faults);
+    for (const std::string& fault : faults | std::views::drop(LogConsole::mostLines)) LogWarning(fault);
     co_await CoAsk(std::move(title), std::move(message), "닫기 Close", "");
 }
 

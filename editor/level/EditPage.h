@@ -89,9 +89,9 @@ private:
     Task<> CoPlay(std::function<void(bool isSaved)> callback);
     Task<bool> CoPrepareTrial();
     static Task<bool> CoCheckMissions(LevelData data);
-    Task<> CoCheckOnly() { co_await CoCheckMissions(GetLevel()); }
-    using Check = std::vector<std::string> (*)(const LevelData& level);  // Answers with faults.
-    Task<> CoCheckAll(std::string title, Check check, int first, int last);
+    static Task<> CoTellSize(LevelData data);
+    Task<> CoCheckOnly();
+    Task<> CoCheckAll(std::string title, int first, int last);
     void CountLevels();
     bool IsKnown(int index);  // Nothing stands in that file that the designer has not seen.
 

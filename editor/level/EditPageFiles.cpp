@@ -210,8 +210,8 @@ Task<bool> EditPage::CoPrepareTrial()
     }
     DataRoot* data = Root::Data();
     if (!data || !co_await CoSaveShown()) co_return false;
-    if (const LevelCheck check(fromFile, LevelCheck::Purpose::Play); !check.problems.empty())
-        co_await CoTellFaults(check.problems, "It is saved and played, but has faults.");
+    if (const auto faults = LevelRules::FindFaults(fromFile); !faults.empty())
+        co_await CoTellFaults(faults, "It is saved and played, but has faults.");
     played = fromFile;
     played.key = "EditPage.played";
     played.Record() = {.isClear = !conditions->playTutorialInEditor};  // Who has cleared a level is not taught.
@@ -222,26 +222,42 @@ Task<bool> EditPage::CoPrepareTrial()
 
 Task<bool> EditPage::CoCheckMissions(LevelData data)
 {
-    if (LevelRules::IsBeyondStandard(data))
-        co_await CoTell("맵버그", "맵의 기준치를 초과하는 레벨입니다.\nLarger than phones show well.");
+    co_await CoTellSize(data);
     const auto faults = LevelRules::LevelCheckMission(data);
     if (!faults.empty())
         co_await CoTell("미션버그", "미션버그\nThe missions ask for more than the board gives.", faults);
     co_return faults.empty();
 }
 
+Task<> EditPage::CoTellSize(LevelData data)
+{
+    if (LevelRules::IsBeyondStandard(data))
+        co_await CoTell("맵버그", "맵의 기준치를 초과하는 레벨입니다.\nLarger than phones show well.");
+}
+
+Task<> EditPage::CoCheckOnly()
+{
+    const LevelData data = GetLevel();
+    co_await CoTellSize(data);
+    const auto faults = LevelRules::FindFaults(data);
+    co_await CoTell("미션버그", faults.empty() ? "오류가 없습니다.\nNo fault." : "미션버그\nThe level has faults.",
+                    faults);
+}
+
 // Names the levels with faults; what these are stands in the log.
-Task<> EditPage::CoCheckAll(std::string title, Check check, int first, int last)
+Task<> EditPage::CoCheckAll(std::string title, int first, int last)
 {
     std::string failed;
     for (int number = std::max(first, 1); number <= std::min(last, conditions->levelLength); ++number) {
         LevelData data;
         std::vector<std::string> faults;
-        if (files->Read(number - 1, data))
-            faults = check(data);
+        const bool isRead = files->Read(number - 1, data);
+        data.stage = number - 1;
+        if (isRead)
+            faults = LevelRules::FindFaults(data);
         else
-            faults.push_back("Not read");
-        for (const std::string& fault : faults) LogWarning(fmt::format("level {}: {}", number, fault));
+            faults.push_back(fmt::format("level {}: not read", number));
+        for (const std::string& fault : faults) LogWarning(fault);
         if (!faults.empty()) failed += fmt::format(", {}", number);
         co_await NextFrame(realTime);
     }

@@ -104,6 +104,12 @@ std::string FindFault(const LevelData& level, const std::vector<MissionInfo>& ta
     return fmt::format("for {} {}, but the board gives {}", mission.missionCount, name, found->missionCount);
 }
 
+Point CellOf(const LevelData& level, size_t index)
+{
+    const int height = std::max(level.height, 1);  // Files may hold anything.
+    return {int(index) / height, int(index) % height};
+}
+
 bool HasWholeSinker(const LevelData& level, size_t root)
 {
     const auto height = size_t(level.height);
@@ -163,8 +169,7 @@ std::vector<std::string> LevelRules::CheckVaild(const LevelData& level)
         const int color = int(level.blockInfo[i].blockColor);
         if (color < 1 || color > colorCount || BlockKinds::Get(level.blockInfo[i]).shape == PieceShape::Rect) continue;
         if (size_t(color) <= level.rate.size() && level.rate[size_t(color) - 1] > 0) continue;
-        const Point cell{int(i) / level.height, int(i) % level.height};
-        faults.push_back(fmt::format("Color Not Vaild: {} is {}, whose rate is 0", cell.ToString(),
+        faults.push_back(fmt::format("Color Not Vaild: {} is {}, whose rate is 0", CellOf(level, i).ToString(),
                                      EditPalette::LabelOf(BlockColor(color))));
     }
     for (size_t i = 0; i < level.starCondition.size(); ++i)
@@ -195,7 +200,21 @@ std::vector<std::string> LevelRules::CheckFinished(const LevelData& level)
         faults.push_back(fmt::format("Move Error: {}, {} at most", level.touchLimit, mostMoves));
     for (size_t i = 0; i < level.blockInfo.size(); ++i)
         if (level.blockInfo[i] == BlockKind(BlockSinker::SQUARE_ARRIVE) && !HasWholeSinker(level, i))
-            faults.push_back("Big Bunny Error: " + Point{int(i) / level.height, int(i) % level.height}.ToString());
+            faults.push_back("Big Bunny Error: " + CellOf(level, i).ToString());
+    return faults;
+}
+
+std::vector<std::string> LevelRules::FindFaults(const LevelData& level)
+{
+    std::vector<std::string> faults = CheckVaild(level);
+    const auto add = [&faults](const std::vector<std::string>& more) {
+        faults.insert(faults.end(), more.begin(), more.end());
+    };
+    add(CheckFinished(level));
+    for (std::string& fault : faults) fault = fmt::format("level {}: {}", level.stage + 1, fault);
+    const LevelCheck check(level);
+    add(check.problems);
+    if (LevelCheckMission(level).empty()) add(check.FindTraps());  // Else it would name the same missions again.
     return faults;
 }
 

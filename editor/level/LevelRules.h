@@ -22,6 +22,8 @@ public:
     static std::vector<std::string> LevelCheckMission(const LevelData& level);
     // The same, and what only counts for levels that are done: too many moves, half sinkers.
     static std::vector<std::string> CheckFinished(const LevelData& level);
+    // All of these, what a play leaves out, and what could keep it from being won. Each names the level.
+    static std::vector<std::string> FindFaults(const LevelData& level);
 
     static bool IsBeyondStandard(const LevelData& level);  // Larger than the boards that phones show well.
 };

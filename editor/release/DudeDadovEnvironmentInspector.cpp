@@ -37,15 +37,18 @@ void Tell(const std::string& message)
     MobileConfirmPopup::ShowAlert("알림", message, "확인 OK");
 }
 
-// Does the work, and tells that it is done or the first thing that went wrong.
+// Does the work, and tells that it is done, with what was warned of, or the first thing that went wrong.
 void Report(const std::function<bool()>& work, const std::string& success, const std::string& failure)
 {
-    LogConsole::told.clear();
-    const auto listening = Debugger::OnLocalLog([](LogLevel level, const std::string& line) {
-        if (level >= LogLevel::Error && Debugger::IsMainThread()) LogConsole::told.push_back(line);
+    std::vector<std::string> errors, warnings;
+    const auto listening = Debugger::OnLocalLog([&](LogLevel level, const std::string& line) {
+        if (level >= LogLevel::Warning && Debugger::IsMainThread())
+            (level == LogLevel::Warning ? warnings : errors).push_back(line);
     });
     const bool isDone = work();
-    Tell(isDone ? success : failure + (LogConsole::told.empty() ? "" : "\n" + LogConsole::told.front()));
+    LogConsole::told = errors;
+    const std::string below = isDone ? LogConsole::FirstOf(warnings) : errors.empty() ? "" : errors.front();
+    Tell((isDone ? success : failure) + (below.empty() ? "" : "\n" + below));
 }
 
 }  // namespace

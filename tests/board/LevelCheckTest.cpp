@@ -283,6 +283,8 @@ TEST_CASE_FIXTURE(BoardFixture, "what comes decides whether a mission can be don
         return std::vector{rule};
     };
     const MissionInfo tiles = piece(BlockType::NORMAL, 9);
+    auto spawnBlue = spawn(COLOR_AROUND, 1);
+    spawnBlue.front().blockColor = BlockColor::BLUE;
     const MissionInfo bubbles{.missionType = MissionType::LAYER, .type = int(LayerType::FIX_MATCH_COVER)};
     const struct {
         const char* what;
@@ -312,6 +314,8 @@ TEST_CASE_FIXTURE(BoardFixture, "what comes decides whether a mission can be don
          piece(MULTI_FIX_LIFE5_SQUARE_AROUND, 2, BlockColor::BLUE),
          {},
          "level 10: a mission for 2 of Mixed crate, of which there are only 1"},
+        {"what only its own colour reaches", "RRG", tiles, spawnBlue,
+         "level 10: a spawn rule for Iced choco of a colour that never comes"},
         {"some time a red one comes", "RRG", piece(COLOR_AROUND, 9, BlockColor::RED), spawn(COLOR_AROUND, 1), ""},
         {"gum makes bubbles", "RRU", bubbles, {}, ""},
         {"but not without end", "RRU", bubbles, spawn(AROUND_SPAWNMULTILAYER, 1),

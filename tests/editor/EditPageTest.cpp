@@ -441,6 +441,26 @@ TEST_CASE_FIXTURE(EditorFixture, "a level number that was written counts before 
     CHECK(Page().Conditions().level.touchLimit == 9);
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "a level is checked for all that is wrong with it, and told to be sound")
+{
+    const QuietLog quiet;
+    Open(1);
+    MakeSound();
+    const auto check = [this] {
+        Page().Conditions().onLevelCheckMission.Raise();
+        Do("until QuestionBox");
+        const std::string text = Device::Get().PendingQuestion()->text;
+        Answer({true});
+        return text;
+    };
+    CHECK(check().ends_with("No fault."));
+    Page().Conditions().level.touchLimit = 100;
+    CHECK(check().find("Move Error") != std::string::npos);
+    Page().Conditions().level.touchLimit = 20;
+    Page().Conditions().level.missionInfo[0].blockColor = BlockColor::PINK;  // Whose rate is 0.
+    CHECK(check().find("of Purple") != std::string::npos);
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "each row of the level panel changes what it names")
 {
     Open(1);
