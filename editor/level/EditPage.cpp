@@ -1,6 +1,6 @@
 #include "editor/level/EditPage.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <ranges>
@@ -90,15 +90,8 @@ void EditPage::Enabled()
         asked.onChangeLevel.Subscribe([this](int a, int b) { Do(CoChange(a - 1, b - 1)); }),
         asked.onSplit.Subscribe([this] { Do(CoSplit()); }),
         asked.onMerge.Subscribe([this] { Do(CoMerge()); }),
-        asked.onAutoMission.Subscribe([this] {
-            conditions->level.missionInfo.clear();
-            for (const MissionInfo& mission : LevelRules::AutoMission(GetLevel()))
-                conditions->level.missionInfo.push_back(mission);
-            conditions->level.missionInfo.resize(EditLevelConditions::missionCount);
-        }),
-        asked.onAutoStarCount.Subscribe([this] {
-            std::ranges::copy(LevelRules::AutoStarCount(GetLevel()), conditions->level.starCondition.begin());
-        }),
+        asked.onAutoMission.Subscribe([this] { Do(CoAutoMission()); }),
+        asked.onAutoStarCount.Subscribe([this] { Do(CoAutoStarCount()); }),
         asked.onLevelCheckMission.Subscribe([this] { Do(CoCheckOnly()); }),
         asked.onAllLevelCheckMission.Subscribe(
             [this](int first, int last) { Do(CoCheckAll("미션버그", first, last)); }),
@@ -243,6 +236,31 @@ Task<> EditPage::CoDeleteTutorial(int index)
         fmt::format("{}번째 튜토리얼을 삭제할까요?\nDelete step {} of the tutorial?", index + 1, index + 1);
     auto& steps = conditions->level.tutorial;
     if (co_await CoAsk("튜토리얼 삭제", question) && index < int(steps.size())) steps.erase(steps.begin() + index);
+}
+
+Task<> EditPage::CoAutoMission()
+{
+    const std::vector<MissionInfo> wanted = LevelRules::AutoMission(GetLevel());
+    auto& missions = conditions->level.missionInfo;
+    missions.assign(wanted.begin(), wanted.end());
+    missions.resize(EditLevelConditions::missionCount);
+    if (wanted.size() <= missions.size()) co_return;
+    std::vector<std::string> others;
+    for (const MissionInfo& mission : wanted | std::views::drop(missions.size()))
+        others.push_back(LevelCheck::NameOf(mission));
+    co_await CoTell("자동 미션",
+                    fmt::format("미션은 {0}개까지입니다.\nA level has {0} missions at most. Left out: {1}.",
+                                missions.size(), fmt::join(others, ", ")));
+}
+
+Task<> EditPage::CoAutoStarCount()
+{
+    const std::vector<int> stars = LevelRules::AutoStarCount(GetLevel());
+    if (stars.front() < 1)
+        co_return co_await CoTell("미션버그",
+                                  "별은 미션 점수로 정합니다.\nStars count what missions bring: the level "
+                                  "needs a mission first.");
+    std::ranges::copy(stars, conditions->level.starCondition.begin());
 }
 
 // --- Showing levels

@@ -60,6 +60,8 @@ private:
     bool IsAllSaved() const;
     Task<> CoQuit();
     Task<> CoDeleteTutorial(int index);
+    Task<> CoAutoMission();
+    Task<> CoAutoStarCount();
 
     // --- Showing levels
     Task<> CoEnter();

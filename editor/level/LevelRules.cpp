@@ -146,6 +146,9 @@ std::vector<MissionInfo> LevelRules::AutoMission(const LevelData& level)
         }
     }
     layers.insert(layers.end(), blocks.begin(), blocks.end());
+    std::ranges::stable_partition(layers, [](const MissionInfo& mission) {
+        return mission.missionType == MissionType::PIECE && mission.type == int(BlockType::SINKER);
+    });
     return layers;
 }
 
@@ -171,6 +174,10 @@ std::vector<std::string> LevelRules::CheckVaild(const LevelData& level)
         if (size_t(color) <= level.rate.size() && level.rate[size_t(color) - 1] > 0) continue;
         faults.push_back(fmt::format("Color Not Vaild: {} is {}, whose rate is 0", CellOf(level, i).ToString(),
                                      EditPalette::LabelOf(BlockColor(color))));
+    }
+    if (level.missionInfo.empty() && std::ranges::any_of(level.starCondition, [](int star) { return star < 1; })) {
+        faults.push_back("Star Not Vaild: the level needs a mission, then \"Auto Star Count\" sets the stars");
+        return faults;
     }
     for (size_t i = 0; i < level.starCondition.size(); ++i)
         if (level.starCondition[i] < 1)

@@ -9,8 +9,8 @@ namespace quillow {
 
 class LevelRules {
 public:
-    // A mission for each kind of target that stands on the board, for all of them; bubbles first. A level has room for
-    // four.
+    // A mission for each kind of target that stands on the board, for all of them. A level has room for four: sinkers
+    // come first, as only they need one, then bubbles.
     static std::vector<MissionInfo> AutoMission(const LevelData& level);
 
     // For its missions and moves.

@@ -441,6 +441,22 @@ TEST_CASE_FIXTURE(EditorFixture, "a level number that was written counts before 
     CHECK(Page().Conditions().level.touchLimit == 9);
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "what no mission asks for is told, and stars wait for a mission")
+{
+    const QuietLog quiet;
+    Open(1);
+    const EditLevelConditions& asked = Page().Conditions();
+    asked.onAutoStarCount.Raise();
+    CHECK(Answer({true}) == "미션버그");
+    for (const char* kind : {"Apple 0 0", "Jam 0 1", "Bee 0 2", "BlockerBrick 0 3", "SinkerCrownDown 4 4"})
+        Do(std::string("paint ") + kind);
+    asked.onAutoMission.Raise();
+    Do("until QuestionBox");
+    CHECK(Device::Get().PendingQuestion()->text.ends_with("Left out: Biscuit."));
+    Answer({true});
+    CHECK(asked.level.missionInfo[0].type == int(BlockType::SINKER));
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "a level is checked for all that is wrong with it, and told to be sound")
 {
     const QuietLog quiet;

@@ -60,6 +60,9 @@ TEST_CASE("missions follow from what stands on the board")
         {"a bubble machine asks for bubbles", BoardOf({MakeBlock(Blocker::FIX_NOLIFE_AROUND_SPAWNLAYER)}), "2.1.0x1 "},
         {"bubble gum asks for both", BoardOf({MakeBlock(Blocker::AROUND_SPAWNMULTILAYER)}), "2.1.0x0 1.4.38x1 "},
         {"a box asks for its chocoballs", BoardOf({MakeBlock(Blocker::FIX_NOLIFE_AROUND_SPAWNPIECE)}), "1.4.0x1 "},
+        {"bunnies need one, and come first",
+         BoardOf({MakeBlock(Blocker::FIX_LIFE3_AROUND), MakeBlock(BlockSinker::ARRIVE)}, {bubble}),
+         "1.3.0x1 2.1.0x1 1.4.1x1 "},
         {"tiles, items and houses are no targets",
          BoardOf({MakeBlock(BlockType::NORMAL), MakeBlock(BlockItem::BOMB), MakeBlock(Blocker::COOKIE_HOUSE, 2)}), ""},
     };
@@ -131,9 +134,12 @@ TEST_CASE("colours need a rate, and stars points")
 {
     LevelData level = BoardOf({MakeBlock(BlockType::NORMAL), MakeBlock(BlockType::NORMAL, 0, BlockColor::RED)});
     level.starCondition = {0, 5, 9};
+    level.missionInfo = {Piece(BlockType::NORMAL, 9)};
     CHECK(LevelRules::CheckVaild(level) ==
           std::vector<std::string>{"Color Not Vaild: [0,1] is Red, whose rate is 0",
                                    "Star Not Vaild: star1 is 0. \"Auto Star Count\" sets it"});
+    level.missionInfo.clear();  // What stars count.
+    CHECK(LevelRules::CheckVaild(level).back().find("needs a mission") != std::string::npos);
 }
 
 TEST_CASE("half a large sinker at the edge is found, and too many moves")
