@@ -77,7 +77,7 @@ const std::vector<EditPalette::Group>& EditPalette::Groups()
         {"Makers", {
             {.name = "BlockerChocoballBox", .label = "Choco box", .block = MakeBlock(Blocker::FIX_NOLIFE_AROUND_SPAWNPIECE), .picture = "FIX_NOLIFE_AROUND_SPAWNPIECE_OPEN"},
             {.name = "Balloon", .label = "Toaster", .block = MakeBlock(Blocker::FIX_NOLIFE_AROUND_COLLECT)},
-            {.name = "BlockerButterfly", .label = "Marshmallow", .block = MakeBlock(Blocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT), .greatestLife = 1},
+            {.name = "BlockerButterfly", .label = "Marshmallow", .block = MakeBlock(Blocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT)},
             {.name = "BlockerBubbleMaker", .label = "Bubbles", .block = MakeBlock(Blocker::FIX_NOLIFE_AROUND_SPAWNLAYER)},
             {.name = "BlockerBath", .label = "Bubble gum", .block = MakeBlock(Blocker::AROUND_SPAWNMULTILAYER)},
             {.name = "BlockerLamp", .label = "Gingerbread", .block = MakeBlock(Blocker::COOKIE_HOUSE, 2)},
@@ -175,9 +175,9 @@ void EditPalette::Select(size_t index)
     current = index;
     PaletteEntry& entry = items[current].entry;
     if (entry.block.blockType == BlockType::NORMAL) color = entry.block.blockColor;
-    // These two are of one colour always.
+    // These are of one colour always.
     const bool needsColor = entry.block == BlockKind(BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND) ||
-                            entry.layer.layerType == LayerType::FOODCOVER;
+                            entry.block.blockType == BlockType::ROCKET || entry.layer.layerType == LayerType::FOODCOVER;
     if (needsColor && color == BlockColor::RANDOM) color = BlockColor::BLUE;
     Show();
     editCtrl->isDraw = true;

@@ -979,6 +979,8 @@ TEST_CASE_FIXTURE(EditorFixture, "a kind comes with its life, and in the colour 
     };
     painted("BlockRandom");
     CHECK(painted("ColorPotion") == crate(BlockColor::BLUE));  // It has no other look.
+    painted("BlockRandom");
+    CHECK(painted("SodaBottleUp").blockColor == BlockColor::BLUE);
     painted("BlockGreen");
     CHECK(painted("ColorPotion") == crate(BlockColor::GREEN));
     CHECK(painted("Mushroom", -1).blockLife == 3);
