@@ -105,6 +105,7 @@ std::string EditCtrl::Paint(Point p)
     if (!grid->Contains(p)) return "";
     if (editType == EditType::BLOCK) return PlacePiece(p);
     if (!grid->Layer(p) || grid->Layer(p)->info != currentLayerInfo) PlaceLayer(p, currentLayerInfo);
+    if (currentLayerInfo.layerType == LayerType::FOODCOVER) JoinCloth(p);
     if (!grid->Block(p)) Place(p, anyBlock);
     return "";
 }
@@ -131,6 +132,19 @@ void EditCtrl::PlaceLayer(Point p, const LayerInfo& info)
 {
     grid->CreateLayer(p, info);
     areLayersStale = true;
+}
+
+// Cloths that touch are one: it takes the colour of the new cell, and keeps its count.
+void EditCtrl::JoinCloth(Point p)
+{
+    const Layers cloth = grid->FindNeighborLayers(*grid->Layer(p));
+    const int life = cloth[cloth.size() > 1 ? 1 : 0]->info.layerLife;
+    for (const LayerHandler* part : cloth) {
+        LayerInfo info = part->info;
+        info.layerColor = currentLayerInfo.layerColor;
+        info.layerLife = life;
+        if (part->info != info) PlaceLayer(part->point, info);
+    }
 }
 
 // Only where there is room for all of it: pieces are never painted over.

@@ -50,6 +50,7 @@ private:
     std::string Use(const PointerEvent& event, Point p);  // As for Paint.
     void Place(Point p, const BlockInfo& info);
     void PlaceLayer(Point p, const LayerInfo& info);
+    void JoinCloth(Point p);
     std::string PlacePiece(Point root);
     Points PieceAt(Point p) const;  // All cells of the piece, its root first. None: the cell is empty.
     void Remove(Point p);           // With its whole piece.

@@ -960,6 +960,12 @@ TEST_CASE_FIXTURE(EditorFixture, "with Ctrl, the wheel changes the life of a bot
     Input::Release(Key::LeftControl);
     for (const int x : {2, 3, 4}) CHECK(grid.Layer({x, 3})->info.layerLife == 11);
     CHECK(grid.Block({0, 0})->info.blockLife == 11);
+
+    Do("paint BlockRed 8 8\npaint LayerCOVER 5 3");  // It joins that cloth.
+    for (const int x : {2, 3, 4, 5}) {
+        CHECK(grid.Layer({x, 3})->info.layerLife == 11);
+        CHECK(grid.Layer({x, 3})->info.layerColor == BlockColor::RED);
+    }
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a kind comes with its life, and in the colour chosen last")
