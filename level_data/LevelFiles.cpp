@@ -182,13 +182,23 @@ bool LevelFiles::Merge(const Review& review) const
         levels.back().stage = i;
         if (review) review(levels.back(), PathOf(i).lexically_relative(folder).string());
     }
-    return isRead && ReplaceFile(TextPath(mergedName), WriteData(levels));
+    return isRead && ReplaceFile(MergedPath(), WriteData(levels));
+}
+
+fs::path LevelFiles::MergedPath() const
+{
+    return TextPath(mergedName);
+}
+
+fs::path LevelFiles::SplitPath() const
+{
+    return levelFolder / MergedPath().filename();
 }
 
 bool LevelFiles::Split(const Check& check) const
 {
     std::vector<LevelData> levels;
-    if (!ReadFile(folder, levelFolder / TextPath(mergedName).filename(), levels)) return false;
+    if (!ReadFile(folder, SplitPath(), levels)) return false;
     return Change(check, [&](const LevelFiles& copy) {
         for (int i = 0; i < int(levels.size()); ++i)
             if (!copy.Put(i, levels[size_t(i)])) return false;

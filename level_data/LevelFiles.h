@@ -37,8 +37,10 @@ public:
 
     using Review = std::function<void(const LevelData& level, const std::string& file)>;
     bool Merge(const Review& review = {}) const;
+    std::filesystem::path MergedPath() const;
     // Of a merged list that was put beside the levels; further levels stay.
     bool Split(const Check& check = {}) const;
+    std::filesystem::path SplitPath() const;
 
     bool ReadRoot(DataRoot& root) const;   // With the merged levels. The levels' texts themselves are not read.
     bool WriteRoot(DataRoot& root) const;  // Also fills the save keys.

@@ -17,6 +17,17 @@
 #include "ui/PageManager.h"
 
 namespace quillow {
+namespace {
+
+// Its name and where it lies, which fits into a message.
+std::string PlaceOf(const std::filesystem::path& file)
+{
+    const auto sets = MobileStorage::GetBasePath().parent_path();
+    return file.filename().string() + " in " +
+           file.parent_path().lexically_relative(sets.parent_path()).generic_string();
+}
+
+}  // namespace
 
 void EditPage::DeleteStandalonePref()
 {
@@ -178,10 +189,11 @@ Task<> EditPage::CoChange(int index, int index2)
 
 Task<> EditPage::CoSplit()
 {
-    if (!co_await CoAsk("레벨 Split",
-                        "레벨 Split을 하게 되면 현재 작업중인 데이터가 삭제됩니다?\nReplace the levels by those of the "
-                        "levelData.txt put beside them? What they hold now will be lost."))
-        co_return;
+    const std::string question = fmt::format(
+        "레벨 Split을 하게 되면 현재 작업중인 데이터가 삭제됩니다?\nReplace the levels by those of {}?\nWhat they "
+        "hold now will be lost. Levels behind its last one stay.",
+        PlaceOf(files->SplitPath()));
+    if (!co_await CoAsk("레벨 Split", question)) co_return;
     std::vector<int> all(size_t(conditions->levelLength) + 1);  // With the place behind the last.
     std::iota(all.begin(), all.end(), 0);
     co_await CoRearrange(all, [this](const auto& check) { return files->Split(check); });
@@ -189,7 +201,8 @@ Task<> EditPage::CoSplit()
 
 Task<> EditPage::CoMerge()
 {
-    if (co_await CoWrite([&] { return files->Merge(); })) MessageSystem::ShowMessage("All saved levels are merged.");
+    if (co_await CoWrite([&] { return files->Merge(); }))
+        MessageSystem::ShowMessage("All saved levels are merged: " + PlaceOf(files->MergedPath()) + ".");
 }
 
 Task<> EditPage::CoPlay(std::function<void(bool isSaved)> callback)
