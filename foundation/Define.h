@@ -1,5 +1,6 @@
 // What kind of build this is, and where it runs.
 #pragma once
+#include "engine/data/AtReset.h"
 
 namespace quillow {
 
@@ -31,6 +32,7 @@ private:
     static inline bool isDeploy = false;
 #endif
     static inline bool isEnableCheat = false;
+    static inline const AtReset reset{[] { isEnableCheat = false; }};
 };
 
 }  // namespace quillow

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/Event.h"
 #include "foundation/DateTime.h"
 #include "foundation/Singleton.h"
@@ -58,6 +59,7 @@ private:
     static void Refill();
 
     static inline bool isAtStake = false;
+    static inline const AtReset reset{[] { isAtStake = false; }};
     std::vector<Subscription> subscriptions;
 };
 

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/data/AtReset.h"
 #include "foundation/DataRoot.h"
 
 namespace quillow {
@@ -36,6 +37,7 @@ public:
 
 private:
     static inline bool isRootLoaded = false;
+    static inline const AtReset reset{[] { isRootLoaded = false; }};
 };
 
 }  // namespace quillow

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/AtReset.h"
 #include "platform/AsyncUtility.h"
 
 namespace quillow {
@@ -15,6 +16,7 @@ public:
 
 private:
     static inline bool isAwaken = false;
+    static inline const AtReset reset{[] { isAwaken = false; }};
 };
 
 }  // namespace quillow

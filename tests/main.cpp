@@ -4,7 +4,7 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "engine/data/AtReset.h"
+#include "tests/FreshProgram.h"
 #include "tests/QuietLog.h"
 
 #ifdef __SANITIZE_ADDRESS__
@@ -28,7 +28,7 @@ struct FreshStart : doctest::IReporter {
 
     static void Begin()
     {
-        quillow::ResetAll();
+        quillow::StartAnew();
         setenv("TZ", "UTC0", 1);
         tzset();
     }

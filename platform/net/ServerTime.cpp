@@ -31,6 +31,7 @@ const AtReset atReset([] {
     clockState = ServerTimeState::Invalid;
     isStarted = hasGivenUp = hasReading = ServerTime::isCheater = false;
     ServerTime::jumpSec = 0;
+    checkerKey = -1;
 });
 
 void SetState(ServerTimeState newState)

@@ -29,6 +29,12 @@ std::mutex queueMutex;  // For the queues and the end of waiting.
 std::vector<Action> userProperties, actions;
 std::atomic<bool> isUsable = false, isFinished = false;
 std::string deviceToken;
+const AtReset atReset([] {
+    userProperties.clear();
+    actions.clear();
+    isUsable = isFinished = false;
+    deviceToken.clear();
+});
 
 void RunOrQueue(std::vector<Action>& queue, Action action)
 {

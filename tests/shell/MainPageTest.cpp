@@ -228,7 +228,6 @@ TEST_CASE_FIXTURE(MainPageFixture, "only developers find gifts below the setting
     Define::SetEnableCheat(true);
     Do("tap Cheats/Coins\nframes 120");
     CHECK(Wallet::GetItemCount("coin") == 2800);
-    Define::SetEnableCheat(false);
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "the play button inside popups shows the next level, or that there is none")

@@ -5,7 +5,6 @@
 #include <filesystem>
 #include <sstream>
 
-#include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "engine/scene/Node.h"
 #include "foundation/Root.h"
@@ -14,6 +13,7 @@
 #include "scripting/SceneView.h"
 #include "scripting/Script.h"
 #include "scripting/TemporaryFolder.h"
+#include "tests/FreshProgram.h"
 #include "tests/QuietLog.h"
 #include "ui/PageHandler.h"
 #include "ui/PageManager.h"
@@ -29,7 +29,7 @@ struct SessionFixture {
     void Start(const std::string& settings = "")
     {
         script.reset();
-        ResetAll();
+        StartAnew();
         quiet.emplace();
         script.emplace(out, StartGame);
         Do("prefs " + folder.string() + "\n" + settings + "\nframes 1");
