@@ -58,7 +58,11 @@ void GiveRewards(const std::vector<Item>& rewards, const RewardOrigin& origin, c
             else
                 Wallet::Gain(id, count, origin.inWallet);
         }
+        if (!mark) return;
+        const int before = Preferences::TimesChanged();
         mark();
+        Debugger::Assert(Preferences::TimesChanged() != before,
+                         std::string("Nothing tells that this was given, and it will be again: ") + origin.where);
     });
     if (origin.price > 0) CoinwickLogger::InventoryLog(CoinwickStatus::USE, origin.where, "coin", origin.price);
     for (const auto& [id, count] : rewards) {

@@ -36,6 +36,7 @@ struct RewardOrigin {
 
 // All that giving a reward takes: it pays the player, and tells the economy's record. `mark` must write down that it
 // was given. Both are saved in the same flush: a program that dies keeps both or neither.
+// Without a `mark`, nothing must be able to bring it again.
 //
 //     GiveRewards({{"coin", 100}, {"infinity_heart", 30}}, {WHERE::DAILY_REWARD}, [&] { nextDay.Set(tomorrow); });
 void GiveRewards(const std::vector<Item>& rewards, const RewardOrigin& origin, const std::function<void()>& mark);

@@ -51,9 +51,15 @@ std::optional<FolderLock> lock;
 bool isChanged = false;
 bool isSaving = true;
 int unfinished = 0;  // Changes that are saved together.
-int timesTakenBack = 0;
+int timesTakenBack = 0, timesChanged = 0;
 std::optional<SafeFile> file;
 const AtReset atReset(Preferences::Close);
+
+void NoteChange()
+{
+    isChanged = true;
+    ++timesChanged;
+}
 
 // The file has a line for each value: kind, key, value, with tabs between them.
 std::string Escape(std::string_view text)
@@ -154,7 +160,7 @@ void Set(std::string_view key, Value value)
     const auto found = values.find(key);
     if (found != values.end() && found->second == value) return;
     values.insert_or_assign(std::string(key), std::move(value));
-    isChanged = true;
+    NoteChange();
 }
 
 }  // namespace
@@ -185,6 +191,7 @@ void Preferences::Close()
     lock.reset();
     values.clear();
     isChanged = false;
+    timesChanged = 0;
     isSaving = true;
 }
 
@@ -241,12 +248,12 @@ void Preferences::Delete(std::string_view key)
     const auto found = values.find(key);
     if (found == values.end()) return;
     values.erase(found);
-    isChanged = true;
+    NoteChange();
 }
 
 void Preferences::DeleteAll()
 {
-    isChanged = isChanged || !values.empty();
+    if (!values.empty()) NoteChange();
     values.clear();
 }
 
@@ -284,6 +291,11 @@ bool Preferences::SaveTogether(const std::function<void()>& change)
     }
     --unfinished;
     return Flush();
+}
+
+int Preferences::TimesChanged()
+{
+    return timesChanged;
 }
 
 int Preferences::TimesTakenBack()

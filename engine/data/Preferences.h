@@ -29,6 +29,7 @@ public:
     static std::vector<std::string> KeysFrom(std::string_view prefix);  // All that begin with it.
     static void Delete(std::string_view key);
     static void DeleteAll();
+    static int TimesChanged();  // Stays when a value is set to what it is.
 
     // What was set outlives the program once this answers true, and a power cut a moment later. The game loop also
     // calls it on pause and quit, and waits for the disk then.

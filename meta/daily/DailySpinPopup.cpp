@@ -168,9 +168,8 @@ class DailySpinPopup : public NonParamPopup {
         const int slot = DailySpin::GetRewardIndex(coins, step);
         rewardItems = board[size_t(slot)];
         RewardFlight::HideCounters();
-        GiveRewards(rewardItems, {.where = WHERE::DAILY_SPIN, .price = price}, [isOfToday] {
-            if (isOfToday) DailySpin::UseDailySpin();
-        });
+        GiveRewards(rewardItems, {.where = WHERE::DAILY_SPIN, .price = price},
+                    isOfToday ? DailySpin::UseDailySpin : nullptr);
         if (auto* counters = PlayPopupOverlay::Instance()) counters->coinStatus->UpdateTextUI(coins);
         Log();
         if (price > 0) SoundHelper::Play("useCoin");

@@ -130,12 +130,12 @@ TEST_CASE_FIXTURE(Counters, "counters show a reward and a sale at once, unless s
     OverlayManager::Show("MainSceneOverlay");
     GameLoop::Step();
     const CoinStatus& ofPage = *MainSceneOverlay::Instance()->coinStatus;
-    GiveRewards({{"coin", 50}}, {"test"}, [] {});
+    GiveRewards({{"coin", 50}}, {"test"}, {});
     CHECK(TextOf(*coins) == "650");
     SellItem({"booster_bomb", 3}, {.where = "test", .price = 150});
     CHECK(TextOf(*coins) == "500");
     RewardFlight::HideCounters();
-    GiveRewards({{"coin", 50}, {"heart", 1}}, {"test"}, [] {});
+    GiveRewards({{"coin", 50}, {"heart", 1}}, {"test"}, {});
     RewardFlight::ShowCounters();
     GameLoop::Steps(62);
     for (const CoinStatus* counter : {static_cast<const CoinStatus*>(coins), &ofPage}) CHECK(TextOf(*counter) == "500");
@@ -148,7 +148,7 @@ TEST_CASE_FIXTURE(Counters, "counters show a reward and a sale at once, unless s
 
     PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);
     OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());  // Above another popup nothing flies.
-    GiveRewards({{"coin", 50}}, {"test"}, [] {});
+    GiveRewards({{"coin", 50}}, {"test"}, {});
     CHECK(TextOf(*coins) == "600");
 }
 

@@ -106,7 +106,7 @@ TEST_CASE_FIXTURE(WalletCase, "analytics gets the totals of each item, over all 
     Wallet::Save();
     Restart();
     states.clear();
-    GiveRewards({{"coin", 4}}, {.where = "test", .isChest = true}, [] {});
+    GiveRewards({{"coin", 4}}, {.where = "test", .isChest = true}, {});
     CHECK(states == "");
     Wallet::Gain("coin", 1, "test");
     CHECK(states.starts_with("(coin, 49, 51, 6, "));
@@ -119,7 +119,7 @@ TEST_CASE_FIXTURE(WalletCase, "analytics gets the totals of each item, over all 
     AdExchangeLog(WHERE::LIFE, "coin", 100, "heart", 1);
     CHECK(records == ", Use, life, , coin, 100, 0.20, 49, 0\n, Earn_ad, life, , heart, 1, 0.36, 0, 0\n");
     records.clear();
-    GiveRewards({{"infinity_heart", 15}, {"coin", 5}}, {.where = WHERE::DAILY_SPIN, .price = 10}, [] {});
+    GiveRewards({{"infinity_heart", 15}, {"coin", 5}}, {.where = WHERE::DAILY_SPIN, .price = 10}, {});
     CHECK(records ==
           ", Use, daily_spin, , coin, 10, 0.02, 44, 0\n, Earn, daily_spin, , infinity_heart, 15, 0.18, 0, 0\n"
           ", Earn, daily_spin, , coin, 5, 0.01, 44, 0\n");

@@ -186,6 +186,7 @@ TEST_CASE_FIXTURE(SessionFixture, "the chosen set of levels stays, unless it no 
     Preferences::SetText("Dataset_22.03.17", "GONE");
     CHECK(DataSetLoader::GetTargetSetName(DataSetLoader::Session::GoesOn) == "MASTER");
     CHECK(stored() == "MASTER");
+    brokenPromises.reset();
     CHECK_FALSE(DataSetLoader::SetPrefixAndReload("GONE"));
     CHECK(stored() == "MASTER");
     CHECK(Root::GetPostfix() == "MASTER");

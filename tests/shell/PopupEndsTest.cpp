@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
 #include "meta/HeartStorePopup.h"
+#include "meta/PlannerBuild.h"
 #include "meta/rewards/RewardAnimPopup.h"
 #include "play_page/ContinuePopup.h"
 #include "tests/shell/SessionFixture.h"
@@ -31,6 +32,8 @@ struct PopupEnds : SessionFixture {
     {
         Preferences::Delete("dailyRewardDate");
         Preferences::Delete("DAILY_REWARD_INDEX");
+        Preferences::Delete("WELCOME_BACK_MOVE");
+        PlannerBuild::SetPackageRewardState(0, 0);
         Wallet::Gain("coin", 900, "test");
         Wallet::Use("heart", Wallet::GetItemCount("heart"), "test");
         answer.reset();

@@ -58,6 +58,9 @@ struct SessionFixture {
     const TemporaryFolder folder;
     std::ostringstream out;
     std::optional<QuietLog> quiet;
+    Subscription brokenPromises = EngineLog::AddHook([](LogKind, const std::string& text, const std::string&) {
+        if (text.starts_with("[ASSERT]")) FAIL_CHECK(text);
+    });
     std::optional<Script> script;
 };
 
