@@ -170,11 +170,13 @@ private:
         return goods;
     }
 
-    // Does what gives one of these. Sometimes the program dies over it: then all of it was given, or nothing.
+    // Does what gives one of these. Sometimes the program dies over it: then all of it was given, or nothing. The first
+    // time that a popup gives something, it dies right after.
     enum class End { Given, DiedBefore, DiedAfter };
     End Take(const std::string& commands, const std::vector<Goods>& promised)
     {
-        const bool dies = chance.Below(3) == 0, isFull = chance.Below(4) == 0;
+        const bool isFirst = givers.insert(Popup()).second;
+        const bool dies = chance.Below(3) == 0 || isFirst, isFull = chance.Below(4) == 0 && !isFirst;
         const int64_t unlimited = std::max(UnlimitedUntil(), now);
         const Goods before = owned;
         const auto work = [&] {
@@ -184,7 +186,7 @@ private:
         };
         if (dies) {
             ++deaths;
-            RunAndKill(chance.Below(50), work);
+            RunAndKill(isFirst ? std::numeric_limits<int>::max() : chance.Below(50), work);
             Wake();
         } else {
             work();
@@ -197,7 +199,7 @@ private:
         if (const int64_t seconds = UnlimitedUntil() - unlimited; seconds > 0)
             change["minutes"] = int((seconds + 30) / 60);
         CAPTURE(commands);
-        if (dies && change.empty()) return End::DiedBefore;
+        if (dies && !isFirst && change.empty()) return End::DiedBefore;
         CHECK_FALSE((dies && isFull));
         REQUIRE_MESSAGE(std::ranges::find(promised, change) != promised.end(), Names(change));
         change.erase("minutes");
@@ -413,6 +415,7 @@ private:
     int64_t giftDay = 0, missionDay = 0, spinDay = 0, leftAt = 0, luckyStart = 0, luckyEnd = 0;
     bool hasOpenedChest = false, isChestWaiting = false;
     std::set<Door> known;
+    std::set<std::string> givers;
 
     Random chance;
     static constexpr int64_t start = 1772409600;  // The second of March 2026.
