@@ -74,11 +74,9 @@ std::vector<IBannerIcon*> MainPageBannerHandler::Banners() const
 
 void MainPageBannerHandler::Check(bool (*isMeant)(IBannerIcon&))
 {
-    for (IBannerIcon* icon : Banners()) {
-        if (!isMeant(*icon)) continue;
-        icon->GetNode().SetActive(icon->IsShowTime());
-        icon->RefreshUI();
-    }
+    for (BannerIconHandler* column : {leftBanner, rightBanner})
+        if (std::ranges::any_of(column->Icons(), [&](IBannerIcon* icon) { return isMeant(*icon); }))
+            column->SetBannersActive();
 }
 
 Task<> MainPageBannerHandler::CoAnimateBanners()

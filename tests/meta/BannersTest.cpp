@@ -34,4 +34,13 @@ TEST_CASE_FIXTURE(AssetFolder, "a column shows its first four icons that are due
         CHECK(column.VisibleBannerCount() == shown);
         CHECK(column.GetNode().FindNode("End")->IsActive() == isFilled);
     }
+
+    Write("templates/Columns.json", R"({
+        "components": [{ "type": "MainPageBannerHandler", "leftBanner": "Left", "rightBanner": "Right" }],
+        "children": [{ "name": "Left", "template": "Column" }, { "name": "Right", "template": "Column" }] })");
+    Node& columns = Resources::Instantiate("Columns", Node::Root());
+    TestIcon::due = 100;
+    MainPageBannerHandler::CheckToSetActive<TestIcon>();
+    for (const char* side : {"Left", "Right"})
+        CHECK(columns.FindNode(side)->Find<BannerIconHandler>()->VisibleBannerCount() == 4);
 }
