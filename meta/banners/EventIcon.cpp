@@ -81,6 +81,8 @@ Task<> EventIcon::CoGain()
 Tween EventIcon::GainBadge()
 {
     const auto scaled = [&](float x, float y) { return Vector2{gainScale.x * x, gainScale.y * y}; };
+    gainIcon->SetSprite(icon->GetSprite());
+    gainText->text = "+" + std::to_string(GainedCount());
     gain->SetLocalScale({0, 0, 1});
     const bool isOnRight = GetNode().Position().x > Camera::View().Center().x;
     Vector2 start = GainIconAnchorPosition();

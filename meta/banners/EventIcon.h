@@ -12,8 +12,8 @@ class Label;
 class Particles;
 class Slider;
 
-// The icon of an event that fills up: on the main page, and on the popup after a level. It shows what the player has
-// seen last, and what has come since flies in with `GainAnimation`.
+// The icon of an event that fills up. It shows what the player has seen last, and what has come since flies in with
+// `GainAnimation`: on the main page, or already on the popup after a level, which names its icons one by one.
 class EventIcon : public IBannerIcon {
 public:
     virtual bool IsAnimTime() = 0;                                                // Something has come since.
@@ -27,6 +27,7 @@ protected:
     virtual int ProgressValueWhenOpen() const = 0;  // As seen last,
     virtual int ProgressValueWhenGain() const = 0;  // and as it is now.
     virtual int MaximumProgressValue() const = 0;
+    virtual int GainedCount() const { return ProgressValueWhenGain() - ProgressValueWhenOpen(); }
     virtual bool WillBeOpenIconActive() const { return ProgressValueWhenOpen() >= MaximumProgressValue(); }
     virtual std::string ProgressText(int value) const;
     virtual void UpdateDataProcess() = 0;  // The player has seen it all.

@@ -49,6 +49,12 @@ int DailyMissionIcon::MaximumProgressValue() const
     return mission ? mission->value : 0;
 }
 
+// Also what the mission no longer needed.
+int DailyMissionIcon::GainedCount() const
+{
+    return DailyMission::CurrentCount();
+}
+
 void DailyMissionIcon::UpdateDataProcess()
 {
     DailyMission::InitMissionCount();
@@ -71,8 +77,6 @@ void DailyMissionIcon::SetUpUI()
     if (!mission) return GetNode().SetActive(false);
     EventIcon::SetUpUI();
     icon->SetSprite(mission->Icon());
-    gainIcon->SetSprite(mission->Icon());
-    gainText->text = "+" + std::to_string(DailyMission::CurrentCount());
     goAlarm->SetActive(MainPageBannerHandler::Current() && DailyMission::IsAlarm());
 }
 

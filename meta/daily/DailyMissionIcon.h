@@ -17,6 +17,7 @@ private:
     int ProgressValueWhenOpen() const override;
     int ProgressValueWhenGain() const override;
     int MaximumProgressValue() const override;
+    int GainedCount() const override;
     void UpdateDataProcess() override;
 
     Label* textTime = nullptr;
