@@ -18,14 +18,14 @@
 
 namespace quillow {
 
-// A number or flag of the game that stands in no object.
+// A number or flag of the game that stands in no object. Larger ones than an `int` could as well be pointers.
 struct GlobalNumber {
     std::string name;
     char* place;
     std::string atStart;
 };
 
-// Read from the program's own table of names. Built with sanitizers, it has none that is small enough.
+// Read from the program's own table of names. Sanitizers make most of them too large to be found.
 inline std::vector<GlobalNumber> FindGlobalNumbers()
 {
     std::ifstream file("/proc/self/exe", std::ios::binary);
