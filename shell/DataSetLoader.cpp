@@ -12,6 +12,7 @@
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
 #include "foundation/TextExtension.h"
+#include "shell/LoadingInitializer.h"
 
 namespace quillow {
 namespace {
@@ -66,6 +67,7 @@ bool DataSetLoader::SetPrefixAndReload(const std::string& name)
     if (!loaded) Root::Reload();
     if (DataRoot* current = Root::Data()) {
         if (loaded) MergeLevels(*loaded, *current);
+        LoadingInitializer::postfix.Set(name);
         Store(name);
         std::ostringstream line;
         line << "Reload : DataSet - " << name << " >> ManagedThreadId : " << std::this_thread::get_id();

@@ -1,9 +1,7 @@
 #include "shell/LoadingInitializer.h"
 
-#include <algorithm>
-#include <iterator>
-
 #include "engine/scene/Resources.h"
+#include "foundation/DataSetDistribution.h"
 #include "foundation/Define.h"
 #include "foundation/Root.h"
 #include "foundation/UserBucket.h"
@@ -16,12 +14,19 @@
 namespace quillow {
 namespace {
 
-constexpr const char* setNames[] = {DataSetLoader::MASTER_NAME};  // The sets that the test compares.
-constexpr int abTestCount = 9;                                    // Raise it, and all players are drawn again.
+constexpr int abTestCount = 9;  // Raise it, and all players are drawn again.
 constexpr float barPart = 0.5f;
 
-const StringPref postfix{"AB_TEST_DATA_SET", DataSetLoader::MASTER_NAME};
 const IntPref drawnCount{"AB_TEST_COUNT", 1};
+
+// Always the same for a device, as long as the chances stay.
+std::string DrawSet()
+{
+    int percent = UserBucket::GetUniqueIndex(100);
+    for (const auto& set : DataSetDistribution::Instance().probList)
+        if ((percent -= set.prob) < 0) return set.dataSet;
+    return DataSetLoader::MASTER_NAME;
+}
 
 }  // namespace
 
@@ -44,7 +49,7 @@ Task<> LoadingInitializer::Initialize(Progress progress)
 void LoadingInitializer::SetABTest()
 {
     if (drawnCount.Get() < abTestCount) {
-        postfix.Save(setNames[UserBucket::GetUniqueIndex(int(std::size(setNames)))]);
+        postfix.Save(DrawSet());
         drawnCount.Save(abTestCount);
     }
     const std::string drawn = postfix.Get();  // It may have shipped with an older version only.
@@ -53,13 +58,7 @@ void LoadingInitializer::SetABTest()
 
 void LoadingInitializer::ChangeDataSet()
 {
-    const auto found = std::ranges::find(setNames, Root::GetPostfix());
-    if (found != std::end(setNames)) {
-        const auto next = found + 1 == std::end(setNames) ? std::begin(setNames) : found + 1;
-        postfix.Save(*next);
-        Root::SetPostfix(*next);
-    }
-    Root::Reload();
+    DataSetLoader::Toggle({});
 }
 
 }  // namespace quillow

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/AtReset.h"
+#include "foundation/Prefs.h"
 #include "platform/AsyncUtility.h"
 
 namespace quillow {
@@ -11,8 +12,10 @@ public:
     static Task<> Initialize(Progress progress = {});  // Reports up to 0.5, the first half of the loading bar.
     static bool IsAwaken() { return isAwaken; }        // It has come to its end.
 
-    static void SetABTest();      // Puts the levels to use that the player's device was drawn for.
-    static void ChangeDataSet();  // For developers: the next set of the test.
+    // The set that the player's device was drawn for, or a developer has chosen since.
+    static inline const StringPref postfix{"AB_TEST_DATA_SET", "MASTER"};
+    static void SetABTest();      // Puts it to use.
+    static void ChangeDataSet();  // For developers: the next set of the list.
 
 private:
     static inline bool isAwaken = false;

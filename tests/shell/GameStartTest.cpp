@@ -2,6 +2,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/ui/Slider.h"
+#include "foundation/DataSetDistribution.h"
 #include "foundation/Define.h"
 #include "meta/HeartSystem.h"
 #include "meta/rewards/RewardFlight.h"
@@ -9,6 +10,7 @@
 #include "shell/DataSetLoader.h"
 #include "shell/Director.h"
 #include "shell/LoadingHandler.h"
+#include "shell/LoadingInitializer.h"
 #include "tests/AssetFolder.h"
 #include "tests/FullDisk.h"
 #include "tests/shell/SessionFixture.h"
@@ -191,9 +193,25 @@ TEST_CASE_FIXTURE(SessionFixture, "the chosen set of levels stays, unless it no 
     CHECK(stored() == "MASTER");
     CHECK(Root::GetPostfix() == "MASTER");
     CHECK(Preferences::GetInt("AB_TEST_COUNT") == 9);
+    DataSetLoader::Toggle({});
+    Start();
+    CHECK(Root::GetPostfix() == "TEST");
     Preferences::SetText("AB_TEST_DATA_SET", "GONE");
+    Preferences::Flush();
     Start();
     CHECK(Root::GetPostfix() == "MASTER");
+}
+
+TEST_CASE_FIXTURE(SessionFixture, "players are drawn for a set by its chance")
+{
+    Start();
+    auto& sets = DataSetDistribution::Instance().probList;
+    for (const auto& [chance, drawn] : {std::pair(100, "TEST"), {0, "MASTER"}}) {
+        sets = {{"TEST", chance}, {"MASTER", 100 - chance}};
+        Preferences::SetInt("AB_TEST_COUNT", 3);
+        LoadingInitializer::SetABTest();
+        CHECK(Root::GetPostfix() == drawn);
+    }
 }
 
 TEST_CASE_FIXTURE(SessionFixture, "a set that is loaded already lends its levels to the one in use")
