@@ -4,7 +4,7 @@
 
 namespace quillow {
 
-static std::filesystem::path SettingFile()  // None without a project.
+std::filesystem::path HeuristicScriptable::SettingFile()
 {
     const std::filesystem::path assets = MobileStorage::GetAssetFolder();
     return assets.empty() ? assets : assets / "Data/ClearInfo/heuristicSettion.txt";
@@ -28,10 +28,11 @@ const HeuristicChoice& HeuristicScriptable::ChoiceFor(int hueristicType) const
     return index < heuristicChoice.size() ? heuristicChoice[index] : usual;
 }
 
-void HeuristicScriptable::SaveData()
+bool HeuristicScriptable::SaveData()
 {
-    if (ReplaceFile(SettingFile(), WriteJson(*this, JsonForm::Compact)))
-        Debugger::Log("SaveSetting : " + SettingFile().string());
+    const bool isSaved = ReplaceFile(SettingFile(), WriteJson(*this, JsonForm::Compact));
+    if (isSaved) Debugger::Log("SaveSetting : " + SettingFile().string());
+    return isSaved;
 }
 
 void HeuristicScriptable::LoadData()

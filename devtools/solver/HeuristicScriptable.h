@@ -12,7 +12,8 @@ struct HeuristicScriptable : SingletonScriptable<HeuristicScriptable> {
     const HeuristicChoice& ChoiceFor(int hueristicType) const;  // Without such weights, the usual ones.
 
     // The designer's own settings, in a file of the project. What it leaves out stays.
-    void SaveData();
+    static std::filesystem::path SettingFile();  // None without a project.
+    bool SaveData();
     void LoadData();
 
     int type = 0;                         // The weights for every level,
