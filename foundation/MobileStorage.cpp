@@ -175,7 +175,7 @@ bool MobileDirectory::CreateDirectory(const fs::path& shortPath)
 bool IsPlainName(const std::string& name)
 {
     return !name.empty() && name != "." && name != ".." &&
-           name.find_first_of(std::string_view("/\\\0", 3)) == name.npos;
+           name.find_first_of(std::string_view("/\\[];#|\"<>\0", 11)) == name.npos;
 }
 
 }  // namespace quillow

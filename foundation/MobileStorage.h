@@ -62,7 +62,7 @@ public:
     static bool CreateDirectory(const std::filesystem::path& shortPath);  // With those above it.
 };
 
-// Names of sets and files come from data and from people: this one stays in its folder.
+// Names of sets and files come from data and from people: this one stays in its folder, and the build can take it.
 bool IsPlainName(const std::string& name);
 
 }  // namespace quillow

@@ -108,6 +108,12 @@ std::string FormUnescape(const std::string& text)
     return plain;
 }
 
+std::string Trim(const std::string& text)
+{
+    const size_t start = text.find_first_not_of(" \t"), end = text.find_last_not_of(" \t");
+    return start == text.npos ? "" : text.substr(start, end - start + 1);
+}
+
 std::string ToLower(std::string text)
 {
     for (char& letter : text) letter = char(std::tolower(uint8_t(letter)));

@@ -22,7 +22,8 @@ inline const char* BoolText(bool value)
 {
     return value ? "True" : "False";
 }
-std::string ToLower(std::string text);  // Latin letters without accents only.
+std::string Trim(const std::string& text);  // Without blanks at its ends.
+std::string ToLower(std::string text);      // Latin letters without accents only.
 
 std::optional<int> ReadInt(std::string_view text);  // A whole number, perhaps between spaces, and nothing else.
 std::string MakeFloatForDisplay(float number);      // "3.0", "2.5".

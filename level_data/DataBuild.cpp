@@ -34,19 +34,19 @@ bool DataBuild::Build(const std::filesystem::path& setFolder, const std::filesys
 
 bool DataBuild::JsonToJsonAndBinary(const std::filesystem::path& binaryFolder)
 {
+    bool isDone = true;
     for (const std::string& name : GetAllDataSetList()) {
-        if (!IsPlainName(name)) {
+        const std::filesystem::path folder = MobileStorage::GetBasePath(name);
+        if (!IsPlainName(name))
             LogError("No name for a data set: " + name);
-            return false;
-        }
-        if (!std::filesystem::exists(MobileStorage::GetBasePath(name))) {
+        else if (!std::filesystem::exists(folder))
             LogError("The data set " + name +
-                     " has no levels. Write its name at the top of the panel and press \"New\", or delete it here.");
-            return false;
-        }
-        if (!Build(MobileStorage::GetBasePath(name), binaryFolder / Root::FileName(name))) return false;
+                     " has no levels. Write its name at the top of the panel to make it, or delete it here.");
+        else if (Build(folder, binaryFolder / Root::FileName(name)))
+            continue;
+        isDone = false;
     }
-    return true;
+    return isDone;
 }
 
 std::vector<std::string> DataBuild::GetAllDataSetList()

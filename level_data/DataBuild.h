@@ -12,7 +12,7 @@ public:
     // against a level. False: what is wrong is logged with file, line and column, and the old binary stays.
     static bool Build(const std::filesystem::path& setFolder, const std::filesystem::path& binary);
 
-    // All sets of the distribution, into the folder of the game's resources. Stops at the first that is not built.
+    // All sets of the distribution, into the folder of the game's resources. False: at least one was not built.
     static bool JsonToJsonAndBinary(const std::filesystem::path& binaryFolder);
     static std::vector<std::string> GetAllDataSetList();  // "MASTER" is always among them.
 };

@@ -19,7 +19,7 @@
 #include "foundation/Define.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/Prefs.h"
-#include "foundation/Root.h"
+#include "foundation/TextExtension.h"
 
 namespace quillow {
 namespace {
@@ -241,13 +241,20 @@ void RoriduRodedezuzBase::OpenPath(const std::filesystem::path& folder)
     MobileConfirmPopup::ShowAlert("알림", folder.string() + "\nIt is in the clipboard.", "확인 OK");
 }
 
-void RoriduRodedezuzBase::SetPostfix(const std::string& name)
+bool RoriduRodedezuzBase::CheckSetName(const std::string& name)
 {
-    if (name.empty() || name == postfix.Get()) return;
-    if (!IsPlainName(name))
-        return MobileConfirmPopup::ShowAlert(
-            "알림", "A data set has the name of one folder, which \"" + name + "\" cannot be.", "확인 OK");
-    Root::SetPostfix(name);
+    if (IsPlainName(name)) return true;
+    MobileConfirmPopup::ShowAlert("알림",
+                                  "A data set has the name of one folder, which \"" + name +
+                                      "\" cannot be. None has / \\ [ ] ; # | \" < > in its name.",
+                                  "확인 OK");
+    return false;
+}
+
+void RoriduRodedezuzBase::SetPostfix(const std::string& written)
+{
+    const std::string name = Trim(written);
+    if (name.empty() || name == postfix.Get() || !CheckSetName(name)) return;
     postfix.Save(name);
     bridge->postfixField->SetText(name);
     OnChangedPostfix();

@@ -32,9 +32,9 @@ public:
     bool IsShowing() const { return isShowing; }
     bool IsProcessing() const { return isShowing || isProcessingGesture; }
 
-    // The name of the set of levels that the tools work on. One that is no name of a folder is refused, with an alert.
+    // The name of the set of levels that the tools work on. The game goes on with its own.
     static std::string Postfix();
-    void SetPostfix(const std::string& name);
+    void SetPostfix(const std::string& written);
     static void OnClickSendEmail();  // Sends the levels of the set to the designers' desk.
 
     void Assert(bool condition, const std::string& message) const;
@@ -50,6 +50,7 @@ protected:
         object->Describe(fields);
     }
 
+    static bool CheckSetName(const std::string& name);          // False: an alert says that no set can have it.
     static void OpenPath(const std::filesystem::path& folder);  // Tells where it is, for the desktop's own browser.
 
     void Update() override;

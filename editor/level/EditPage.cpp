@@ -28,6 +28,7 @@
 #include "foundation/Root.h"
 #include "meta/MessageSystem.h"
 #include "play_page/LevelProgress.h"
+#include "shell/DataSetLoader.h"
 #include "ui/PageManager.h"
 
 namespace quillow {
@@ -128,7 +129,6 @@ Task<> EditPage::CoEnter()
 {
     const int wanted = conditions->levelIndex;
     co_await CoOpenSet();
-    if (conditions->levelLength == 0) co_return co_await CoNew({});
     if (wanted > conditions->levelLength) MessageSystem::ShowMessage(fmt::format("There is no level {}.", wanted));
 }
 
@@ -203,11 +203,13 @@ Task<bool> EditPage::CoMayDiscard()
 Task<bool> EditPage::CoMayLeave()
 {
     if (!co_await CoMayDiscard()) co_return false;
-    co_return DudeDadovEnvironmentInspector::Instance().IsSaved() ||
-        co_await CoAsk(
-            "저장되지 않은 설정",
-            "저장하지 않은 설정이 사라집니다. 계속할까요?\nWhat is not saved in the panel \"Environment\" will "
-            "be lost. Go on?");
+    if (DudeDadovEnvironmentInspector::Instance().IsSaved()) co_return true;
+    const bool isLost = co_await CoAsk(
+        "저장되지 않은 설정",
+        "저장하지 않은 설정이 사라집니다. 계속할까요?\nWhat is not saved in the panel \"Environment\" will "
+        "be lost. Go on?");
+    if (isLost) DudeDadovEnvironmentInspector::Instance().Discard();
+    co_return isLost;
 }
 
 LevelData EditPage::GetLevel() const
@@ -265,14 +267,24 @@ Task<> EditPage::CoAutoStarCount()
 
 // --- Showing levels
 
+// A name without a folder may be a slip.
+Task<bool> EditPage::CoMayMakeSet()
+{
+    const std::string name = MobileStorage::GetPostfix();
+    std::error_code error;
+    if (name == DataSetLoader::MASTER_NAME || std::filesystem::exists(MobileStorage::GetBasePath(), error))
+        co_return true;
+    co_return co_await CoAsk("데이터 세트",
+                             fmt::format("{} 세트가 없습니다. 만들까요?\nThere is no set {}. Make it?", name, name));
+}
+
 // That of the tools' name for it. The old one stays when its level is not saved and shall not be lost.
 Task<> EditPage::CoOpenSet()
 {
     if (setName == MobileStorage::GetPostfix()) co_return;
-    if (!co_await CoMayDiscard()) {
-        DudeDadovRoriduRodedezuz::Instance().SetPostfix(setName);
-        co_return;
-    }
+    if (!co_await CoMayMakeSet() || !co_await CoMayDiscard())
+        DudeDadovRoriduRodedezuz::Instance().SetPostfix(setName.empty() ? DataSetLoader::MASTER_NAME : setName);
+    if (setName == MobileStorage::GetPostfix()) co_return;
     setName = MobileStorage::GetPostfix();
     setText->text = setName;
     const auto errors = HearErrors([this] { files.emplace(MobileStorage::GetBasePath()); });
@@ -280,6 +292,7 @@ Task<> EditPage::CoOpenSet()
     if (conditions->levelLength > 0) files->ReadOrMakeUnlockLevel();  // The data build needs it.
     co_await CoShowAnew();
     if (!errors.empty()) co_await CoTell("레벨 폴더", "", errors);
+    if (conditions->levelLength == 0) co_await CoNew({});
 }
 
 Task<> EditPage::CoShowAnew()

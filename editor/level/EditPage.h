@@ -65,6 +65,7 @@ private:
 
     // --- Showing levels
     Task<> CoEnter();
+    Task<bool> CoMayMakeSet();
     Task<> CoOpenSet();
     Task<> CoLoad(int number);
     Task<> CoShowAnew();    // The level with the number that is wanted, or the last one.

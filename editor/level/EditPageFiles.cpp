@@ -140,7 +140,7 @@ Task<bool> EditPage::CoSaveShown()
     const auto check = [&] { return isKnown = IsKnown(index); };
     while (!isKnown)
         if (!co_await CoMayReplace(index) ||
-            !co_await CoWrite([&] { return files->Write(index, data, check) || !isKnown; }))
+            !co_await CoWrite([&] { return (files->Write(index, data, check) && files->MakeSet()) || !isKnown; }))
             co_return false;
     co_await CoShow(index);
     co_return shown == index;

@@ -12,6 +12,7 @@
 #include "foundation/DataSetDistribution.h"
 #include "foundation/Debugger.h"
 #include "foundation/MobileStorage.h"
+#include "foundation/TextExtension.h"
 #include "level_data/DataBuild.h"
 #include "level_data/LevelFiles.h"
 #include "ui/sound/SoundSelector.h"
@@ -35,6 +36,13 @@ std::string TextOf(T& settings)
 void Tell(const std::string& message)
 {
     MobileConfirmPopup::ShowAlert("알림", message, "확인 OK");
+}
+
+template <class T>
+void Restore(T& settings, const std::string& savedText)
+{
+    Problems none;
+    ReadJson(savedText, "", [&](Fields& fields) { settings.Describe(fields); }, none);
 }
 
 // Does the work, and tells that it is done, with what was warned of, or the first thing that went wrong.
@@ -65,8 +73,9 @@ void DudeDadovEnvironmentInspector::OnShown()
         savedTexts = {TextOf(DudeDadovConstant::Instance()), TextOf(DataSetDistribution::Instance()),
                       TextOf(SoundSelector::Instance())};
     }
-    if (const auto read = VersioningByCSharp::Read(VersioningByCSharp::SettingsFile())) version = *read;
-    unlockSet.clear();
+    const auto read = VersioningByCSharp::Read(VersioningByCSharp::SettingsFile());
+    if (read && version == savedVersion) version = savedVersion = *read;
+    unlockFile.clear();
 }
 
 void DudeDadovEnvironmentInspector::OnChangedPostfix()
@@ -128,20 +137,27 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
 {
     DataSetDistribution& sets = DataSetDistribution::Instance();
     if (Gui::Button("Add DataSet")) sets.probList.push_back({"DataSetName", 0});
+    const auto master = std::ranges::find(sets.probList, "MASTER", &DataSetDistribution::DataSetPair::dataSet);
     int deleted = -1, sum = 0;
     for (int i = 0; i < std::ssize(sets.probList); ++i) {
         auto& [name, prob, others] = sets.probList[size_t(i)];
         Gui::BeginHorizontal();
-        name = Gui::TextField("DataSet Name", name);
+        const bool isMaster = i == master - sets.probList.begin();  // The game can't do without it.
+        if (isMaster)
+            Gui::LabelField(name);
+        else
+            name = Gui::TextField("DataSet Name", name);
         prob = Gui::IntField("Prob", prob, {0, 100});
-        if (Gui::Button("Delete")) deleted = i;
+        if (!isMaster && Gui::Button("Delete")) deleted = i;
         Gui::EndHorizontal();
         sum += prob;
     }
     if (deleted >= 0) sets.probList.erase(sets.probList.begin() + deleted);
     if (sets.probList.empty() || !Gui::Button("Save DataSets")) return;
-    for (const auto& [name, prob, others] : sets.probList)
-        if (!IsPlainName(name)) return Tell("A data set has the name of one folder, which \"" + name + "\" cannot be.");
+    for (auto& [name, prob, others] : sets.probList) {
+        name = Trim(name);
+        if (!CheckSetName(name)) return;
+    }
     const auto saveAndWarn = [&] {
         const bool isSaved = SaveSettings(sets, savedTexts->dataSets);
         if (sum != 100) LogError("sum of prob != 100");
@@ -154,7 +170,8 @@ void DudeDadovEnvironmentInspector::DrawUnlockLevel()
 {
     const LevelFiles files(MobileStorage::GetBasePath());
     UnlockLevels& levels = unlockLevels[Postfix()];
-    if (std::exchange(unlockSet, Postfix()) != Postfix() && levels.edited == levels.read)
+    const std::string file = Postfix() + "\n" + MobileStorage::ReadText({"itemUnlockLevel", "", ""}).value_or("");
+    if (std::exchange(unlockFile, file) != file && levels.edited == levels.read)
         levels.edited = levels.read = files.ReadOrMakeUnlockLevel();
     if (!levels.edited) return Gui::LabelField("The set's itemUnlockLevel.txt cannot be read: see the log.");
     levels.edited->drill = Gui::IntField("drill", levels.edited->drill, {0, mostLevels});
@@ -181,10 +198,22 @@ bool DudeDadovEnvironmentInspector::SaveUnlockLevel(const LevelFiles& files, Unl
 
 bool DudeDadovEnvironmentInspector::IsSaved() const
 {
-    return std::ranges::all_of(unlockLevels, [](const auto& set) { return set.second.edited == set.second.read; }) &&
+    return version == savedVersion &&
+           std::ranges::all_of(unlockLevels, [](const auto& set) { return set.second.edited == set.second.read; }) &&
            (!savedTexts || (savedTexts->constants == TextOf(DudeDadovConstant::Instance()) &&
                             savedTexts->dataSets == TextOf(DataSetDistribution::Instance()) &&
                             savedTexts->sounds == TextOf(SoundSelector::Instance())));
+}
+
+void DudeDadovEnvironmentInspector::Discard()
+{
+    version = savedVersion;
+    unlockLevels.clear();
+    unlockFile.clear();
+    if (!savedTexts) return;
+    Restore(DudeDadovConstant::Instance(), savedTexts->constants);
+    Restore(DataSetDistribution::Instance(), savedTexts->dataSets);
+    Restore(SoundSelector::Instance(), savedTexts->sounds);
 }
 
 void DudeDadovEnvironmentInspector::DrawMake()
@@ -199,10 +228,15 @@ void DudeDadovEnvironmentInspector::DrawVersion()
     version.bundleVersion = Gui::TextField("bundleVersion", version.bundleVersion);
     version.versionCode = Gui::IntField("versionCode", version.versionCode, {0, std::numeric_limits<int>::max() - 1});
     if (Gui::Button("Set Version"))
-        Report([&] { return VersioningByCSharp::Set(VersioningByCSharp::SettingsFile(), version); },
-               "버전 변경 성공 - " + version.bundleVersion + "," + std::to_string(version.versionCode) +
-                   "\nThe version is set.",
-               "버전 변경 실패\nThe version is not set.");
+        Report(
+            [&] {
+                if (!VersioningByCSharp::Set(VersioningByCSharp::SettingsFile(), version)) return false;
+                savedVersion = version;
+                return true;
+            },
+            "버전 변경 성공 - " + version.bundleVersion + "," + std::to_string(version.versionCode) +
+                "\nThe version is set.",
+            "버전 변경 실패\nThe version is not set.");
 }
 
 // Gives the levels of another set the tutorials of this one, number by number.
@@ -211,10 +245,11 @@ void DudeDadovEnvironmentInspector::DrawTransfer()
     Gui::LabelField("Transfer All Tutorial");
     transferDataset = Gui::TextField("Transfer to", transferDataset);
     if (!Gui::Button("Transfer")) return;
-    if (!IsPlainName(transferDataset))
-        return Tell("A data set has the name of one folder, which \"" + transferDataset + "\" cannot be.");
-    const LevelFiles source(MobileStorage::GetBasePath()), target(MobileStorage::GetBasePath(transferDataset));
+    const std::string name = Trim(transferDataset);
+    if (!CheckSetName(name)) return;
+    const LevelFiles source(MobileStorage::GetBasePath()), target(MobileStorage::GetBasePath(name));
     const int count = std::min(source.Count(), target.Count());
+    if (count == 0) return Tell("There are no levels in " + (source.Count() == 0 ? Postfix() : name) + ".");
     const auto transfer = [&] {
         for (int i = 0; i < count; ++i) {
             LevelData from, to;
@@ -224,7 +259,7 @@ void DudeDadovEnvironmentInspector::DrawTransfer()
         }
         return true;
     };
-    Report(transfer, std::to_string(count) + " levels of " + transferDataset + " have the tutorials now.", notSaved);
+    Report(transfer, std::to_string(count) + " levels of " + name + " have the tutorials now.", notSaved);
 }
 
 // --- What all levels share

@@ -23,6 +23,7 @@ public:
     void OnChangedPostfix() override;
     void OnInspectorGUI() override;
     bool IsSaved() const;
+    void Discard();  // What is not saved.
 
 private:
     struct UnlockLevels {
@@ -47,8 +48,8 @@ private:
     void DrawSounds();
 
     std::map<std::string, UnlockLevels> unlockLevels;  // Of each set. What is not saved outlives the panel's closing.
-    std::string unlockSet;                             // Whose were looked up last.
-    BundleVersion version{"1.0.19", 35};               // Without a project, as on phones.
+    std::string unlockFile;                            // The set and the text that were looked up last.
+    BundleVersion version{"1.0.19", 35}, savedVersion = version;  // Without a project, as on phones.
     std::string transferDataset;
     int autoCountStartIndex = 0, autoCountEndIndex = 0;
     bool isShowingDataset = false, isShowingUnlockedLevel = false, isShowingVersion = false, isShowingConstant = false,

@@ -36,9 +36,7 @@ Lines::iterator FindLine(Lines& lines, std::string_view key)
 
 std::string ValueIn(const std::string& line, std::string_view key)
 {
-    const std::string value = line.substr(line.find(key) + key.size());
-    const size_t start = value.find_first_not_of(" \t"), end = value.find_last_not_of(" \t");
-    return start == value.npos ? "" : value.substr(start, end - start + 1);
+    return Trim(line.substr(line.find(key) + key.size()));
 }
 
 void SetValue(std::string& line, std::string_view key, const std::string& value)

@@ -8,6 +8,7 @@ namespace quillow {
 struct BundleVersion {
     std::string bundleVersion;  // As players read it.
     int versionCode = 0;        // As the stores count; one that is no number reads as 0.
+    bool operator==(const BundleVersion&) const = default;
 };
 
 // The file that names the game's version. The build takes it from there.

@@ -610,15 +610,15 @@ TEST_CASE_FIXTURE(EditorFixture, "another data set leaves the first as it was")
     const std::string first = File(0);
     Do("paint BlockRed 3 4");
     auto& panel = DudeDadovRoriduRodedezuz::Instance();
+    for (const auto& [answers, asked] : {std::pair(std::vector{false}, "데이터 세트"),
+                                         {std::vector{true, false}, "데이터 세트, 저장되지 않은 레벨"}}) {
+        panel.SetPostfix("OTHER");
+        CHECK(Answer(answers) == asked);
+        CHECK(MobileStorage::GetPostfix() == "MASTER");
+    }
+    CHECK(!fs::exists(project / "levels/OTHER"));
     panel.SetPostfix("OTHER");
-    CHECK(Answer({false}) == "저장되지 않은 레벨");
-    CHECK(MobileStorage::GetPostfix() == "MASTER");
-    panel.SetPostfix("OTHER");
-    Answer({true});
-    CHECK(Page().Conditions().levelLength == 0);
-    CHECK(!fs::exists(project / "levels/OTHER"));  // Until there is something to keep.
-    Page().Conditions().onNew.Raise();
-    Do("until edited");
+    Answer({true, true});
     CHECK(fs::exists(project / "levels/OTHER/000_NORMAL/000_NORMAL/0.txt"));
     CHECK(File(0) == first);
 }
@@ -636,8 +636,10 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that cannot be written is still there 
     CHECK(!Page().IsSaved());
     CHECK(Board().Grid().Block({3, 4})->Color() == BlockColor::RED);
     fs::remove_all(PathOf(0));
+    fs::remove(project / "levels/MASTER/Data.Root.txt");
     Do("tap Bar/Save\nuntil edited");
     CHECK(Page().IsSaved());
+    CHECK(fs::exists(project / "levels/MASTER/Data.Root.txt"));  // The data build needs it.
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a new level that cannot be written leaves the shown one there")

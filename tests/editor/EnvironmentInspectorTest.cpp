@@ -61,6 +61,10 @@ TEST_CASE_FIXTURE(Project, "tutorials go to another set, and nothing else of its
     Write("Transfer to", "../B");
     Push("Transfer");
     CHECK(Message().find("\"../B\"") != std::string::npos);
+    In<InputField>("Transfer to").SetText("NOPE");
+    GameLoop::Steps(2);
+    Push("Transfer");
+    CHECK(Message() == "There are no levels in NOPE.");
     In<InputField>("Transfer to").SetText("B");
     GameLoop::Steps(2);
     Push("Transfer");
@@ -82,6 +86,12 @@ TEST_CASE_FIXTURE(Project, "unlock levels are saved to the set from which they c
     DudeDadovEnvironmentInspector::Instance().SetPostfix("B");
     GameLoop::Steps(2);
     CHECK(In<InputField>("drill").Text() == "7");
+    DudeDadovEnvironmentInspector::Instance().SetPostfix("C");
+    GameLoop::Steps(2);
+    Row("The set's itemUnlockLevel.txt cannot be read: see the log.");
+    CHECK(Set("C").WriteUnlockLevel({.drill = 3}));
+    GameLoop::Steps(2);
+    CHECK(In<InputField>("drill").Text() == "3");
 }
 
 TEST_CASE_FIXTURE(Project, "unlock levels outlive the panel's closing, and replace only what was written over")
@@ -117,7 +127,9 @@ TEST_CASE_FIXTURE(Project, "a version is only set where the project has one")
         << "bundleVersion: 1\nAndroidBundleVersionCode: 1\nbuildNumber:\niOS: 1\n";
     Write("bundleVersion", "1.2.0");
     Write("versionCode", "3");
+    CHECK(!DudeDadovEnvironmentInspector::Instance().IsSaved());
     Push("Set Version");
+    CHECK(DudeDadovEnvironmentInspector::Instance().IsSaved());
     CHECK(Message().starts_with("버전 변경 성공 - 1.2.0,3\n"));
     CHECK(VersioningByCSharp::Read(VersioningByCSharp::SettingsFile())->versionCode == 3);
 }
@@ -130,17 +142,29 @@ TEST_CASE_FIXTURE(Project, "the list of data sets changes on the disk only when 
     Push("Expand DataSet Configuration");
     const std::string first = R"({"probList":[{"dataSet":"MASTER","prob":100}]})";
     CHECK(ReadWholeFile(file) == first);
-    Push("Delete");
-    CHECK(sets.empty());
     Push("Add DataSet");
     Push("Add DataSet");
     Write("Prob", "5");
-    Push("Delete");
+    Push("Delete");  // MASTER has no such button.
     CHECK(!DudeDadovEnvironmentInspector::Instance().IsSaved());
     Push("Save DataSets");
     CHECK(DudeDadovEnvironmentInspector::Instance().IsSaved());
     CHECK(Message().ends_with("sum of prob != 100"));
-    CHECK(ReadWholeFile(file) == R"({"probList":[{"dataSet":"DataSetName","prob":0}]})");
+    CHECK(ReadWholeFile(file) == R"({"probList":[{"dataSet":"MASTER","prob":5},{"dataSet":"DataSetName","prob":0}]})");
+}
+
+TEST_CASE_FIXTURE(Project, "numbers that are not saved can be taken back")
+{
+    auto& panel = DudeDadovEnvironmentInspector::Instance();
+    const int& last = DudeDadovConstant::Instance().lastLevelNumber;
+    const int before = last;
+    Push("Expand Const");
+    Write("lastLevelNumber", "3");
+    CHECK(last == 3);
+    CHECK(!panel.IsSaved());
+    panel.Discard();
+    CHECK(last == before);
+    CHECK(panel.IsSaved());
 }
 
 TEST_CASE_FIXTURE(Project, "an alias stands for the one sound that is checked")

@@ -47,7 +47,7 @@ TEST_CASE_FIXTURE(Project, "the set being edited is the chosen one, else the one
     CHECK(MobileStorage::GetBasePath() == Preferences::DefaultFolder() / "Data/TEST");
 }
 
-TEST_CASE_FIXTURE(Project, "all sets are built, up to the first that is damaged")
+TEST_CASE_FIXTURE(Project, "a set that can't be built keeps no other from it")
 {
     MobileStorage::SetProjectRootPath(folder);
     DataSetDistribution::Instance().probList = {{"C", 0}, {"A", 50}, {"B", 50}};
@@ -55,7 +55,7 @@ TEST_CASE_FIXTURE(Project, "all sets are built, up to the first that is damaged"
     for (const char* name : {"MASTER", "A", "C"}) CHECK(LevelFiles(MobileStorage::GetBasePath(name)).MakeSet());
     CHECK_FALSE(DataBuild::JsonToJsonAndBinary(folder / "out"));
     CHECK(std::filesystem::exists(folder / "out/Data.Root.A.bin.bytes"));
-    CHECK_FALSE(std::filesystem::exists(folder / "out/Data.Root.C.bin.bytes"));
+    CHECK(std::filesystem::exists(folder / "out/Data.Root.C.bin.bytes"));
     CHECK(LevelFiles(MobileStorage::GetBasePath("B")).MakeSet());
     CHECK(DataBuild::JsonToJsonAndBinary(folder / "out"));
 }

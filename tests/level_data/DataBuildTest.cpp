@@ -139,7 +139,7 @@ TEST_CASE("the level table names missions by the words of the board")
 
 TEST_CASE("names of sets stay in their folder")
 {
-    for (const char* name : {"", ".", "..", "../x", "/x", "a/b", "a\\b"}) CHECK_FALSE(IsPlainName(name));
+    for (const char* name : {"", ".", "..", "../x", "/x", "a/b", "a\\b", "a;b", "K\"1"}) CHECK_FALSE(IsPlainName(name));
     CHECK(IsPlainName("MASTER"));
     CHECK(IsPlainName("..x"));
 }
