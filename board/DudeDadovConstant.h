@@ -88,7 +88,7 @@ struct Timing {
     float stoneCrashWaitingTime = 1.5f;
 };
 
-// How large effects are beside a cell.
+// How large effects are beside a cell. Nothing reads it.
 struct Size {
     void Describe(Fields& fields);
 

@@ -26,7 +26,7 @@ void DefaultInspector::Value(const char* name, int64_t& value)
 
 void DefaultInspector::Value(const char* name, float& value)
 {
-    value = MobileGUILayout::FloatField(name, value);
+    value = MobileGUILayout::FloatField(name, value, {.least = least});
 }
 
 void DefaultInspector::Value(const char* name, double& value)

@@ -73,8 +73,10 @@ private:
             const auto [rest, error] = std::from_chars(text.data(), end, number);
             if (error == std::errc::invalid_argument) return {};
             if (error == std::errc() && rest == end && number >= range.least && number <= range.most) return number;
-            const bool hasEnds = range.most < std::numeric_limits<T>::max();
-            fault = hasEnds ? fmt::format("{} to {}", range.least, range.most) : "no such number";
+            const Range<T> any;
+            fault = range.most < any.most     ? fmt::format("{} to {}", range.least, range.most)
+                    : range.least > any.least ? fmt::format("{} or more", range.least)
+                                              : "no such number";
             return {};
         }
     }

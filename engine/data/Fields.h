@@ -8,8 +8,10 @@
 //      fields.Action("OnClickOk", [this] { OnClickOk(); });  // What buttons and clips may call by name.
 //  }
 #pragma once
+#include <algorithm>
 #include <cstdint>
 #include <functional>
+#include <limits>
 #include <optional>
 #include <span>
 #include <string>
@@ -129,11 +131,30 @@ public:
         Link(name, file, [&](Fields& fields, const char* itsName) { fields(number, itsName, value); });
     }
 
+    // A field that stays in its file though nothing reads it. Panels leave it out.
+    template <class T>
+    void Unread(const char* name, T& value)
+    {
+        if (ShowsUnread()) (*this)(name, value);
+    }
+
+    // A number that would do harm below `lowest`: a file's is raised, and panels don't take it.
+    void AtLeast(float lowest, const char* name, float& value)
+    {
+        least = lowest;
+        (*this)(name, value);
+        least = std::numeric_limits<float>::lowest();
+        value = std::max(value, lowest);
+    }
+
     // An operation that data may call by name.
     virtual void Action(const char*, const std::function<void()>&) {}
 
 protected:
-    int wireNumber = 0;  // Of the field being visited, in data-set records.
+    int wireNumber = 0;                                  // Of the field being visited, in data-set records.
+    float least = std::numeric_limits<float>::lowest();  // It may have.
+
+    virtual bool ShowsUnread() const { return true; }
 
     // Whether there is an optional value: readers answer for the data, the others for the object.
     virtual bool IsGiven(const char* name, bool isGiven)

@@ -32,8 +32,15 @@ std::span<const ChoiceName> NamesOf(Taste)
 
 struct Cake {
     struct Rate {
-        void Describe(Fields& fields) { fields("red", red); }
+        void Describe(Fields& fields)
+        {
+            fields("red", red);
+            fields.AtLeast(0.5f, "heat", heat);
+            fields.Unread("shelf", shelf);
+        }
         int red = 10;
+        float heat = 2;
+        int shelf = 0;
     };
     void Describe(Fields& fields)
     {
@@ -105,6 +112,18 @@ TEST_CASE_FIXTURE(PanelFixture, "every described field has a row in which it is 
     CHECK(cake.columns == std::vector{4, 8});
     CHECK(cake.taste == Taste::Sour);
     CHECK(cake.exact == 0.1);  // The row is less exact, and changes nothing by itself.
+}
+
+TEST_CASE_FIXTURE(PanelFixture, "a number that would do harm is not taken, and what nothing reads is not offered")
+{
+    Open();
+    Click(Row("Expand rate"));
+    GameLoop::Steps(20);
+    Write("heat", "0");
+    CHECK(cake.rate.heat == 2);
+    Type(".5");
+    CHECK(cake.rate.heat == 0.5f);
+    for (const Label* text : Node::Root().FindAllInChildren<Label>()) CHECK(text->text != "shelf");
 }
 
 TEST_CASE_FIXTURE(PanelFixture, "what is half typed stays, and only what is a value is taken over")
@@ -352,7 +371,7 @@ TEST_CASE_FIXTURE(PanelFixture, "each panel has a button of its own")
 TEST_CASE_FIXTURE(PanelFixture, "the name of a data set is that of a folder")
 {
     Open();
-    for (const char* wrong : {"../x", "/etc", ".."}) {
+    for (const char* wrong : {"../x", "/etc", "..", "EVENT #2"}) {
         CAPTURE(wrong);
         panel.SetPostfix(wrong);
         CHECK(panel.Postfix() == "MASTER");
@@ -362,7 +381,7 @@ TEST_CASE_FIXTURE(PanelFixture, "the name of a data set is that of a folder")
         CHECK(!MobileConfirmPopup::IsShowing());
     }
     panel.SetPostfix("TEST");
-    panel.SetPostfix("TEST");
+    panel.SetPostfix("TEST ");
     CHECK(panel.Postfix() == "TEST");
     CHECK(panel.changesOfSet == 1);
     panel.SetPostfix("NOWHERE");
