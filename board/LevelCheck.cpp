@@ -188,17 +188,27 @@ void LevelCheck::CheckTutorial()
 {
     using enum TutorialModel::TutorialDetailType;
     int count = 0;
+    bool isAsPainted = true;  // Until a step lets the player change the board, or take a tool.
     for (const TutorialModel& step : level.tutorial) {
         const std::string name = "tutorial step " + std::to_string(++count);
+        const bool isPlayed = step.touchType == TutorialModel::TutorialTouchType::INTERACTION;
+        isAsPainted = isAsPainted && step.turn == 0;
         const auto shown = step.tutorialType;
         const bool isLayer = shown == LAYERTYPE || shown == LAYERTYPE2;
         if (step.message.empty()) Report(name + " has no message");
         if ((shown == POINT && step.pointArray.empty()) || (shown == ITEM && step.itemIndexArray.empty()) ||
             (shown == BLOCKTYPE && step.blockInfoArray.empty()) || (isLayer && step.layerInfoArray.empty()))
             Report(name + " lights nothing");
-        if (shown != POINT) continue;
-        for (const auto& [x, y, others] : step.pointArray)
-            if (!IsCell({x, y})) Report(name + " lights a hole", Point{x, y});
+        for (const auto& [x, y, others] : step.pointArray) {
+            if (shown != POINT) break;
+            if (!IsCell({x, y}))
+                Report(name + " lights a hole", Point{x, y});
+            else if (const BlockInfo& block = *Block({x, y}); isPlayed && isAsPainted &&
+                                                              block.blockType != BlockType::NORMAL &&
+                                                              block.blockType != BlockType::ITEM)
+                Report(name + " lights " + NameOf(block) + ", which no tap plays", Point{x, y});
+        }
+        isAsPainted = isAsPainted && !isPlayed;
     }
 }
 

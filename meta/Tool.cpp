@@ -26,6 +26,11 @@ const Tool* Tool::Find(std::string_view id)
     return found == std::end(tools) ? nullptr : found;
 }
 
+std::span<const Tool> Tool::All()
+{
+    return tools;
+}
+
 int Tool::UnlockLevel(const DataRoot* data) const
 {
     if (!level) return boosterLevel;

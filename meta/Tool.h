@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <string_view>
 
 #include "board/BlockTypes.h"
@@ -12,6 +13,7 @@ struct Tool {
 
     static const Tool& Of(UseItem item);
     static const Tool* Find(std::string_view id);  // Null: it is none.
+    static std::span<const Tool> All();
 
     bool IsUnlocked(DataRoot& data) const { return data.tutorialdata.Record().*unlocked; }
     int UnlockLevel(const DataRoot* data) const;  // As players count. Without data it is the usual one.

@@ -5,6 +5,10 @@
 
 #include "devtools/solver/GreedyAgent.h"
 #include "devtools/solver/SolverManager.h"
+#include "foundation/DataText.h"
+#include "foundation/MobileStorage.h"
+#include "foundation/Root.h"
+#include "level_data/LevelFiles.h"
 
 namespace quillow {
 
@@ -23,10 +27,24 @@ public:
                         100 * average(plays.wins, plays.count), average(plays.movesLeft, plays.wins),
                         average(plays.missing, plays.count - plays.wins));
         }
+        for (const auto& [level, plays] : levels)
+            if (IsOutdated(level))
+                std::printf("\nLevel %d was played as it was before its last save: \"Make\" first.\n", level);
         return true;
     }
 
 private:
+    // Designers save texts, and the game plays what was made of them.
+    static bool IsOutdated(int level)
+    {
+        LevelData saved, played = Root::Data()->levelData[size_t(level) - 1];
+        const bool isDesigned = !MobileStorage::GetProjectRootPath().empty();
+        if (!isDesigned || !LevelFiles(MobileStorage::GetBasePath(Root::GetPostfix())).Read(level - 1, saved))
+            return false;
+        played.key = saved.key;
+        return WriteData(saved) != WriteData(played);
+    }
+
     static constexpr const char* head = R"(# How the solver does
 It taps what brings the goals closest at once, keeps its items until they reach some, and plans nothing else.
 `quillow --no-window RunGroup=/tmp/results Levels=1-100 PlayCount=1600 MoveMultiplier=1` prints this table.

@@ -218,6 +218,12 @@ std::vector<std::string> LevelRules::FindFaults(const LevelData& level)
         faults.insert(faults.end(), more.begin(), more.end());
     };
     add(CheckFinished(level));
+    const std::vector<int> stars = AutoStarCount(level);
+    if (!level.starCondition.empty() && level.starCondition.back() > stars.back())
+        faults.push_back(
+            fmt::format("Star Not Vaild: the last star wants {} points, and the moves bring {}. \"Auto Star "
+                        "Count\" sets it",
+                        level.starCondition.back(), stars.back()));
     for (std::string& fault : faults) fault = fmt::format("level {}: {}", level.stage + 1, fault);
     const LevelCheck check(level);
     add(check.problems);

@@ -26,6 +26,10 @@ const char* const saved = "저장 완료\nSaved.";
 const char* const notSaved = "제대로 저장되지 않았습니다.\nNot saved.";
 constexpr int mostSounds = 50;  // Aliases, and what one may stand for.
 constexpr int mostLevels = 9999;
+constexpr std::pair<const char*, int ItemUnlockLevel::*> unlockedItems[] = {{"drill", &ItemUnlockLevel::drill},
+                                                                            {"row", &ItemUnlockLevel::row},
+                                                                            {"col", &ItemUnlockLevel::col},
+                                                                            {"shuffle", &ItemUnlockLevel::shuffle}};
 
 template <class T>
 std::string TextOf(T& settings)
@@ -174,10 +178,8 @@ void DudeDadovEnvironmentInspector::DrawUnlockLevel()
     if (std::exchange(unlockFile, file) != file && levels.edited == levels.read)
         levels.edited = levels.read = files.ReadOrMakeUnlockLevel();
     if (!levels.edited) return Gui::LabelField("The set's itemUnlockLevel.txt cannot be read: see the log.");
-    levels.edited->drill = Gui::IntField("drill", levels.edited->drill, {0, mostLevels});
-    levels.edited->row = Gui::IntField("row", levels.edited->row, {0, mostLevels});
-    levels.edited->col = Gui::IntField("col", levels.edited->col, {0, mostLevels});
-    levels.edited->shuffle = Gui::IntField("shuffle", levels.edited->shuffle, {0, mostLevels});
+    for (const auto& [name, item] : unlockedItems)
+        (*levels.edited).*item = Gui::IntField(name, (*levels.edited).*item, {0, mostLevels});
     if (Gui::Button("Save UnlockLevel"))
         Report([&] { return SaveUnlockLevel(files, levels); }, "저장되었습니다.\nSaved.", notSaved);
 }
@@ -188,8 +190,7 @@ bool DudeDadovEnvironmentInspector::SaveUnlockLevel(const LevelFiles& files, Unl
     auto now = files.ReadOrMakeUnlockLevel();
     if (!now) return false;
     const ItemUnlockLevel &read = *levels.read, &edited = *levels.edited;
-    for (int ItemUnlockLevel::* const item :
-         {&ItemUnlockLevel::drill, &ItemUnlockLevel::row, &ItemUnlockLevel::col, &ItemUnlockLevel::shuffle})
+    for (const auto& [name, item] : unlockedItems)
         if (edited.*item != read.*item) (*now).*item = edited.*item;
     if (!files.WriteUnlockLevel(*now)) return false;
     levels.read = levels.edited = now;

@@ -84,6 +84,16 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
              data.tutorial[0].message = "Tap here!";
          },
          "level 10: tutorial step 1 lights nothing", "RBG YPO"},
+        {"a tutorial that lets the player tap what no tap plays",
+         [](LevelData& data) {
+             data.tutorial.assign(2, {});
+             for (TutorialModel& step : data.tutorial) {  // By the second one, the board may be another.
+                 step.message = "Tap here!";
+                 step.pointArray = {{0, 1}, {0, 0}};
+             }
+             data.blockInfo[0] = MakeBlock(BlockBlocker::AROUND);
+         },
+         "level 10, cell [0,0]: tutorial step 1 lights Chocoball, which no tap plays", "RBG cPO"},
         {"a spawn rule without a kind",
          [](LevelData& data) {
              data.spawnInfo.resize(2);

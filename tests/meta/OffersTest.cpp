@@ -265,6 +265,11 @@ TEST_CASE("levels belong to episodes of 10, 10, and then 20")
     }
 }
 
+TEST_CASE_FIXTURE(Player, "players reach only levels of whole episodes: lastLevelNumber keeps the others back")
+{
+    CHECK(PlannerBuild::LastLevelNumber() == PlannerBuild::GetStartLevelIndex(PlannerBuild::PackageCount()));
+}
+
 TEST_CASE_FIXTURE(Player, "the game may end before its last level, but for those who have begun a later episode")
 {
     Root::Data()->levelData.resize(110);

@@ -1,14 +1,21 @@
 #include <doctest/doctest.h>
+#include <fmt/format.h>
 
 #include <random>
 
 #include "analytics/AnalyticsHelper.h"
+#include "board_view/BlockSpriteName.h"
+#include "engine/draw/Sprites.h"
+#include "engine/scene/Resources.h"
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
+#include "meta/Tool.h"
 #include "platform/services/ControlCenter.h"
 #include "scripting/TemporaryFolder.h"
+#include "tests/QuietLog.h"
 #include "tests/RunAndKill.h"
 #include "tests/meta/WalletFixture.h"
+#include "ui/localization/LocalizationHelper.h"
 
 using namespace quillow;
 namespace fs = std::filesystem;
@@ -141,6 +148,25 @@ TEST_CASE("the bundles of the catalogue give items that are in it")
         for (const ShopItem::Package& reward : bundle.rewards)
             CHECK(CoinwickInstance::GetInventoryItemByID(reward.itemId));
     }
+}
+
+TEST_CASE("each tool has its place in the catalogue and the shop, its picture and its texts")
+{
+    HeardLog log;
+    const std::string shelves = Resources::Read("templates/ShopShelves.json");
+    for (const Tool& tool : Tool::All()) {
+        CAPTURE(tool.id);
+        CHECK(CoinwickInstance::GetInventoryItemByID(tool.id));
+        CHECK(shelves.find(fmt::format("\"item\": \"{}\"", tool.id)) != shelves.npos);
+        (void)Sprites::Get(BlockSpriteName::GetItemName(tool.id));
+        for (const char* screen : {"Item", "ItemStorePopup", "ItemUnlockPopup", "PlayPage"}) {
+            const bool isOfBar =
+                std::string_view(screen) == "PlayPage" || std::string_view(screen) == "ItemUnlockPopup";
+            const std::string key = fmt::format("{}.{}", screen, tool.name);
+            if (tool.level || !isOfBar) CHECK_MESSAGE(LocalizationHelper::Manager().Find(key), key);
+        }
+    }
+    for (const std::string& problem : log.lines) FAIL_CHECK(problem);
 }
 
 // Grants of all kinds, in any order. Each is killed at every moment and given again after a restart, as features do

@@ -4,6 +4,7 @@
 #include "engine/scene/Resources.h"
 #include "engine/ui/Label.h"
 #include "foundation/Root.h"
+#include "meta/Tool.h"
 #include "meta/Wallet.h"
 #include "play_page/TutorialPopup.h"
 #include "puzzle/PuzzleCtrl.h"
@@ -220,6 +221,11 @@ TEST_CASE_FIXTURE(TutorialFixture, "what is new is explained in the level where 
                 known.emplace(int(block.blockType), block.detailType);
         for (const LayerInfo& layer : level.layerInfo)
             if (layer.layerType != LayerType::EMPTY) known.emplace(0, int(layer.layerType));
+        for (const TutorialModel& step : level.tutorial)
+            for (const int item : step.itemIndexArray) {
+                constexpr UseItem bar[] = {UseItem::DRILL, UseItem::ROW, UseItem::COL, UseItem::SHUFFLE};
+                CHECK(Tool::Of(bar[item]).UnlockLevel(Root::Data()) == level.stage + 1);
+            }
         const bool isExplained = !level.tutorial.empty();
         CHECK_MESSAGE((isExplained || known.size() == before), "level " << level.stage + 1);
     }
