@@ -9,6 +9,7 @@
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/EditPage.h"
 #include "editor/level/EditPalette.h"
+#include "editor/level/LevelRules.h"
 #include "editor/release/DudeDadovEnvironmentInspector.h"
 #include "engine/data/FieldVisitor.h"
 #include "engine/data/Preferences.h"
@@ -546,6 +547,7 @@ TEST_CASE_FIXTURE(EditorFixture, "the levels of the game come out of the editor 
         Do("until edited");
         LevelData shown = Page().GetLevel();
         REQUIRE(WriteData(shown) == File(number - 1));
+        for (const std::string& fault : LevelRules::FindFaults(shown)) FAIL_CHECK(fault);
     }
 }
 
