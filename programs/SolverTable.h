@@ -5,7 +5,7 @@
 
 #include "devtools/solver/GreedyAgent.h"
 #include "devtools/solver/SolverManager.h"
-#include "foundation/DataText.h"
+#include "engine/data/WireWriter.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/Root.h"
 #include "level_data/LevelFiles.h"
@@ -42,7 +42,7 @@ private:
         if (!isDesigned || !LevelFiles(MobileStorage::GetBasePath(Root::GetPostfix())).Read(level - 1, saved))
             return false;
         played.key = saved.key;
-        return WriteData(saved) != WriteData(played);
+        return WriteWire(saved) != WriteWire(played);
     }
 
     static constexpr const char* head = R"(# How the solver does

@@ -373,7 +373,6 @@ void EditPage::ShowNothing()
 void EditPage::MarkSaved()
 {
     savedText = TextOf(GetLevel());
-    savedFields = FieldsAsText();
 }
 
 // --- Every frame

@@ -101,7 +101,6 @@ private:
     // --- The size of the board: EditPageSize.cpp
     void FollowSize();
     Task<> CoChangeMapLength(EditDirection side, int difference);
-    std::string FieldsAsText() const;
 
     EditLevelConditions* conditions = nullptr;
     EditCtrl* editCtrl = nullptr;
@@ -117,11 +116,10 @@ private:
     std::optional<LevelFiles> files;  // Of the set being edited.
     std::string setName;
     int shown = -1;                       // The file whose level is shown. -1: none.
-    LevelData fromFile;                   // As it was read, with places that have moved with the board.
+    LevelData fromFile;                   // As it was read.
     std::map<int, size_t> seen;           // The marks of the files when the designer last saw them.
     bool isWholeShown = true;             // Nothing that stands there had to be left out.
-    std::string savedText;                // What was shown then,
-    std::string savedFields;              // and beside the board.
+    std::string savedText;                // What was shown then.
     bool needsNoAuthor = false;           // The designer has said so, and is not asked at each save.
     LevelData played;                     // The play page refers to it.
     double nextArrow = 0, nextState = 0;  // In real time.

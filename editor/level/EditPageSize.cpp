@@ -37,7 +37,6 @@ void EditPage::FollowSize()
     MessageSystem::ShowMessage(fmt::format("A board has 1 to {} cells at each side.", LevelCheck::maxSide));
 }
 
-// What is no part of the board is as in the file again, but that it stays with the cells it names.
 Task<> EditPage::CoChangeMapLength(EditDirection side, int difference)
 {
     const bool isWidth = side == EditDirection::LEFT || side == EditDirection::RIGHT;
@@ -49,24 +48,14 @@ Task<> EditPage::CoChangeMapLength(EditDirection side, int difference)
             "맵오류",
             "맵의 크기가 기준치를 초과합니다. 그래도 실행하시겠습니까?\nLarger than phones show well. Go on?"))
         co_return;
-    if (FieldsAsText() != savedFields && !co_await CoMayDiscard()) co_return;
     // Only these two sides move the cells.
     const Point shift{side == EditDirection::LEFT ? difference : 0, side == EditDirection::DOWN ? difference : 0};
-    MovePlaces(fromFile, shift);
-    LevelData data = fromFile;
+    LevelData data = conditions->GetLevel();
+    MovePlaces(data, shift);
     data.width = width;
     data.height = height;
     editCtrl->GetCells(data, shift);
     ShowLevel(data);
-    savedFields = FieldsAsText();
-}
-
-// All that stands beside the board.
-std::string EditPage::FieldsAsText() const
-{
-    LevelData data = conditions->GetLevel();
-    data.width = data.height = 0;
-    return WriteData(data);
 }
 
 }  // namespace quillow

@@ -200,9 +200,30 @@ std::vector<std::string> LevelRules::LevelCheckMission(const LevelData& level)
     return faults;
 }
 
+// Where nothing is, though the tiles grow smaller by it.
+static std::string FindEmptySide(const LevelData& level)
+{
+    const LevelCheck check(level);
+    Point least{check.width, check.height}, most;
+    for (int x = 0; x < check.width; ++x)
+        for (int y = 0; y < check.height; ++y) {
+            if (check.layers[size_t(y + x * check.height)].layerType == LayerType::EMPTY) continue;
+            least = {std::min(least.x, x), std::min(least.y, y)};
+            most = {std::max(most.x, x), std::max(most.y, y)};
+        }
+    if (least.x > 0) return "left";
+    if (most.x + 1 < check.width) return "right";
+    if (least.y > 0) return "lower";
+    return most.y + 1 < check.height ? "upper" : "";
+}
+
 std::vector<std::string> LevelRules::CheckFinished(const LevelData& level)
 {
     std::vector<std::string> faults = LevelCheckMission(level);
+    const std::string side = FindEmptySide(level);
+    if (!side.empty())
+        faults.push_back("Map Error: nothing is at the " + side +
+                         " side. The right Shift key and an arrow take it away");
     if (level.touchLimit > mostMoves)
         faults.push_back(fmt::format("Move Error: {}, {} at most", level.touchLimit, mostMoves));
     for (size_t i = 0; i < level.blockInfo.size(); ++i)

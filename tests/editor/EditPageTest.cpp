@@ -539,14 +539,17 @@ TEST_CASE_FIXTURE(EditorFixture, "whatever the level panel shows of a level is s
 
 TEST_CASE_FIXTURE(EditorFixture, "the levels of the game come out of the editor as they went in")
 {
-    for (LevelData level : Root::Data()->levelData)
+    for (LevelData level : Root::Data()->levelData) {
+        for (SpawnInfo& rule : level.spawnInfo) rule.cols.isGiven = true;  // The game's data leaves out an empty list.
         std::ofstream(PathOf(level.stage), std::ios::binary) << WithNotes(WriteData(level));
+    }
     Open(1);
     for (int number = 1; number <= Page().Conditions().levelLength; ++number) {
+        CAPTURE(number);
         Page().Conditions().onLevelLoad.Raise(number);
         Do("until edited");
         LevelData shown = Page().GetLevel();
-        REQUIRE(WriteData(shown) == File(number - 1));
+        REQUIRE((WriteData(shown) == File(number - 1)));
         for (const std::string& fault : LevelRules::FindFaults(shown)) FAIL_CHECK(fault);
     }
 }
@@ -841,7 +844,8 @@ TEST_CASE_FIXTURE(EditorFixture, "rows and columns come at any side, and a board
     CHECK(grid.Block({1, 0})->Color() == BlockColor::RED);
     Page().Conditions().level.touchLimit = 33;
     press("right");
-    CHECK(Answer({true}) == "저장되지 않은 레벨");  // Beside the board, all is as in the file again.
+    Do("until edited");
+    CHECK(Page().Conditions().level.touchLimit == 33);  // What is not saved stays.
     press("right");
     CHECK(Answer({true}) == "맵오류");
     press("right");
