@@ -8,7 +8,8 @@
 namespace quillow {
 
 // The day on which a daily feature last had its turn: a date of the player's calendar, by the clock that players cannot
-// set. Stored is the moment one day after it.
+// set. Offline that may be the device's own, which they can: what gives much asks for the network, too. Stored is the
+// moment one day after it.
 class DailyDate {
 public:
     explicit DailyDate(std::string key) : key(std::move(key)) {}

@@ -1,4 +1,4 @@
-// The clock that players cannot set: everything that is due at a time reads it.
+// The clock that players cannot set, once the server was reached: everything that is due at a time reads it.
 #pragma once
 #include "engine/data/Event.h"
 #include "engine/scene/Routine.h"
