@@ -42,6 +42,7 @@ private:
         if (!isDesigned || !LevelFiles(MobileStorage::GetBasePath(Root::GetPostfix())).Read(level - 1, saved))
             return false;
         played.key = saved.key;
+        played.stage = saved.stage;  // Its place counts, not what it says.
         return WriteWire(saved) != WriteWire(played);
     }
 

@@ -36,7 +36,7 @@ namespace {
 
 constexpr Vector2 momentSize{540, 960};  // Pixels
 constexpr Vector2 view{10.8f, 19.2f};
-constexpr int sheetColumns = 3;
+constexpr int momentColumns = 3;
 constexpr const char* swipe = "7415963";
 InputPatternManager::Action lighting;  // Of the discs in the newest scene.
 
@@ -323,9 +323,9 @@ void Show(Script& script, const std::string& file)
     }
     AddMessage(gallery).Show(camera);
     take(40);
-    const int rows = (int(moments.size()) + sheetColumns - 1) / sheetColumns;
-    Texture sheet(int(momentSize.x) * sheetColumns, int(momentSize.y) * rows);
-    TextureTool::MergeTexture2D(sheet, moments, sheetColumns, rows);
+    const int rows = (int(moments.size()) + momentColumns - 1) / momentColumns;
+    Texture sheet(int(momentSize.x) * momentColumns, int(momentSize.y) * rows);
+    TextureTool::MergeTexture2D(sheet, moments, momentColumns, rows);
     if (!sheet.SavePng(file)) throw ScriptError("cannot write " + file);
 
     InputPatternManager::UnRegisterPattern(swipe, lighting);

@@ -7,7 +7,10 @@
 #include "editor/inspector/LogConsole.h"
 #include "editor/inspector/MobileGUILayout.h"
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
+#include "editor/level/EditPage.h"
+#include "engine/data/Log.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "foundation/DataSetDistribution.h"
 #include "foundation/Debugger.h"
@@ -220,8 +223,14 @@ void DudeDadovEnvironmentInspector::Discard()
 void DudeDadovEnvironmentInspector::DrawMake()
 {
     if (Gui::Button("Make"))
-        Report([] { return DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder()); },
-               fmt::format("완료\nDone: {}.", fmt::join(DataBuild::GetAllDataSetList(), ", ")), notSaved);
+        Report(
+            [] {
+                const auto* page = Node::Root().FindInChildren<EditPage>();
+                if (page && !page->IsSaved())
+                    LogWarning("The open level is not saved, and goes into the game as it was.");
+                return DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder());
+            },
+            fmt::format("완료\nDone: {}.", fmt::join(DataBuild::GetAllDataSetList(), ", ")), notSaved);
 }
 
 void DudeDadovEnvironmentInspector::DrawVersion()

@@ -551,6 +551,9 @@ TEST_CASE_FIXTURE(EditorFixture, "the levels of the game come out of the editor 
         LevelData shown = Page().GetLevel();
         REQUIRE((WriteData(shown) == File(number - 1)));
         for (const std::string& fault : LevelRules::FindFaults(shown)) FAIL_CHECK(fault);
+        const auto isRounded = [](int a, int b) { return std::abs(a - b) < 3; };
+        CHECK_MESSAGE(std::ranges::equal(shown.starCondition, LevelRules::AutoStarCount(shown), isRounded),
+                      "\"Auto Star Count\" is due: moves or missions have changed since");
     }
 }
 
