@@ -228,6 +228,10 @@ void DudeDadovEnvironmentInspector::DrawMake()
                 const auto* page = Node::Root().FindInChildren<EditPage>();
                 if (page && !page->IsSaved())
                     LogWarning("The open level is not saved, and goes into the game as it was.");
+                const int last = DudeDadovConstant::Instance().lastLevelNumber;
+                const int all = LevelFiles(MobileStorage::GetBasePath()).Count();
+                if (last > 0 && last < all)
+                    LogWarning(fmt::format("Players reach level {} of {}: see \"lastLevelNumber\".", last, all));
                 return DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder());
             },
             fmt::format("완료\nDone: {}.", fmt::join(DataBuild::GetAllDataSetList(), ", ")), notSaved);
