@@ -1,5 +1,7 @@
 #include "play_page/PlayPage.h"
 
+#include <fmt/format.h>
+
 #include "board/BlockGrid.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "board_view/BlockPicture.h"
@@ -77,7 +79,8 @@ void PlayPage::Created()
             progress.SaveRecord(clear);
         }),
         events.onPuzzleClear.Subscribe([this](const LevelClear& clear, int) { OnClear(clear); }),
-        events.onTrialClear.Subscribe([this] { LeaveTrial(); }),
+        events.onTrialClear.Subscribe(
+            [this] { LeaveTrial(fmt::format("Won, with {} moves left.", puzzleCtrl->TouchLimit())); }),
         events.onPuzzleFail.Subscribe([this](GameOver reason) { OnFail(reason); }),
     };
 }

@@ -61,7 +61,7 @@ private:
     static void ChangeToMainPage();
     static Task<> CoLeave();
     bool IsTrial() const { return !trial.page.empty(); }
-    void LeaveTrial();
+    void LeaveTrial(const std::string& result = {});  // Which its designer reads.
     void FitBoard();
     float CellSize() const;
 

@@ -2,6 +2,7 @@
 #include "engine/scene/Node.h"
 #include "meta/ContentManager.h"
 #include "meta/HeartSystem.h"
+#include "meta/MessageSystem.h"
 #include "meta/Wallet.h"
 #include "play_page/ItemBar.h"
 #include "play_page/Last5Moves.h"
@@ -78,14 +79,15 @@ Task<> PlayPage::CoShowClearPopup(ClearPopup::Param param)
     QueueReadyPopup(ChangeToMainPage);
 }
 
-void PlayPage::LeaveTrial()
+void PlayPage::LeaveTrial(const std::string& result)
 {
     PageManager::ChangeImmediate(trial.page);
+    if (!result.empty()) MessageSystem::ShowMessage(result);
 }
 
 void PlayPage::OnFail(GameOver reason)
 {
-    if (IsTrial()) return LeaveTrial();
+    if (IsTrial()) return LeaveTrial("Lost.");
     GameSound::BGMStop();
     itemBar->ItemInfinityAnimation(false);
     if (reason != GameOver::TOUCHLIMIT) return GiveUp(reason);

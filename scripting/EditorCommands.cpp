@@ -11,6 +11,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Node.h"
 #include "foundation/MobileStorage.h"
+#include "play_page/LevelTutorial.h"
 #include "scripting/BoardCommands.h"
 #include "scripting/ScreenCommands.h"
 #include "scripting/Script.h"
@@ -64,6 +65,7 @@ void AddEditorCommands(Script& script)
                        MobileStorage::SetProjectRootPath(folder);
                    }
                    CloseAllPopups();
+                   LevelTutorial::isOn = true;  // The editor has a switch of its own for levels that are tried.
                    PageManager::ChangeImmediate("EditPage", number);
                    script.Until("the level editor", [] { return IsReady() || Device::Get().PendingQuestion(); });
                    script.Step();

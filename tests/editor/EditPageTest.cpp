@@ -191,6 +191,7 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that is tried costs nothing, whatever 
     Do("paint BlockRed 0 0 2 0\nkey a\nuntil PlayPage\nuntil settled\nkey back\nuntil QuitPopup\nframes 30\ntap "
        "Quit\nuntil EditPage\nuntil edited");
     Do("key a\nuntil PlayPage\nuntil settled\nmoves 1\ncell 0 0\nuntil EditPage\nuntil edited");
+    CHECK(SceneView::TextOf("Messages/Message") == "Lost.");
     CHECK(HeartSystem::HeartCount() == lives);
     CHECK(FreeBoosterPopup::waitingBooster.Get() == 1);
     CHECK(Root::Data()->LastLevel() == lastLevel);
