@@ -4,6 +4,7 @@
 
 #include <csignal>
 #include <cstdio>
+#include <random>
 #include <stdexcept>
 #include <string>
 
@@ -12,6 +13,7 @@
 #include "devtools/solver/SolverManager.h"
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Random.h"
 #include "engine/device/DesktopDevice.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/GameLoop.h"
@@ -54,6 +56,9 @@ static void Play(const std::string& link)
     Device::Use<DesktopDevice>();
     Device::Get().facts.launchLink = link;
     reading.get();
+    std::random_device chance;  // Else every start would bring the same boards and prizes.
+    gameRandom.Seed(chance());
+    looksRandom.Seed(chance());
     StartGame();
     window.Run();
     Sound::CloseDevice();

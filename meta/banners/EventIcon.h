@@ -20,6 +20,10 @@ public:
     virtual bool NeedToAnimation(bool /*isFirstClear*/) { return IsAnimTime(); }  // After a level.
     virtual Routine GainAnimation() { return StartRoutine(CoGain()); }
     virtual void SetUpUI();
+    void RefreshUI() override
+    {
+        if (GetNode().IsActive()) SetUpUI();
+    }
 
     void Describe(Fields& fields) override;
 
@@ -36,6 +40,7 @@ protected:
     virtual bool HasTimer() const { return true; }
 
     void Created() override;
+    void Enabled() override { SetUpUI(); }
     Task<> CoGain();
 
     Image* icon = nullptr;

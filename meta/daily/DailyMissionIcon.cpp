@@ -60,14 +60,9 @@ void DailyMissionIcon::UpdateDataProcess()
     DailyMission::InitMissionCount();
 }
 
-void DailyMissionIcon::RefreshUI()
-{
-    if (GetNode().IsActive()) SetUpUI();
-}
-
 void DailyMissionIcon::Enabled()
 {
-    SetUpUI();
+    EventIcon::Enabled();
     StartRoutine(CommonFunc::CoTimer(DailyMission::GetLeftTime, textTime, [this] { GetNode().SetActive(false); }));
 }
 

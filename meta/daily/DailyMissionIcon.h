@@ -8,7 +8,6 @@ class DailyMissionIcon : public EventIcon {
 public:
     bool IsShowTime() override;
     bool IsAnimTime() override;
-    void RefreshUI() override;
     void SetUpUI() override;
     void Describe(Fields& fields) override;
 

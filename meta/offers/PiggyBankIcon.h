@@ -12,12 +12,10 @@ public:
     bool IsAnimTime() override;
     bool NeedToAnimation(bool isFirstClear) override { return isFirstClear && IsAnimTime(); }
     Routine GainAnimation() override { return StartRoutine(CoSave()); }
-    void RefreshUI() override { SetUpUI(); }
     void SetUpUI() override;
     void Describe(Fields& fields) override;
 
 private:
-    void Enabled() override { SetUpUI(); }
     int ProgressValueWhenOpen() const override;
     int ProgressValueWhenGain() const override { return ProgressValueWhenOpen(); }
     int MaximumProgressValue() const override;

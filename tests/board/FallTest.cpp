@@ -84,6 +84,8 @@ TEST_CASE_FIXTURE(BoardFixture, "a column fills block by block, each a row highe
     Grid().SetMoveBlockPoint();
     Grid().SetRemainMoveBlockPoint(intervals, {}, {});  // The next one queues up behind them.
     CHECK(At(0, 8).moveDelay == doctest::Approx(0.02 * 8));
+    GameLoop::Steps(6);
+    CHECK(At(0, 8).GetNode().LocalPosition().y - At(0, 1).GetNode().LocalPosition().y > 7.1f);  // It waits.
 
     Settle();
     Grid().BlockDestroy({0, 0});

@@ -10,6 +10,7 @@
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
 #include "foundation/Prefs.h"
+#include "meta/daily/DailyMission.h"
 #include "meta/gifts/PostSystem.h"
 #include "meta/offers/PiggyBank.h"
 #include "meta/rewards/RewardChestPopup.h"
@@ -38,7 +39,6 @@ const std::vector<Goods> gifts = {
     {{"coin", 300}, {"item_col", 1}, {"minutes", 60}},
 };
 const std::vector<Goods> missionRewards = {{{"minutes", 15}}, {{"coin", 200}}, {{"item_drill", 1}}};
-constexpr std::array missionTargets{25, 10, 5, 10, 8, 6, 6, 4, 2, 2, 2, 2};
 const std::vector<Goods> freeBoard = {{{"minutes", 30}},     {{"booster_colrow", 1}}, {{"item_shuffle", 1}},
                                       {{"booster_bomb", 1}}, {{"item_drill", 1}},     {{"booster_pop", 1}},
                                       {{"item_col", 1}},     {{"coin", 300}}};
@@ -295,8 +295,7 @@ private:
     void DoMissions()
     {
         while (isOnline && cleared >= 25 && missionStep < 3) {
-            const int kind = Preferences::GetInt("DAILY_MISSION_" + std::to_string(missionStep + 1));
-            Preferences::SetInt("DAILY_MISSION_COUNT", missionTargets.at(size_t(kind)));
+            Preferences::SetInt("DAILY_MISSION_COUNT", DailyMission::CurrMission()->value);
             Preferences::Flush();
             Do("tap Events/DailyMission\nuntil DailyMissionPopup\nframes 20");
             const End end = Take("tap Claim\nframes 2", {missionRewards[size_t(missionStep)]});

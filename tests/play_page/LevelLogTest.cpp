@@ -57,6 +57,7 @@ TEST_CASE_FIXTURE(LogFixture, "the quality of a play says how many moves it took
         {GameOver::NOTOUCHBLOCK, 25, 0, 2, "-"},
     };
     level.stage = 6;
+    data.tutorialdata.key = "tutorialdata";
     for (const auto& one : cases) {
         CAPTURE(one.quality);
         lines.clear();
@@ -68,6 +69,9 @@ TEST_CASE_FIXTURE(LogFixture, "the quality of a play says how many moves it took
         CHECK(Find("LevelQuality") == one.quality);
         CHECK(Find("HeartZero") == (one.reason == GameOver::EXITGAME ? "7" : "-"));  // The first time only.
     }
+    DataRoot afterStart;
+    afterStart.tutorialdata.key = data.tutorialdata.key;
+    CHECK_FALSE(afterStart.tutorialdata.Record().isFirstHeartZero);
 }
 
 TEST_CASE_FIXTURE(LogFixture, "some levels are reported by name, and milestones once ever")

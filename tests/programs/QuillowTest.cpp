@@ -9,8 +9,11 @@
 #include <fstream>
 #include <thread>
 
+#include "engine/data/Preferences.h"
+#include "platform/Platform.h"
 #include "scripting/TemporaryFolder.h"
 
+using namespace quillow;
 using namespace std::chrono_literals;
 namespace fs = std::filesystem;
 
@@ -68,7 +71,7 @@ struct Home {
         return condition();
     }
 
-    const quillow::TemporaryFolder folder;
+    const TemporaryFolder folder;
     const fs::path saved = folder / "Quillow";
 };
 
@@ -85,6 +88,27 @@ TEST_CASE_FIXTURE(Home, "a second start says so and ends; a terminal that closes
     kill(first, SIGHUP);
     CHECK(Wait(first) == 0);
     CHECK(fs::exists(saved / "preferences"));
+}
+
+TEST_CASE_FIXTURE(Home, "each start has a chance of its own")
+{
+    std::set<std::string> drawn;
+    for (const char* player : {"Ann", "Ben", "Cem"}) {
+        const fs::path preferences = folder / player / "Quillow/preferences";
+        REQUIRE(Preferences::Open(preferences.parent_path()));
+        Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);
+        Preferences::Close();
+        const pid_t game = Start(folder / player);
+        REQUIRE(Becomes([&] { return Count(preferences, "int\tDAILY_MISSION_3") == 1; }));
+        kill(game, SIGTERM);
+        CHECK(Wait(game) == 0);
+        std::ifstream file(preferences);
+        std::string missions;
+        for (std::string line; std::getline(file, line);)
+            if (line.starts_with("int\tDAILY_MISSION_")) missions += line;
+        drawn.insert(missions);
+    }
+    CHECK(drawn.size() > 1);
 }
 
 TEST_CASE_FIXTURE(Home, "without a display the game says so, and ends as it should")
