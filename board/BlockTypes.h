@@ -123,7 +123,8 @@ struct ScoreInfo {
     int remainCount = 0;  // Moves left.
 };
 
-// The kind of a block, whatever its colour and life: `info == BlockBlocker::LEMONADE`, `info == BlockType::NORMAL`.
+// The kind of a block, whatever its colour and life: `block == BlockBlocker::LEMONADE`, `info ==
+// BlockKind(BlockType::NORMAL)`.
 struct BlockKind {
     BlockType type = BlockType::NONE;
     int detail = 0;

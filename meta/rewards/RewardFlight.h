@@ -8,7 +8,7 @@ class Particles;
 struct Item;
 
 // Where the rewards of a popup go when the player claims them: coins and lives into the counters above the popup,
-// all else into its button, which stays down and sparkles. The wallet has them by then.
+// all else to where its button was, which has left by then. The wallet has them by then.
 struct RewardFlight {
     Handle<Node> claimButton;
     Handle<Particles> sparkles;
