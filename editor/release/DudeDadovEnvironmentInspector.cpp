@@ -52,6 +52,14 @@ void Restore(T& settings, const std::string& savedText)
     ReadJson(savedText, "", [&](Fields& fields) { settings.Describe(fields); }, none);
 }
 
+// The game reads a copy, which may be older than what was last saved here.
+template <class T>
+std::string ReadProject(T& settings, const std::filesystem::path& file)
+{
+    if (const auto text = ReadWholeFile(file)) Restore(settings, *text);
+    return TextOf(settings);
+}
+
 // Does the work, and tells that it is done, with what was warned of, or the first thing that went wrong.
 void Report(const std::function<bool()>& work, const std::string& success, const std::string& failure)
 {
@@ -77,8 +85,10 @@ void DudeDadovEnvironmentInspector::OnShown()
 {
     if (!savedTexts) {
         LogConsole::showsErrors = true;
-        savedTexts = {TextOf(DudeDadovConstant::Instance()), TextOf(DataSetDistribution::Instance()),
-                      TextOf(SoundSelector::Instance())};
+        savedTexts = {
+            ReadProject(DudeDadovConstant::Instance(), DudeDadovConstant::ExternalPath()),
+            ReadProject(DataSetDistribution::Instance(), MobileStorage::GetAssetFolder() / "DataSetDistribution.json"),
+            ReadProject(SoundSelector::Instance(), SoundSelector::ExternalPath())};
     }
     const auto read = VersioningByCSharp::Read(VersioningByCSharp::SettingsFile());
     if (read && version == savedVersion) version = savedVersion = *read;

@@ -167,6 +167,19 @@ TEST_CASE_FIXTURE(Project, "numbers that are not saved can be taken back")
     CHECK(panel.IsSaved());
 }
 
+TEST_CASE_FIXTURE(Project, "numbers saved in another session stay, though the game still has older ones")
+{
+    DudeDadovConstant saved;
+    saved.lastLevelNumber = 60;
+    CHECK(saved.Save());
+    DudeDadovEnvironmentInspector::Instance().GetNode().DestroyNow();
+    DudeDadovEnvironmentInspector::Activate();
+    DudeDadovEnvironmentInspector::Instance().Open();
+    GameLoop::Steps(20);
+    CHECK(DudeDadovConstant::Instance().lastLevelNumber == 60);
+    CHECK(DudeDadovEnvironmentInspector::Instance().IsSaved());
+}
+
 TEST_CASE_FIXTURE(Project, "an alias stands for the one sound that is checked")
 {
     Push("Expand Sound");

@@ -119,7 +119,7 @@ private:
     {
         setenv("TZ", zone.name, 1);
         tzset();
-        gameRandom.Seed(uint64_t(chance.Below(1000000)));
+        gameRandom.Seed(uint64_t(now));
         Start(fmt::format("clock {}\nwrong-clock {}\nnetwork {}",
                           ToText(DateTime(std::chrono::seconds(now)), exactDateForm), double(clockError) / double(hour),
                           isOnline ? "on" : "off"));
@@ -142,7 +142,7 @@ private:
         Wallet::Save();
         const int64_t unlimited = UnlimitedUntil();
         const bool startsOffline = chance.Below(2);
-        gameRandom.Seed(uint64_t(chance.Below(1000000)));
+        gameRandom.Seed(uint64_t(now));
         Start(fmt::format("clock {}\nwrong-clock {}\nnetwork {}",
                           ToText(DateTime(std::chrono::seconds(now)), exactDateForm), error,
                           startsOffline ? "off" : "on"));
