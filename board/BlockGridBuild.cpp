@@ -24,6 +24,7 @@ Handler& AddObject(BlockGrid& grid, const char* kind)
 void BlockGrid::Init(Items itemsOfGroups, Use boardUse)
 {
     StopAllRoutines();
+    view->Clear();
     items = itemsOfGroups;
     use = boardUse;
     for (BlockHandler* block : blocks)

@@ -79,6 +79,7 @@ public:
     virtual Node& AddObject(const char* kind, Node& board);  // A "Block" or "Layer", with what it looks like.
     virtual void Play(const BlockEffect&) {}
     virtual void Shake(BoardShake, float /*delay*/ = 0) {}
+    virtual void Clear() {}  // Another board comes: whatever still plays belongs to the last one.
 
 protected:
     ~BoardView() = default;

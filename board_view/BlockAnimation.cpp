@@ -87,6 +87,15 @@ void BlockAnimation::Play(const BlockEffect& effect)
     handler->PlayEffect(effect);
 }
 
+// Who leaves a level stops its effects where they are.
+void BlockAnimation::Clear()
+{
+    std::vector<Node*> playing;
+    for (const auto& child : GetNode().Children())
+        if (child->Find<EffectHandler>()) playing.push_back(child.get());
+    for (Node* effect : playing) ObjectPoolManager::Instance().ReturnObject(effect);
+}
+
 const Coordinate& BlockAnimation::Board() const
 {
     static const Coordinate plain;

@@ -21,6 +21,7 @@ public:
     Node& AddObject(const char* kind, Node& parent) override;
     void Play(const BlockEffect& effect) override;
     void Shake(BoardShake kind, float delay = 0) override;
+    void Clear() override;
 
     const Node& Cells() const { return cells ? *cells : GetNode(); }
     const Coordinate& Board() const;  // Nine cells wide, each 1 in size, when there is none.

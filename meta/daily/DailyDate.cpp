@@ -7,29 +7,39 @@ namespace quillow {
 
 static constexpr std::chrono::days oneDay(1);
 
-DateTime DailyDate::Last() const
+static int ZoneAt(DateTime moment)
 {
-    return CommonFunc::GetTime(key, oneDay, CommonFunc::Missing::IsSmallestDate) - oneDay;
+    return int(std::chrono::floor<std::chrono::minutes>(ToLocalTime(moment) - moment).count());
+}
+
+DateTime DailyDate::LastDay() const
+{
+    const DateTime last = CommonFunc::GetTime(key, oneDay, CommonFunc::Missing::IsSmallestDate) - oneDay;
+    const int here = ZoneAt(last);
+    return DayOf(last + std::chrono::minutes(std::max(here, zone.Get(here))));
 }
 
 bool DailyDate::IsOver() const
 {
-    return DayOf(ToLocalTime(CommonFunc::getServerTime())) > DayOf(ToLocalTime(Last()));
+    return DayOf(ToLocalTime(CommonFunc::getServerTime())) > LastDay();
 }
 
 void DailyDate::SetToday() const
 {
     CommonFunc::SetTime(key, CommonFunc::getServerTime() + oneDay);
+    zone.Set(ZoneAt(CommonFunc::getServerTime()));
 }
 
-void DailyDate::Begin(const std::vector<IntPref>& numbers) const
+void DailyDate::Begin(std::vector<IntPref> numbers) const
 {
+    numbers.push_back(zone);
     CommonFunc::MendTime(key, CommonFunc::getServerTime() + oneDay, numbers);
+    zone.Set(ZoneAt(CommonFunc::getServerTime()));
 }
 
 TimeSpan DailyDate::TimeLeft() const
 {
-    return ToUniversalTime(DayOf(ToLocalTime(Last())) + oneDay) - CommonFunc::getServerTime();
+    return ToUniversalTime(LastDay() + oneDay) - CommonFunc::getServerTime();
 }
 
 bool AreLevelsCleared(int count)

@@ -1,4 +1,5 @@
 #include <doctest/doctest.h>
+#include <fmt/format.h>
 
 #include <ctime>
 #include <map>
@@ -270,6 +271,20 @@ TEST_CASE_FIXTURE(Days, "a day of 25 hours brings one gift")
     CHECK_FALSE(DailyReward::IsDailyRewardChance());
     SetClock("10/25/2026 23:00:00");
     CHECK(DailyReward::IsDailyRewardChance());
+}
+
+TEST_CASE_FIXTURE(Days, "no journey brings the same day twice")
+{
+    int gifts = 0;
+    for (int hour = 0; hour < 24; ++hour) {  // It is ten past midnight, again and again.
+        setenv("TZ", fmt::format("XXX{}", hour - 14).c_str(), 1);
+        tzset();
+        SetClock(fmt::format("01/{}/2026 {:02}:10:00", hour < 14 ? "05" : "06", (hour + 10) % 24).c_str());
+        if (!DailyReward::IsDailyRewardChance()) continue;
+        DailyReward::GetDailyReward();
+        ++gifts;
+    }
+    CHECK(gifts == 1);
 }
 
 TEST_CASE_FIXTURE(Days, "the time that is left of a day knows that clocks are put forward and back")

@@ -107,7 +107,11 @@ public:
 private:
     // ---- Time ----
     int64_t LocalDay(int64_t time) const { return (time + int64_t(zone.hours * double(hour))) / day; }
-    bool IsNewDay(int64_t last) const { return LocalDay(now) > LocalDay(last); }
+    struct Day {
+        int64_t time = 0, date = 0;  // In the zone of then.
+    };
+    Day Today() const { return {now, LocalDay(now)}; }
+    bool IsNewDay(const Day& last) const { return LocalDay(now) > std::max(LocalDay(last.time), last.date); }
     bool IsAway() const { return leftAt > 0 && now - leftAt >= 3 * day; }
     void ReadClock()
     {
@@ -128,8 +132,8 @@ private:
         Preferences::Flush();                                     // As with every pause.
         ReadClock();
         (void)IsLucky();
-        if (IsNewDay(missionDay)) missionDay = now, missionStep = 0;
-        if (IsNewDay(spinDay)) spinDay = now, spinStep = 0;
+        if (IsNewDay(missionDay)) missionDay = Today(), missionStep = 0;
+        if (IsNewDay(spinDay)) spinDay = Today(), spinStep = 0;
     }
 
     // The network goes and comes in the game, or is away when it starts. The device's clock is slow.
@@ -289,7 +293,7 @@ private:
         const End end = Take("frames 60", {gifts[size_t(giftCount)]});
         if (end == End::DiedBefore) return;
         ++giftCount;
-        giftDay = now;
+        giftDay = Today();
         if (end == End::Given) Do("frames 250\ntap Claim\nuntil gone DailyRewardPopup");
     }
 
@@ -413,7 +417,8 @@ private:
 
     Goods owned{{"coin", 1800}, {"heart", 5}};
     int giftCount = 0, pig = 0, missionStep = 0, spinStep = 0, cleared = 0;
-    int64_t giftDay = 0, missionDay = 0, spinDay = 0, leftAt = 0, luckyStart = 0, luckyEnd = 0;
+    Day giftDay, missionDay, spinDay;
+    int64_t leftAt = 0, luckyStart = 0, luckyEnd = 0;
     bool hasOpenedChest = false, isChestWaiting = false;
     std::set<Door> known;
     std::set<std::string> givers;

@@ -6,6 +6,7 @@
 
 #include "board/BlockGrid.h"
 #include "board/PuzzleCtrlEventHandler.h"
+#include "board_view/BlockAnimation.h"
 #include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/SafeFile.h"
@@ -217,6 +218,16 @@ TEST_CASE_FIXTURE(GameFixture, "who gives up a level finds the main page, and fr
     CHECK(Puzzle().TouchLimit() == Puzzle().CurrentLevel().touchLimit);
     CHECK_FALSE(SceneView::Find("MainSceneOverlay"));
     CHECK_FALSE(Root::Data()->levelData[0].Record().isClear);
+}
+
+TEST_CASE_FIXTURE(GameFixture, "what still flies when a level is left is not seen in the next")
+{
+    Do("level 3\nuntil settled");
+    auto& effects = *Node::Root().FindInChildren<BlockAnimation>();
+    for (const char* name : {"RocketCrash", "ColorFixNolifeRectCollectRocket", "BonusTrail"})
+        effects.Play({.name = name, .info = MakeBlock(BlockRocket::UP, 0, BlockColor::RED), .seconds = 1});
+    Do("frames 5\npage MainPage\nframes 20\npage PlayPage\nlevel 4\nuntil settled\nframes 200");
+    CHECK(effects.GetNode().Children().empty());
 }
 
 TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, and more of it from the store")
