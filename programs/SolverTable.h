@@ -28,6 +28,10 @@ public:
                         average(plays.missing, plays.count - plays.wins));
         }
         for (const auto& [level, plays] : levels)
+            if (plays.frozen > 0)
+                std::printf("\nLevel %d stood still in %d plays, which count as lost: a fault of the game.\n", level,
+                            plays.frozen);
+        for (const auto& [level, plays] : levels)
             if (IsOutdated(level))
                 std::printf("\nLevel %d was played as it was before its last save: \"Make\" first.\n", level);
         return true;
@@ -57,6 +61,7 @@ It taps what brings the goals closest at once, keeps its items until they reach 
     struct Plays {
         int moves = 0;  // The level's own.
         int count = 0, wins = 0;
+        int frozen = 0;     // Of them.
         int movesLeft = 0;  // At all wins together.
         int missing = 0;    // At all losses: what the missions still asked for.
     };
@@ -67,6 +72,7 @@ It taps what brings the goals closest at once, keeps its items until they reach 
         plays.moves = result.allowedMoveCount;
         ++plays.count;
         plays.wins += result.isCleared;
+        plays.frozen += !result.endResult.empty();
         if (result.isCleared) plays.movesLeft += result.allowedMoveCount - result.moveCount;
         plays.missing += result.remainMissionCount;
     }

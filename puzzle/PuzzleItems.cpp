@@ -134,13 +134,15 @@ Task<> PuzzleCtrl::CoDelayItemMatchCrash(Handle<BlockHandler> block, double dela
 {
     const Work work(workCount);
     const auto isFreeItem = [&] { return block->Type() == BlockType::ITEM && !Grid().IsInCage(*block.Get()); };
-    if (isFreeItem()) block->isHeld = true;
+    const bool wasItem = isFreeItem();
+    if (wasItem) block->isHeld = true;
     if (delay > 0) co_await Seconds(delay);
     if (!block || !Grid().IsOnBoard(*block.Get())) co_return;
     if (!isFreeItem()) {
         DestroyBlock(*block.Get());
         co_return;
     }
+    if (!wasItem) block->SetStatus(BlockStatus::NONE);  // As a tile it counted as crushed.
     co_await Seconds(itemDelay);
     if (block) FireItem(*block.Get());
 }

@@ -54,6 +54,17 @@ TEST_CASE_FIXTURE(PuzzleFixture, "merged items and bottles gather first, and the
     }
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "a tile that becomes an item before the rocket reaches it goes off")
+{
+    Begin(fullBoard);
+    Tap({4, 4});
+    GameLoop::Steps(2);
+    Grid().CreateBlock({4, 8}, MakeBlock(BlockItem::ROW));
+    WaitForTap();
+    CHECK(Grid().GetBlockTypes(BlockType::ITEM).empty());
+    CHECK(Gained() > 200 + 8 * 10);  // With its row.
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "the column tool hits from the top, and takes no move")
 {
     Begin(fullBoard);
