@@ -79,6 +79,7 @@ static void Solve(bool hasWindow)
     const SolverTable table;
     Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);
     if (hasWindow) {
+        Window::playsUnseen = true;
         Window window("Quillow", {90, 160});
         StartGame();
         window.Run();

@@ -5,7 +5,7 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <cstring>
+#include <cstdlib>
 #include <fstream>
 
 #include "engine/data/Log.h"
@@ -22,10 +22,22 @@ DesktopDevice::DesktopDevice()
         facts.systemName = std::string(system.sysname) + " " + system.release;
         facts.model = system.machine;
     }
-    const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> locales(SDL_GetPreferredLocales(), SDL_free);
-    if (!locales || !locales->language || std::strlen(locales->language) != 2) return;
-    facts.language = locales->language;
-    if (locales->country) facts.country = locales->country;
+    ReadLocale();
+}
+
+// Such as "de_DE.UTF-8". What comes first counts; "C" and languages with three letters are passed over.
+void DesktopDevice::ReadLocale()
+{
+    facts.country = facts.language = "";
+    for (const char* name : {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* const set = std::getenv(name);
+        const std::string locale = set ? set : "";
+        const size_t end = locale.find_first_of("_.@:");
+        if (facts.language.empty() && std::min(end, locale.size()) == 2) facts.language = locale.substr(0, 2);
+        if (facts.country.empty() && end != locale.npos && locale[end] == '_')
+            facts.country = locale.substr(end + 1, 2);
+    }
+    if (facts.language.empty()) facts.language = "en";
 }
 
 bool DesktopDevice::OpenLink(const std::string& address)

@@ -13,6 +13,9 @@ public:
     void SetClipboard(const std::string& text) override;
     std::string Clipboard() override;
     float UsedMegabytes() override;
+
+private:
+    void ReadLocale();
 };
 
 }  // namespace quillow

@@ -267,6 +267,11 @@ void Sound::SetPaused(bool value)
     if (output) output->mixer.SetPaused(value);
 }
 
+void Sound::SetDevicePaused(bool value)
+{
+    if (output) SDL_PauseAudioDevice(output->device, value);
+}
+
 void Sound::Step(double seconds)
 {
     if (output) output->FollowDevice(seconds);

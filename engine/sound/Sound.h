@@ -35,6 +35,7 @@ public:
     static void SetVolume(float volume);
     static bool IsPaused();
     static void SetPaused(bool isPaused);
+    static void SetDevicePaused(bool isPaused);  // All stays as it is until the game goes on.
 
     static void Step(double seconds);  // Called by the game loop.
 };

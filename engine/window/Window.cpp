@@ -15,12 +15,15 @@
 #include "engine/draw/Renderer.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Routine.h"
+#include "engine/sound/Sound.h"
 
 namespace quillow {
 namespace {
 
-constexpr double maximumSteps = 4;  // In one picture; a longer pause is not caught up.
-constexpr int patience = 12;        // Steps without a change until two at a time are enough.
+constexpr double maximumSteps = 4;            // In one picture; a longer pause is not caught up.
+constexpr int patience = 12;                  // Steps without a change until two at a time are enough.
+constexpr int leastSide = 200;                // Of a window, so that it can be found again.
+constexpr std::chrono::milliseconds nap(50);  // Between two looks at the events while nobody sees it.
 const AtReset atReset([] { Window::SavePicture({}); });
 
 // Nine to sixteen, and clear of title bar and panels.
@@ -61,6 +64,7 @@ void OpenDisplay()
 Window::Window(const std::string& title, Vector2 pixels)
 {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     OpenDisplay();
     const bool isExact = pixels != Vector2{};
     if (!isExact) pixels = FittingSize();
@@ -75,6 +79,7 @@ Window::Window(const std::string& title, Vector2 pixels)
     if (!isExact) Screen::dotsPerInch = DotsPerInch(Screen::dotsPerInch);
     if (!window || !SDL_GL_CreateContext(window))
         throw std::runtime_error(std::string("No OpenGL ES 3: ") + SDL_GetError());
+    if (!isExact) SDL_SetWindowMinimumSize(window, leastSide, leastSide);
     StartDrawing();
     open = this;
 }
@@ -117,6 +122,11 @@ void Window::Run()
         RunSafely([this] { HandleEvents(); });
         if (isClosed) return;
         const uint64_t now = SDL_GetPerformanceCounter();
+        if (isMinimized && !playsUnseen) {
+            last = now;
+            std::this_thread::sleep_for(nap);
+            continue;
+        }
         const double passed = StepsIn(double(now - last) / ticksPerSecond);
         const double missing = (stillSteps < patience ? 1 : 2) - due - passed;
         if (missing > 0) {
@@ -176,7 +186,9 @@ void Window::HandleEvents()
 
 void Window::SetMinimized(bool on)
 {
-    if (std::exchange(isMinimized, on) != on) GameLoop::RaisePause(on);
+    if (std::exchange(isMinimized, on) == on) return;
+    GameLoop::RaisePause(on);
+    if (!playsUnseen) Sound::SetDevicePaused(on);
 }
 
 void Window::Draw()

@@ -16,7 +16,8 @@ class Window {
 public:
     // A portrait window as high as the display allows, or of exactly this many pixels.
     explicit Window(const std::string& title, Vector2 pixels = {});
-    static inline bool isWide = false;  // Then it lies on its side: for tools.
+    static inline bool isWide = false;       // Then it lies on its side: for tools.
+    static inline bool playsUnseen = false;  // Goes on while it is minimised.
     Window(const Window&) = delete;
     ~Window();
 
