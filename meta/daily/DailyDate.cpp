@@ -45,7 +45,9 @@ TimeSpan DailyDate::TimeLeft() const
 bool AreLevelsCleared(int count)
 {
     DataRoot* data = Root::Data();
-    return data && data->LastLevel() >= count;
+    if (!data) return false;
+    const int current = data->LastLevel();  // Also when it is cleared, as there is none behind it.
+    return current >= count || (current + 1 == count && data->levelData[size_t(current)].Record().isClear);
 }
 
 }  // namespace quillow

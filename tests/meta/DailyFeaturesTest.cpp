@@ -273,6 +273,17 @@ TEST_CASE_FIXTURE(Days, "a day of 25 hours brings one gift")
     CHECK(DailyReward::IsDailyRewardChance());
 }
 
+TEST_CASE_FIXTURE(Days, "the last level counts as cleared, too")
+{
+    const int all = int(Root::Data()->levelData.size());
+    ClearLevels(all - 1);
+    CHECK(AreLevelsCleared(all - 1));
+    CHECK_FALSE(AreLevelsCleared(all));
+    Root::Data()->levelData.back().Record().isClear = true;
+    CHECK(AreLevelsCleared(all));
+    CHECK_FALSE(AreLevelsCleared(all + 1));
+}
+
 TEST_CASE_FIXTURE(Days, "no journey brings the same day twice")
 {
     int gifts = 0;
