@@ -148,10 +148,9 @@ bool AnalyticsHelper::StartStageEvent(const std::string& stage, int level)
             "AnalyticsManager.StartStageEvent: exception stageEvent can only one at a time! : Profile.LastStageName "
             ": " +
             Profile::lastStageName.Get() + ",  stage : " + stage);
-    state = {.startTime = float(gameTime.Now()),
-             .loggingStageEvent = true,
-             .lastPlayedLevel = level,
-             .isApplicationPaused = state.isApplicationPaused};
+    state.startTime = float(gameTime.Now());
+    state.loggingStageEvent = true;
+    state.lastPlayedLevel = level;
     Profile::lastStageName.Save(stage);
     if (isAccepted) {
         LogFirstLevel("enter_level", level);

@@ -62,7 +62,7 @@ struct AnimationEvent {
 struct AnimationState {
     std::string name;
     float length = 0;  // Seconds. When left out, that of the last key or event.
-    bool loops = false;
+    bool loops = false;  // Gestures take five seconds at most: see Animator.h.
     std::string next;  // The state that follows at the end. None: it stays in its last pose.
     std::vector<AnimationTrack> tracks;
     std::vector<AnimationEvent> events;  // In order of time.

@@ -11,7 +11,8 @@ namespace quillow {
 
 // An object that appears begins with the first state, unless another was played before. While the animator is switched
 // off, and once a state has reached its end, nothing is moved and others may move the same fields. A state that loops
-// ends its round while nobody looks, so that no hop stops in the air, and then stands still.
+// ends its round while nobody looks, so that no hop stops in the air, and then stands still. One that takes longer than
+// five seconds drifts, and stops anywhere.
 class Animator : public Component {
 public:
     void SetAnimation(std::shared_ptr<const Animation> value);
