@@ -5,6 +5,7 @@
 
 #include "devtools/solver/GreedyAgent.h"
 #include "devtools/solver/SolverManager.h"
+#include "engine/data/SafeFile.h"
 #include "engine/data/WireWriter.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/Root.h"
@@ -23,9 +24,9 @@ public:
         for (const auto& [level, plays] : levels) {
             if (level == unfinished) continue;
             const auto average = [](int sum, int count) { return count > 0 ? double(sum) / count : 0; };
-            std::printf("| %d | %d | %.0f%% | %.1f | %.1f |\n", level, plays.moves,
+            std::printf("| %d | %d | %.0f%% | %.1f | %.1f | %04x |\n", level, plays.moves,
                         100 * average(plays.wins, plays.count), average(plays.movesLeft, plays.wins),
-                        average(plays.missing, plays.count - plays.wins));
+                        average(plays.missing, plays.count - plays.wins), MarkOf(level));
         }
         for (const auto& [level, plays] : levels)
             if (plays.frozen > 0)
@@ -38,13 +39,28 @@ public:
     }
 
 private:
-    // Designers save texts, and the game plays what was made of them.
+    // Designers save texts, and the game plays what was made of them. None where there are no designers.
+    static std::optional<LevelFiles> Texts()
+    {
+        if (MobileStorage::GetProjectRootPath().empty()) return std::nullopt;
+        return LevelFiles(MobileStorage::GetBasePath(Root::GetPostfix()));
+    }
+
+    // So that a test can tell which levels have changed since (tests/level_tables.py).
+    static unsigned MarkOf(int level)
+    {
+        uint32_t mark = 2166136261;
+        const auto files = Texts();
+        const std::string text = files ? ReadWholeFile(files->PathOf(level - 1)).value_or("") : "";
+        for (const char c : text) mark = (mark ^ uint8_t(c)) * 16777619;
+        return mark & 0xffff;
+    }
+
     static bool IsOutdated(int level)
     {
         LevelData saved, played = Root::Data()->levelData[size_t(level) - 1];
-        const bool isDesigned = !MobileStorage::GetProjectRootPath().empty();
-        if (!isDesigned || !LevelFiles(MobileStorage::GetBasePath(Root::GetPostfix())).Read(level - 1, saved))
-            return false;
+        const auto files = Texts();
+        if (!files || !files->Read(level - 1, saved)) return false;
         played.key = saved.key;
         played.stage = saved.stage;  // Its place counts, not what it says.
         return WriteWire(saved) != WriteWire(played);
@@ -54,8 +70,8 @@ private:
 It taps what brings the goals closest at once, keeps its items until they reach some, and plans nothing else.
 `quillow --no-window RunGroup=/tmp/results Levels=1-100 PlayCount=1600 MoveMultiplier=1` prints this table.
 
-| Level | Moves | Won | Moves left | Missing when lost |
-|--:|--:|--:|--:|--:|
+| Level | Moves | Won | Moves left | Missing when lost | Mark |
+|--:|--:|--:|--:|--:|--:|
 )";
 
     struct Plays {

@@ -14,6 +14,22 @@ def rows(table):
     return re.findall(r"^\| (\d+(?:, hard)?) \| ([^|]+) \|", text, re.M)
 
 
+def mark(text):
+    """As the solver prints it."""
+    value = 2166136261
+    for byte in text:
+        value = (value ^ byte) * 16777619 % 2**32
+    return f"{value % 65536:04x}"
+
+
+def outdated():
+    lines = re.findall(r"^\| (\d+) \|.* (\w+) \|$", (MASTER / "RESULTS.md").read_text(), re.M)
+    for number, measured in lines:
+        file = LEVELS / f"{int(number) - 1}.txt"
+        if file.exists() and mark(file.read_bytes()) != measured:
+            yield f"Level {number} has changed since the solver measured it for RESULTS.md."
+
+
 def faults():
     levels = [json.loads((LEVELS / f"{i}.txt").read_text()) for i in range(len(list(LEVELS.glob("*.txt"))))]
     names = [f"{i}, hard" if level.get("isHardLevel") else str(i) for i, level in enumerate(levels, 1)]
@@ -25,6 +41,6 @@ def faults():
         yield from (f"{table} has level {f}, but it is {w}." for f, w in zip(found, wanted) if f != w)
 
 
-told = list(faults())
+told = [*faults(), *outdated()]
 print("\n".join(told))
 sys.exit(bool(told))

@@ -245,8 +245,11 @@ std::vector<std::string> LevelRules::FindFaults(const LevelData& level)
             fmt::format("Star Not Vaild: the last star wants {} points, and the moves bring {}. \"Auto Star "
                         "Count\" sets it",
                         level.starCondition.back(), stars.back()));
-    for (std::string& fault : faults) fault = fmt::format("level {}: {}", level.stage + 1, fault);
     const LevelCheck check(level);
+    for (size_t i = 0; i < check.blocks.size(); ++i)
+        if (check.layers[i].layerType != LayerType::EMPTY && check.blocks[i].blockType == BlockType::NONE)
+            faults.push_back("Map Error: nothing stands at " + CellOf(level, i).ToString() + ". \"Any\" fills it");
+    for (std::string& fault : faults) fault = fmt::format("level {}: {}", level.stage + 1, fault);
     add(check.problems);
     if (LevelCheckMission(level).empty()) add(check.FindTraps());  // Else it would name the same missions again.
     return faults;

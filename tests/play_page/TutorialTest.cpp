@@ -1,4 +1,5 @@
 #include "board/BlockKinds.h"
+#include "editor/level/EditPalette.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
@@ -215,7 +216,7 @@ TEST_CASE_FIXTURE(TutorialFixture, "what is new is explained in the level where 
 {
     std::set<std::pair<int, int>> known;
     for (const LevelData& level : Root::Data()->levelData) {
-        const size_t before = known.size();
+        const auto before = known;
         for (const BlockInfo& block : level.blockInfo)
             if (block.blockType == BlockType::BLOCKER || block.blockType == BlockType::SINKER)
                 known.emplace(int(block.blockType), block.detailType);
@@ -224,10 +225,17 @@ TEST_CASE_FIXTURE(TutorialFixture, "what is new is explained in the level where 
         for (const TutorialModel& step : level.tutorial)
             for (const int item : step.itemIndexArray) {
                 constexpr UseItem bar[] = {UseItem::DRILL, UseItem::ROW, UseItem::COL, UseItem::SHUFFLE};
-                CHECK(Tool::Of(bar[item]).UnlockLevel(Root::Data()) == level.stage + 1);
+                const int unlocked = Tool::Of(bar[item]).UnlockLevel(Root::Data());
+                CHECK_MESSAGE(unlocked == level.stage + 1, "level ", level.stage + 1, " teaches a tool of level ",
+                              unlocked, ": see \"UnlockLevel\" in the editor's panel \"Environment\"");
             }
-        const bool isExplained = !level.tutorial.empty();
-        CHECK_MESSAGE((isExplained || known.size() == before), "level " << level.stage + 1);
+        if (!level.tutorial.empty()) continue;
+        for (const auto& [type, detail] : known)
+            if (!before.contains({type, detail}))
+                FAIL_CHECK("level ", level.stage + 1, " has ",
+                           type ? EditPalette::LabelOf(BlockKind(BlockType(type), detail))
+                                : EditPalette::LabelOf(LayerType(detail)),
+                           ", which no level has explained yet");
     }
 }
 
