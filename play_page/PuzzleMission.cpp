@@ -184,7 +184,8 @@ void PuzzleMission::Arrive()
 {
     ShowMarks();
     --onTheWay;
-    if (!countingDown.IsRunning()) countingDown = StartRoutine(CoCountDown());
+    if (IsRunning() && !countingDown.IsRunning())
+        countingDown = StartRoutine(CoCountDown());  // Else its page has gone.
 }
 
 // Icons of one group arrive together; each is heard and seen.
