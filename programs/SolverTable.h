@@ -49,6 +49,7 @@ private:
     // So that a test can tell which levels have changed since (tests/level_tables.py).
     static unsigned MarkOf(int level)
     {
+        if (IsOutdated(level)) return 0;
         uint32_t mark = 2166136261;
         const auto files = Texts();
         const std::string text = files ? ReadWholeFile(files->PathOf(level - 1)).value_or("") : "";
