@@ -54,6 +54,7 @@ void EditCtrl::Init(int width, int height)
     grid->height = height;
     grid->Init(BlockGrid::Items::None, BlockGrid::Use::Edit);
     emptyCells.assign(size_t(width * height), {});
+    beyond.clear();
     areLayersStale = true;
     CreateEditLine();
     ReturnPoints();
@@ -73,19 +74,40 @@ bool EditCtrl::IsNewLevel() const
     return std::ranges::none_of(grid->AllCells(), [this](Point p) { return grid->Block(p); });
 }
 
+EditCtrl::Cell EditCtrl::CellAt(Point p) const
+{
+    if (!grid->Contains(p)) {
+        const auto found = beyond.find({p.x, p.y});
+        return found == beyond.end() ? Cell() : found->second;
+    }
+    Cell cell = emptyCells[size_t(p.y + p.x * grid->height)];
+    if (const LayerHandler* layer = grid->Layer(p)) cell.layer = layer->info;
+    if (const BlockHandler* block = grid->Block(p)) cell.block = block->info;
+    return cell;
+}
+
 void EditCtrl::GetCells(LevelData& level, Point shift) const
 {
     level.layerInfo.clear();
     level.blockInfo.clear();
     for (int x = 0; x < level.width; ++x)
         for (int y = 0; y < level.height; ++y) {
-            const Point p = Point{x, y} - shift;
-            const LayerHandler* layer = grid->Layer(p);
-            const BlockHandler* block = grid->Block(p);
-            const EmptyCell empty = grid->Contains(p) ? emptyCells[size_t(p.y + p.x * grid->height)] : EmptyCell();
-            level.layerInfo.push_back(layer ? layer->info : empty.layer);
-            level.blockInfo.push_back(block ? block->info : empty.block);
+            const Cell cell = CellAt(Point{x, y} - shift);
+            level.layerInfo.push_back(cell.layer);
+            level.blockInfo.push_back(cell.block);
         }
+}
+
+EditCtrl::Cells EditCtrl::CellsBeyond(int width, int height, Point shift) const
+{
+    Cells cells = beyond;
+    for (const Point p : grid->AllCells()) cells[{p.x, p.y}] = CellAt(p);
+    Cells left;
+    for (const auto& [place, cell] : cells) {
+        const int x = place.first + shift.x, y = place.second + shift.y;
+        if (x < 0 || y < 0 || x >= width || y >= height) left[{x, y}] = cell;
+    }
+    return left;
 }
 
 void EditCtrl::SetLayer(const LayerInfo& layerInfo)

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "board/BlockGrid.h"
 #include "board/LevelCheck.h"
 #include "engine/input/PointerEvent.h"
@@ -20,6 +22,15 @@ public:
     void InitFull();                                          // Fills the holes with blocks of any colour.
     bool IsNewLevel() const;                                  // No block stands on it.
     void GetCells(LevelData& level, Point shift = {}) const;  // For its size; moved by so many cells.
+
+    // What was painted and lies beyond a board of that size. Given back, it is there again when the board grows.
+    struct Cell {
+        LayerInfo layer{.layerType = LayerType::EMPTY};
+        BlockInfo block;
+    };
+    using Cells = std::map<std::pair<int, int>, Cell>;
+    Cells CellsBeyond(int width, int height, Point shift) const;
+    Cells beyond;
     BlockGrid& Grid() const { return *grid; }
 
     // --- What is painted
@@ -61,12 +72,10 @@ private:
     MeshRenderer* lines = nullptr;
     Node* labels = nullptr;  // Of the cells, while they are shown.
 
+    Cell CellAt(Point p) const;
+
     // What stands in a file for cells on which nothing is shown: no kind, but perhaps the words of other tools.
-    struct EmptyCell {
-        LayerInfo layer{.layerType = LayerType::EMPTY};
-        BlockInfo block;
-    };
-    std::vector<EmptyCell> emptyCells;  // Of cell (x, y) at y + x * height.
+    std::vector<Cell> emptyCells;  // Of cell (x, y) at y + x * height.
 
     BlockInfo currentBlockInfo;
     LayerInfo currentLayerInfo;

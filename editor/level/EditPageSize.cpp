@@ -31,7 +31,7 @@ void EditPage::FollowSize()
     const BlockGrid& grid = editCtrl->Grid();
     if (asked.width == grid.width && asked.height == grid.height) return;
     const auto isSide = [](int cells) { return cells >= 1 && cells <= LevelCheck::maxSide; };
-    if (isSide(asked.width) && isSide(asked.height)) return ShowLevel(GetLevel());
+    if (isSide(asked.width) && isSide(asked.height)) return Resize(GetLevel(), {});
     asked.width = grid.width;
     asked.height = grid.height;
     MessageSystem::ShowMessage(fmt::format("A board has 1 to {} cells at each side.", LevelCheck::maxSide));
@@ -55,7 +55,14 @@ Task<> EditPage::CoChangeMapLength(EditDirection side, int difference)
     data.width = width;
     data.height = height;
     editCtrl->GetCells(data, shift);
+    Resize(data, shift);
+}
+
+void EditPage::Resize(const LevelData& data, Point shift)
+{
+    EditCtrl::Cells lost = editCtrl->CellsBeyond(data.width, data.height, shift);
     ShowLevel(data);
+    editCtrl->beyond = std::move(lost);
 }
 
 }  // namespace quillow

@@ -892,6 +892,14 @@ TEST_CASE_FIXTURE(EditorFixture, "when the board grows or shrinks, steps and rul
         const auto& cell = level.tutorial[0].pointArray[0];
         CHECK(std::vector{cell.x, cell.y, level.spawnInfo[0].cols[0]} == std::vector{x, y, column});
     }
+    Do("paint BlockRed 3 4");  // What the board has lost comes back with it.
+    const LevelData painted = Page().GetLevel();
+    level.width = 1;
+    Do("frames 2");
+    level.width = painted.width;
+    Do("frames 2\nframes 7\nkey rightshift down\nuntil edited\nframes 7\nkey leftshift down\nuntil edited");
+    CHECK(std::ranges::equal(Page().GetLevel().blockInfo, painted.blockInfo));
+    CHECK(std::ranges::equal(Page().GetLevel().layerInfo, painted.layerInfo));
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a size that is written shows at once, and keeps what is not saved")
