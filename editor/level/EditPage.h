@@ -101,7 +101,7 @@ private:
     // --- The size of the board: EditPageSize.cpp
     void FollowSize();
     Task<> CoChangeMapLength(EditDirection side, int difference);
-    void Resize(const LevelData& data, Point shift);
+    void Resize(int width, int height, Point shift);
 
     EditLevelConditions* conditions = nullptr;
     EditCtrl* editCtrl = nullptr;

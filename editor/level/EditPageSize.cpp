@@ -31,7 +31,7 @@ void EditPage::FollowSize()
     const BlockGrid& grid = editCtrl->Grid();
     if (asked.width == grid.width && asked.height == grid.height) return;
     const auto isSide = [](int cells) { return cells >= 1 && cells <= LevelCheck::maxSide; };
-    if (isSide(asked.width) && isSide(asked.height)) return Resize(GetLevel(), {});
+    if (isSide(asked.width) && isSide(asked.height)) return Resize(asked.width, asked.height, {});
     asked.width = grid.width;
     asked.height = grid.height;
     MessageSystem::ShowMessage(fmt::format("A board has 1 to {} cells at each side.", LevelCheck::maxSide));
@@ -49,18 +49,18 @@ Task<> EditPage::CoChangeMapLength(EditDirection side, int difference)
             "맵의 크기가 기준치를 초과합니다. 그래도 실행하시겠습니까?\nLarger than phones show well. Go on?"))
         co_return;
     // Only these two sides move the cells.
-    const Point shift{side == EditDirection::LEFT ? difference : 0, side == EditDirection::DOWN ? difference : 0};
-    LevelData data = conditions->GetLevel();
+    Resize(width, height, {side == EditDirection::LEFT ? difference : 0, side == EditDirection::DOWN ? difference : 0});
+}
+
+// What isn't saved stays, also missions behind one that is NONE for now.
+void EditPage::Resize(int width, int height, Point shift)
+{
+    LevelData data = conditions->level;
     MovePlaces(data, shift);
     data.width = width;
     data.height = height;
     editCtrl->GetCells(data, shift);
-    Resize(data, shift);
-}
-
-void EditPage::Resize(const LevelData& data, Point shift)
-{
-    EditCtrl::Cells lost = editCtrl->CellsBeyond(data.width, data.height, shift);
+    EditCtrl::Cells lost = editCtrl->CellsBeyond(width, height, shift);
     ShowLevel(data);
     editCtrl->beyond = std::move(lost);
 }

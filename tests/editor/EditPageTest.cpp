@@ -894,8 +894,10 @@ TEST_CASE_FIXTURE(EditorFixture, "when the board grows or shrinks, steps and rul
     }
     Do("paint BlockRed 3 4");  // What the board has lost comes back with it.
     const LevelData painted = Page().GetLevel();
+    level.missionInfo[1] = std::exchange(level.missionInfo[0], {});
     level.width = 1;
     Do("frames 2");
+    CHECK(level.missionInfo[1].missionCount == 10);
     level.width = painted.width;
     Do("frames 2\nframes 7\nkey rightshift down\nuntil edited\nframes 7\nkey leftshift down\nuntil edited");
     CHECK(std::ranges::equal(Page().GetLevel().blockInfo, painted.blockInfo));
