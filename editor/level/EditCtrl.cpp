@@ -54,7 +54,6 @@ void EditCtrl::Init(int width, int height)
     grid->height = height;
     grid->Init(BlockGrid::Items::None, BlockGrid::Use::Edit);
     emptyCells.assign(size_t(width * height), {});
-    beyond.clear();
     areLayersStale = true;
     CreateEditLine();
     ReturnPoints();

@@ -142,6 +142,7 @@ Task<bool> EditPage::CoSaveShown()
         if (!co_await CoMayReplace(index) ||
             !co_await CoWrite([&] { return (files->Write(index, data, check) && files->MakeSet()) || !isKnown; }))
             co_return false;
+    fromFile = data;
     co_await CoShow(index);
     co_return shown == index;
 }
@@ -275,7 +276,7 @@ Task<> EditPage::CoCheckAll(std::string title, int first, int last)
         co_await NextFrame(realTime);
     }
     co_await CoTell(title, failed,
-                    {failed.empty() ? "No level has a fault." : "These levels have faults: the log tells which."});
+                    {failed.empty() ? "No saved level has a fault." : "These levels have faults: the log tells which."});
 }
 
 }  // namespace quillow

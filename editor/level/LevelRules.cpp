@@ -18,6 +18,7 @@ constexpr int tooWide = 12, tooHigh = 10;
 constexpr int mostMoves = 99;
 constexpr float secondStar = 0.2f, thirdStar = 0.35f;  // Parts of the moves that are left then,
 constexpr float pointsOfMove = 2000;                   // and what each is worth.
+constexpr int roundedPoints = 2;                       // Stars may differ by that.
 
 // Bubbles count as one kind, whatever makes them.
 const MissionInfo bubbles{.missionType = MissionType::LAYER, .type = int(LayerType::FIX_MATCH_COVER)};
@@ -240,11 +241,12 @@ std::vector<std::string> LevelRules::FindFaults(const LevelData& level)
     };
     add(CheckFinished(level));
     const std::vector<int> stars = AutoStarCount(level);
-    if (!level.starCondition.empty() && level.starCondition.back() > stars.back())
+    const auto isClose = [](int a, int b) { return std::abs(a - b) <= roundedPoints; };
+    if (stars.front() > 0 && !std::ranges::equal(level.starCondition, stars, isClose))
         faults.push_back(
-            fmt::format("Star Not Vaild: the last star wants {} points, and the moves bring {}. \"Auto Star "
-                        "Count\" sets it",
-                        level.starCondition.back(), stars.back()));
+            fmt::format("Star Not Vaild: the stars want {} points, and missions and moves stand for {}. "
+                        "\"Auto Star Count\" sets them",
+                        fmt::join(level.starCondition, ", "), fmt::join(stars, ", ")));
     const LevelCheck check(level);
     for (size_t i = 0; i < check.blocks.size(); ++i)
         if (check.layers[i].layerType != LayerType::EMPTY && check.blocks[i].blockType == BlockType::NONE)

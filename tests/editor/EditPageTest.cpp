@@ -61,6 +61,7 @@ struct EditorFixture : PlayedGame {
     {
         LevelData level = Page().GetLevel();
         level.touchLimit = moves;
+        std::ranges::copy(LevelRules::AutoStarCount(level), level.starCondition.begin());
         CHECK(others.Write(index, level));
     }
     int MovesOf(int index) const
@@ -89,8 +90,8 @@ struct EditorFixture : PlayedGame {
         LevelData& level = Page().Conditions().level;
         level.author = "Mina";
         level.touchLimit = 20;
-        level.starCondition = {1000, 2000, 3000};
         level.missionInfo[0] = {.missionType = MissionType::PIECE, .type = int(BlockType::NORMAL), .missionCount = 10};
+        std::ranges::copy(LevelRules::AutoStarCount(level), level.starCondition.begin());
     }
 
     const TemporaryFolder project;
@@ -552,9 +553,6 @@ TEST_CASE_FIXTURE(EditorFixture, "the levels of the game come out of the editor 
         LevelData shown = Page().GetLevel();
         REQUIRE((WriteData(shown) == File(number - 1)));
         for (const std::string& fault : LevelRules::FindFaults(shown)) FAIL_CHECK(fault);
-        const auto isRounded = [](int a, int b) { return std::abs(a - b) < 3; };
-        CHECK_MESSAGE(std::ranges::equal(shown.starCondition, LevelRules::AutoStarCount(shown), isRounded),
-                      "\"Auto Star Count\" is due: moves or missions have changed since");
     }
 }
 
@@ -898,8 +896,10 @@ TEST_CASE_FIXTURE(EditorFixture, "when the board grows or shrinks, steps and rul
     level.width = 1;
     Do("frames 2");
     CHECK(level.missionInfo[1].missionCount == 10);
+    std::swap(level.missionInfo[1], level.missionInfo[0]);
     level.width = painted.width;
-    Do("frames 2\nframes 7\nkey rightshift down\nuntil edited\nframes 7\nkey leftshift down\nuntil edited");
+    Do("frames 2\nframes 7\nkey rightshift down\nuntil edited\ntap Bar/Play\nuntil PlayPage\nuntil settled\nfulfil\n"
+       "until EditPage\nuntil edited\nframes 7\nkey leftshift down\nuntil edited");
     CHECK(std::ranges::equal(Page().GetLevel().blockInfo, painted.blockInfo));
     CHECK(std::ranges::equal(Page().GetLevel().layerInfo, painted.layerInfo));
 }
