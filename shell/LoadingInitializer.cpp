@@ -1,5 +1,7 @@
 #include "shell/LoadingInitializer.h"
 
+#include <algorithm>
+
 #include "engine/scene/Resources.h"
 #include "foundation/DataSetDistribution.h"
 #include "foundation/Define.h"
@@ -52,8 +54,10 @@ void LoadingInitializer::SetABTest()
         postfix.Save(DrawSet());
         drawnCount.Save(abTestCount);
     }
-    const std::string drawn = postfix.Get();  // It may have shipped with an older version only.
-    Root::SetPostfix(Resources::Has(Root::FileName(drawn)) ? drawn : DataSetLoader::MASTER_NAME);
+    const std::string drawn = postfix.Get();  // It may have shipped with an older version only, or be withdrawn.
+    const bool isListed =
+        std::ranges::count(DataSetDistribution::Instance().probList, drawn, &DataSetDistribution::DataSetPair::dataSet);
+    Root::SetPostfix(isListed && Resources::Has(Root::FileName(drawn)) ? drawn : DataSetLoader::MASTER_NAME);
 }
 
 void LoadingInitializer::ChangeDataSet()

@@ -274,7 +274,7 @@ void DudeDadovEnvironmentInspector::DrawTransfer()
     const LevelFiles source(MobileStorage::GetBasePath()), target(MobileStorage::GetBasePath(name));
     const int count = std::min(source.Count(), target.Count());
     if (count == 0) return Tell("There are no levels in " + (source.Count() == 0 ? Postfix() : name) + ".");
-    const auto transfer = [&] {
+    const auto transfer = [=] {
         for (int i = 0; i < count; ++i) {
             LevelData from, to;
             if (!source.Read(i, from) || !target.Read(i, to)) return false;
@@ -283,7 +283,13 @@ void DudeDadovEnvironmentInspector::DrawTransfer()
         }
         return true;
     };
-    Report(transfer, std::to_string(count) + " levels of " + name + " have the tutorials now.", notSaved);
+    const std::string levels = std::to_string(count) + " levels of " + name;
+    const auto work = [=](bool isConfirmed) {
+        if (isConfirmed) Report(transfer, levels + " have the tutorials now.", notSaved);
+    };
+    MobileConfirmPopup::ShowAlert(
+        "튜토리얼", "튜토리얼을 바꿀까요?\nReplace the tutorials of " + levels + " by those that are saved here?",
+        "응 Yes", "싫어 No", work);
 }
 
 // --- What all levels share

@@ -68,6 +68,10 @@ TEST_CASE_FIXTURE(Project, "tutorials go to another set, and nothing else of its
     In<InputField>("Transfer to").SetText("B");
     GameLoop::Steps(2);
     Push("Transfer");
+    Push("싫어 No");
+    CHECK(Message() == "none");
+    Push("Transfer");
+    Push("응 Yes");
     CHECK(Message().starts_with("1 levels of B"));
     LevelData level;
     CHECK(Set("B").Read(0, level));

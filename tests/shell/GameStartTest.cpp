@@ -206,12 +206,15 @@ TEST_CASE_FIXTURE(SessionFixture, "players are drawn for a set by its chance")
 {
     Start();
     auto& sets = DataSetDistribution::Instance().probList;
-    for (const auto& [chance, drawn] : {std::pair(100, "TEST"), {0, "MASTER"}}) {
+    for (const auto& [chance, drawn] : {std::pair(0, "MASTER"), {100, "TEST"}}) {
         sets = {{"TEST", chance}, {"MASTER", 100 - chance}};
         Preferences::SetInt("AB_TEST_COUNT", 3);
         LoadingInitializer::SetABTest();
         CHECK(Root::GetPostfix() == drawn);
     }
+    sets = {{"MASTER", 100}};  // TEST is withdrawn.
+    LoadingInitializer::SetABTest();
+    CHECK(Root::GetPostfix() == "MASTER");
 }
 
 TEST_CASE_FIXTURE(SessionFixture, "a set that is loaded already lends its levels to the one in use")
