@@ -64,7 +64,7 @@ void CommonFunc::ExtendTime(const std::string& key, TimeSpan more)
 
 void CommonFunc::MendTime(const std::string& key, DateTime time, const std::vector<IntPref>& numbers)
 {
-    DeviceTimes::OnMend(key, numbers);
+    DeviceTimes::OnMend(key, time - getServerTime(), numbers);
     Preferences::SetText(key, ToText(time));
 }
 

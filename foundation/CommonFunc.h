@@ -33,7 +33,7 @@ public:
     static void SetTime(const std::string& key, DateTime time);
     static void CopyTime(const std::string& from, const std::string& to);
     static void ExtendTime(const std::string& key, TimeSpan more);  // From now, if it is over.
-    // In place of one that can't be right by the clock, or whose day is over, so that these numbers begin anew.
+    // In place of one that can't be right by the clock, or that is over, so that these numbers begin anew until then.
     static void MendTime(const std::string& key, DateTime time, const std::vector<IntPref>& numbers = {});
 
     static std::string GetLeftTimeString(TimeSpan left);  // "04:05", "01:02:05" or "1D 01:01:01".

@@ -26,6 +26,7 @@ struct Dated {
     std::string key;
     std::string before{};             // The date of the trusted clock that it stands for,
     std::vector<Number> numbers{};    // and what was counted by then.
+    int days = 1;                     // How long what they count lasts.
     int left = all;                   // Seconds of the present date that come from that one.
     std::string set = PresentTime();  // When, by the device.
     static constexpr int all = std::numeric_limits<int>::max();
@@ -34,6 +35,7 @@ struct Dated {
         fields("key", key);
         fields("before", before);
         fields("numbers", numbers);
+        fields("days", days);
         fields("left", left);
         fields("set", set);
     }
@@ -75,11 +77,12 @@ void DeviceTimes::OnCopy(const std::string& from, const std::string& to)
     dated.Set(all);
 }
 
-void DeviceTimes::OnMend(const std::string& key, const std::vector<IntPref>& numbers)
+void DeviceTimes::OnMend(const std::string& key, TimeSpan length, const std::vector<IntPref>& numbers)
 {
     if (!isCounting) return;
     AllDated all = dated.Get({});
     Dated& date = all.Find(key);
+    date.days = int(std::chrono::round<std::chrono::days>(length).count());
     if (!date.before.empty() && date.numbers.empty())
         for (const IntPref& number : numbers) date.numbers.push_back({number.Name(), number.Get()});
     dated.Set(all);
@@ -106,8 +109,9 @@ void DeviceTimes::Move(DateTime shown, DateTime now)
         const TimeSpan jump = now - std::max(shown, ReadDate(date.set).value_or(shown));
         const DateTime moved = *stored + std::chrono::round<std::chrono::seconds>(jump);
         const auto before = ReadDate(date.before);
-        const bool isNewDay = before && DayOf(ToLocalTime(moved)) > DayOf(ToLocalTime(*before));
-        if (!before || (isNewDay && !date.numbers.empty())) {  // A day that has really begun stays.
+        const auto days = before ? DayOf(ToLocalTime(moved)) - DayOf(ToLocalTime(*before)) : TimeSpan();
+        // What has really begun anew stays.
+        if (!before || (days >= std::chrono::days(date.days) && !date.numbers.empty())) {
             Preferences::SetText(date.key, ToText(moved));
             continue;
         }

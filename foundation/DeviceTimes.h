@@ -15,8 +15,8 @@ public:
 
     static void OnSet(const std::string& key);
     // Before a date is replaced because it can't be right by the present clock. When the trusted clock had given it,
-    // it comes back, and with it the numbers that are about to begin anew.
-    static void OnMend(const std::string& key, const std::vector<IntPref>& numbers = {});
+    // it comes back, and with it the numbers that are about to begin anew for so long.
+    static void OnMend(const std::string& key, TimeSpan length, const std::vector<IntPref>& numbers);
     // Before more is added to a date. By the present clock, this much is left until then. Both may be wrong: added is
     // to what the trusted clock knows, too.
     static void OnExtend(const std::string& key, TimeSpan left, TimeSpan more);

@@ -222,6 +222,24 @@ TEST_CASE_FIXTURE(WrongClock, "a day that only a fast clock believes in takes no
     CHECK_FALSE(DailySpin::IsFreeSpin());
 }
 
+TEST_CASE_FIXTURE(WrongClock, "a week that only a fast clock believes in takes nothing that was counted")
+{
+    constexpr std::chrono::days week(7);
+    const IntPref count{"TEST_COUNT"};
+    for (const auto& [daysAgo, counted] : {std::pair(1, 5), {6, 5}, {7, 1}, {9, 1}}) {
+        CAPTURE(daysAgo);  // So long ago it began.
+        RemoveSaved();
+        Begin(0, "on");
+        CommonFunc::SetTime("TEST_WEEK", CommonFunc::getServerTime() + week - std::chrono::days(daysAgo));
+        count.Save(5);
+        Begin(400, "off", 20);
+        CommonFunc::MendTime("TEST_WEEK", CommonFunc::getServerTime() + week, {count});
+        count.Set(1);
+        Connect({"on"});
+        CHECK(count.Get() == counted);
+    }
+}
+
 TEST_CASE_FIXTURE(WrongClock, "a session with a slow clock doesn't make the next one a return after many days")
 {
     const auto leave = [] {
