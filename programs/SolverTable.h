@@ -52,7 +52,8 @@ private:
         if (IsOutdated(level)) return 0;
         uint32_t mark = 2166136261;
         const auto files = Texts();
-        const std::string text = files ? ReadWholeFile(files->PathOf(level - 1)).value_or("") : "";
+        std::string text = files ? ReadWholeFile(files->PathOf(level - 1)).value_or("") : "";
+        text.erase(0, text.find("touchLimit"));  // Before it stands its old place.
         for (const char c : text) mark = (mark ^ uint8_t(c)) * 16777619;
         return mark & 0xffff;
     }

@@ -15,9 +15,9 @@ def rows(table):
 
 
 def mark(text):
-    """As the solver prints it."""
+    """As the solver prints it. The number at the start is that of an old place."""
     value = 2166136261
-    for byte in text:
+    for byte in text[text.find(b"touchLimit"):]:
         value = (value ^ byte) * 16777619 % 2**32
     return f"{value % 65536:04x}"
 

@@ -75,10 +75,6 @@ bool EditCtrl::IsNewLevel() const
 
 EditCtrl::Cell EditCtrl::CellAt(Point p) const
 {
-    if (!grid->Contains(p)) {
-        const auto found = beyond.find({p.x, p.y});
-        return found == beyond.end() ? Cell() : found->second;
-    }
     Cell cell = emptyCells[size_t(p.y + p.x * grid->height)];
     if (const LayerHandler* layer = grid->Layer(p)) cell.layer = layer->info;
     if (const BlockHandler* block = grid->Block(p)) cell.block = block->info;
@@ -87,26 +83,38 @@ EditCtrl::Cell EditCtrl::CellAt(Point p) const
 
 void EditCtrl::GetCells(LevelData& level, Point shift) const
 {
+    const bool isShown = level.width == grid->width && level.height == grid->height;
+    const Cells all = isShown ? Cells() : AllCells(shift);
     level.layerInfo.clear();
     level.blockInfo.clear();
     for (int x = 0; x < level.width; ++x)
         for (int y = 0; y < level.height; ++y) {
-            const Cell cell = CellAt(Point{x, y} - shift);
+            const auto found = all.find({x, y});
+            const Cell cell = isShown ? CellAt({x, y}) : found == all.end() ? Cell() : found->second;
             level.layerInfo.push_back(cell.layer);
             level.blockInfo.push_back(cell.block);
         }
 }
 
-EditCtrl::Cells EditCtrl::CellsBeyond(int width, int height, Point shift) const
+EditCtrl::Cells EditCtrl::AllCells(Point shift) const
 {
-    Cells cells = beyond;
-    for (const Point p : grid->AllCells()) cells[{p.x, p.y}] = CellAt(p);
-    Cells left;
-    for (const auto& [place, cell] : cells) {
-        const int x = place.first + shift.x, y = place.second + shift.y;
-        if (x < 0 || y < 0 || x >= width || y >= height) left[{x, y}] = cell;
+    Cells all;
+    for (const auto& [place, cell] : lost) all[{place.first + shift.x, place.second + shift.y}] = cell;
+    for (const Point p : grid->AllCells()) {
+        Cell& known = all[{p.x + shift.x, p.y + shift.y}];
+        const BlockInfo cut = std::exchange(known, CellAt(p)).block;
+        if (grid->Layer(p) && !grid->Block(p) && cut.blockType != BlockType::NONE) known.block = cut;
     }
-    return left;
+    return all;
+}
+
+void EditCtrl::KeepLost(Cells cells)
+{
+    lost = std::move(cells);
+    std::erase_if(lost, [this](const auto& one) {
+        const Point p{one.first.first, one.first.second};
+        return grid->Contains(p) && (grid->Block(p) || one.second.block.blockType == BlockType::NONE);
+    });
 }
 
 void EditCtrl::SetLayer(const LayerInfo& layerInfo)

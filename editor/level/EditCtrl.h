@@ -23,14 +23,15 @@ public:
     bool IsNewLevel() const;                                  // No block stands on it.
     void GetCells(LevelData& level, Point shift = {}) const;  // For its size; moved by so many cells.
 
-    // What was painted and lies beyond a board of that size. Given back, it is there again when the board grows.
+    // What is shown, and what a smaller board has lost: cells beyond it, and pieces that its edge cuts. What is kept of
+    // them is there again when the board grows.
     struct Cell {
         LayerInfo layer{.layerType = LayerType::EMPTY};
         BlockInfo block;
     };
     using Cells = std::map<std::pair<int, int>, Cell>;
-    Cells CellsBeyond(int width, int height, Point shift) const;
-    Cells beyond;
+    Cells AllCells(Point shift = {}) const;
+    void KeepLost(Cells cells);
     BlockGrid& Grid() const { return *grid; }
 
     // --- What is painted
@@ -73,6 +74,7 @@ private:
     Node* labels = nullptr;  // Of the cells, while they are shown.
 
     Cell CellAt(Point p) const;
+    Cells lost;
 
     // What stands in a file for cells on which nothing is shown: no kind, but perhaps the words of other tools.
     std::vector<Cell> emptyCells;  // Of cell (x, y) at y + x * height.

@@ -331,7 +331,7 @@ Task<> EditPage::CoShow(int index)
         co_return co_await CoTellFaults(problems);
     }
     data.stage = index;
-    if (index != fromFile.stage || TextOf(data) != TextOf(fromFile)) editCtrl->beyond.clear();  // Of another level.
+    if (index != fromFile.stage || TextOf(data) != TextOf(fromFile)) editCtrl->KeepLost({});  // Of another level.
     fromFile = data;
     shown = index;
     ShowLevel(data);

@@ -275,8 +275,9 @@ Task<> EditPage::CoCheckAll(std::string title, int first, int last)
         if (!faults.empty()) failed += fmt::format(", {}", number);
         co_await NextFrame(realTime);
     }
-    co_await CoTell(title, failed,
-                    {failed.empty() ? "No saved level has a fault." : "These levels have faults: the log tells which."});
+    co_await CoTell(
+        title, failed,
+        {failed.empty() ? "No saved level has a fault." : "These levels have faults: the log tells which."});
 }
 
 }  // namespace quillow

@@ -60,9 +60,9 @@ void EditPage::Resize(int width, int height, Point shift)
     data.width = width;
     data.height = height;
     editCtrl->GetCells(data, shift);
-    EditCtrl::Cells lost = editCtrl->CellsBeyond(width, height, shift);
+    EditCtrl::Cells all = editCtrl->AllCells(shift);
     ShowLevel(data);
-    editCtrl->beyond = std::move(lost);
+    editCtrl->KeepLost(std::move(all));
 }
 
 }  // namespace quillow

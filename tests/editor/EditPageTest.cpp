@@ -890,7 +890,7 @@ TEST_CASE_FIXTURE(EditorFixture, "when the board grows or shrinks, steps and rul
         const auto& cell = level.tutorial[0].pointArray[0];
         CHECK(std::vector{cell.x, cell.y, level.spawnInfo[0].cols[0]} == std::vector{x, y, column});
     }
-    Do("paint BlockRed 3 4");  // What the board has lost comes back with it.
+    Do("paint BlockRed 3 4\npaint SodaBottleUp 5 0");  // What the board has lost comes back with it, pieces whole.
     const LevelData painted = Page().GetLevel();
     level.missionInfo[1] = std::exchange(level.missionInfo[0], {});
     level.width = 1;
@@ -898,8 +898,11 @@ TEST_CASE_FIXTURE(EditorFixture, "when the board grows or shrinks, steps and rul
     CHECK(level.missionInfo[1].missionCount == 10);
     std::swap(level.missionInfo[1], level.missionInfo[0]);
     level.width = painted.width;
-    Do("frames 2\nframes 7\nkey rightshift down\nuntil edited\ntap Bar/Play\nuntil PlayPage\nuntil settled\nfulfil\n"
-       "until EditPage\nuntil edited\nframes 7\nkey leftshift down\nuntil edited");
+    Do("frames 2\nframes 7\nkey rightshift down\nuntil edited\ntap Bar/Play\nuntil QuestionBox");
+    CHECK(Device::Get().PendingQuestion()->text.find("nothing stands at") != std::string::npos);
+    Do("frames 30\nkey back\nuntil PlayPage\nuntil settled\nfulfil\nuntil EditPage\nuntil edited\nframes 7\nkey "
+       "leftshift down\n"
+       "until edited");
     CHECK(std::ranges::equal(Page().GetLevel().blockInfo, painted.blockInfo));
     CHECK(std::ranges::equal(Page().GetLevel().layerInfo, painted.layerInfo));
 }
