@@ -195,9 +195,16 @@ void LevelCheck::CheckTutorial()
         isAsPainted = isAsPainted && step.turn == 0;
         const auto shown = step.tutorialType;
         const bool isLayer = shown == LAYERTYPE || shown == LAYERTYPE2;
+        const auto isThere = [&](const LayerInfo& kind) {
+            return std::ranges::count(layers, kind.layerType, &LayerInfo::layerType) > 0;
+        };
+        const auto isNowhere = [&](const auto& kinds, const auto& isOnBoard) {
+            return kinds.empty() || (isAsPainted && std::ranges::none_of(kinds, isOnBoard));
+        };
         if (step.message.empty()) Report(name + " has no message");
         if ((shown == POINT && step.pointArray.empty()) || (shown == ITEM && step.itemIndexArray.empty()) ||
-            (shown == BLOCKTYPE && step.blockInfoArray.empty()) || (isLayer && step.layerInfoArray.empty()))
+            (shown == BLOCKTYPE && isNowhere(step.blockInfoArray, [&](BlockKind kind) { return Holds(kind); })) ||
+            (isLayer && isNowhere(step.layerInfoArray, isThere)))
             Report(name + " lights nothing");
         for (const auto& [x, y, others] : step.pointArray) {
             if (shown != POINT) break;
