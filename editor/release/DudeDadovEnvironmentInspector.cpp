@@ -234,7 +234,8 @@ void DudeDadovEnvironmentInspector::DrawMake()
 {
     if (Gui::Button("Make"))
         Report(
-            [] {
+            [this] {
+                if (!IsSaved()) LogWarning("What is not saved in this panel does not go into the game.");
                 const auto* page = Node::Root().FindInChildren<EditPage>();
                 if (page && !page->IsSaved())
                     LogWarning("The open level is not saved, and goes into the game as it was.");
