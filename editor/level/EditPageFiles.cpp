@@ -262,7 +262,9 @@ Task<> EditPage::CoCheckOnly()
 Task<> EditPage::CoCheckAll(std::string title, int first, int last)
 {
     std::string failed;
-    for (int number = std::max(first, 1); number <= std::min(last, conditions->levelLength); ++number) {
+    first = std::max(first, 1);
+    last = std::min(last, conditions->levelLength);
+    for (int number = first; number <= last; ++number) {
         LevelData data;
         std::vector<std::string> faults;
         const bool isRead = files->Read(number - 1, data);
@@ -275,9 +277,9 @@ Task<> EditPage::CoCheckAll(std::string title, int first, int last)
         if (!faults.empty()) failed += fmt::format(", {}", number);
         co_await NextFrame(realTime);
     }
-    co_await CoTell(
-        title, failed,
-        {failed.empty() ? "No saved level has a fault." : "These levels have faults: the log tells which."});
+    const std::string sound = first > last ? "No level was checked: see \"Start Level\" and \"End Level\"."
+                                           : fmt::format("The saved levels {} to {} have no fault.", first, last);
+    co_await CoTell(title, failed, {failed.empty() ? sound : "These levels have faults: the log tells which."});
 }
 
 }  // namespace quillow
