@@ -30,7 +30,7 @@ struct Kind {
     std::vector<BlockItem> items{};  // Each one that is made, or comes of merging, counts.
 };
 
-// In the order of their types.
+// In the order of their types. Russian and Arabic inflect their texts (DailyMission.json) for these very numbers.
 const std::vector<Kind> kinds = {
     {{Type::CreateRocket, 25}, "rocket", "rocket", {BlockItem::COL, BlockItem::ROW}},
     {{Type::CreateBomb, 10}, "bomb", "bomb", {BlockItem::BOMB}},

@@ -187,7 +187,8 @@ TEST_CASE_FIXTURE(Days, "each day draws one mission of each group, in any order"
         DailyMission::CheatReset();
         int order = 0, groups = 0;
         for (const auto& mission : DailyMission::GetMissions()) {
-            const int group = mission.type < Type::Merge2Rocket ? 1 : mission.type < Type::RemainedMove5 ? 2 : 4;
+            const std::string name = EnumName(mission.type);
+            const int group = name.starts_with("Create") ? 1 : name.starts_with("Merge") ? 2 : 4;
             groups |= group;
             order = order * 10 + group;
         }
