@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <nlohmann/json.hpp>
 
 #include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
@@ -79,8 +80,10 @@ bool Resources::LoadFields(std::string_view name, const std::function<void(Field
     return problems.empty();
 }
 
-bool Resources::Save(const fs::path& assets, const std::string& name, const std::string& text, const Problems& problems)
+bool Resources::Save(const fs::path& assets, const std::string& name, const std::string& text, Problems problems)
 {
+    if (const auto present = assets.empty() ? std::nullopt : ReadWholeFile(assets / name))
+        ParseJson(*present, name, problems);
     if (!assets.empty() && problems.empty()) return ReplaceFile(assets / name, text);
     LogError(assets.empty() ? name + " belongs to a project: start in its folder."
                             : "Mend this and start anew: " + problems.front());

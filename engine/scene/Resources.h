@@ -33,10 +33,10 @@ public:
         return LoadFields(name, [&](Fields& fields) { object.Describe(fields); }, problems);
     }
 
-    // For developer tools: into the assets of a project. A file that had problems when it was read stays as it is: what
-    // could not be read would be lost. False: the log says why.
+    // For developer tools: into the assets of a project. A file that had problems when it was read, or is broken by
+    // now, stays as it is: what could not be read would be lost. False: the log says why.
     static bool Save(const std::filesystem::path& assets, const std::string& name, const std::string& text,
-                     const Problems& problems);
+                     Problems problems);
 
     // "ClearPopup" is the file "templates/ClearPopup.json": see ScreenFile.h. It is read once.
     static bool HasTemplate(std::string_view name);

@@ -155,6 +155,10 @@ TEST_CASE_FIXTURE(Project, "the list of data sets changes on the disk only when 
     CHECK(DudeDadovEnvironmentInspector::Instance().IsSaved());
     CHECK(Message().ends_with("sum of prob != 100"));
     CHECK(ReadWholeFile(file) == R"({"probList":[{"dataSet":"MASTER","prob":5},{"dataSet":"DataSetName","prob":0}]})");
+    std::ofstream(file) << "<<<<<<< HEAD";  // The game's own copy is sound.
+    Push("Save DataSets");
+    CHECK(Message().starts_with("제대로 저장되지 않았습니다."));
+    CHECK(ReadWholeFile(file) == "<<<<<<< HEAD");
 }
 
 TEST_CASE_FIXTURE(Project, "numbers that are not saved can be taken back")
