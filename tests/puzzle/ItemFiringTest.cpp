@@ -292,6 +292,10 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a tool breaks the cage of an item, and items t
     CHECK(Gained() == 10 + 3 * 10 + 200 + 2 * 10);  // The rocket took its column.
 
     Begin("RG|GR GRBRG");
+    CHECK(puzzle->UseItemCol());
+    Play({2, 1});
+    CHECK(Gained() == 0);
+    Begin("RG|GR GRBRG");
     CHECK(puzzle->UseItemDrill());
     Play({2, 1});
     CHECK(Gained() == 200 + 10);  // That tool sets off an item.
