@@ -43,7 +43,7 @@ private:
     StringPref text;
 };
 const StoredTime refillStart("SAVE_HEARTTIME");              // None while lives are full.
-const StoredTime levelStart("SAVE_PLAYHEARTTIME");           // Of a level that was begun with full lives.
+const StoredTime levelStart("SAVE_PLAYHEARTTIME");           // Since when lives are full in a level that may cost one.
 const StoredTime infinityStart("START_INFINITY_HEARTTIME");  // When minutes were last added.
 const StoredTime infinityEnd("END_INFINITY_HEARTTIME");
 
@@ -152,8 +152,12 @@ Task<> HeartSystem::CoRefill()
 void HeartSystem::Refill()
 {
     MoveWithClock();
-    if (IsMax()) return refillStart.Set({});
     const DateTime now = ServerTime::GetServerTime();
+    const auto rest = [](DateTime since) {
+        if (isAtStake && refillStart.Get()) levelStart.Set(since);
+        refillStart.Set({});
+    };
+    if (IsMax()) return rest(now);
     // A beginning that lies far ahead was saved under another clock: nobody waits for that.
     const auto start = refillStart.Get();
     if (!start || *start > now + chargeTime) {
@@ -169,7 +173,7 @@ void HeartSystem::Refill()
                 FirebaseEvent::EventEarn(heart, 1, "heart_system", "ingame_reward");
                 refillStart.Set(next);
             }
-            if (IsMax()) refillStart.Set({});
+            if (IsMax()) rest(next - chargeTime);
         });
     }
 }

@@ -101,6 +101,7 @@ void TabHome::FollowDue()
     changing = PlayerState::Follow(PlayerState::Part::Daily, [this, open] {
         if (Today() != seenDay) open();
     });
+    if (!Device::Get().facts.hasNetwork) open();  // A start, too, may be faster than the network.
 }
 
 void TabHome::StopFollowing()

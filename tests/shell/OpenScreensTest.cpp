@@ -271,6 +271,10 @@ TEST_CASE_FIXTURE(OpenScreens, "the network opens nothing when it comes, unless 
     BeAway("24");
     Do("frames 300\nnetwork on\nframes 90");
     CHECK(TakeGifts() == "");
+    Preferences::Flush();
+    Start("clock 2026-01-15 10:00:00\nnetwork off");  // So it is at a start.
+    Do("until MainPage\nframes 30\nnetwork on\nframes 90");
+    CHECK(TakeGifts().ends_with("DailyRewardPopup "));
 }
 
 TEST_CASE_FIXTURE(OpenScreens, "the shop names no source of coins that has run dry")
