@@ -43,7 +43,7 @@ private:
     StringPref text;
 };
 const StoredTime refillStart("SAVE_HEARTTIME");              // None while lives are full.
-const StoredTime levelStart("SAVE_PLAYHEARTTIME");           // Since when lives are full in a level that may cost one.
+const StoredTime fullSince("SAVE_PLAYHEARTTIME");            // In a level that may cost one.
 const StoredTime infinityStart("START_INFINITY_HEARTTIME");  // When minutes were last added.
 const StoredTime infinityEnd("END_INFINITY_HEARTTIME");
 
@@ -94,15 +94,15 @@ void UseMinutes(int minutes)
     CoinwickLogger::InventoryLog(CoinwickStatus::USE, WHERE::MAINSCENE, infinityHeart, minutes);
 }
 
-// The game ended while a life was at stake. The next one comes as if it had been lost when the level began.
+// The game ended while a life was at stake. The next one comes as if it had been lost as soon as it could.
 void ChargeForLeftLevel(DataRoot& data)
 {
     if (!data.gamedata.Record().isPlaying || HeartSystem::IsHeartCountEmpty()) return;
     Wallet::Grant([&] {
         Wallet::Use(heart, 1, "gameover");
-        if (levelStart.Get()) {
-            refillStart.CopyFrom(levelStart);
-            levelStart.Set({});
+        if (fullSince.Get()) {
+            refillStart.CopyFrom(fullSince);
+            fullSince.Set({});
         }
         SetPlaying(data, false);
     });
@@ -154,7 +154,7 @@ void HeartSystem::Refill()
     MoveWithClock();
     const DateTime now = ServerTime::GetServerTime();
     const auto rest = [](DateTime since) {
-        if (isAtStake && refillStart.Get()) levelStart.Set(since);
+        if (isAtStake && refillStart.Get()) fullSince.Set(since);
         refillStart.Set({});
     };
     if (IsMax()) return rest(now);
@@ -222,7 +222,7 @@ void HeartSystem::StartLevel(DataRoot& data)
     isAtStake = !IsInfinityHeart();
     if (!isAtStake) return;
     SetPlaying(data, true);
-    if (IsMax()) levelStart.Set(ServerTime::GetServerTime());
+    if (IsMax()) fullSince.Set(ServerTime::GetServerTime());
     Preferences::Flush();
 }
 
@@ -232,7 +232,7 @@ bool HeartSystem::FinishLevel(DataRoot& data, LevelEnd end)
     Wallet::Grant([&] {
         if (end == LevelEnd::CostsLife && isAtStake) hasCost = Wallet::Use(heart, 1, WHERE::FAIL);
         if (hasCost && !refillStart.Get()) refillStart.Set(ServerTime::GetServerTime());
-        levelStart.Set({});
+        fullSince.Set({});
         SetPlaying(data, false);
     });
     isAtStake = false;

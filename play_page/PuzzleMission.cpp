@@ -184,8 +184,8 @@ void PuzzleMission::Arrive()
 {
     ShowMarks();
     --onTheWay;
-    if (IsRunning() && !countingDown.IsRunning())
-        countingDown = StartRoutine(CoCountDown());  // Else its page has gone.
+    const bool hasPage = IsRunning();
+    if (hasPage && !countingDown.IsRunning()) countingDown = StartRoutine(CoCountDown());
 }
 
 // Icons of one group arrive together; each is heard and seen.

@@ -73,37 +73,48 @@ bool EditCtrl::IsNewLevel() const
     return std::ranges::none_of(grid->AllCells(), [this](Point p) { return grid->Block(p); });
 }
 
-EditCtrl::Cell EditCtrl::CellAt(Point p) const
-{
-    Cell cell = emptyCells[size_t(p.y + p.x * grid->height)];
-    if (const LayerHandler* layer = grid->Layer(p)) cell.layer = layer->info;
-    if (const BlockHandler* block = grid->Block(p)) cell.block = block->info;
-    return cell;
-}
-
-void EditCtrl::GetCells(LevelData& level, Point shift) const
+void EditCtrl::GetCells(LevelData& level) const
 {
     const bool isShown = level.width == grid->width && level.height == grid->height;
-    const Cells all = isShown ? Cells() : AllCells(shift);
+    SetCells(level, isShown ? ShownCells() : AllCells());
+}
+
+void EditCtrl::SetCells(LevelData& level, const Cells& cells)
+{
     level.layerInfo.clear();
     level.blockInfo.clear();
     for (int x = 0; x < level.width; ++x)
         for (int y = 0; y < level.height; ++y) {
-            const auto found = all.find({x, y});
-            const Cell cell = isShown ? CellAt({x, y}) : found == all.end() ? Cell() : found->second;
+            const auto found = cells.find({x, y});
+            const Cell cell = found == cells.end() ? Cell() : found->second;
             level.layerInfo.push_back(cell.layer);
             level.blockInfo.push_back(cell.block);
         }
 }
 
+EditCtrl::Cells EditCtrl::ShownCells() const
+{
+    Cells shown;
+    for (const Point p : grid->AllCells()) {
+        Cell& cell = shown[{p.x, p.y}] = emptyCells[size_t(p.y + p.x * grid->height)];
+        if (const LayerHandler* layer = grid->Layer(p)) cell.layer = layer->info;
+        if (const BlockHandler* block = grid->Block(p)) cell.block = block->info;
+    }
+    return shown;
+}
+
 EditCtrl::Cells EditCtrl::AllCells(Point shift) const
 {
     Cells all;
-    for (const auto& [place, cell] : lost) all[{place.first + shift.x, place.second + shift.y}] = cell;
-    for (const Point p : grid->AllCells()) {
-        Cell& known = all[{p.x + shift.x, p.y + shift.y}];
-        const BlockInfo cut = std::exchange(known, CellAt(p)).block;
-        if (grid->Layer(p) && !grid->Block(p) && cut.blockType != BlockType::NONE) known.block = cut;
+    const auto placeOf = [&](const auto& cell) {
+        return std::pair(cell.first.first + shift.x, cell.first.second + shift.y);
+    };
+    for (const auto& cell : lost) all[placeOf(cell)] = cell.second;
+    for (const auto& cell : ShownCells()) {
+        Cell& known = all[placeOf(cell)];
+        const BlockInfo cut = std::exchange(known, cell.second).block;
+        const bool isFree = known.layer.layerType != LayerType::EMPTY && known.block.blockType == BlockType::NONE;
+        if (isFree && cut.blockType != BlockType::NONE) known.block = cut;
     }
     return all;
 }

@@ -18,10 +18,10 @@ class EditCtrl : public Component, public PressHandler, public DragHandler, publ
 public:
     // --- The board
     void LevelLoad(const LevelCheck& level);
-    void Init(int width, int height);                         // Nothing but holes.
-    void InitFull();                                          // Fills the holes with blocks of any colour.
-    bool IsNewLevel() const;                                  // No block stands on it.
-    void GetCells(LevelData& level, Point shift = {}) const;  // For its size; moved by so many cells.
+    void Init(int width, int height);       // Nothing but holes.
+    void InitFull();                        // Fills the holes with blocks of any colour.
+    bool IsNewLevel() const;                // No block stands on it.
+    void GetCells(LevelData& level) const;  // For its size.
 
     // What is shown, and what a smaller board has lost: cells beyond it, and pieces that its edge cuts. What is kept of
     // them is there again when the board grows.
@@ -30,8 +30,9 @@ public:
         BlockInfo block;
     };
     using Cells = std::map<std::pair<int, int>, Cell>;
-    Cells AllCells(Point shift = {}) const;
+    Cells AllCells(Point shift = {}) const;  // Moved by so many cells.
     void KeepLost(Cells cells);
+    static void SetCells(LevelData& level, const Cells& cells);
     BlockGrid& Grid() const { return *grid; }
 
     // --- What is painted
@@ -73,7 +74,7 @@ private:
     MeshRenderer* lines = nullptr;
     Node* labels = nullptr;  // Of the cells, while they are shown.
 
-    Cell CellAt(Point p) const;
+    Cells ShownCells() const;
     Cells lost;
 
     // What stands in a file for cells on which nothing is shown: no kind, but perhaps the words of other tools.

@@ -142,7 +142,7 @@ Task<bool> EditPage::CoSaveShown()
         if (!co_await CoMayReplace(index) ||
             !co_await CoWrite([&] { return (files->Write(index, data, check) && files->MakeSet()) || !isKnown; }))
             co_return false;
-    fromFile = data;
+    fromFile = data;  // The same level is shown again, with what a smaller board has lost.
     co_await CoShow(index);
     co_return shown == index;
 }

@@ -59,8 +59,8 @@ void EditPage::Resize(int width, int height, Point shift)
     MovePlaces(data, shift);
     data.width = width;
     data.height = height;
-    editCtrl->GetCells(data, shift);
     EditCtrl::Cells all = editCtrl->AllCells(shift);
+    EditCtrl::SetCells(data, all);
     ShowLevel(data);
     editCtrl->KeepLost(std::move(all));
 }
