@@ -75,11 +75,11 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         wereCoinsShown = coins->IsActiveSelf();
         coins->SetActive(true);
     }
-    // Their counter keeps its number until a reward arrives there, and the store its offers until it closes with that.
-    void HoldLives()
+    // What shows lives, made before they are given. The store keeps its offers until it closes with them.
+    RewardAnimPopup::Params HoldLives(int count)
     {
         changing.reset();
-        if (hearts) hearts->IsDelayCountOnEnable = true;
+        return {hearts.Get(), count};
     }
 
     void ShowOffers()
@@ -127,20 +127,20 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         if (gained < 1) return MessageSystem::ShowMessage(MessageSystem::MessageType::LivesAreFull);
         const int price = gained * HeartStorePopup::HEART_PRICE;
         if (!Wallet::Has("coin", price)) return;
-        HoldLives();
+        const auto lives = HoldLives(gained);
         SellItem({soldItem, gained}, {.where = WHERE::LIFE, .inWallet = "heart_store.buy", .price = price});
         if (Define::IsDeploy()) LogBoughtItem(soldItem);
         SoundHelper::Play("useCoin");
-        ShowReward(gained);
+        ShowReward(lives);
     }
     void OnClickInbox()
     {
         SoundHelper::Play("button_click");
         if (PostSystem::Posts().empty()) return;
         CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::LIFE, soldItem, 1);
-        HoldLives();
+        const auto life = HoldLives(1);
         PostSystem::RemovePost(PostSystem::Posts().front());
-        ShowReward(1);
+        ShowReward(life);
     }
     void OnClickFree()
     {
@@ -150,7 +150,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
             if (!isWatched) return;
             // The last one that was missing may have come back during the film.
             const bool waits = HeartSystem::IsMax() && PostSystem::Posts().size() < PostSystem::maxPosts;
-            if (store && !waits) store->HoldLives();
+            const auto life = store && !waits ? store->HoldLives(1) : RewardAnimPopup::Params();
             if (waits)
                 PostSystem::AddPost(soldItem, 1, "Video");
             else
@@ -158,25 +158,21 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
             CoinwickLogger::InventoryLog(CoinwickStatus::EARN_AD, WHERE::LIFE, soldItem, 1);
             FirebaseEvent::EventEarn(soldItem, 1, "ap_reward_ad", "ad_reward");
             if (waits) return MessageSystem::ShowMessage(LocalizationHelper::GetString("HeartStorePopup.LifeWaits"));
-            if (store) store->ShowReward(1);
+            if (store) store->ShowReward(life);
         });
     }
-    void ShowReward(int count) { StartRoutine(CoShowReward(count)); }
+    void ShowReward(const RewardAnimPopup::Params& lives) { StartRoutine(CoShowReward(lives)); }
     // The store closes with it.
-    Task<> CoShowReward(int count)
+    Task<> CoShowReward(RewardAnimPopup::Params lives)
     {
-        co_await PopupManager::ShowWhenFree("RewardAnimPopup", RewardAnimPopup::Params(hearts.Get(), count));
+        co_await PopupManager::ShowWhenFree("RewardAnimPopup", std::move(lives));
         Close();
     }
 
     void OnDidLeave() override
     {
-        if (hearts) {
-            hearts->IsDelayCountOnEnable = false;
-            hearts->SetWillBlockStoreButton(wasStoreBlocked);
-        }
+        if (hearts) hearts->SetWillBlockStoreButton(wasStoreBlocked);
         if (coins) coins->SetActive(wereCoinsShown);
-        OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
         PlayPopupOverlay::CloseWhenPopupDidLeave(hadCounters ? PlayPopupOverlay::OtherPopups::Keep
                                                              : PlayPopupOverlay::OtherPopups::Ignore);
         if (chance) chance->EndProcessWith("");

@@ -51,12 +51,11 @@ void Give(const std::string& item, int count)
     OverlayStatusInfo* counter = nullptr;
     if (item.ends_with("heart")) counter = counters.heartStatus;
     if (item == "coin") counter = counters.coinStatus;
-    if (counter) counter->IsDelayCountOnEnable = true;
-    Wallet::Grant([&] { Wallet::Gain(item, count, "script"); });
     const bool isCounted = item == "heart" || item == "coin";
     const std::string sprite = isCounted ? "" : BlockSpriteName::GetItemName(item);
-    PopupManager::Show("RewardAnimPopup",
-                       RewardAnimPopup::Params(counter, count, sprite, isCounted ? Type::NONE : Type::ONEITEM));
+    const RewardAnimPopup::Params reward(counter, count, sprite, isCounted ? Type::NONE : Type::ONEITEM);
+    Wallet::Grant([&] { Wallet::Gain(item, count, "script"); });
+    PopupManager::Show("RewardAnimPopup", reward);
 }
 
 Task<> DeleteAccount(std::ostream* out)

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/data/AtReset.h"
 #include "meta/counters/OverlayStatusInfo.h"
 
 namespace quillow {
@@ -27,7 +26,6 @@ private:
     Task<> Move(int icons, int totalAmount, Vector3 startPos, Vector3 startScale);
 
     static inline Kind shared{"coin", "CoinItem"};
-    static inline const AtReset atReset{[] { shared.isDelayed = false; }};
     Node* jewelPosition = nullptr;
 };
 

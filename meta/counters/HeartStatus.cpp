@@ -30,7 +30,7 @@ void HeartStatus::Enabled()
 {
     OverlayStatusInfo::Enabled();
     changing = Wallet::itemChangedCallback.Subscribe([this](const InventoryItem& item, int) {
-        if (!IsDelayCountOnEnable && (item.id == "heart" || item.id == "infinity_heart")) RestartToCountHeartTime();
+        if (!IsDelayCountOnEnable() && (item.id == "heart" || item.id == "infinity_heart")) RestartToCountHeartTime();
     });
     RestartToCountHeartTime();
 }
@@ -57,7 +57,8 @@ Task<> HeartStatus::CoShowLives()
 {
     while (!Wallet::IsValid()) co_await NextFrame(endOfFrame);
     while (true) {
-        ShowLives();
+        const bool willBeUnlimited = HeartSystem::IsInfinityHeart() && !infinityHeart->IsActiveSelf();
+        if (!willBeUnlimited || !IsDelayCountOnEnable()) ShowLives();
         co_await Seconds(1);
     }
 }
@@ -65,7 +66,6 @@ Task<> HeartStatus::CoShowLives()
 void HeartStatus::ShowLives()
 {
     const bool isInfinity = HeartSystem::IsInfinityHeart();
-    if (isInfinity && IsDelayCountOnEnable && !infinityHeart->IsActiveSelf()) return;  // They are on their way here.
     const std::string time = HeartSystem::GetHeartTime();
     txtCount->GetNode().SetActive(!isInfinity);
     infinityHeart->SetActive(isInfinity);
@@ -73,7 +73,7 @@ void HeartStatus::ShowLives()
     infinityTime->GetNode().SetActive(isInfinity);
     (isInfinity ? infinityTime : heartTime)->text = time;
     infinityTime->GetNode().Rect()->SetAnchoredPosition({time.size() > minutesAndSeconds ? longTimeX : shortTimeX, 0});
-    if (!isInfinity && !IsDelayCountOnEnable) SetTextCount(HeartSystem::GetHeartCount());
+    if (!isInfinity && !IsDelayCountOnEnable()) SetTextCount(HeartSystem::GetHeartCount());
     plusIcon->SetActive(!HeartSystem::IsMax() && !isInfinity);
     CentreText();
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/data/AtReset.h"
 #include "meta/counters/OverlayStatusInfo.h"
 
 namespace quillow {
@@ -23,7 +22,6 @@ private:
     void OnClickHeartPlus();
 
     static inline Kind shared{"heart", "HeartItem"};
-    static inline const AtReset atReset{[] { shared.isDelayed = false; }};
     Label* heartTime = nullptr;
     Label* infinityTime = nullptr;
     Node* infinityHeart = nullptr;

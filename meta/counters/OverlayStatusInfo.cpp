@@ -48,9 +48,9 @@ void OverlayStatusInfo::Enabled()
         if (item == kind.storeKey) ReadWallet();
     });
     changing = PlayerState::Follow(PlayerState::Part::Wallet, [this] {
-        if (!IsDelayCountOnEnable) ReadWallet();
+        if (!IsDelayCountOnEnable()) ReadWallet();
     });
-    if (!IsDelayCountOnEnable) StartRoutine(InitAsync());
+    if (!IsDelayCountOnEnable()) StartRoutine(InitAsync());
     SetWillBlockStoreButton(false);
 }
 
@@ -59,6 +59,16 @@ void OverlayStatusInfo::Disabled()
     std::erase(statusList, this);
     rereading.reset();
     changing.reset();
+}
+
+OverlayStatusInfo::Hold OverlayStatusInfo::KeepNumber() const
+{
+    Hold hold = kind.hold.lock();
+    if (!hold) {
+        hold = Hold(kind.storeKey, [](const char* item) { OnChangedValueWhenAnimFinished.Raise(item); });
+        kind.hold = hold;
+    }
+    return hold;
 }
 
 Task<> OverlayStatusInfo::InitAsync()
@@ -129,6 +139,12 @@ void OverlayStatusInfo::Arrive(int count)
 {
     UpdateTextUI(count);
     GainEffect();
+}
+
+void OverlayStatusInfo::ArriveAll()
+{
+    GainEffect();
+    OnChangedValueWhenAnimFinished.Raise(kind.storeKey);
 }
 
 void OverlayStatusInfo::GainEffect()

@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <stop_token>
 #include <string>
 
@@ -20,12 +21,15 @@ public:
         const char* storeKey;    // In the wallet.
         const char* poolName;    // Of the icons that fly.
         int countingNumber = 0;  // What they show.
-        bool isDelayed = false;
+        std::weak_ptr<const void> hold{};
     };
 
-    // Those who show a reward on its way switch this on before the counter appears: it keeps the old number, and so do
-    // the others of its item, such as the one of the page, which can be seen through the curtain.
-    bool& IsDelayCountOnEnable;
+    // Those who show a reward on its way take a hold before the wallet gets it: the counter keeps the old number until
+    // something arrives there, and so do the others of its item, such as the one of the page, which can be seen through
+    // the curtain. When the last hold has gone, all read the wallet.
+    using Hold = std::shared_ptr<const void>;
+    [[nodiscard]] Hold KeepNumber() const;
+    bool IsDelayCountOnEnable() const { return !kind.hold.expired(); }
     void SetWillBlockStoreButton(bool on);
     bool WillBlockStoreButton() const { return willBlockStoreButton; }
     void SetIsLinkedOnWalletCallbackFromNow(bool on);  // Whether it shows each change of the wallet at once.
@@ -39,6 +43,7 @@ public:
 
     // One more has arrived: beats, and shows the new number.
     void Arrive(int count);
+    void ArriveAll();  // The last one: it shows what the wallet has, as do the others of its item.
     void GainEffect();
     virtual Vector3 AnimEndPosition() const = 0;  // Where they arrive, in the world.
 
@@ -62,7 +67,7 @@ public:
     void Describe(Fields& fields) override;
 
 protected:
-    explicit OverlayStatusInfo(Kind& kind) : IsDelayCountOnEnable(kind.isDelayed), kind(kind) {}
+    explicit OverlayStatusInfo(Kind& kind) : kind(kind) {}
     void Enabled() override;
     void Disabled() override;
     virtual void ReadWallet();

@@ -29,7 +29,6 @@ void PlayPopupOverlay::OnWillEnter(const ScreenValue& given)
 
 void PlayPopupOverlay::OnDidLeave()
 {
-    Delay(false);
     auto* main = MainSceneOverlay::Instance();
     if (!main) return;
     OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
@@ -43,25 +42,19 @@ void PlayPopupOverlay::Enabled()
     leaving = PopupEvent::onDidLeave.Subscribe([] { CloseWhenPopupDidLeave(OtherPopups::Keep); });
 }
 
-// Also with its scene, amid a flight: the counters of the next one wait for nothing.
 void PlayPopupOverlay::Disabled()
 {
     shown = nullptr;
     leaving.reset();
-    Delay(false);
-}
-
-void PlayPopupOverlay::Delay(bool on)
-{
-    heartStatus->IsDelayCountOnEnable = coinStatus->IsDelayCountOnEnable = on;
+    holds.clear();
 }
 
 void PlayPopupOverlay::SetIsAllStatusOn(bool on)
 {
-    Delay(!on);
+    if (!on) holds = {heartStatus->KeepNumber(), coinStatus->KeepNumber()};
     heartStatus->GetNode().SetActive(on && myParam.IsHeartInfoActive);
     coinStatus->GetNode().SetActive(on && myParam.IsCoinInfoActive);
-    if (on) OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();  // What came while they were delayed.
+    if (on) holds.clear();
 }
 
 bool PlayPopupOverlay::IsAllStatusOn() const

@@ -1,4 +1,7 @@
 #pragma once
+#include <memory>
+#include <vector>
+
 #include "engine/data/Event.h"
 #include "engine/data/Handle.h"
 #include "ui/OverlayManager.h"
@@ -20,7 +23,7 @@ public:
     HeartStatus* heartStatus = nullptr;
     CoinStatus* coinStatus = nullptr;
 
-    // Switched off, the counters of the parameter hide, and keep their old number when they come back.
+    // Switched off, the counters of the parameter hide, and keep their old number until they are switched on, or leave.
     void SetIsAllStatusOn(bool on);
     bool IsAllStatusOn() const;
 
@@ -34,10 +37,10 @@ public:
 private:
     void Enabled() override;
     void Disabled() override;
-    void Delay(bool on);
 
     static inline Handle<PlayPopupOverlay> shown;
     Param myParam;
+    std::vector<std::shared_ptr<const void>> holds;  // On the numbers, from when they hid.
     Subscription leaving;
 };
 

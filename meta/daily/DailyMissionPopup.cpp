@@ -125,25 +125,23 @@ class DailyMissionPopup : public NonParamPopup {
         SoundHelper::Play("button_click");
         if (!DailyMission::IsClear()) return Init();  // Its day is over.
         const Item reward = DailyMission::GetRewardItem();
-        OverlayStatusInfo* counter = BorrowCounter(reward);
-        GiveRewards({reward}, {WHERE::DAILY_MISSION}, DailyMission::SetNextMission);
-        if (!counter) {
-            shownAfterwards = reward;
-            return Close();
-        }
         using Type = RewardAnimPopup::RewardAnimType;
         const bool isCoin = reward.itemName == "coin";
-        PopupManager::Show("RewardAnimPopup",
-                           RewardAnimPopup::Params(counter, reward.itemCount,
-                                                   isCoin ? "" : BlockSpriteName::GetItemName(reward.itemName),
-                                                   isCoin ? Type::COIN : Type::ONEITEM),
-                           [popup = Handle(*this)](const ScreenValue&) {
-                               if (!popup) return;
-                               PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);
-                               popup->Init();
-                           });
+        const RewardAnimPopup::Params flight(BorrowCounter(reward), reward.itemCount,
+                                             isCoin ? "" : BlockSpriteName::GetItemName(reward.itemName),
+                                             isCoin ? Type::COIN : Type::ONEITEM);
+        GiveRewards({reward}, {WHERE::DAILY_MISSION}, DailyMission::SetNextMission);
+        if (!flight.statusInfo) {
+            shownAfterwards = flight;
+            return Close();
+        }
+        PopupManager::Show("RewardAnimPopup", flight, [popup = Handle(*this)](const ScreenValue&) {
+            if (!popup) return;
+            PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);
+            popup->Init();
+        });
     }
-    // It keeps its number until the reward arrives. Null for what has none.
+    // Null for what has none.
     static OverlayStatusInfo* BorrowCounter(const Item& reward)
     {
         const bool isCoin = reward.itemName == "coin", isHeart = reward.itemName == "infinity_heart";
@@ -154,18 +152,13 @@ class DailyMissionPopup : public NonParamPopup {
         OverlayStatusInfo* counter = counters->heartStatus;
         if (isCoin) counter = counters->coinStatus;
         counter->SetWillBlockStoreButton(true);
-        counter->IsDelayCountOnEnable = true;
         return counter;
     }
 
     void OnDidLeave() override
     {
         MainPageBannerHandler::CheckToSetActive<DailyMissionIcon>();
-        if (shownAfterwards.itemCount == 0) return;
-        PopupManager::Queue("RewardAnimPopup",
-                            RewardAnimPopup::Params(nullptr, shownAfterwards.itemCount,
-                                                    BlockSpriteName::GetItemName(shownAfterwards.itemName),
-                                                    RewardAnimPopup::RewardAnimType::ONEITEM));
+        if (shownAfterwards.itemCount > 0) PopupManager::Queue("RewardAnimPopup", shownAfterwards);
     }
 
     LocalizationText* textTitle = nullptr;
@@ -173,7 +166,7 @@ class DailyMissionPopup : public NonParamPopup {
     Node* goOnlyNew = nullptr;  // Until all are cleared.
     std::vector<DailyMissionWidget*> dailyMissionWidgets;
     Subscription changing;
-    Item shownAfterwards;  // It flies to where it will be used.
+    RewardAnimPopup::Params shownAfterwards;  // It flies to where it will be used.
 };
 const Registered<DailyMissionPopup> registered("DailyMissionPopup");
 

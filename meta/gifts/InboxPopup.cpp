@@ -110,10 +110,10 @@ class InboxPopup : public NonParamPopup {
         SoundHelper::Play("button_click");
         if (HeartSystem::IsInfinityHeart() || HeartSystem::IsMax())
             return MessageSystem::ShowMessage(MessageSystem::MessageType::LivesAreFull);
-        if (hearts) hearts->IsDelayCountOnEnable = true;
+        const RewardAnimPopup::Params life(hearts.Get(), 1);
         CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::LIFE, "heart", 1);
         PostSystem::RemovePost(post);
-        PopupManager::Show("RewardAnimPopup", RewardAnimPopup::Params(hearts.Get(), 1));
+        PopupManager::Show("RewardAnimPopup", life);
     }
 
     TableView* table = nullptr;

@@ -26,10 +26,7 @@ void ArriveOneMore(const Handle<OverlayStatusInfo>& counter)
 void ArriveMinutes(const Handle<OverlayStatusInfo>& counter)
 {
     SoundHelper::Play("all_collect");
-    if (!counter) return;
-    counter->IsDelayCountOnEnable = false;
-    counter->GainEffect();
-    OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
+    if (counter) counter->ArriveAll();
 }
 
 }  // namespace

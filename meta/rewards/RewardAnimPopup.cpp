@@ -39,7 +39,6 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
     void KeepOldNumber(OverlayStatusInfo& counter) const
     {
         counter.SetIsLinkedOnWalletCallbackFromNow(false);
-        counter.IsDelayCountOnEnable = true;
         if (param.type != AnimType::ONEITEM)
             counter.UpdateTextUI(Wallet::GetItemCount(counter.StatusStoreKey()) - param.itemCount);
     }
@@ -57,8 +56,6 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
             if (param.type == AnimType::COIN) co_await Seconds(lastBeat);
         }
         handler.GetNode().SetActive(false);
-        if (param.statusInfo) param.statusInfo->IsDelayCountOnEnable = false;
-        OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
         Close();
     }
 
@@ -74,6 +71,7 @@ const Registered<RewardAnimPopupHandler> registered("RewardAnimPopup");
 RewardAnimPopup::Params::Params(OverlayStatusInfo* status, int count, std::string spriteName, AnimType type)
     : type(type == AnimType::NONE ? GetAnimType(status) : type),
       statusInfo(status),
+      hold(status ? status->KeepNumber() : nullptr),
       itemCount(count),
       itemSpriteName(std::move(spriteName))
 {

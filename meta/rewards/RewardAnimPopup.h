@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <string>
 
 #include "engine/data/Handle.h"
@@ -7,10 +8,12 @@ namespace quillow {
 
 class OverlayStatusInfo;
 
-// The popup "RewardAnimPopup" shows what the player got and flies it into its counter. It closes by itself. The wallet
-// has the reward already, so open it after `Wallet::Grant`:
+// The popup "RewardAnimPopup" shows what the player got and flies it into its counter. It closes by itself. From its
+// parameter on, the counter keeps its number until then, so make that before the wallet gets the reward:
 //
-//  PopupManager::Queue("RewardAnimPopup", RewardAnimPopup::Params(PlayPopupOverlay::Instance()->coinStatus, 100));
+//  const RewardAnimPopup::Params reward(PlayPopupOverlay::Instance()->coinStatus, 100);
+//  Wallet::Grant(...);
+//  PopupManager::Queue("RewardAnimPopup", reward);
 struct RewardAnimPopup {
     enum class RewardAnimType { NONE, HEART, COIN, ONEITEM };
 
@@ -23,6 +26,7 @@ struct RewardAnimPopup {
 
         RewardAnimType type = RewardAnimType::NONE;
         Handle<OverlayStatusInfo> statusInfo;
+        std::shared_ptr<const void> hold;  // On its number.
         int itemCount = 0;
         std::string itemSpriteName;
     };

@@ -47,10 +47,7 @@ void RewardFlight::Fly(Node& card, const Item& reward) const
     if (Handle<OverlayStatusInfo> counter = CounterOf(reward)) {
         CommonFunc::GainMove(card, counter->AnimEndPosition(), [counter, isCoin = reward.itemName == "coin"] {
             SoundHelper::Play(isCoin ? "coin_get" : "all_collect");
-            if (!counter) return;
-            counter->IsDelayCountOnEnable = false;
-            counter->GainEffect();
-            OverlayStatusInfo::OnChangedValueWhenAnimFinished.Raise(counter->StatusStoreKey());
+            if (counter) counter->ArriveAll();
         });
         return;
     }

@@ -111,9 +111,9 @@ TEST_CASE_FIXTURE(Counters, "a flight of coins can be cancelled, and ends after 
 TEST_CASE_FIXTURE(Counters, "a reward flies into its counter, which never runs ahead")
 {
     const auto show = [&](OverlayStatusInfo& counter, int count) {
-        counter.IsDelayCountOnEnable = true;
+        const RewardAnimPopup::Params reward(&counter, count);
         Wallet::Grant([&] { Wallet::Gain(counter.StatusStoreKey(), count, "test"); });
-        PopupManager::Show("RewardAnimPopup", RewardAnimPopup::Params(&counter, count));
+        PopupManager::Show("RewardAnimPopup", reward);
         std::string seen = Watch(counter, [] { return !PopupManager::CurrentPopup() && !PopupManager::IsChanging(); });
         for (size_t at; (at = seen.find('@')) != seen.npos;) seen.erase(at, seen.find(' ', at) - at);
         return seen;
@@ -150,6 +150,12 @@ TEST_CASE_FIXTURE(Counters, "counters show a reward and a sale at once, unless s
     OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());  // Above another popup nothing flies.
     GiveRewards({{"coin", 50}}, {"test"}, {});
     CHECK(TextOf(*coins) == "600");
+    {
+        const RewardAnimPopup::Params unseen(coins, 50);  // Its popup is refused, such as while another one moves.
+        GiveRewards({{"coin", 50}}, {"test"}, {});
+        CHECK(TextOf(*coins) == "600");
+    }
+    for (const CoinStatus* counter : {static_cast<const CoinStatus*>(coins), &ofPage}) CHECK(TextOf(*counter) == "650");
 }
 
 TEST_CASE_FIXTURE(Counters, "each coin of a gift is heard, and the counter beats with the last one")
