@@ -25,6 +25,14 @@ Node* FindHandler(Node* from)
     return from;
 }
 
+bool WantsDrag(const Node& node, const PointerEvent& event)
+{
+    return std::ranges::none_of(node.Components(), [&](const auto& component) {
+        const auto* handler = component->IsRunning() ? dynamic_cast<DragHandler*>(component.get()) : nullptr;
+        return handler && !handler->WantsDrag(event);
+    });
+}
+
 // A handler may remove others, so they are held by handles.
 template <class Handler>
 void Tell(const Handle<Node>& node, void (Handler::*method)(PointerEvent&), PointerEvent& event)
@@ -61,8 +69,20 @@ void Pointer::Press(Vector2 pixel)
     dragged = FindHandler<DragHandler>(touched);
     // It is meant for what the first one hit, not for what has come in its place.
     if (IsSecondOfDouble() && tapped != lastTap.node) pressed = tapped = {};
+    if (Catch()) return BeginDrag();
     Tell(pressed, &PressHandler::OnPress, event);
-    Tell(dragged, &DragHandler::OnPotentialDrag, event);
+}
+
+// All that moves below the finger stops; the innermost of them is held.
+bool Pointer::Catch()
+{
+    bool hasCaught = false;
+    for (const auto& node : std::vector(entered)) {
+        Tell(node, &DragHandler::OnPotentialDrag, event);
+        if (std::exchange(event.isCatch, false) && !std::exchange(hasCaught, true)) dragged = node;
+    }
+    if (hasCaught) pressed = {};
+    return hasCaught;
 }
 
 void Pointer::Drag()
@@ -70,12 +90,20 @@ void Pointer::Drag()
     if (!dragged) return;
     if (!isDragging) {
         if (event.hasDragThreshold && !IsPastThreshold()) return;
-        isDragging = true;
-        tapped = {};
-        if (pressed != dragged) Tell(std::exchange(pressed, {}), &PressHandler::OnRelease, event);
-        Tell(dragged, &DragHandler::OnBeginDrag, event);
+        Node* taker = dragged.Get();
+        while (taker && !WantsDrag(*taker, event)) taker = FindHandler<DragHandler>(taker->Parent());
+        if (taker) dragged = *taker;
+        BeginDrag();
     }
     Tell(dragged, &DragHandler::OnDrag, event);
+}
+
+void Pointer::BeginDrag()
+{
+    isDragging = true;
+    tapped = {};
+    if (pressed != dragged) Tell(std::exchange(pressed, {}), &PressHandler::OnRelease, event);
+    Tell(dragged, &DragHandler::OnBeginDrag, event);
 }
 
 bool Pointer::IsPastThreshold() const

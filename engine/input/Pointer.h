@@ -21,7 +21,9 @@ public:
 
 private:
     void Hover(Node* touched);
+    bool Catch();
     void Drag();
+    void BeginDrag();
     void EndPress();
     bool IsPastThreshold() const;
     bool IsSecondOfDouble() const;

@@ -16,6 +16,7 @@ struct PointerEvent {
     Vector2 delta;                 // Since the event before.
     Vector2 wheel;                 // In notches, y away from the user.
     bool hasDragThreshold = true;  // Cleared in OnPotentialDrag, the first movement is already a drag.
+    bool isCatch = false;          // Set there by what was moving: the touch holds it, and does nothing else.
 
     bool IsPrimary() const { return pointer >= 0; }
 };
@@ -51,7 +52,9 @@ protected:
 
 class DragHandler {
 public:
-    virtual void OnPotentialDrag(PointerEvent&) {}  // Pressed, and not moved yet.
+    virtual void OnPotentialDrag(PointerEvent&) {}  // Pressed, and not moved yet. Told on every ancestor, too.
+    // Asked as it begins. What lies further out gets a drag that goes where the inner one doesn't.
+    virtual bool WantsDrag(const PointerEvent&) const { return true; }
     virtual void OnBeginDrag(PointerEvent&) {}
     virtual void OnDrag(PointerEvent& event) = 0;
     virtual void OnEndDrag(PointerEvent&) {}

@@ -13,6 +13,7 @@ const Registered<ScrollView> registered("ScrollView");
 constexpr float unitsPerNotch = 120;
 constexpr float rubberStiffness = 0.55f;
 constexpr float leastSpeed = 1;          // Units a second; what is slower stands.
+constexpr float rollingSpeed = 100;      // Units a second; a touch only stops what is faster.
 constexpr float velocityFollowing = 10;  // How quickly the speed follows the finger, a second.
 constexpr float leastMove = 0.01f;       // Units; less is no change.
 
@@ -202,12 +203,14 @@ Vector2 ScrollView::PointOf(const PointerEvent& event) const
 
 void ScrollView::OnPotentialDrag(PointerEvent& event)
 {
-    if (event.IsPrimary()) StopMovement();
+    if (!event.IsPrimary()) return;
+    event.isCatch = Length(velocity) > rollingSpeed;
+    StopMovement();
 }
 
 void ScrollView::OnBeginDrag(PointerEvent& event)
 {
-    if (!event.IsPrimary() || !content || finger.value_or(event.pointer) != event.pointer) return;
+    if (!event.IsPrimary() || !content) return;
     finger = event.pointer;
     pointerStart = PointOf(event);
     contentStart = Position();
@@ -215,6 +218,7 @@ void ScrollView::OnBeginDrag(PointerEvent& event)
 
 void ScrollView::OnDrag(PointerEvent& event)
 {
+    if (!finger) OnBeginDrag(event);  // The other one was lifted.
     if (finger != event.pointer) return;
     const Vector2 way = PointOf(event) - pointerStart, viewSize = ViewBounds().Size();
     bool isShort = true;  // A quick finger asks for cells that come with the move itself: then it is tried again.

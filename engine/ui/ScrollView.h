@@ -102,7 +102,7 @@ private:
 
     State previous;
     Vector2 pointerStart, contentStart;
-    std::optional<int> finger;  // The one that drags it; others do nothing meanwhile.
+    std::optional<int> finger;  // The one that drags it: the last that began to.
     std::array<Scrollbar*, 2> followedBars{};
     std::array<Subscription, 2> barChanges;
 };

@@ -28,11 +28,22 @@ class TapEar : public Component, public TapHandler {
 };
 
 class DragEar : public Component, public DragHandler, public WheelHandler {
-    void OnPotentialDrag(PointerEvent&) override { Tell(*this, "Ready"); }
+    void OnPotentialDrag(PointerEvent& event) override
+    {
+        Tell(*this, "Ready");
+        event.isCatch = isMoving;
+    }
+    bool WantsDrag(const PointerEvent& event) const override
+    {
+        return !isVertical || event.position.x == event.pressPosition.x;
+    }
     void OnBeginDrag(PointerEvent&) override { Tell(*this, "Begin"); }
     void OnDrag(PointerEvent&) override { Tell(*this, "Drag"); }
     void OnEndDrag(PointerEvent&) override { Tell(*this, "End"); }
     void OnWheel(PointerEvent&) override { Tell(*this, "Wheel"); }
+
+public:
+    bool isMoving = false, isVertical = false;
 };
 
 struct Scene : TouchFixture {
@@ -130,12 +141,12 @@ TEST_CASE_FIXTURE(Scene, "a drag on a list takes the press from the button below
     Press({0, 0});
     Move({0, 5});
     Release({0, 5});
-    CHECK(Told() == "ButtonEnter ButtonPress ListReady ButtonRelease ButtonTap ");
+    CHECK(Told() == "ButtonEnter ListReady ButtonPress ButtonRelease ButtonTap ");
     Press({0, 0});
     Move({0, 30});
     Move({0, 500});
     Release({0, 500});
-    CHECK(Told() == "ButtonPress ListReady ButtonRelease ListBegin ListDrag ButtonLeave ListDrag ListEnd ");
+    CHECK(Told() == "ListReady ButtonPress ButtonRelease ListBegin ListDrag ButtonLeave ListDrag ListEnd ");
     list.Add<TapEar>();
     Press({0, 150});
     Move({0, 190});
@@ -145,11 +156,46 @@ TEST_CASE_FIXTURE(Scene, "a drag on a list takes the press from the button below
     Input::Leave();
     Input::Wheel(Camera::WorldToPixel({0, 0}), {0, 1});
     GameLoop::Step();
-    CHECK(Told() == "ButtonEnter ButtonPress ListReady ButtonRelease ButtonLeave ListWheel ");
+    CHECK(Told() == "ButtonEnter ListReady ButtonPress ButtonRelease ButtonLeave ListWheel ");
     Press({0, 150});
     Input::LetGo();
     Move({0, 190});
     CHECK(Told() == "ListReady ");
+}
+
+TEST_CASE_FIXTURE(Scene, "of lists within each other the one that goes the drag's way gets it, or the one that moved")
+{
+    Node& pages = AddArea(*canvas, "Pages", {}, {400, 400});
+    Node& list = AddArea(pages, "List", {}, {400, 400});
+    AddArea(list, "Button", {}, {400, 400}).Add<Ear>();
+    DragEar &outer = pages.Add<DragEar>(), &inner = list.Add<DragEar>();
+    inner.isVertical = true;
+    Move({0, 0});
+    Told();
+    const std::string start = "ListReady PagesReady ";
+    const struct {
+        const char* what;
+        bool isInnerMoving, isOuterMoving, isOuterVertical;
+        Vector2 way;
+        std::string expected;
+    } cases[] = {
+        {"along the list", false, false, false, {0, 30}, "ButtonPress ButtonRelease ListBegin ListDrag ListEnd "},
+        {"across it", false, false, false, {30, 0}, "ButtonPress ButtonRelease PagesBegin PagesDrag PagesEnd "},
+        {"across both", false, false, true, {30, 0}, "ButtonPress ButtonRelease ListBegin ListDrag ListEnd "},
+        {"a tap on the rolling list", true, false, false, {}, "ListBegin ListEnd "},
+        {"a hair's breadth across it", true, false, false, {1, 0}, "ListBegin ListDrag ListEnd "},
+        {"on rolling pages", false, true, false, {0, 1}, "PagesBegin PagesDrag PagesEnd "},
+        {"on both", true, true, false, {}, "ListBegin ListEnd "},
+    };
+    for (const auto& [what, isInnerMoving, isOuterMoving, isOuterVertical, way, expected] : cases) {
+        CAPTURE(what);
+        inner.isMoving = isInnerMoving;
+        outer.isMoving = isOuterMoving;
+        outer.isVertical = isOuterVertical;
+        Press({0, 0});
+        Release(way);
+        CHECK(Told() == start + expected);
+    }
 }
 
 TEST_CASE_FIXTURE(Scene, "a button in a turned, scrolled and masked list is touched where it is seen")

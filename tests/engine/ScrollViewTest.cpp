@@ -1,3 +1,4 @@
+#include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/engine/ScrollFixture.h"
 
@@ -41,8 +42,17 @@ TEST_CASE_FIXTURE(ViewFixture, "content that is let go glides on and comes to re
     CHECK(Y() == doctest::Approx(491).epsilon(0.01));
 
     view.velocity = {0, 1000};
-    Press({0, 0});  // A finger holds it.
-    CHECK(view.velocity.y == 0);
+    Node& button = AddPanel(*view.content, "Button", {}, {600, 5000});
+    int taps = 0;
+    const auto tapped = button.Add<Button>().clicked.Subscribe([&] { ++taps; });
+    const float before = Y();
+    Tap({0, 0});  // It only stops it.
+    Wait(1);
+    CHECK(Y() == before);
+    CHECK(taps == 0);
+    view.velocity = {0, 30};  // Nobody sees that it still moves.
+    Tap({0, 0});
+    CHECK(taps == 1);
 }
 
 TEST_CASE_FIXTURE(ViewFixture, "content follows the finger, and past its edge ever less")
@@ -65,18 +75,23 @@ TEST_CASE_FIXTURE(ViewFixture, "content follows the finger, and past its edge ev
     CHECK(Y() > last);
 }
 
-TEST_CASE_FIXTURE(ViewFixture, "content follows one finger at a time")
+TEST_CASE_FIXTURE(ViewFixture, "content follows the finger that came last, and never jumps")
 {
+    view.inertia = false;
     Press({0, 0});
-    Move({0, 30});
+    Move({0, 30});  // A thumb that rests there.
     Press({200, -300}, 1);
     Move({200, -250}, 1);
+    Move({200, -150}, 1);
+    CHECK(Y() == 100);
     Move({0, 130});
     CHECK(Y() == 100);
-    Release({200, -250}, 1);
-    Move({0, 230});
+    Release({200, -150}, 1);
+    Move({0, 140});
+    CHECK(Y() == 100);
+    Move({0, 240});
     CHECK(Y() == 200);
-    Release({0, 230});
+    Release({0, 240});
     CHECK_FALSE(view.IsDragging());
 }
 

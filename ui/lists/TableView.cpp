@@ -2,7 +2,6 @@
 
 #include "engine/data/EnumName.h"
 #include "engine/data/Log.h"
-#include "ui/lists/DragRoute.h"
 
 namespace quillow {
 
@@ -192,44 +191,16 @@ void TableView::FocusItem(int index, float posRate, float duration)
     }
 }
 
-// --- Drags across the table go to those above it
-
-bool TableView::IsAcross(const PointerEvent& event) const
-{
-    const Vector2 way = event.position - event.pressPosition;
-    return vertical ? std::abs(way.x) > std::abs(way.y) : std::abs(way.x) < std::abs(way.y);
-}
-
 void TableView::OnPotentialDrag(PointerEvent& event)
 {
-    TellDragHandlersAbove(GetNode(), &DragHandler::OnPotentialDrag, event);
     if (event.IsPrimary()) focusing.Kill();
     ScrollView::OnPotentialDrag(event);
 }
 
-void TableView::OnBeginDrag(PointerEvent& event)
+bool TableView::WantsDrag(const PointerEvent& event) const
 {
-    routeToParent = IsAcross(event);
-    if (routeToParent)
-        TellDragHandlersAbove(GetNode(), &DragHandler::OnBeginDrag, event);
-    else
-        ScrollView::OnBeginDrag(event);
-}
-
-void TableView::OnDrag(PointerEvent& event)
-{
-    if (routeToParent)
-        TellDragHandlersAbove(GetNode(), &DragHandler::OnDrag, event);
-    else
-        ScrollView::OnDrag(event);
-}
-
-void TableView::OnEndDrag(PointerEvent& event)
-{
-    if (std::exchange(routeToParent, false))
-        TellDragHandlersAbove(GetNode(), &DragHandler::OnEndDrag, event);
-    else
-        ScrollView::OnEndDrag(event);
+    const Vector2 way = event.position - event.pressPosition;
+    return vertical ? std::abs(way.x) <= std::abs(way.y) : std::abs(way.x) >= std::abs(way.y);
 }
 
 }  // namespace quillow

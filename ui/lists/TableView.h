@@ -35,9 +35,7 @@ public:
 
     void Describe(Fields& fields) override;
     void OnPotentialDrag(PointerEvent& event) override;
-    void OnBeginDrag(PointerEvent& event) override;
-    void OnDrag(PointerEvent& event) override;
-    void OnEndDrag(PointerEvent& event) override;
+    bool WantsDrag(const PointerEvent& event) const override;
 
 private:
     // A row or a column. Lengths count along the way the table scrolls, from where it begins.
@@ -59,12 +57,10 @@ private:
     Axis Across() const { return vertical ? Axis::Horizontal : Axis::Vertical; }
     // 1 when a coordinate grows with the way into the table: to the right, but not downwards.
     float Sign() const { return vertical == (itemAlign == ItemAlign::LeftOrTop) ? -1.0f : 1.0f; }
-    bool IsAcross(const PointerEvent& event) const;
 
     std::vector<CellGroup> groups;
     Subscription scrolled;
     Tween focusing;
-    bool routeToParent = false;  // The drag that is going on belongs to those above.
 };
 
 }  // namespace quillow
