@@ -218,13 +218,43 @@ TEST_CASE_FIXTURE(SwiperFixture, "a list in a tab scrolls unless the drag goes s
         GameLoop::Step();
     }
 
-    // A second finger changes nothing about that.
-    list.content->Add<TouchArea>();
-    Press({400, -100});
-    Move({100, -100});
-    Press({0, -100}, 1);
-    Move({0, 0}, 1);
-    Release({0, 0}, 1);
-    Release({100, -100});
-    CHECK(list.IsEnabled());
+    // Beside a thumb that rests on the list.
+    Press({-400, -300});
+    Press({400, -100}, 1);
+    Move({300, -100}, 1);
+    CHECK(strip->Rect()->AnchoredPosition().x == doctest::Approx(-100));
+    Move({100, -100}, 1);
+    Release({100, -100}, 1);
+    Wait(0.3);
+    CHECK(swiper->CurrentTabInfo()->index == 1);
+}
+
+TEST_CASE_FIXTURE(SwiperFixture, "a strip that is caught on its way goes on from there")
+{
+    const struct {
+        const char* what;
+        int frames;
+        float way;
+        int expected;
+    } cases[] = {{"a tap", 3, 0, 2},     {"on, early", 0, 250, 2},   {"on, late", 8, 250, 3},
+                 {"back, early", 1, -250, 1}, {"back, late", 8, -250, 1}, {"a little", 3, -20, 2}};
+    for (const auto& [what, frames, way, expected] : cases) {
+        CAPTURE(what);
+        swiper->GoToTab(1, false);
+        Swipe(250);
+        GameLoop::Steps(frames);
+        const float place = strip->Rect()->AnchoredPosition().x;
+        Press({0, 0});
+        CHECK(strip->Rect()->AnchoredPosition().x == doctest::Approx(place).epsilon(0.1));
+        const float held = strip->Rect()->AnchoredPosition().x;
+        GameLoop::Steps(20);
+        CHECK(strip->Rect()->AnchoredPosition().x == held);
+        CHECK(Loaded().starts_with("12"));
+        Move({-way, 0});
+        CHECK(strip->Rect()->AnchoredPosition().x == doctest::Approx(held - way));
+        Release({-way, 0});
+        Wait(0.3);
+        CHECK(swiper->CurrentTabInfo()->index == expected);
+        CHECK(Loaded() == std::to_string(expected));
+    }
 }

@@ -185,6 +185,7 @@ void TabSwiper::UpdateTabSwiperSize()
 void TabSwiper::UnInitialize()
 {
     ++latestMove;
+    finger.reset();
     if (currentTabInfo) currentTabInfo->tab->OnDidUnload();
     currentTabInfo = loadedTab = nullptr;
     for (const auto& info : tabInfos) info->tab->UnInitialize();
@@ -211,35 +212,52 @@ const TabInfo* TabSwiper::GetTabInfo(const TabType& type) const
 
 // --- Drags
 
-void TabSwiper::OnBeginDrag(PointerEvent& event)
+// On its way to a tab the strip is caught, and goes on from there.
+void TabSwiper::OnPotentialDrag(PointerEvent& event)
 {
-    pointerId = event.pointer;
-    swipe.Kill();
+    if (!event.IsPrimary() || !currentTabInfo) return;
+    event.isCatch = tabParent->Rect()->AnchoredPosition().x != -currentTabInfo->position.x;
 }
 
-// How far the strip has gone from the current tab; it never shows what lies beyond the first and the last.
-float TabSwiper::GetTouchDifference(const PointerEvent& event) const
+void TabSwiper::OnBeginDrag(PointerEvent& event)
+{
+    if (!event.IsPrimary()) return;
+    ++latestMove;  // It ends without an effect: what is in view stays loaded.
+    swipe.Kill();
+    finger = event.pointer;
+    dragStart = -tabParent->Rect()->AnchoredPosition().x / tabSize.x;
+}
+
+float TabSwiper::WayOf(const PointerEvent& event) const
 {
     const auto x = [this](Vector2 pixel) { return tabParent->Parent()->ToLocal(Camera::PixelToWorld(pixel)).x; };
-    const float start = currentTabInfo->position.x;
-    const float last = float(std::max(0, ActiveTabCount() - 1)) * tabSize.x;
-    return std::clamp(start + x(event.pressPosition) - x(event.position), 0.0f, last) - start;
+    return (x(event.pressPosition) - x(event.position)) / tabSize.x;
+}
+
+// The strip never shows what lies beyond the first and the last tab.
+float TabSwiper::PlaceOf(const PointerEvent& event) const
+{
+    return std::clamp(dragStart + WayOf(event), 0.0f, float(ActiveTabCount() - 1));
 }
 
 void TabSwiper::OnDrag(PointerEvent& event)
 {
-    if (event.pointer != pointerId || !currentTabInfo) return;
-    const float way = GetTouchDifference(event);
-    tabParent->Rect()->SetAnchoredPosition({-currentTabInfo->position.x - way, -currentTabInfo->position.y});
-    LoadTabInfo(GetTabInfo(currentTabInfo->index + int((way < 0 ? -1.0f : 1.0f) + way / tabSize.x)));
+    if (event.pointer != finger || !currentTabInfo) return;
+    const float place = PlaceOf(event), way = place - float(currentTabInfo->index);
+    tabParent->Rect()->SetAnchoredPosition({-place * tabSize.x, -currentTabInfo->position.y});
+    LoadTabInfo(GetTabInfo(currentTabInfo->index + int((way < 0 ? -1.0f : 1.0f) + way)));
 }
 
 void TabSwiper::OnEndDrag(PointerEvent& event)
 {
-    if (!currentTabInfo) return;
-    const float way = GetTouchDifference(event) / tabSize.x, length = std::abs(way);
-    const int tabs = length < percentThreshold ? 0 : length < 1 ? 1 : int(length + 0.5f);
-    GoToTab(std::clamp(currentTabInfo->index + (way < 0 ? -tabs : tabs), 0, ActiveTabCount() - 1), true);
+    if (event.pointer != finger || !currentTabInfo) return;
+    const float way = WayOf(event), length = std::abs(way), place = PlaceOf(event);
+    int target = currentTabInfo->index;
+    if (length >= percentThreshold) {
+        const int tabs = length < 1 ? 1 : int(length + 0.5f);
+        target = std::clamp(target + (way < 0 ? -tabs : tabs), int(std::floor(place)), int(std::ceil(place)));
+    }
+    GoToTab(target, true);
 }
 
 // --- Moves
@@ -269,6 +287,7 @@ Task<bool> TabSwiper::GoToTabAsync(int targetIndex, bool playAnim)
     const TabInfo* target = GetTabInfo(std::max(0, targetIndex));
     if (!target) co_return true;
     const int move = ++latestMove;
+    finger.reset();
     swipe.Kill();
     LoadTabInfo(target);
     if (currentTabInfo) LoadTabsBetween(currentTabInfo->index, target->index);

@@ -5,6 +5,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/data/Event.h"
@@ -103,6 +104,7 @@ public:
     Vector2 TabSize() const { return tabSize; }
 
     void Describe(Fields& fields) override;
+    void OnPotentialDrag(PointerEvent& event) override;
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
@@ -115,7 +117,8 @@ private:
     void LoadTabInfo(const TabInfo* info);
     void LoadTabsBetween(int first, int second);
     void Settle();
-    float GetTouchDifference(const PointerEvent& event) const;
+    float WayOf(const PointerEvent& event) const;
+    float PlaceOf(const PointerEvent& event) const;
 
     Node* tabParent = nullptr;        // The strip; its children are the tabs, its parent is the window.
     Node* tabButtonParent = nullptr;  // The bar.
@@ -129,7 +132,8 @@ private:
     const TabInfo* loadedTab = nullptr;           // Takes touches, once its move has ended.
     int latestMove = 0;                           // By its number. Earlier ones have ended.
     Tween swipe;
-    int pointerId = 0;
+    std::optional<int> finger;  // The one that drags the strip: the last that began to.
+    float dragStart = 0;        // Where the strip was then. This and all ways are in tabs.
     Vector2 tabSize;
 };
 
