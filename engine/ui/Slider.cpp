@@ -50,7 +50,7 @@ void Slider::OnPress(PointerEvent& event)
 
 void Slider::OnDrag(PointerEvent& event)
 {
-    if (!isInteractable || !event.IsPrimary()) return;
+    if (!event.IsPrimary()) return;
     const Rectangle track = GetNode().Rect()->Rect();
     const float own = GetNode().ToLocal(Camera::PixelToWorld(event.position)).x;
     if (track.Size().x > 0) SetValue(Lerp(minimum, maximum, (own - track.min.x) / track.Size().x));

@@ -1,4 +1,5 @@
-// A value between two ends, shown as a bar or by a handle, and set by the player's finger unless not interactable.
+// A value between two ends, shown as a bar or by a handle, and set by the player's finger. When not interactable it only
+// shows the value, and touches go through to what lies behind.
 #pragma once
 #include "engine/data/Event.h"
 #include "engine/input/PointerEvent.h"
@@ -26,6 +27,7 @@ public:
 
 private:
     void Created() override { Show(); }
+    bool Contains(Vector2 own) const override { return isInteractable && Control::Contains(own); }
     float Allowed(float wanted) const;
     void Show();
 

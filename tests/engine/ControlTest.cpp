@@ -58,4 +58,6 @@ TEST_CASE_FIXTURE(TouchFixture, "a slider follows the finger and stays within it
     CHECK(slider.fill->Rect()->Size().x == doctest::Approx(80));
     slider.SetEnds(0, 8);
     CHECK(slider.fill->Rect()->Size().x == doctest::Approx(100));
+    slider.isInteractable = false;  // It only shows something, and what lies behind gets the touch.
+    CHECK(TouchArea::FindNode(Camera::WorldToPixel({0, 0})) == nullptr);
 }
