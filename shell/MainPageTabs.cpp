@@ -15,14 +15,6 @@ const TabSwiperType MainPageSwiper(0, "MainPage");
 
 struct TabSwiperMainPage : TabSwiper {
     TabSwiperType GetTabSwiperType() const override { return MainPageSwiper; }
-    // The screen may turn, and a window may change its size.
-    void Update() override
-    {
-        const TabInfo* current = CurrentTabInfo();
-        if (!current || GetNode().Rect()->Size() == TabSize()) return;
-        UpdateTabSwiperSize();
-        for (int i = 0; const TabInfo* info = GetTabInfo(i); ++i) info->button->ToggleTabButton(current->index, false);
-    }
 };
 const Registered<TabSwiperMainPage> swiper("TabSwiperMainPage");
 

@@ -85,7 +85,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "a message can be read, also after the one be
 TEST_CASE_FIXTURE(MainPageFixture, "tabs and their buttons fill a screen that turns")
 {
     for (const char* size : {"1920 1080", "1080 1920"}) {
-        Do("size " + std::string(size) + "\nframes 2");
+        Do("size " + std::string(size));  // In the first picture already.
         const float width = SceneView::Find("MainPage/Canvas")->Rect()->Size().x;
         CHECK(SceneView::Find("Strip/Home")->Rect()->Size().x == doctest::Approx(width));
         CHECK(SceneView::Find("Buttons/Home")->Rect()->Size().x == doctest::Approx(width / 3));

@@ -182,6 +182,14 @@ void TabSwiper::UpdateTabSwiperSize()
     tabParent->Rect()->SetAnchoredPosition(currentTabInfo->position * -1);
 }
 
+void TabSwiper::Arrange(Axis)
+{
+    if (!currentTabInfo || tabParent->Parent()->Rect()->Size() == tabSize) return;
+    UpdateTabSwiperSize();
+    for (const auto& info : tabInfos)
+        if (info->button) info->button->ToggleTabButton(currentTabInfo->index, false);
+}
+
 void TabSwiper::UnInitialize()
 {
     ++latestMove;

@@ -11,6 +11,7 @@
 #include "engine/data/Event.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Layout.h"
 #include "foundation/EnumAlt.h"
 
 namespace quillow {
@@ -77,7 +78,7 @@ struct TabInfo {
     Vector2 position;
 };
 
-class TabSwiper : public Component, public DragHandler {
+class TabSwiper : public LayoutController, public DragHandler {
 public:
     static TabSwiper* GetTabSwiper(TabSwiperType type);  // The first one of that kind.
 
@@ -104,6 +105,7 @@ public:
     Vector2 TabSize() const { return tabSize; }
 
     void Describe(Fields& fields) override;
+    void Arrange(Axis axis) override;  // The screen may turn, and a window may change its size.
     void OnPotentialDrag(PointerEvent& event) override;
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
