@@ -53,23 +53,15 @@ void MainSceneOverlay::ToggleStatusStoreBlock(bool willBlock)
 
 void MainSceneOverlay::OutshineDark()
 {
-    outshining.Stop();
-    if (IsRunning()) outshining = StartRoutine(CoOutshineDark());  // It rests while a level is played.
+    outshinesDark = IsRunning();  // It rests while a level is played.
 }
 
-Task<> MainSceneOverlay::CoOutshineDark()
+// After all popups of this step: one that follows brings its own dark, and the counters that it wants.
+void MainSceneOverlay::LateUpdate()
 {
-    struct Lift {
-        explicit Lift(MainSceneOverlay& bar) : hearts(bar.heartStatus->GetNode()), coins(bar.coinStatus->GetNode())
-        {
-            hearts.sortingOrder = coins.sortingOrder = abovePopups;
-        }
-        Lift(const Lift&) = delete;
-        ~Lift() { hearts.sortingOrder = coins.sortingOrder = 0; }
-        Node &hearts, &coins;
-    } const lift(*this);
-    do co_await NextFrame(realTime);
-    while (CurtainManager::IsFading());
+    const bool isPopupLeaving = PopupManager::IsChanging() || CurtainManager::IsFading();
+    outshinesDark = outshinesDark && isPopupLeaving && !PopupManager::CurrentPopup();
+    heartStatus->GetNode().sortingOrder = coinStatus->GetNode().sortingOrder = outshinesDark ? abovePopups : 0;
 }
 
 void MainSceneOverlay::ShowTopUI(Motion motion)

@@ -30,13 +30,13 @@ public:
 
 private:
     void Created() override;
-    Task<> CoOutshineDark();
+    void LateUpdate() override;
 
     static inline Handle<MainSceneOverlay> created;
     Node* topUI = nullptr;
     UiCanvas* canvas = nullptr;
     bool wasHeartBlocked = false, wasCoinBlocked = false;
-    Routine outshining;
+    bool outshinesDark = false;
 };
 
 }  // namespace quillow

@@ -11,6 +11,8 @@
 #include "meta/MessageSystem.h"
 #include "meta/PlayerState.h"
 #include "meta/PopupPlayButtonHandler.h"
+#include "meta/counters/HeartStatus.h"
+#include "meta/counters/MainSceneOverlay.h"
 #include "meta/prompts/HavingFunPopup.h"
 #include "play_page/PlayPage.h"
 #include "shell/LoadingIndicator.h"
@@ -136,6 +138,19 @@ TEST_CASE_FIXTURE(MainPageFixture, "popups come by themselves in their order, at
     Do("popup SettingPopup\nframes 20");
     for (int i = 0; i < 2; ++i) AutomaticPopups::QueueDue();  // He comes home again before he has seen them.
     CHECK(CloseAll() == "SettingPopup DailyRewardPopup LuckyBundlePopup DailyMissionPopup PopupWithoutPlace ");
+}
+
+TEST_CASE_FIXTURE(MainPageFixture, "the page's counters outshine the dark of the last popup, and flash up between none")
+{
+    for (const char* name : {"InboxPopup", "HeartStorePopup"}) PopupManager::Queue(name);
+    Do("frames 30");
+    for (const bool isLast : {false, true}) {
+        PopupManager::Close();
+        int litFrames = 0;
+        for (int i = 0; i < 60; ++i, GameLoop::Step())
+            litFrames += MainSceneOverlay::Instance()->heartStatus->GetNode().sortingOrder > 0;
+        CHECK(litFrames == (isLast ? 24 : 0));  // As long as the dark fades.
+    }
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "a level that was chosen is the one that begins, whatever tab opens meanwhile")
