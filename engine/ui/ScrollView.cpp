@@ -140,10 +140,10 @@ bool ScrollView::MoveContent(Vector2 position)
 }
 
 // Cells that come with the move make room for the rest of it.
-void ScrollView::MoveBy(Vector2 distance)
+void ScrollView::MoveBy(Vector2 distance, MovementType how)
 {
     for (bool hasNewCells = true; hasNewCells && !IsSame(distance, {});) {
-        const Vector2 step = movementType == MovementType::Clamped ? distance + CalculateOffset(distance) : distance;
+        const Vector2 step = how == MovementType::Clamped ? distance + CalculateOffset(distance) : distance;
         distance = distance - step;
         hasNewCells = MoveContent(Position() + step);
     }
@@ -241,11 +241,11 @@ void ScrollView::OnEndDrag(PointerEvent& event)
 
 void ScrollView::OnWheel(PointerEvent& event)
 {
-    if (!content) return;
+    if (!content || finger) return;
     Vector2 notches{event.wheel.x, -event.wheel.y};
     if (vertical && !horizontal) notches = {0, std::abs(notches.x) > std::abs(notches.y) ? notches.x : notches.y};
     if (horizontal && !vertical) notches = {std::abs(notches.y) > std::abs(notches.x) ? notches.y : notches.x, 0};
-    MoveBy(notches * (scrollSensitivity * unitsPerNotch));
+    MoveBy(notches * (scrollSensitivity * unitsPerNotch), MovementType::Clamped);  // It pulls at nothing.
 }
 
 void ScrollView::LateUpdate()
@@ -280,7 +280,7 @@ void ScrollView::Glide(Vector2 offset, float seconds)
         }
         if (movementType == MovementType::Clamped) place += Along(offset, axis);  // The content may have shrunk.
     }
-    MoveBy(position - start);
+    MoveBy(position - start, movementType);
 }
 
 void ScrollView::ShowPlace(Axis axis, Vector2 offset) const

@@ -84,7 +84,7 @@ protected:
 
 private:
     bool MoveContent(Vector2 position);  // Whether cells came or went.
-    void MoveBy(Vector2 distance);
+    void MoveBy(Vector2 distance, MovementType how);
     Vector2 PointOf(const PointerEvent& event) const;
     void Glide(Vector2 offset, float seconds);
     void ReportChange(Vector2 offset);
