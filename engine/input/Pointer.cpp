@@ -60,6 +60,7 @@ void Pointer::Press(Vector2 pixel)
     if (isDown) EndPress();
     Node* touched = TouchArea::FindNode(pixel);
     isDown = true;
+    hasDirection = false;
     event.position = event.pressPosition = pixel;
     event.delta = {};
     event.hasDragThreshold = true;
@@ -88,14 +89,21 @@ bool Pointer::Catch()
 void Pointer::Drag()
 {
     if (!dragged) return;
-    if (!isDragging) {
-        if (event.hasDragThreshold && !IsPastThreshold()) return;
-        Node* taker = dragged.Get();
-        while (taker && !WantsDrag(*taker, event)) taker = FindHandler<DragHandler>(taker->Parent());
-        if (taker) dragged = *taker;
-        BeginDrag();
-    }
-    Tell(dragged, &DragHandler::OnDrag, event);
+    if (!hasDirection && (!event.hasDragThreshold || IsPastThreshold())) GiveDrag();
+    if (isDragging) Tell(dragged, &DragHandler::OnDrag, event);
+}
+
+// Also from a list that was held, when the drag goes across it. Nobody may want it yet.
+void Pointer::GiveDrag()
+{
+    Node* taker = dragged.Get();
+    while (taker && !WantsDrag(*taker, event)) taker = FindHandler<DragHandler>(taker->Parent());
+    if (!taker) return;
+    hasDirection = true;
+    if (isDragging && taker == dragged.Get()) return;
+    if (isDragging) Tell(dragged, &DragHandler::OnEndDrag, event);
+    dragged = *taker;
+    BeginDrag();
 }
 
 void Pointer::BeginDrag()

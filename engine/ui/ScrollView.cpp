@@ -239,13 +239,14 @@ void ScrollView::OnEndDrag(PointerEvent& event)
     if (finger == event.pointer) finger.reset();
 }
 
+// Only a finger stretches the content.
 void ScrollView::OnWheel(PointerEvent& event)
 {
     if (!content || finger) return;
     Vector2 notches{event.wheel.x, -event.wheel.y};
     if (vertical && !horizontal) notches = {0, std::abs(notches.x) > std::abs(notches.y) ? notches.x : notches.y};
     if (horizontal && !vertical) notches = {std::abs(notches.y) > std::abs(notches.x) ? notches.y : notches.x, 0};
-    MoveBy(notches * (scrollSensitivity * unitsPerNotch), MovementType::Clamped);  // It pulls at nothing.
+    MoveBy(notches * (scrollSensitivity * unitsPerNotch), MovementType::Clamped);
 }
 
 void ScrollView::LateUpdate()

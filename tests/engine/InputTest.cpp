@@ -181,9 +181,10 @@ TEST_CASE_FIXTURE(Scene, "of lists within each other the one that goes the drag'
     } cases[] = {
         {"along the list", false, false, false, {0, 30}, "ButtonPress ButtonRelease ListBegin ListDrag ListEnd "},
         {"across it", false, false, false, {30, 0}, "ButtonPress ButtonRelease PagesBegin PagesDrag PagesEnd "},
-        {"across both", false, false, true, {30, 0}, "ButtonPress ButtonRelease ListBegin ListDrag ListEnd "},
+        {"across both", false, false, true, {30, 0}, "ButtonPress ButtonRelease ButtonTap "},
         {"a tap on the rolling list", true, false, false, {}, "ListBegin ListEnd "},
         {"a hair's breadth across it", true, false, false, {1, 0}, "ListBegin ListDrag ListEnd "},
+        {"across the rolling list", true, false, false, {30, 0}, "ListBegin ListEnd PagesBegin PagesDrag PagesEnd "},
         {"on rolling pages", false, true, false, {0, 1}, "PagesBegin PagesDrag PagesEnd "},
         {"on both", true, true, false, {}, "ListBegin ListEnd "},
     };

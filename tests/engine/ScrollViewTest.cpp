@@ -137,6 +137,9 @@ TEST_CASE_FIXTURE(ViewFixture, "the wheel scrolls, also when it is tilted")
     Input::Wheel({5, 5}, {0, -1});  // Beside it.
     GameLoop::Step();
     CHECK(Y() == doctest::Approx(3 * notch));
+    Input::Wheel({540, 960}, {0, 30});
+    GameLoop::Step();
+    CHECK(Y() == 0);  // And no further.
 }
 
 TEST_CASE_FIXTURE(ViewFixture,
