@@ -7,8 +7,10 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Resources.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/Debugger.h"
+#include "ui/CurtainManager.h"
 #include "ui/localization/LocalizationText.h"
 
 namespace quillow {
@@ -46,6 +48,7 @@ const char* ButtonFor(Shown shown)
 void TutorialPopup::Describe(Fields& fields)
 {
     fields("canvasGroup", canvasGroup);
+    fields("curtain", curtain);
     fields("message", message);
     fields("maskRoot", maskRoot);
     fields("hole", hole);
@@ -73,11 +76,18 @@ void TestTutorialPopup::OnWillEnter(const ScreenValue& given)
     Init();
 }
 
+// Its dark goes as it came, while the game goes on.
+void TutorialPopup::OnDidLeave()
+{
+    for (Node* lit : {&bound->GetNode(), pieces, finger}) lit->SetActive(false);
+    CurtainManager::FadeOut(*curtain, *maskRoot->Parent(), GetNode());
+}
+
 void TutorialPopup::Init()
 {
     while (!pieces->Children().empty()) pieces->Children().back()->DestroyNow();
     finger->SetActive(false);
-    canvasGroup->alpha = 0;
+    canvasGroup->alpha = std::min(1.0f, CurtainManager::EndFadeOut() / curtain->color.a);
     FadeTo(*canvasGroup, 1, showSeconds);
     Debugger::Log("tutorialPopup before : " + param.step.message);
     message->SetText(param.step.message);

@@ -7,6 +7,7 @@ namespace quillow {
 class BlockGrid;
 class CanvasGroup;
 class DashBound;
+class Image;
 class LocalizationText;
 class MeshRenderer;
 class TutorialMaskHandler;
@@ -33,6 +34,7 @@ struct TutorialAnswer {
 class TutorialPopup : public BasePopup<TutorialParam> {
 public:
     void OnWillEnter(const ScreenValue& given) override;
+    void OnDidLeave() override;
     void OnClickTouch(const TutorialMaskHandler& touched);
     void OnClickNext() { CloseByClick(TutorialAnswer{.end = TutorialAnswer::End::Next}); }
     void OnClickClose() override { CloseByClick(TutorialAnswer()); }
@@ -53,6 +55,7 @@ private:
     void StartFinger(Vector2 tapped);
 
     CanvasGroup* canvasGroup = nullptr;
+    Image* curtain = nullptr;
     LocalizationText* message = nullptr;
     Node* maskRoot = nullptr;      // Lies on the board or the element, and is measured in cells.
     MeshRenderer* hole = nullptr;  // In the curtain.

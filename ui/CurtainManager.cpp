@@ -1,6 +1,7 @@
 #include "ui/CurtainManager.h"
 
 #include "engine/draw/UiCanvas.h"
+#include "engine/input/TouchArea.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "foundation/Singleton.h"
@@ -13,7 +14,8 @@ constexpr double pause = 0.1, fadeOutDelay = 0.13, fadeOutDuration = 0.25;  // S
 class Curtain : public Component {
 public:
     bool isEnabledFade = true;
-    Handle<Node> fading;
+    Handle<Node> canvas;  // Of the dark that fades.
+    Handle<Image> fading;
 
     Task<> CoEnable()
     {
@@ -21,6 +23,28 @@ public:
         isEnabledFade = true;
     }
 };
+
+// In the place of a popup that goes, and behind the next one. It takes no touches.
+Node& AddCanvas(const Node& popup)
+{
+    CurtainManager::EndFadeOut();
+    Node& canvas = popup.Parent()->AddChild("FadingCurtain");
+    canvas.SetSiblingIndex(0);
+    canvas.sortingOrder = popup.sortingOrder;
+    canvas.AddRect();
+    canvas.Add<UiCanvas>();
+    canvas.Add<TouchDetector>().SetEnabled(false);
+    OnlyOne<Curtain>().canvas = canvas;
+    return canvas;
+}
+
+void Fade(Image& dark)
+{
+    OnlyOne<Curtain>().fading = dark;
+    FadeTo(dark, 0, fadeOutDuration).SetEase(Ease::OutQuad).SetDelay(fadeOutDelay).OnComplete([] {
+        CurtainManager::EndFadeOut();
+    });
+}
 
 }  // namespace
 
@@ -36,22 +60,20 @@ void CurtainManager::SetEnabledFade(bool on)
     if (!on) curtain.StartRoutine(curtain.CoEnable());
 }
 
-void CurtainManager::FadeOut(const Image& background, Node& popup)
+void CurtainManager::FadeOut(const Image& background, const Node& popup)
 {
-    EndFadeOut();
-    Node& dark = popup.Parent()->AddChild("FadingCurtain");
-    dark.SetSiblingIndex(0);  // Behind the next popup.
-    dark.sortingOrder = popup.sortingOrder;
-    dark.AddRect();
-    dark.Add<UiCanvas>();
-    Image& image = dark.Add<Image>();
-    image.SetSprite(background.GetSprite());
-    image.shape = background.shape;
-    image.color = background.color;
-    FadeTo(image, 0, fadeOutDuration).SetEase(Ease::OutQuad).SetDelay(fadeOutDelay).OnComplete([&dark] {
-        dark.Destroy();
-    });
-    OnlyOne<Curtain>().fading = dark;
+    Node& canvas = AddCanvas(popup);
+    Image& dark = canvas.Add<Image>();
+    dark.SetSprite(background.GetSprite());
+    dark.shape = background.shape;
+    dark.color = background.color;
+    Fade(dark);
+}
+
+void CurtainManager::FadeOut(Image& background, Node& mask, const Node& popup)
+{
+    mask.SetParent(AddCanvas(popup), Keep::LocalPlace);
+    Fade(background);
 }
 
 bool CurtainManager::IsFading()
@@ -61,11 +83,10 @@ bool CurtainManager::IsFading()
 
 float CurtainManager::EndFadeOut()
 {
-    Node* dark = OnlyOne<Curtain>().fading.Get();
-    if (!dark) return 0;
-    const float alpha = dark->Find<Image>()->color.a;
-    dark->Destroy();
-    return alpha;
+    const Curtain& curtain = OnlyOne<Curtain>();
+    if (!curtain.fading) return 0;
+    curtain.canvas->Destroy();
+    return curtain.fading->color.a;
 }
 
 }  // namespace quillow

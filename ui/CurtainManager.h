@@ -14,7 +14,8 @@ public:
 
     // Leaves the dark of a popup that goes, in the popup's place, and lets it fade: the page doesn't flash up between
     // two popups.
-    static void FadeOut(const Image& background, Node& popup);
+    static void FadeOut(const Image& background, const Node& popup);
+    static void FadeOut(Image& background, Node& mask, const Node& popup);  // With the mask, which leaves the popup.
     static bool IsFading();
     static float EndFadeOut();  // The next popup brings its own, and begins with what was left: its alpha.
 };
