@@ -110,7 +110,6 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         if (PlannerBuild::OpenPackageReward(stage)) {
             co_await NextFrame();
             co_await PopupManager::ShowWhenFree("RewardChestPopup", RewardChestPopup::Param{stage});
-            co_await NextFrame();
         }
         co_await CoOfferBundle();
         StartRoutine(CoAskForRating());

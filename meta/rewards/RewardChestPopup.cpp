@@ -104,7 +104,6 @@ class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param> {
     void Describe(Fields& fields) override
     {
         fields("blocker", blocker);
-        fields("root", root);
         fields("title", title);
         fields("inboxNote", inboxNote);
         fields("btnOpen", btnOpen);
@@ -120,9 +119,7 @@ class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param> {
         SoundHelper::Play("clear_level_arrive");
         RewardFlight::HideCounters();
         btnClaim->SetLocalScale({0, 0, 1});
-        root->SetActive(false);
     }
-    void OnDidEnter(const ScreenValue&) override { root->SetActive(true); }
     void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore); }
     void OnClickClose() override {}  // The way out leads through the chest.
     void OnClickCurtain() override {}
@@ -158,8 +155,7 @@ class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param> {
         Close(true);
     }
 
-    Node *blocker = nullptr, *root = nullptr, *title = nullptr, *inboxNote = nullptr, *btnOpen = nullptr,
-         *btnClaim = nullptr;
+    Node *blocker = nullptr, *title = nullptr, *inboxNote = nullptr, *btnOpen = nullptr, *btnClaim = nullptr;
     Particles* gainEffect = nullptr;
     PrizeChest* chestHandler = nullptr;
     std::vector<Item> rewards;  // None until it is open.
