@@ -3,6 +3,7 @@
 #include "analytics/logs/ChanceInfoLogger.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
+#include "foundation/CommonFunc.h"
 #include "foundation/Define.h"
 #include "meta/CoinPrice.h"
 #include "meta/HeartSystem.h"
@@ -101,7 +102,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
     {
         while (true) {
             Refresh();
-            co_await Seconds(1);
+            co_await CommonFunc::CoBeat();
         }
     }
     void Refresh()

@@ -145,7 +145,7 @@ Task<> HeartSystem::CoRefill()
         const bool wasInfinity = std::exchange(isInfinity, IsInfinityHeart());
         Refill();
         if (HeartCount() != count || wasInfinity != isInfinity) PlayerState::onChange.Raise(PlayerState::Part::Lives);
-        co_await Seconds(1, realTime);
+        co_await CommonFunc::CoBeat();
     }
 }
 

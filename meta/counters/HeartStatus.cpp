@@ -1,6 +1,7 @@
 #include "meta/counters/HeartStatus.h"
 
 #include "engine/ui/Label.h"
+#include "foundation/CommonFunc.h"
 #include "meta/HeartStorePopup.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
@@ -59,7 +60,7 @@ Task<> HeartStatus::CoShowLives()
     while (true) {
         const bool willBeUnlimited = HeartSystem::IsInfinityHeart() && !infinityHeart->IsActiveSelf();
         if (!willBeUnlimited || !IsDelayCountOnEnable()) ShowLives();
-        co_await Seconds(1);
+        co_await CommonFunc::CoBeat();
     }
 }
 

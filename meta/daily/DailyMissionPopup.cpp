@@ -108,7 +108,7 @@ class DailyMissionPopup : public NonParamPopup {
             co_await CommonFunc::CoTimer(DailyMission::GetLeftTime, textTime);
             if (DailyMission::IsDailyMission()) continue;
             textTime->text = CommonFunc::GetLeftTimeString(TimeSpan::zero());  // Without a network the old day stays.
-            co_await Seconds(1);
+            co_await CommonFunc::CoBeat();
         }
     }
     // A new day brings new missions.
