@@ -17,6 +17,7 @@ namespace quillow {
 namespace {
 
 const IntPref lastLost("TryThisLevelAgain");  // The stage.
+constexpr double longestLoading = 5;            // Seconds. Of the next video.
 
 // After a lost level: what was left of it, and boosters for another try. Answers a ReadyResult.
 class FailPopup : public BasePopup<FailParams> {
@@ -69,18 +70,25 @@ class FailPopup : public BasePopup<FailParams> {
     void OnClickVideoAds()
     {
         SoundHelper::Play("button_click");
+        isWatching = RewardAd::HasVideo();
         RewardAd::ShowVideoAds("ReadyPopup", chance, WHERE::FAIL, [popup = Handle(*this)](bool isWatched) {
-            if (popup) popup->OnVideoEnd(isWatched);
+            if (popup) popup->StartRoutine(popup->CoEndVideo(isWatched));
         });
     }
-    void OnVideoEnd(bool isWatched)
+    // Who has left it may watch the next one, which is there a moment later.
+    Task<> CoEndVideo(bool isWatched)
     {
         if (isWatched) boosterRootHandler->EarnVideoBoosterItem(offered, WHERE::FAIL);
+        const double patience = realTime.Now() + longestLoading;
+        while (isWatching && !isWatched && !RewardAd::HasVideo() && realTime.Now() < patience)
+            co_await NextFrame(realTime);
+        isWatching = false;
         EndOfferIfOver();
     }
     // A video that comes later does not take the play button away.
     void EndOfferIfOver()
     {
+        if (isWatching) return;
         if (!BoosterRootPartsHandler::IsRewardBoosterLeft() && RewardAd::IsAdInterstitialReward("FailPopup")) return;
         btnVideoAds->SetActive(false);
         btnPlay->SetActive(true);
@@ -111,6 +119,7 @@ class FailPopup : public BasePopup<FailParams> {
     MissionRootPartsHandler* missionRootHandler = nullptr;
     Routine starting;
     int offered = 0;  // The booster that the video brings.
+    bool isWatching = false;
     std::shared_ptr<ChanceInfoLogger> chance;
     Subscription changing;
 };
