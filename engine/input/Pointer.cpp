@@ -27,10 +27,11 @@ Node* FindHandler(Node* from)
 
 bool WantsDrag(const Node& node, const PointerEvent& event)
 {
-    return std::ranges::none_of(node.Components(), [&](const auto& component) {
-        const auto* handler = component->IsRunning() ? dynamic_cast<DragHandler*>(component.get()) : nullptr;
-        return handler && !handler->WantsDrag(event);
-    });
+    bool isWanted = false;
+    for (const auto& component : node.Components())
+        if (const auto* handler = component->IsRunning() ? dynamic_cast<DragHandler*>(component.get()) : nullptr)
+            isWanted = handler->WantsDrag(event);
+    return isWanted;
 }
 
 // A handler may remove others, so they are held by handles.

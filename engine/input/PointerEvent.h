@@ -53,7 +53,8 @@ protected:
 class DragHandler {
 public:
     virtual void OnPotentialDrag(PointerEvent&) {}  // Pressed, and not moved yet. Told on every ancestor, too.
-    // Asked as it begins. What lies further out gets a drag that goes where the inner one doesn't.
+    // Asked as it begins. What lies further out gets a drag that goes where the inner one doesn't. Of several handlers at
+    // one object the last decides.
     virtual bool WantsDrag(const PointerEvent&) const { return true; }
     virtual void OnBeginDrag(PointerEvent&) {}
     virtual void OnDrag(PointerEvent& event) = 0;

@@ -208,6 +208,13 @@ void ScrollView::OnPotentialDrag(PointerEvent& event)
     StopMovement();
 }
 
+// A finger that slips across it still taps what lies in it.
+bool ScrollView::WantsDrag(const PointerEvent& event) const
+{
+    const Vector2 way = event.position - event.pressPosition;
+    return (horizontal && std::abs(way.x) > std::abs(way.y) / 2) || (vertical && std::abs(way.y) > std::abs(way.x) / 2);
+}
+
 void ScrollView::OnBeginDrag(PointerEvent& event)
 {
     if (!event.IsPrimary() || !content) return;

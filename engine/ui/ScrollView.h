@@ -60,6 +60,7 @@ public:
 
     void Describe(Fields& fields) override;
     void OnPotentialDrag(PointerEvent& event) override;
+    bool WantsDrag(const PointerEvent& event) const override;
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;

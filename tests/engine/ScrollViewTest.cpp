@@ -52,7 +52,13 @@ TEST_CASE_FIXTURE(ViewFixture, "content that is let go glides on and comes to re
     CHECK(taps == 0);
     view.velocity = {0, 30};  // Nobody sees that it still moves.
     Tap({0, 0});
-    CHECK(taps == 1);
+    CHECK(std::exchange(taps, 0) == 1);
+    for (const auto& [way, isTap] : {std::pair(Vector2{60, 20}, true), {{60, 40}, false}}) {  // Across, it slips.
+        Press({0, 0});
+        Move(way);
+        Release(way);
+        CHECK(std::exchange(taps, 0) == int(isTap));
+    }
 }
 
 TEST_CASE_FIXTURE(ViewFixture, "content follows the finger, and past its edge ever less")

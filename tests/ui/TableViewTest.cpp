@@ -109,8 +109,15 @@ TEST_CASE_FIXTURE(TableFixture, "a drag across the table belongs to what stands 
         void OnDrag(PointerEvent& event) override { moved = event.position.x - event.pressPosition.x; }
         float moved = 0;
     };
-    auto& above = canvas->Add<Listener>();
     table.RefreshAll();
+    Press({0, 0});
+    Move({30, 20});
+    Move({30, 40});
+    Release({30, 40});
+    CHECK(table.Position().y == 20);  // Nothing does.
+    table.StopMovement();
+    table.SetContentPosition({});
+    auto& above = canvas->Add<Listener>();
     Press({0, 0});
     Move({60, 30});
     Move({60, 200});  // Even if it turns later.

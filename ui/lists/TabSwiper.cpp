@@ -227,6 +227,13 @@ void TabSwiper::OnPotentialDrag(PointerEvent& event)
     event.isCatch = tabParent->Rect()->AnchoredPosition().x != -currentTabInfo->position.x;
 }
 
+// A finger that slips up or down still taps a button of the tab.
+bool TabSwiper::WantsDrag(const PointerEvent& event) const
+{
+    const Vector2 way = event.position - event.pressPosition;
+    return std::abs(way.x) > std::abs(way.y) / 2;
+}
+
 void TabSwiper::OnBeginDrag(PointerEvent& event)
 {
     if (!event.IsPrimary()) return;

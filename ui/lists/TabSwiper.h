@@ -107,6 +107,7 @@ public:
     void Describe(Fields& fields) override;
     void Arrange(Axis axis) override;  // The screen may turn, and a window may change its size.
     void OnPotentialDrag(PointerEvent& event) override;
+    bool WantsDrag(const PointerEvent& event) const override;
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;

@@ -197,10 +197,12 @@ void TableView::OnPotentialDrag(PointerEvent& event)
     ScrollView::OnPotentialDrag(event);
 }
 
+// Drags across the table go to those above it, if there are any.
 bool TableView::WantsDrag(const PointerEvent& event) const
 {
     const Vector2 way = event.position - event.pressPosition;
-    return vertical ? std::abs(way.x) <= std::abs(way.y) : std::abs(way.x) >= std::abs(way.y);
+    const bool isAcross = vertical ? std::abs(way.x) > std::abs(way.y) : std::abs(way.x) < std::abs(way.y);
+    return ScrollView::WantsDrag(event) && !(isAcross && GetNode().Parent()->FindInParents<DragHandler>());
 }
 
 }  // namespace quillow
