@@ -75,13 +75,13 @@ void Pointer::Press(Vector2 pixel)
     Tell(pressed, &PressHandler::OnPress, event);
 }
 
-// All that moves below the finger stops; the innermost of them is held.
+// All that moves below the finger stops; the innermost of them is held, unless the finger is on a handle.
 bool Pointer::Catch()
 {
     bool hasCaught = false;
     for (const auto& node : std::vector(entered)) {
         Tell(node, &DragHandler::OnPotentialDrag, event);
-        if (std::exchange(event.isCatch, false) && !std::exchange(hasCaught, true)) dragged = node;
+        if (std::exchange(event.isCatch, false) && event.hasDragThreshold && !std::exchange(hasCaught, true)) dragged = node;
     }
     if (hasCaught) pressed = {};
     return hasCaught;

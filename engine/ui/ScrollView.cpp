@@ -204,7 +204,7 @@ Vector2 ScrollView::PointOf(const PointerEvent& event) const
 void ScrollView::OnPotentialDrag(PointerEvent& event)
 {
     if (!event.IsPrimary()) return;
-    event.isCatch = Length(velocity) > rollingSpeed;
+    event.isCatch |= Length(velocity) > rollingSpeed;
     StopMovement();
 }
 

@@ -170,7 +170,8 @@ TEST_CASE_FIXTURE(ViewFixture,
     GameLoop::Steps(5);
     CHECK(changes == 1);
 
-    Press({290, 250});  // The handle reaches from 300 down to 100.
+    view.velocity = {0, 200};  // It stops, and the bar is held all the same.
+    Press({290, 250});         // The handle reaches from 300 down to 100.
     Move({290, -150});
     Release({290, -150});
     CHECK(Y() == doctest::Approx(3000));

@@ -61,6 +61,36 @@ TEST_CASE_FIXTURE(MainPageFixture, "tabs open by their buttons and by the coins'
     CHECK(TextOf("Messages/Message/Text") == "It will open at level 7");
 }
 
+TEST_CASE_FIXTURE(MainPageFixture, "tabs are swiped wherever the finger begins, and who stops the shop presses nothing")
+{
+    const auto swipe = [](const char* start, Vector2 way) {
+        const Vector2 from = SceneView::Bounds(*SceneView::Find(start))->Center();
+        Input::Press(from, 1);
+        for (int i = 1; i <= 5; ++i) {
+            Input::Move(from + way * (float(i) / 5), 1);
+            GameLoop::Step();
+        }
+        Input::Release(from + way, 1);
+    };
+    Do("size 1080 1440\ncleared 6\nframes 20\npress 40 700");  // A thumb rests there.
+    for (const auto& [start, way, tab] : {std::tuple("Play/Look", 400, "Shop"),
+                                          {"ShopCard", -400, "Home"},
+                                          {"Play/Look", -400, "Package"},
+                                          {"Head/Row/Gauge", 400, "Home"},
+                                          {"Play/Look", 400, "Shop"}}) {
+        CAPTURE(start);
+        swipe(start, {float(way), 60});
+        Do("frames 20");
+        CHECK(SceneView::Find("Bar/Buttons/" + std::string(tab) + "/Text"));
+        CHECK(Popup() == "");
+    }
+    swipe("ShopCard", {0, -300});
+    Do("frames 2\ntap ShopCard\nframes 20");
+    CHECK_FALSE(SceneView::Find("Messages/Message"));
+    Do("tap ShopCard\nframes 20");
+    CHECK(SceneView::Find("Messages/Message"));
+}
+
 TEST_CASE_FIXTURE(MainPageFixture, "a booster in the shop shows its price, and only who buys it sees it come")
 {
     Root::Data()->tutorialdata.Record().isShowedTutorial = true;

@@ -113,8 +113,8 @@ TEST_CASE_FIXTURE(TableFixture, "a drag across the table belongs to what stands 
     Press({0, 0});
     Move({30, 20});
     Move({30, 40});
-    Release({30, 40});
     CHECK(table.Position().y == 20);  // Nothing does.
+    Release({30, 40});
     table.StopMovement();
     table.SetContentPosition({});
     auto& above = canvas->Add<Listener>();

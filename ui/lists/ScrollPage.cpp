@@ -9,6 +9,8 @@ namespace quillow {
 
 static const Registered<ScrollPage> scrollPage("ScrollPage");
 
+static constexpr float seenDistance = 10;  // Units; nearer to its place, a page counts as at rest.
+
 std::span<const ChoiceName> NamesOf(ContentSize)
 {
     return ChoicesOf<ContentSize>();
@@ -147,7 +149,7 @@ void ScrollPage::MoveTo(int index)
 
 void ScrollPage::LateUpdate()
 {
-    if (dragging || !content) return;
+    if (!content || scrollRect->IsDragging()) return;
     const Vector2 way = destination - scrollRect->Position();
     if (way == Vector2()) return;
     const float part = Length(way) < 0.01f ? 1 : std::min(1.0f, transferSpeed * GameLoop::DeltaTime());
@@ -156,10 +158,15 @@ void ScrollPage::LateUpdate()
 
 // --- Drags
 
+void ScrollPage::OnPotentialDrag(PointerEvent& event)
+{
+    if (!event.IsPrimary() || !content) return;
+    event.isCatch |= Length(destination - scrollRect->Position()) > seenDistance;
+}
+
 void ScrollPage::OnBeginDrag(PointerEvent& event)
 {
     if (!event.IsPrimary() || !content) return;
-    dragging = true;
     beginDragIndex = CurrentIndex();
     downValue = scrollRect->Position().x;
     pressTime = realTime.Now();
@@ -167,7 +174,7 @@ void ScrollPage::OnBeginDrag(PointerEvent& event)
 
 void ScrollPage::OnEndDrag(PointerEvent& event)
 {
-    if (!event.IsPrimary() || !std::exchange(dragging, false)) return;
+    if (!event.IsPrimary() || !content) return;
     const double seconds = realTime.Now() - pressTime;
     const int current = CurrentIndex();
     if (beginDragIndex != current || seconds >= swipeTimeThreshold) return MoveTo(current);

@@ -1,12 +1,20 @@
 #include "ui/lists/SecondScrollRect.h"
 
 #include "engine/data/Log.h"
+#include "engine/scene/Node.h"
 #include "engine/ui/ScrollView.h"
-#include "ui/lists/DragRoute.h"
 
 namespace quillow {
 
 static const Registered<SecondScrollRect> secondScrollRect("SecondScrollRect");
+
+// The outer view and its pages.
+static void TellOthers(const Node& node, void (DragHandler::*step)(PointerEvent&), PointerEvent& event)
+{
+    for (const auto& component : node.Components())
+        if (auto* handler = component->IsRunning() ? dynamic_cast<DragHandler*>(component.get()) : nullptr)
+            (handler->*step)(event);
+}
 
 void SecondScrollRect::Describe(Fields& fields)
 {
@@ -26,6 +34,12 @@ void SecondScrollRect::Created()
         LogInfo("The other scroll rect doesnt support scrolling vertically");
 }
 
+// The end of a drag is not told to those who are gone from the screen.
+void SecondScrollRect::Disabled()
+{
+    if (std::exchange(scrollOther, false)) myScrollRect->SetEnabled(true);
+}
+
 void SecondScrollRect::OnBeginDrag(PointerEvent& event)
 {
     if (scrollOther) return;  // Another finger's.
@@ -43,16 +57,16 @@ void SecondScrollRect::OnDrag(PointerEvent& event)
     const Vector2 way = event.position - beginPos;
     const float along = std::abs(myScrollRect->vertical ? way.x : way.y);
     if (!isOnBegin && along <= float(orderScrollDragThreshold)) return;
-    Node& other = otherScrollRect->GetNode();
-    if (!std::exchange(isOnBegin, true)) TellDragHandlers(other, &DragHandler::OnBeginDrag, event);
-    TellDragHandlers(other, &DragHandler::OnDrag, event);
+    const Node& other = otherScrollRect->GetNode();
+    if (!std::exchange(isOnBegin, true)) TellOthers(other, &DragHandler::OnBeginDrag, event);
+    TellOthers(other, &DragHandler::OnDrag, event);
 }
 
 void SecondScrollRect::OnEndDrag(PointerEvent& event)
 {
     if (event.pointer != pointerId || !std::exchange(scrollOther, false)) return;
     myScrollRect->SetEnabled(true);
-    if (std::exchange(isOnBegin, false)) TellDragHandlers(otherScrollRect->GetNode(), &DragHandler::OnEndDrag, event);
+    if (std::exchange(isOnBegin, false)) TellOthers(otherScrollRect->GetNode(), &DragHandler::OnEndDrag, event);
 }
 
 }  // namespace quillow

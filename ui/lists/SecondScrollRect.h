@@ -20,6 +20,7 @@ public:
 
 private:
     void Created() override;
+    void Disabled() override;
 
     ScrollView* myScrollRect = nullptr;
     bool scrollOther = false;  // The drag that is going on belongs to the outer view,
