@@ -83,11 +83,9 @@ void Size::Describe(Fields& fields)
     fields("layerSize", layerSize);
 }
 
-Score::Score()
-{
-    for (const KindRow& kind : BlockKinds::All()) blocks.push_back(kind.points);
-    for (const LayerRow& kind : LayerKinds::All()) layers.push_back(kind.points);
-}
+static constexpr int usualPoints = 500;  // Of a kind that the file leaves out.
+
+Score::Score() : blocks(BlockKinds::All().size(), usualPoints), layers(LayerKinds::All().size(), usualPoints) {}
 
 void Score::Describe(Fields& fields)
 {
@@ -95,6 +93,7 @@ void Score::Describe(Fields& fields)
         for (size_t i = 0; i < kinds.size(); ++i)
             if (kinds[i].name) fields(kinds[i].name, points[i]);
     };
+    fields.Unread("normalBlock", normalBlock);
     describe(BlockKinds::All(), blocks);
     describe(LayerKinds::All(), layers);
     fields.Unread("water", water);
@@ -109,7 +108,7 @@ int Score::Of(const KindRow& kind) const
 
 int Score::Of(const LayerRow& kind) const
 {
-    return layers[size_t(&kind - LayerKinds::All().data())];
+    return kind.name ? layers[size_t(&kind - LayerKinds::All().data())] : 0;
 }
 
 // With less, blocks would hardly fall, and no turn would end.

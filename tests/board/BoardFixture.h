@@ -18,6 +18,11 @@ namespace quillow {
 // q for its other cells, c chocoball, | - rockets, @ bomb, * blue POP;
 // # a hole, . an empty cell, _ one under a food cover for reds. Tests add signs for the kinds they are about.
 struct BoardFixture {
+    // Of these boards. All others bring 500, and tiles 10.
+    static constexpr const char* points =
+        R"({"col": 200, "row": 200, "pop": 1000, "colrow": 600, "bigbomb": 1000, "extendbomb": 1500, "bigpop": 8000,
+            "smallSinker": 2500, "macaroon": 250, "colorpotion": 250, "slush_box": 1000, "cagearound": 10})";
+
     struct Cell {
         BlockInfo block;
         LayerInfo layer;
@@ -25,7 +30,9 @@ struct BoardFixture {
 
     BoardFixture()
     {
-        DudeDadovConstant::Instance() = {};  // Whatever designers have made of it.
+        DudeDadovConstant& settings = DudeDadovConstant::Instance() = {};  // Whatever designers have made of it.
+        Problems none;
+        ReadJson(points, "points", [&](Fields& fields) { settings.score.Describe(fields); }, none);
         gameRandom.Seed(1);
         Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
         puzzle = &Node::Root().AddChild("Puzzle").Add<PuzzleCtrl>();

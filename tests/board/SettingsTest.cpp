@@ -52,18 +52,6 @@ TEST_CASE("what designers tune and players choose is described to the last field
     CheckFields<TutorialRecord>();
 }
 
-TEST_CASE("blocks bring the points that their rows say")
-{
-    const auto check = [](const auto& kinds) {
-        for (const auto& kind : kinds)
-            if (kind.name)
-                CHECK_MESSAGE(DudeDadovConstant::Instance().score.Of(kind) == kind.points,
-                              kind.name << ": the game takes those in DudeDadovConstant.json. Make both the same");
-    };
-    check(BlockKinds::All());
-    check(LayerKinds::All());
-}
-
 TEST_CASE("the settings of the game are free of faults")
 {
     HeardLog log;
