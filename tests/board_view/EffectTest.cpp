@@ -205,7 +205,7 @@ TEST_CASE_FIXTURE(Board, "the beam of a POP reaches its tile, in its colour")
     const BlockInfo tile = MakeBlock(BlockType::NORMAL, 0, BlockColor::GREEN);
     for (const Vector3 target : {Vector3{3, 0}, {-2, 3}, {0, -4}}) {
         player->Play({.name = "CubeBeam", .info = tile, .target = target});
-        GameLoop::Steps(20);
+        GameLoop::Steps(int(GetTiming().cubeBeamWaitingTime * 60) + 2);
         CHECK(Length((Last().FindInChildren<Particles>()->GetNode().Position() - target).XY()) < 0.05f);
         CHECK(Last().FindInChildren<SpriteRenderer>()->color.g == TintOf(BlockColor::GREEN).g);
     }

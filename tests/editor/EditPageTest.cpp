@@ -42,7 +42,11 @@ namespace {
 
 // The editor with a project of its own, whose set of levels is empty.
 struct EditorFixture : PlayedGame {
-    EditorFixture() { fs::create_directories(levels); }
+    EditorFixture()
+    {
+        RoriduRodedezuzConfig::Instance() = {};  // Else rows may be out of sight, where a test clicks.
+        fs::create_directories(levels);
+    }
 
     void Open(int number) { Do("size 1920 1080\nedit " + std::to_string(number) + " " + project.string()); }
     EditPage& Page() const { return *Node::Root().FindInChildren<EditPage>(Inactive::Include); }
@@ -552,6 +556,11 @@ TEST_CASE_FIXTURE(EditorFixture, "the levels of the game come out of the editor 
         Do("until edited");
         LevelData shown = Page().GetLevel();
         REQUIRE((WriteData(shown) == File(number - 1)));
+        // Designers may change the points after the stars were counted. The further stars follow the moves.
+        const int first = LevelRules::AutoStarCount(shown).front(), stored = shown.starCondition.front();
+        CHECK(stored > first / 2);
+        CHECK(stored < first * 2);
+        for (int& star : shown.starCondition) star += first - stored;
         for (const std::string& fault : LevelRules::FindFaults(shown)) FAIL_CHECK(fault);
     }
 }

@@ -1,4 +1,5 @@
 #include "editor/inspector/Elements.h"
+#include "editor/inspector/RoriduRodedezuzConfig.h"
 #include "editor/release/DudeDadovEnvironmentInspector.h"
 #include "engine/data/SafeFile.h"
 #include "engine/ui/Toggle.h"
@@ -19,6 +20,7 @@ namespace {
 struct Project : PanelScene {
     Project()
     {
+        RoriduRodedezuzConfig::Instance() = {};  // Else rows may be out of sight, where a test clicks.
         fs::create_directories(folder / "assets");
         MobileStorage::SetProjectRootPath(folder);
         LevelData level;

@@ -25,6 +25,9 @@ namespace {
 struct WalletCase : WalletPhone {
     WalletCase()
     {
+        for (InventoryItem& item : CoinwickScriptable::Instance().inventoryItems)
+            item.unitPrice = item.id == "coin" ? 0.002f : item.id == "heart" ? 0.36f : 0.012f;
+        Restart();  // With these prices.
         listening = {
             Wallet::itemChangedCallback.Subscribe([this](const InventoryItem& item, int change) {
                 told += item.id + " " + std::to_string(change) + "; ";

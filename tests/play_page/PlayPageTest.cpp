@@ -5,6 +5,7 @@
 #include <set>
 
 #include "board/BlockGrid.h"
+#include "board/DudeDadovConstant.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "board_view/BlockAnimation.h"
 #include "engine/data/AtReset.h"
@@ -109,13 +110,15 @@ TEST_CASE_FIXTURE(GameFixture, "who is killed right after the last piece has cle
     Preferences::Open(folder);
     Root::Data()->gamedata.Record().easyStep = 3;
     const int moves = Puzzle().TouchLimit();
+    const Score& points = DudeDadovConstant::Instance().score;
+    const int pointsOfMove = points.skipScoreTouchLimitMultiplyValue1 + points.skipScoreTouchLimitMultiplyValue2;
     Do("fulfil\nframes 1");
     ResetAll();
     Preferences::Open(folder);
     Root::SetPostfix("MASTER");
     DataRoot& data = *Root::Data();
     CHECK(data.levelData[0].Record().isClear);
-    CHECK(data.levelData[0].Record().bestScore == moves * 2200);
+    CHECK(data.levelData[0].Record().bestScore == moves * pointsOfMove);
     CHECK(data.levelData[0].Record().starCount == 3);
     CHECK_FALSE(data.levelData[1].Record().locked);
     CHECK(data.gamedata.Record().easyStep == 1);
