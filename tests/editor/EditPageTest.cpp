@@ -42,11 +42,7 @@ namespace {
 
 // The editor with a project of its own, whose set of levels is empty.
 struct EditorFixture : PlayedGame {
-    EditorFixture()
-    {
-        RoriduRodedezuzConfig::Instance() = {};  // Else rows may be out of sight, where a test clicks.
-        fs::create_directories(levels);
-    }
+    EditorFixture() { fs::create_directories(levels); }
 
     void Open(int number) { Do("size 1920 1080\nedit " + std::to_string(number) + " " + project.string()); }
     EditPage& Page() const { return *Node::Root().FindInChildren<EditPage>(Inactive::Include); }
@@ -409,6 +405,7 @@ TEST_CASE_FIXTURE(EditorFixture, "a click that ends a line counts what was writt
 
 TEST_CASE_FIXTURE(EditorFixture, "a level number that was written counts before the next line does")
 {
+    RoriduRodedezuzConfig::Instance() = {};  // All rows that are clicked are in sight.
     Open(1);
     MakeSound();
     for (int i = 0; i < 2; ++i) Put(i, 5 + i);

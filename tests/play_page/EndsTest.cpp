@@ -21,7 +21,11 @@ using namespace quillow;
 namespace {
 
 struct EndsFixture : SessionFixture {
-    EndsFixture() { Start("seed 5"); }
+    EndsFixture()
+    {
+        Start("seed 5");
+        Root::Data()->itemUnlockLevel = ItemUnlockLevel();
+    }
 
     PuzzleCtrl& Puzzle() const { return *Node::Root().FindInChildren<PuzzleCtrl>(); }
     static void Own(const char* item, int count)

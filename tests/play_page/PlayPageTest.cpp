@@ -30,6 +30,8 @@ using namespace quillow;
 namespace {
 
 struct GameFixture : PlayedGame {
+    GameFixture() { Root::Data()->itemUnlockLevel = ItemUnlockLevel(); }
+
     PuzzleCtrl& Puzzle() const { return *Node::Root().FindInChildren<PuzzleCtrl>(); }
 
     // Taps the largest group, one that counts for a mission first.

@@ -26,6 +26,8 @@ namespace {
 constexpr const char* reward = "FreeBooster_Given";
 
 struct ReadyFixture : PlayedGame {
+    ReadyFixture() { Root::Data()->itemUnlockLevel = ItemUnlockLevel(); }
+
     PuzzleCtrl& Puzzle() const { return *Node::Root().FindInChildren<PuzzleCtrl>(); }
     static TutorialRecord& Tutorial() { return Root::Data()->tutorialdata.Record(); }
     static constexpr auto TextOf = SceneView::TextOf;
