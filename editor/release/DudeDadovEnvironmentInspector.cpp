@@ -313,6 +313,7 @@ void DudeDadovEnvironmentInspector::DrawSounds()
                                        {Kind::RUNTIME, "", "test_sound.wav", 0.3f, 1.5f}}}};
         SaveSettings(sounds, savedTexts->sounds);
     }
+    Gui::LabelField("<color=#ff8a80>구현중 Planned: the game plays no alias yet.</color>");
     Gui::ListLength("Aliases", aliases, {1, mostSounds});
     for (SerializedSoundInfo& info : aliases) {
         info.alias = Gui::TextField("<color=#00ff00>alias</color>", info.alias);
