@@ -41,7 +41,7 @@ Opens the game. With settings the solver plays the levels, and prints how hard e
   --edit [LEVEL]     opens the level editor; a release has none
   --no-window        lets the solver play as fast as the machine can
 
-  Levels=1,5,10-20   which it plays
+  Levels=1,5,10-20   which it plays; an open range, such as 50-, ends before the last level
   PlayCount=5        how often each
   MoveMultiplier=1   how many moves it has, in terms of the level's own; 3 by itself
   RunGroup=FOLDER    where it writes its log; "RunGroup" by itself

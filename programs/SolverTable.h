@@ -1,5 +1,7 @@
 // What a run of the solver came to, level by level.
 #pragma once
+#include <fmt/format.h>
+
 #include <cstdio>
 #include <map>
 
@@ -24,9 +26,9 @@ public:
         for (const auto& [level, plays] : levels) {
             if (level == unfinished) continue;
             const auto average = [](int sum, int count) { return count > 0 ? double(sum) / count : 0; };
-            std::printf("| %d | %d | %.0f%% | %.1f | %.1f | %04x |\n", level, plays.moves,
+            std::printf("| %d | %d | %.0f%% | %.1f | %.1f | %s |\n", level, plays.moves,
                         100 * average(plays.wins, plays.count), average(plays.movesLeft, plays.wins),
-                        average(plays.missing, plays.count - plays.wins), MarkOf(level));
+                        average(plays.missing, plays.count - plays.wins), MarkOf(level).c_str());
         }
         for (const auto& [level, plays] : levels)
             if (plays.frozen > 0)
@@ -35,6 +37,7 @@ public:
         for (const auto& [level, plays] : levels)
             if (IsOutdated(level))
                 std::printf("\nLevel %d was played as it was before its last save: \"Make\" first.\n", level);
+        if (!Texts()) std::printf("\nMarks tell which texts were played: start it in the project's folder.\n");
         return true;
     }
 
@@ -47,15 +50,14 @@ private:
     }
 
     // So that a test can tell which levels have changed since (tests/level_tables.py).
-    static unsigned MarkOf(int level)
+    static std::string MarkOf(int level)
     {
-        if (IsOutdated(level)) return 0;
+        if (!Texts() || IsOutdated(level)) return "none";
         uint32_t mark = 2166136261;
-        const auto files = Texts();
-        std::string text = files ? ReadWholeFile(files->PathOf(level - 1)).value_or("") : "";
+        std::string text = ReadWholeFile(Texts()->PathOf(level - 1)).value_or("");
         text.erase(0, text.find("touchLimit"));  // Before it stands its old place.
         for (const char c : text) mark = (mark ^ uint8_t(c)) * 16777619;
-        return mark & 0xffff;
+        return fmt::format("{:04x}", mark & 0xffff);
     }
 
     static bool IsOutdated(int level)

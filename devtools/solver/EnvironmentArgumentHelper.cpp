@@ -64,7 +64,7 @@ std::optional<float> ReadMultiplier(const std::string& text)
     return error == std::errc() && read == end && std::isfinite(number) ? std::optional(number) : std::nullopt;
 }
 
-// Whether each piece is a level, or a range of some: "1,5,10-20,90-".
+// Whether each piece is a level, or a range of some: "1,5,10-20,90-". Open ranges end before the last level.
 bool AreLevels(const std::string& text, int count)
 {
     if (text.empty() || text.ends_with(',')) return false;
@@ -74,7 +74,7 @@ bool AreLevels(const std::string& text, int count)
         const bool isRange = hyphen != piece.npos;
         const std::string before = piece.substr(0, hyphen), behind = isRange ? piece.substr(hyphen + 1) : before;
         const int first = isRange && before.empty() ? 1 : ReadInt(before).value_or(0);
-        const int last = isRange && behind.empty() ? count : ReadInt(behind).value_or(0);
+        const int last = isRange && behind.empty() ? count - 1 : ReadInt(behind).value_or(0);
         if (first < 1 || last < first || last > count) return false;
     }
     return true;
@@ -111,8 +111,9 @@ std::string EnvironmentArgumentHelper::FindFault(const std::vector<std::string>&
         const size_t sign = argument.find('=');
         const std::string key = ToLower(argument.substr(0, sign)), value = argument.substr(sign + 1);
         if (key == "levels" && !AreLevels(value, levelCount))
-            return fmt::format("{}: levels are numbers and ranges from 1 to {}, such as 1,5,10-20", argument,
-                               levelCount);
+            return fmt::format("{}: levels are numbers and ranges from 1 to {}, such as 1,5,10-20. Open ranges end "
+                               "before the last level",
+                               argument, levelCount);
         if (key == "playcount" && ReadInt(value).value_or(0) < 1) return argument + ": it is a whole number from 1";
         if (key == "movemultiplier" && !(ReadMultiplier(value).value_or(0) > 0))
             return argument + ": it is a number above 0";

@@ -266,13 +266,13 @@ TEST_CASE("a run that the solver can't play is refused")
         const char* argument;
         bool isGood;
     } cases[]{
-        {"Levels=1,5,10-20", true},   {"levels=7-", true},          {"Levels=-20", true},
+        {"Levels=1,5,10-20", true},   {"levels=19-", true},         {"Levels=-20", true},
         {"Levels=", false},           {"Levels=abc", false},        {"Levels=5-2", false},
         {"Levels=9000", false},       {"Levels=1-21", false},       {"Levels=1,x", false},
         {"Levels=1-2-3", false},      {"Levels=0", false},          {"Levls=1-3", false},
         {"PlayCount=2", true},        {"PlayCount=0", false},       {"PlayCount=-5", false},
         {"PlayCount=many", false},    {"MoveMultiplier=0.5", true}, {"MoveMultiplier=0", false},
-        {"MoveMultiplier=3x", false}, {"ExtraParameter=", true},
+        {"MoveMultiplier=3x", false}, {"ExtraParameter=", true},    {"Levels=20-", false},
     };
     for (const auto& [argument, isGood] : cases) {
         CAPTURE(argument);
