@@ -33,4 +33,9 @@ private:
     Subscription changing;
 };
 
+// Stands only where sheets go no further than the servers inside the game.
+class UnkeptSheetNote : public Component {
+    void Created() override;
+};
+
 }  // namespace quillow

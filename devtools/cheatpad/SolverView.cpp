@@ -72,6 +72,7 @@ class SolverView : public CheatPadView {
     {
         for (const CheatPadElement* element : Elements()) element->Save();
         storedJobNumber.Save(storedJobNumber.Get() + 1);
+        GameLoop::SetTimeScale(timeScale->Value());  // The main page has set it back after the last run.
         SolverManager::StartSolver({.sheetName = sheetName->text,
                                     .levels = levels->Text(),
                                     .randomMode = randomMode->IsOn(),

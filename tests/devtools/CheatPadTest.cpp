@@ -283,9 +283,18 @@ TEST_CASE_FIXTURE(PadFixture, "the solver's tab keeps what was entered and count
     Click("Stop");
     CHECK_FALSE(SolverManager::IsActive());
 
+    Get<Slider>("Scale/Track")->SetValue(8);
+    for (int run = 0; run < 2; ++run) {  // Between them, the main page has its own time.
+        Click("Solve");
+        CHECK(GameLoop::TimeScale() == 8);
+        Click("Stop");
+        Do("until MainPage\nframes 90");
+        CHECK(GameLoop::TimeScale() == 1);
+    }
+
     Start();
     Do(open);
-    CHECK(Get<InputField>("Job/Keys/Number")->Text() == "2");
+    CHECK(Get<InputField>("Job/Keys/Number")->Text() == "4");
     CHECK(Get<InputField>("Names/Keys/Label")->Text() == "mix");
     CHECK(Get<Slider>("Factor/Track")->Value() == 2);
 }
@@ -327,7 +336,8 @@ TEST_CASE_FIXTURE(PadFixture, "what is saved of a level can be changed, and take
     CHECK(record.locked);  // As it was when the level was chosen.
 
     TutorialRecord& tools = Root::Data()->tutorialdata.Record();
-    tools.isUnlockFirerocketRow = tools.isUnlockShuffle = true;  // Of the levels 13 and 18.
+    Root::Data()->itemUnlockLevel = ItemUnlockLevel{.row = 13, .shuffle = 18};
+    tools.isUnlockFirerocketRow = tools.isUnlockShuffle = true;
     Click("Lock this and all later levels");
     CHECK_FALSE(record.isClear);
     CHECK(tools.isUnlockFirerocketRow);
