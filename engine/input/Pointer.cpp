@@ -81,7 +81,8 @@ bool Pointer::Catch()
     bool hasCaught = false;
     for (const auto& node : std::vector(entered)) {
         Tell(node, &DragHandler::OnPotentialDrag, event);
-        if (std::exchange(event.isCatch, false) && event.hasDragThreshold && !std::exchange(hasCaught, true)) dragged = node;
+        const bool isCaught = std::exchange(event.isCatch, false) && event.hasDragThreshold;
+        if (isCaught && !std::exchange(hasCaught, true)) dragged = node;
     }
     if (hasCaught) pressed = {};
     return hasCaught;
