@@ -32,7 +32,6 @@ constexpr const char* popupName = "ContinuePopup";
 const StringPref firstContinue("firstContinue");
 constexpr const char* nextVideoTime = "CONTINUE.NEXT_VIDEO_TIME";
 
-constexpr int retryCoin[] = {900, 1900, 2900, 3900, 4900};
 constexpr int loggedRetries = 3;
 constexpr int videoWorth = 60;  // Coins, as the log counts it.
 
@@ -83,7 +82,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     void OnWillEnter(const ScreenValue& given) override
     {
         BasePopup::OnWillEnter(given);
-        retryCount = std::clamp(param.retryCount, 0, int(std::size(retryCoin)) - 1);
+        retryCount = std::clamp(param.retryCount, 0, int(std::size(ContinuePopup::retryCoin)) - 1);
         ShowCounters();
         missionRootHandler->SetMissionBy(*param.level, param.missionsLeft);
         penalty->GetNode().SetActive(false);
@@ -106,7 +105,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
         btnFree->SetActive(isValidFree);
         btnContinue->SetActive(!isValidFree);
         btnVideoAds->SetActive(hasVideo);
-        price->text = std::to_string(retryCoin[retryCount]);
+        price->text = std::to_string(ContinuePopup::retryCoin[retryCount]);
         btnContinue->Rect()->SetAnchoredPosition({0, hasRoomForVideo ? upperButtonY : lowerButtonY});
         const float height = hasRoomForVideo ? videoHeight : hasBoosters ? boosterHeight : plainHeight;
         bg->Rect()->SetSizeDelta({bg->Rect()->SizeDelta().x, height});
@@ -150,7 +149,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
             CoinwickLogger::InventoryLog(CoinwickStatus::USE, WHERE::CONTINUE[0], "free", 0);
             return Close(ContinueType::Free);
         }
-        if (!Wallet::Has("coin", retryCoin[retryCount]))
+        if (!Wallet::Has("coin", ContinuePopup::retryCoin[retryCount]))
             return PopupManager::Show("ShopPopup", {}, [popup = Handle(*this)](const ScreenValue&) {
                 if (popup) popup->ComeBack();
             });
@@ -159,7 +158,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     }
     void Pay() const
     {
-        const int coins = retryCoin[retryCount];
+        const int coins = ContinuePopup::retryCoin[retryCount];
         Wallet::Grant([&] {
             Wallet::Use("coin", coins, "continue");
             CommonFunc::SetTime(nextVideoTime, CommonFunc::getServerTime() + std::chrono::days(1));

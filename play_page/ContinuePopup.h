@@ -15,6 +15,8 @@ enum class ContinueType {
 
 // The popup "ContinuePopup" offers more moves. It answers a `ContinueType`; nothing counts as `Cancel`.
 struct ContinuePopup {
+    static constexpr int retryCoin[] = {900, 1900, 2900, 3900, 4900};  // The last one counts for all that follow.
+
     struct Param {
         int retryCount = 0;  // How often the player paid for more in this play.
         LevelParam level{};

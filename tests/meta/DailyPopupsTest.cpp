@@ -1,8 +1,11 @@
+#include <fmt/format.h>
+
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/Random.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Resources.h"
+#include "foundation/CommonFunc.h"
 #include "meta/HeartSystem.h"
 #include "meta/banners/MainPageBannerHandler.h"
 #include "meta/daily/DailyMission.h"
@@ -25,31 +28,38 @@ struct DailyPopups : SessionFixture {
         // Whoever comes to the page with so many levels is shown its offers first.
         Do("cleared 0\npage MainPage\nframes 2\ncleared 35\npref DAILY_MISSION_UNLOCK 1");
     }
+    void FinishMission() { Do("pref DAILY_MISSION_COUNT " + Target()); }
+    static std::string Target() { return std::to_string(DailyMission::CurrMission()->value); }
 };
 
 }  // namespace
 
 TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
 {
-    Do("pref DAILY_MISSION_1 0\npref DAILY_MISSION_2 1\npref DAILY_MISSION_3 2\npref DAILY_MISSION_COUNT 25");
+    Do("pref DAILY_MISSION_1 0\npref DAILY_MISSION_2 1\npref DAILY_MISSION_3 2");
+    FinishMission();
     const int coins = Wallet::GetItemCount("coin");
     Do("popup DailyMissionPopup\nframes 20\ntap Claim\ntap Claim\nuntil gone RewardAnimPopup\nframes 20");
     CHECK(HeartSystem::IsInfinityHeart());
     CHECK(DailyMission::Step() == 1);
-    CHECK(TextOf("Rows/1/Open/Progress/Text") == "0/10");
-    CHECK(TextOf("Rows/1/Open/Text") == "Make a total of <color=#d30d0d>10</color> Bombs!");
-    CHECK(TextOf("Rows/1/Open/Reward/Count") == "200");
+    CHECK(TextOf("Rows/1/Open/Progress/Text") == "0/" + Target());
+    CHECK(TextOf("Rows/1/Open/Text") == "Make a total of <color=#d30d0d>" + Target() + "</color> Bombs!");
+    const int reward = DailyMission::GetRewardItem().itemCount;
+    CHECK(TextOf("Rows/1/Open/Reward/Count") == std::to_string(reward));
     CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));  // The counter leaves with the reward.
-    Do("pref DAILY_MISSION_COUNT 10\nkey back\nframes 20\npopup DailyMissionPopup\nframes 20\ntap Claim");
+    FinishMission();
+    Do("key back\nframes 20\npopup DailyMissionPopup\nframes 20\ntap Claim");
     CHECK(TextOf("Top/Coins/Body/Count") == std::to_string(coins));  // Of the page, which can be seen below.
     Begin();                                                         // It died while the coins were flying.
-    CHECK(Wallet::GetItemCount("coin") == coins + 200);
+    CHECK(Wallet::GetItemCount("coin") == coins + reward);
     CHECK(DailyMission::Step() == 2);
     MainPageBannerHandler::UpdateAllEventIcons();
     CHECK(SceneView::Find("Events/DailyMission"));
     CHECK_FALSE(SceneView::Find("Events/DailyMission/Look/Alarm"));  // He has seen them.
-    Do("pref DAILY_MISSION_COUNT 5\npopup DailyMissionPopup\nframes 20\ntap Claim\nuntil RewardAnimPopup");
-    CHECK(Wallet::GetItemCount("item_drill") == 1);
+    FinishMission();
+    const Item last = DailyMission::GetRewardItem();
+    Do("popup DailyMissionPopup\nframes 20\ntap Claim\nuntil RewardAnimPopup");
+    CHECK(Wallet::GetItemCount(last.itemName) == last.itemCount);
     CHECK_FALSE(DailyMission::IsDailyMission());
     Do("until gone RewardAnimPopup\nframes 20");
     CHECK(Popup().empty());
@@ -59,8 +69,9 @@ TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
 TEST_CASE_FIXTURE(DailyPopups, "a popup that is open at midnight shows the new day's missions and pays none")
 {
     Do("tap Buttons/Shop\nframes 20");  // The bakery has other gifts then.
-    Do("pref DAILY_MISSION_1 0\npref DAILY_MISSION_COUNT 25\npopup DailyMissionPopup\nframes 20\nlater 24\ntap Claim\n"
-       "frames 60");
+    Do("pref DAILY_MISSION_1 0");
+    FinishMission();
+    Do("popup DailyMissionPopup\nframes 20\nlater 24\ntap Claim\nframes 60");
     CHECK_FALSE(HeartSystem::IsInfinityHeart());
     CHECK(DailyMission::Step() == 0);
     CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("0/"));
@@ -77,7 +88,7 @@ TEST_CASE_FIXTURE(DailyPopups, "each clear tells analytics how far the mission i
         if (line.starts_with("Dailymission")) told += line.substr(0, line.find(" > "));
     });
     Do("page PlayPage\nlevel 36\nuntil settled\npref DAILY_MISSION_1 10\nfulfil\nuntil ClearPopup");
-    CHECK(told == "Dailymission(3moves, 1, 1_2, 36, 1, 0)");
+    CHECK(told == "Dailymission(3moves, 1, 1_" + Target() + ", 36, 1, 0)");
 }
 
 TEST_CASE_FIXTURE(DailyPopups, "what a level brings for the mission flies into the icon once")
@@ -91,10 +102,10 @@ TEST_CASE_FIXTURE(DailyPopups, "what a level brings for the mission flies into t
 TEST_CASE_FIXTURE(DailyPopups, "what flies into an icon has arrived when the game comes back from a pause")
 {
     Do("pref DAILY_MISSION_1 0");
-    for (const char* shown : {"0/25", "3/25"}) {
+    for (const char* shown : {"0/", "3/"}) {
         GameLoop::RaisePause(true);
         GameLoop::RaisePause(false);
-        CHECK(TextOf("DailyMission/Look/Progress/Text") == shown);
+        CHECK(TextOf("DailyMission/Look/Progress/Text") == shown + Target());
         Do("pref DAILY_MISSION_COUNT 3");
         MainPageBannerHandler::Current()->AnimateBanners();
         Do("frames 40");
@@ -129,6 +140,7 @@ TEST_CASE_FIXTURE(DailyPopups, "the icons follow the clock while the game is awa
 TEST_CASE_FIXTURE(DailyPopups, "a gift is there once, whenever the program dies")
 {
     const int coins = Wallet::GetItemCount("coin");
+    const std::vector<Item> gift = DailyReward::GetCurrItem(1);
     const struct {
         int frames, given;
     } deaths[] = {{20, 0}, {60, 1}, {300, 1}};  // The gift opens after a second.
@@ -137,8 +149,8 @@ TEST_CASE_FIXTURE(DailyPopups, "a gift is there once, whenever the program dies"
         if (DailyReward::IsDailyRewardChance()) Do("popup DailyRewardPopup\nframes " + std::to_string(frames));
         Begin();
         CHECK(DailyReward::Index() == given);
-        CHECK(Wallet::GetItemCount("coin") == coins + 30 * given);
-        CHECK(Wallet::GetItemCount("booster_colrow") == given);
+        CHECK(Wallet::GetItemCount("coin") == coins + gift[0].itemCount * given);
+        CHECK(Wallet::GetItemCount(gift[1].itemName) == gift[1].itemCount * given);
     }
 }
 
@@ -147,7 +159,7 @@ TEST_CASE_FIXTURE(DailyPopups, "a gift that was claimed lies open in the card of
     Do("popup DailyRewardPopup\nframes 30");
     CHECK(SceneView::Find("DailyRewardPopup/Body/Content/0/Today"));
     Do("frames 220\ntap 20 1900\ntap Claim\nuntil DailyRewardPopup/Body/Content/0/Items\nframes 60");
-    CHECK(TextOf("DailyRewardPopup/Body/Content/0/Items") == "30");
+    CHECK(TextOf("DailyRewardPopup/Body/Content/0/Items") == std::to_string(DailyReward::GetCurrItem(1)[0].itemCount));
     CHECK_FALSE(SceneView::Find("DailyRewardPopup/Body/Content/1/Items"));
 }
 
@@ -159,20 +171,25 @@ TEST_CASE_FIXTURE(DailyPopups, "a spin pays its price and its prize together, be
         CHECK(SceneView::Find("CoinSpin") == nullptr);
         CHECK_FALSE(SceneView::Find("PlayPopupOverlay/Safe/Coins"));  // They would tell the prize.
     };
+    const auto& board = DailySpin::GetRewardItemsList(1);
+    const DailySpin::Slot& jackpot = board.back();
     Do("pref DAILY_SPIN_STEP 1");
+    const int firstPrice = DailySpin::GetCoinSpinPrice(), left = coins - firstPrice + jackpot[0].itemCount;
     spin();
     Begin();
     CHECK(DailySpin::Step() == 2);
-    CHECK(Wallet::GetItemCount("coin") == coins - 300 + 300);
-    CHECK(Wallet::GetItemCount("item_col") == 2);
+    CHECK(Wallet::GetItemCount("coin") == left);
+    CHECK(Wallet::GetItemCount(jackpot[2].itemName) == jackpot[2].itemCount);
+    const int secondPrice = DailySpin::GetCoinSpinPrice();
     spin();
     Do("key back\nframes 300");  // Nobody leaves a wheel that turns.
-    CHECK(TextOf("DailySpinPopup/Body/Wheel/Wheel/0") == "1h");
-    CHECK(TextOf("DailySpinPopup/Body/Rewards/0") == "300");
-    CHECK(TextOf("DailySpinPopup/Body/Rewards/1") == "2");
+    CHECK(TextOf("DailySpinPopup/Body/Wheel/Wheel/0") == CommonFunc::GetItemText(board[0][0]));
+    for (const size_t i : {0, 1})
+        CHECK(TextOf(fmt::format("DailySpinPopup/Body/Rewards/{}", i)) == std::to_string(jackpot[i].itemCount));
     Do("tap Claim\nuntil CoinSpin");
-    CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == std::to_string(coins - 400 + 300));
-    CHECK(TextOf("CoinSpin/Look/Price") == "500");
+    CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") ==
+          std::to_string(left - secondPrice + jackpot[0].itemCount));
+    CHECK(TextOf("CoinSpin/Look/Price") == std::to_string(DailySpin::GetCoinSpinPrice()));
     CHECK(TextOf("CoinSpin/Look/Text") == "Spin! (3/5)");
     CHECK_FALSE(SceneView::Find("RewardAd"));  // A video pays for the first one only.
     Do("tap CoinSpin\nframes 300");
@@ -184,7 +201,7 @@ TEST_CASE_FIXTURE(DailyPopups, "without the coins no spin begins, and the last o
     Do("pref DAILY_SPIN_STEP 5");
     MainPageBannerHandler::UpdateAllEventIcons();
     CHECK(SceneView::Find("Events/DailySpin"));
-    Wallet::Use("coin", Wallet::GetItemCount("coin") - 499, "test");
+    Wallet::Use("coin", Wallet::GetItemCount("coin") - DailySpin::GetCoinSpinPrice() + 1, "test");
     Do("popup DailySpinPopup\nframes 20\ntap CoinSpin\nframes 10");
     CHECK(TextOf("Messages/Message/Text") == "You need 1 more coins.");
     CHECK(DailySpin::Step() == 5);

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "meta/HeartStorePopup.h"
 #include "meta/HeartSystem.h"
+#include "meta/Tool.h"
 #include "meta/Wallet.h"
 #include "meta/gifts/PostSystem.h"
 #include "scripting/SceneView.h"
@@ -35,14 +36,15 @@ struct Session : PlayedGame {
 
 TEST_CASE_FIXTURE(Session, "the heart store sells all lives that are missing, and only those")
 {
-    Own("coin", 539);
+    const int price = 3 * HeartStorePopup::HEART_PRICE;
+    Own("coin", price - 1);
     OpenStore(2);
-    CHECK(Text("HeartStorePopup/Body/Content/Buy/Look/Price") == "540");
+    CHECK(Text("HeartStorePopup/Body/Content/Buy/Look/Price") == std::to_string(price));
     CHECK(Text("HeartStorePopup/Body/Content/Buy/Look/Text") == "+3");
     CHECK(SceneView::Find("HeartStorePopup/Body/Content/Buy/Look/Slab")->Find<Image>()->color.a < 1);
     Do("tap HeartStorePopup/Body/Content/Buy\nframes 30");
     CHECK(Wallet::GetItemCount("heart") == 2);
-    Own("coin", 540);
+    Own("coin", price);
     Do("tap HeartStorePopup/Body/Content/Buy\nuntil gone HeartStorePopup");
     CHECK(HeartSystem::IsMax());
     CHECK(Wallet::GetItemCount("coin") == 0);
@@ -77,17 +79,18 @@ TEST_CASE_FIXTURE(Session, "the heart store gives a life for a video that was wa
 
 TEST_CASE_FIXTURE(Session, "the item store sells three for their price, and closes")
 {
-    Own("coin", 2599);
+    const int price = Tool::Of(UseItem::ROW).price;
+    Own("coin", price - 1);
     OpenStore(2);
     PopupManager::Show("ItemStorePopup", UseItem::ROW);
     Do("frames 60\ntap ItemStorePopup/Body/Content/Buy\nframes 30");
     CHECK(Text("ItemStorePopup/Body/Content/Text") == "Destroy every tile in a row!");
-    CHECK(Text("ItemStorePopup/Body/Content/Buy/Look") == "2600");
+    CHECK(Text("ItemStorePopup/Body/Content/Buy/Look") == std::to_string(price));
     CHECK(Wallet::GetItemCount("item_row") == 0);
-    Own("coin", 5200);
+    Own("coin", 2 * price);
     Do("tap ItemStorePopup/Body/Content/Buy\nuntil gone ItemStorePopup");
     CHECK(Wallet::GetItemCount("item_row") == 3);
-    CHECK(Wallet::GetItemCount("coin") == 2600);
+    CHECK(Wallet::GetItemCount("coin") == price);
     CHECK(SceneView::Find("PlayPopupOverlay"));  // The popup below has counters, too.
 }
 

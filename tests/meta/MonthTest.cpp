@@ -11,7 +11,10 @@
 #include "engine/device/Device.h"
 #include "foundation/Prefs.h"
 #include "meta/daily/DailyMission.h"
+#include "meta/daily/DailyReward.h"
+#include "meta/daily/DailySpin.h"
 #include "meta/gifts/PostSystem.h"
+#include "meta/gifts/WelcomeBack.h"
 #include "meta/offers/PiggyBank.h"
 #include "meta/rewards/RewardChestPopup.h"
 #include "tests/FullDisk.h"
@@ -29,25 +32,20 @@ constexpr int64_t hour = 3600, day = 24 * hour;  // Seconds, as all times here.
 // ---- The promises ----
 using Goods = std::map<std::string, int>;  // With "minutes" of unlimited lives, and "posts" in the inbox.
 
-const std::vector<Goods> gifts = {
-    {{"coin", 30}, {"booster_colrow", 1}},
-    {{"coin", 60}, {"item_shuffle", 1}, {"minutes", 15}},
-    {{"coin", 90}, {"booster_bomb", 1}},
-    {{"coin", 100}, {"booster_pop", 1}},
-    {{"coin", 120}, {"item_drill", 1}, {"minutes", 30}},
-    {{"coin", 150}, {"item_row", 1}},
-    {{"coin", 300}, {"item_col", 1}, {"minutes", 60}},
-};
-const std::vector<Goods> missionRewards = {{{"minutes", 15}}, {{"coin", 200}}, {{"item_drill", 1}}};
-const std::vector<Goods> freeBoard = {{{"minutes", 30}},     {{"booster_colrow", 1}}, {{"item_shuffle", 1}},
-                                      {{"booster_bomb", 1}}, {{"item_drill", 1}},     {{"booster_pop", 1}},
-                                      {{"item_col", 1}},     {{"coin", 300}}};
-const std::vector<Goods> coinBoard = {{{"minutes", 60}},     {{"booster_colrow", 2}},
-                                      {{"item_shuffle", 2}}, {{"booster_bomb", 2}},
-                                      {{"booster_pop", 2}},  {{"item_row", 2}},
-                                      {{"coin", 600}},       {{"coin", 300}, {"item_drill", 2}, {"item_col", 2}}};
-constexpr int spinPrices[] = {300, 400, 500, 500, 500};
-constexpr int chestCoins[] = {200, 250, 300, 350, 400, 500};
+// Designers decide how much it is; who gets it when, and how often, is written here.
+Goods GoodsOf(const std::vector<Item>& items)
+{
+    Goods goods;
+    for (const auto& [name, count] : items) goods[name == "infinity_heart" ? "minutes" : name] += count;
+    return goods;
+}
+
+int CountIn(const std::vector<Item>& items, const char* name)
+{
+    const auto found = std::ranges::find(items, name, &Item::itemName);
+    return found == items.end() ? 0 : found->itemCount;
+}
+
 const std::vector<std::string> boosters = {"booster_colrow", "booster_bomb", "booster_pop"};
 const std::vector<std::string> tools = {"item_drill", "item_row", "item_col", "item_shuffle"};
 
@@ -235,7 +233,8 @@ private:
     std::string DueOnMainPage()
     {
         if (IsAway()) return "WelcomeBackPopup";
-        if (isOnline && cleared >= 20 && giftCount < std::ssize(gifts) && IsNewDay(giftDay)) return "DailyRewardPopup";
+        if (isOnline && cleared >= 20 && giftCount < DailyReward::dayCount && IsNewDay(giftDay))
+            return "DailyRewardPopup";
         if (cleared >= 30 && IsNew(Door::Spin)) return "DailySpinUnlockPopup";
         if (cleared >= 12 && IsNew(Door::Pig)) return "PiggyBankPopup";
         if (const std::string offer = DueOffer(); !offer.empty()) return offer;
@@ -282,15 +281,16 @@ private:
     void TakeWelcome()
     {
         std::vector<Goods> promised;
-        for (const std::string& booster : boosters) promised.push_back({{"minutes", 60}, {booster, 1}});
-        if (cleared < 6) promised = {{{"minutes", 60}}};
+        const int minutes = CountIn(WelcomeBack::GetRewardItems(), "infinity_heart");
+        for (const std::string& booster : boosters) promised.push_back({{"minutes", minutes}, {booster, 1}});
+        if (cleared < 6) promised = {{{"minutes", minutes}}};
         const End end = Take("tap Claim\nframes 2", promised);
         if (end != End::DiedBefore) leftAt = end == End::Given ? 0 : now;
         if (end == End::Given) Do("until gone WelcomeBackPopup");
     }
     void TakeGift()
     {
-        const End end = Take("frames 60", {gifts[size_t(giftCount)]});
+        const End end = Take("frames 60", {GoodsOf(DailyReward::GetCurrItem(giftCount + 1))});
         if (end == End::DiedBefore) return;
         ++giftCount;
         giftDay = Today();
@@ -304,7 +304,8 @@ private:
             Preferences::SetInt("DAILY_MISSION_COUNT", DailyMission::CurrMission()->value);
             Preferences::Flush();
             Do("tap Events/DailyMission\nuntil DailyMissionPopup\nframes 20");
-            const End end = Take("tap Claim\nframes 2", {missionRewards[size_t(missionStep)]});
+            CHECK(DailyMission::Step() == missionStep);
+            const End end = Take("tap Claim\nframes 2", {GoodsOf({DailyMission::GetRewardItem()})});
             if (end != End::DiedBefore) ++missionStep;
             if (end == End::Given) LeavePopups();
         }
@@ -313,10 +314,12 @@ private:
     {
         const int wanted = chance.Below(10) ? chance.Below(4) : 6;
         while (cleared >= 30 && spinStep < wanted) {
-            const int price = spinStep > 0 ? spinPrices[spinStep - 1] : 0;
+            CHECK((DailySpin::IsDailySpin() && DailySpin::Step() == spinStep));
+            const int price = spinStep > 0 ? DailySpin::GetCoinSpinPrice() : 0;
             if (Wallet::GetItemCount("coin") < price) return;
-            std::vector<Goods> promised = price > 0 ? coinBoard : freeBoard;
-            for (Goods& slot : promised) slot = Sum(slot, {{"coin", -price}});
+            std::vector<Goods> promised;
+            for (const DailySpin::Slot& slot : DailySpin::GetRewardItemsList(spinStep))
+                promised.push_back(Sum(GoodsOf(slot), {{"coin", -price}}));
             Do("tap Events/DailySpin\nuntil DailySpinPopup\nframes 20");
             const End end = Take(price > 0 ? "tap CoinSpin" : "tap Body/Spin", promised);
             if (end != End::DiedBefore) ++spinStep;
@@ -369,12 +372,13 @@ private:
         Do(fmt::format("until settled\nmoves {}\nfulfil\nuntil ClearPopup", moves));
         ReadClock();
         ++cleared;
-        if (fillsPig) pig = std::min(pig + 200 + 3 * moves, 4000);
-        CHECK(std::min(PiggyBank::PiggyBankCount() + PiggyBank::CollectCount(), 4000) == pig);
+        if (fillsPig)
+            pig = std::min(pig + PiggyBank::coinsOfClear + PiggyBank::coinsOfMove * moves, PiggyBank::piggyFull);
+        CHECK(std::min(PiggyBank::PiggyBankCount() + PiggyBank::CollectCount(), PiggyBank::piggyFull) == pig);
         Meet(AreMissionsNew(), "DailyMissionPopup");
         Meet(cleared >= 12 && IsNew(Door::Pig), "PiggyBankPopup");
         const Door notice = IsNew(Door::HalfPig) ? Door::HalfPig : Door::FullPig;
-        if (pig >= (notice == Door::HalfPig ? 2000 : 4000) && IsNew(notice)) {
+        if (pig >= (notice == Door::HalfPig ? PiggyBank::piggyMin : PiggyBank::piggyFull) && IsNew(notice)) {
             Meet(true, "PiggyBankPopup");
             known.insert(notice);
         }
@@ -398,12 +402,13 @@ private:
     // A booster, coins and lives in the first one; two items and coins in the others.
     End OpenChest()
     {
-        const int coins = chestCoins[std::min(cleared <= 20 ? (cleared - 1) / 10 : (cleared - 20) / 20 + 1, 5)];
+        const std::vector<Item> drawn = RewardChestPopup::ChooseRewardItems(cleared - 1);
+        const int coins = CountIn(drawn, "coin"), hearts = CountIn(drawn, "heart");
         std::vector<Goods> promised;
         std::vector<std::string> items = boosters;
         if (hasOpenedChest) items.insert(items.end(), tools.begin(), tools.end());
         for (const std::string& item : items) {
-            if (!hasOpenedChest) promised.push_back({{item, 1}, {"coin", coins}, {"posts", 5}});
+            if (!hasOpenedChest) promised.push_back({{item, 1}, {"coin", coins}, {"posts", hearts}});
             for (const std::string& other : items)
                 if (hasOpenedChest && item != other) promised.push_back({{item, 1}, {other, 1}, {"coin", coins}});
         }

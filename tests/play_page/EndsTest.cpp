@@ -1,4 +1,6 @@
 // How levels end: the popups after a clear and without moves, and what they leave behind.
+#include <numeric>
+
 #include "board/BlockGrid.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/data/Preferences.h"
@@ -10,6 +12,7 @@
 #include "meta/offers/LuckyBundle.h"
 #include "meta/offers/PiggyBank.h"
 #include "meta/prompts/FreeBoosterPopup.h"
+#include "play_page/ContinuePopup.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "tests/PlayedGame.h"
 #include "tests/shell/SessionFixture.h"
@@ -73,7 +76,8 @@ TEST_CASE_FIXTURE(EndsFixture, "going on is free once ever, then each time in a 
     Do("key back\nuntil FailPopup");  // A refusal uses it up, too.
     Open(2);
     Puzzle().Missions()[0].SetCount(999);  // The gifts don't win the level.
-    Own("coin", 900 + 1900 + 2900 + 3900 + 4900 + 4900);
+    const auto& prices = ContinuePopup::retryCoin;
+    Own("coin", std::accumulate(std::begin(prices), std::end(prices), prices[4]));
     const auto countItems = [&] {
         int count = 0;
         for (const BlockItem item : {BlockItem::COL, BlockItem::ROW, BlockItem::BOMB, BlockItem::POP})
@@ -83,13 +87,13 @@ TEST_CASE_FIXTURE(EndsFixture, "going on is free once ever, then each time in a 
     const struct {
         int price, items;  // They come with the moves.
         const char* shown;
-    } offers[] = {{900, 0, "Behind/Badge"},   {1900, 1, "Content/Gift1"}, {2900, 2, "Content/Gift2"},
-                  {3900, 3, "Content/Gift3"}, {4900, 6, "Content/Gift4"}, {4900, 6, "Content/Gift4"}};
+    } offers[] = {{prices[0], 0, "Behind/Badge"},  {prices[1], 1, "Content/Gift1"}, {prices[2], 2, "Content/Gift2"},
+                  {prices[3], 3, "Content/Gift3"}, {prices[4], 6, "Content/Gift4"}, {prices[4], 6, "Content/Gift4"}};
     for (const auto& [price, items, shown] : offers) {
         CAPTURE(price);
         RunOut();
         CHECK(TextOf("ContinuePopup/Body/Content/Continue/Look/Price") == std::to_string(price));
-        CHECK((SceneView::Find("ContinuePopup/Body/Behind/Badge") != nullptr) == (price == 900));
+        CHECK((SceneView::Find("ContinuePopup/Body/Behind/Badge") != nullptr) == (price == prices[0]));
         CHECK(SceneView::Find(std::string("ContinuePopup/Body/") + shown));
         const int coins = Wallet::GetItemCount("coin"), itemsBefore = countItems();
         GoOn("Continue");
@@ -103,7 +107,7 @@ TEST_CASE_FIXTURE(EndsFixture, "going on is free once ever, then each time in a 
     PopupManager::Clear();
     Open(2);
     RunOut();
-    CHECK(TextOf("ContinuePopup/Body/Content/Continue/Look/Price") == "900");
+    CHECK(TextOf("ContinuePopup/Body/Content/Continue/Look/Price") == std::to_string(ContinuePopup::retryCoin[0]));
 }
 
 TEST_CASE_FIXTURE(EndsFixture, "the free moves leave the first price as it was, and the music comes back")
@@ -116,7 +120,7 @@ TEST_CASE_FIXTURE(EndsFixture, "the free moves leave the first price as it was, 
     Do("frames 60");
     CHECK(SoundHelper::IsPlaying("bgm_play"));  // It had stopped.
     RunOut();
-    CHECK(TextOf("ContinuePopup/Body/Content/Continue/Look/Price") == "900");
+    CHECK(TextOf("ContinuePopup/Body/Content/Continue/Look/Price") == std::to_string(ContinuePopup::retryCoin[0]));
 }
 
 TEST_CASE_FIXTURE(EndsFixture, "a video brings three moves, once in a level, and not on the day of a purchase")
@@ -132,7 +136,7 @@ TEST_CASE_FIXTURE(EndsFixture, "a video brings three moves, once in a level, and
     Do("frames 200");
     RunOut();
     CHECK_FALSE(SceneView::Find("ContinuePopup/Body/Content/Video"));
-    Own("coin", 1900);
+    Own("coin", ContinuePopup::retryCoin[1]);
     GoOn("Continue");
     Open(2);
     RunOut();

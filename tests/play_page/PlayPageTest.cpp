@@ -15,6 +15,7 @@
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "foundation/Root.h"
+#include "meta/Tool.h"
 #include "meta/Wallet.h"
 #include "play_page/LevelProgress.h"
 #include "puzzle/PuzzleCtrl.h"
@@ -256,10 +257,11 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
         CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
         Do("cell 4 4\nuntil settled");
     }
+    const int coins = Wallet::GetItemCount("coin");
     Do("tap Drill\nuntil ItemStorePopup\nframes 30\ntap Buy\nuntil gone ItemStorePopup");
     CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
     CHECK(Wallet::GetItemCount("item_drill") == 3);
-    CHECK(Wallet::GetItemCount("coin") == 600);
+    CHECK(Wallet::GetItemCount("coin") == coins - Tool::Of(UseItem::DRILL).price);
 
     Root::Data()->tutorialdata.Record().isUnlockFirerocketRow = true;
     Wallet::Gain("coin", 5000, "test");

@@ -6,6 +6,7 @@
 #include "foundation/Root.h"
 #include "meta/PlannerBuild.h"
 #include "meta/Wallet.h"
+#include "meta/rewards/RewardChestPopup.h"
 #include "play_page/LevelWidget.h"
 #include "scripting/SceneView.h"
 #include "tests/PlayedGame.h"
@@ -101,9 +102,11 @@ TEST_CASE_FIXTURE(Episodes, "the chest of an episode opens once its last level i
     Do("frames 60");
     CHECK(Row(1)->FindNode("Head/Row/Gauge/Text")->Find<Label>()->text == "10 / 10");
     const int coins = Wallet::GetItemCount("coin");
+    const Item gift = RewardChestPopup::ChooseRewardItems(9)[1];
+    CHECK(gift.itemName == "coin");
     Tap(1, "Head/Row/Chest");
     Do("frames 40\ntap Open\nframes 90\ntap Claim\nuntil gone RewardChestPopup 400\nframes 5");
-    CHECK(Wallet::GetItemCount("coin") == coins + 200);
+    CHECK(Wallet::GetItemCount("coin") == coins + gift.itemCount);
     CHECK_FALSE(Row(1)->FindNode("Head/Row/Chest")->IsActive());
 }
 

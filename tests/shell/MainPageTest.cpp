@@ -11,6 +11,7 @@
 #include "meta/MessageSystem.h"
 #include "meta/PlayerState.h"
 #include "meta/PopupPlayButtonHandler.h"
+#include "meta/Tool.h"
 #include "meta/counters/HeartStatus.h"
 #include "meta/counters/MainSceneOverlay.h"
 #include "meta/prompts/HavingFunPopup.h"
@@ -96,7 +97,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "a booster in the shop shows its price, and o
     Root::Data()->tutorialdata.Record().isShowedTutorial = true;
     PlayerState::onChange.Raise(PlayerState::Part::Unlocked);
     Do("tap Buttons/Shop\nframes 20");
-    CHECK(TextOf("ShopCard/Look/Offer") == "700");
+    CHECK(TextOf("ShopCard/Look/Offer") == std::to_string(Tool::Of(UseItem::BOOSTER_COLROW).price));
     Do("tap ShopCard\nuntil ItemStorePopup\nframes 30\nkey back\nuntil gone ItemStorePopup\nframes 5");
     CHECK(Popup() == "");
     Do("tap ShopCard\nuntil ItemStorePopup\nframes 30\ntap Buy\nuntil RewardAnimPopup\nframes 5");

@@ -1,4 +1,6 @@
 // What is open tells the truth as time passes and gifts come.
+#include <fmt/format.h>
+
 #include "ads/AdManager.h"
 #include "board/BlockTypes.h"
 #include "engine/data/Preferences.h"
@@ -8,6 +10,8 @@
 #include "meta/HeartStorePopup.h"
 #include "meta/HeartSystem.h"
 #include "meta/PlannerBuild.h"
+#include "meta/Tool.h"
+#include "meta/daily/DailyMission.h"
 #include "meta/daily/DailySpin.h"
 #include "meta/gifts/PostSystem.h"
 #include "platform/services/GiftWallet.h"
@@ -70,11 +74,12 @@ TEST_CASE_FIXTURE(OpenScreens, "a gift is seen at once: in the counters, at the 
     CHECK(TextOf(badge) == "10000");
     CHECK(SceneView::Find(badge)->Find<Label>()->Fits());
     CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == "2300");
-    PopupManager::Show("ItemStorePopup", UseItem::ROW);  // It sells for 2600.
+    Wallet::Use("coin", Wallet::GetItemCount("coin"), "test");
+    PopupManager::Show("ItemStorePopup", UseItem::ROW);
     Do("frames 40");
     const Color& price = SceneView::Find("ItemStorePopup/Body/Content/Buy/Look/Slab")->Find<Image>()->color;
     CHECK(price.a < 1);
-    Give("coin", 300);
+    Give("coin", Tool::Of(UseItem::ROW).price);
     CHECK(price.a == 1);
 }
 
@@ -105,7 +110,8 @@ TEST_CASE_FIXTURE(OpenScreens, "countdowns are right after the phone slept, and 
     BeAway("2");
     CHECK(TextOf("DailyMissionPopup/Body/Content/Time/Text") == TextOf("Events/DailyMission/Look/Time/Text"));
     CHECK(TextOf("DailyMissionPopup/Body/Content/Time/Text").starts_with("11:59:"));
-    Do("key back\nframes 40\npref DAILY_MISSION_COUNT 25\npopup DailyMissionPopup\nframes 20");
+    const int target = DailyMission::CurrMission()->value;
+    Do(fmt::format("key back\nframes 40\npref DAILY_MISSION_COUNT {}\npopup DailyMissionPopup\nframes 20", target));
     REQUIRE(SceneView::Find("Rows/0/Open/Claim"));
     BeAway("13");
     CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("0/"));

@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/GameLoop.h"
 #include "meta/HeartStorePopup.h"
+#include "meta/HeartSystem.h"
 #include "meta/PlannerBuild.h"
 #include "meta/rewards/RewardAnimPopup.h"
 #include "play_page/ContinuePopup.h"
@@ -34,7 +35,7 @@ struct PopupEnds : SessionFixture {
         Preferences::Delete("DAILY_REWARD_INDEX");
         Preferences::Delete("WELCOME_BACK_MOVE");
         PlannerBuild::SetPackageRewardState(0, 0);
-        Wallet::Gain("coin", 900, "test");
+        Wallet::Gain("coin", HeartSystem::MaxHeartCount * HeartStorePopup::HEART_PRICE, "test");
         Wallet::Use("heart", Wallet::GetItemCount("heart"), "test");
         answer.reset();
         PopupManager::Show(opened.popup, opened.param, [this](const ScreenValue& given) { answer = given; });
