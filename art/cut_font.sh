@@ -4,7 +4,7 @@
 # Needs Debian's python3-fonttools.
 set -e
 font=$(realpath "$1")
-cd "$(dirname "$0")/.."
+CDPATH= cd "$(dirname "$0")/.."
 characters=$(mktemp)
 trap 'rm -f "$characters"' EXIT
 

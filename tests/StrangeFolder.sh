@@ -4,8 +4,8 @@
 # writes its file.
 set -euo pipefail
 shopt -s extglob
-cd "$(dirname "$0")/.."
-place=$(mktemp -d)
+CDPATH= cd "$(dirname "$0")/.."
+place=$(mktemp -d "$PWD/build/StrangeFolder.XXX")  # The system's own folder may let no program run.
 trap 'rm -rf "$place"' EXIT
 project="$place/R&D/My games"
 mkdir -p "$place/R" "$project"/{art,assets,engine,foundation,level_data,levels/SET,programs}
