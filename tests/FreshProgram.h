@@ -55,7 +55,8 @@ inline std::vector<GlobalNumber> FindGlobalNumbers()
             if (!isVariable || symbol.st_size > sizeof(int) || !std::string_view(name).starts_with("_ZN7quillow"))
                 continue;
             char* place = reinterpret_cast<char*>(begin + symbol.st_value);
-            numbers.push_back({name, place, {place, symbol.st_size}});
+            const std::string wholeName(name, std::strcspn(name, "."));  // The optimiser numbers parts: "isFinished.0".
+            numbers.push_back({wholeName, place, {place, symbol.st_size}});
         }
     }
     return numbers;
