@@ -11,7 +11,8 @@ int main(int count, char** words)
 {
     CommandLine line(count, words,
                      "databuild SET_FOLDER OUT.bytes\n"
-                     "Makes the binary data set of a folder of level texts.\n");
+                     "Makes the binary data set of a folder of level texts. Also writes levelData.txt and\n"
+                     "Data.Root.txt in that folder.\n");
     const std::string folder = line.TakeWord(), out = line.TakeWord();
     line.End();
     if (out.empty()) line.Refuse("a word is missing");
