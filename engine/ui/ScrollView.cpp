@@ -4,6 +4,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
+#include "engine/scene/Routine.h"
 
 namespace quillow {
 namespace {
@@ -16,6 +17,7 @@ constexpr float leastSpeed = 1;          // Units a second; what is slower stand
 constexpr float rollingSpeed = 100;      // Units a second; a touch only stops what is faster.
 constexpr float velocityFollowing = 10;  // How quickly the speed follows the finger, a second.
 constexpr float leastMove = 0.01f;       // Units; less is no change.
+constexpr double restSeconds = 0.1;      // A finger that rests as long before it lets go throws nothing.
 
 bool IsSame(Vector2 a, Vector2 b)
 {
@@ -219,6 +221,7 @@ void ScrollView::OnBeginDrag(PointerEvent& event)
 {
     if (!event.IsPrimary() || !content) return;
     finger = event.pointer;
+    lastMove = realTime.Now();
     pointerStart = PointOf(event);
     contentStart = Position();
 }
@@ -227,6 +230,7 @@ void ScrollView::OnDrag(PointerEvent& event)
 {
     if (!finger) OnBeginDrag(event);  // The other one was lifted.
     if (finger != event.pointer) return;
+    if (event.delta != Vector2()) lastMove = realTime.Now();
     const Vector2 way = PointOf(event) - pointerStart, viewSize = ViewBounds().Size();
     bool isShort = true;  // A quick finger asks for cells that come with the move itself: then it is tried again.
     for (bool hasNewCells = true; hasNewCells && isShort;) {
@@ -243,7 +247,9 @@ void ScrollView::OnDrag(PointerEvent& event)
 
 void ScrollView::OnEndDrag(PointerEvent& event)
 {
-    if (finger == event.pointer) finger.reset();
+    if (finger != event.pointer) return;
+    finger.reset();
+    if (realTime.Now() - lastMove > restSeconds) StopMovement();
 }
 
 // Only a finger stretches the content.

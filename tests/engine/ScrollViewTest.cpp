@@ -79,6 +79,14 @@ TEST_CASE_FIXTURE(ViewFixture, "content follows the finger, and past its edge ev
     const float last = Y();
     GameLoop::Step();
     CHECK(Y() > last);
+
+    Press({0, 0});
+    Move({0, 200});
+    Wait(0.15);  // Where the finger has come to rest, the content stays.
+    const float rest = Y();
+    Release({0, 200});
+    Wait(1);
+    CHECK(Y() == rest);
 }
 
 TEST_CASE_FIXTURE(ViewFixture, "content follows the finger that came last, and never jumps")
