@@ -22,6 +22,7 @@
 #include "engine/input/TouchArea.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
+#include "engine/scene/Routine.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/DateTime.h"
 #include "foundation/DeviceTimes.h"
@@ -94,6 +95,7 @@ public:
     Life(Book& shared, const std::string& folder, uint64_t seed) : book(shared), chance(seed), script(out, StartGame)
     {
         EngineLog::SetLeastKind(LogKind::Error);
+        Routines::onError = [this](std::exception_ptr error) { Fail(ReportLostError(error)); };
         DeviceClock::FollowGame(DateTime(std::chrono::seconds(book.time - book.slow)));
         MakerServers::InsideGame().SetDeviceError(-std::chrono::seconds(book.slow));
         Device::Get().facts.hasNetwork = chance.Below(3) > 0;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/data/Log.h"
+#include "engine/scene/Routine.h"
 
 namespace quillow {
 
@@ -35,6 +36,16 @@ struct HeardLog : QuietLog {
 
     std::vector<std::string> lines;
     Subscription hearing;
+};
+
+// Lets a test throw what nobody handles. Any other such error fails the test.
+struct ProvokedErrors {
+    ProvokedErrors() { Routines::onError = ReportLostError; }
+    ProvokedErrors(const ProvokedErrors&) = delete;
+    ~ProvokedErrors() { Routines::onError = usual; }
+
+private:
+    const std::function<void(std::exception_ptr)> usual = Routines::onError;
 };
 
 }  // namespace quillow

@@ -66,5 +66,8 @@ int main(int argumentCount, char** arguments)
 {
     LeaveDesktop();
     quillow::EngineLog::SetPrinting(quillow::leastPrintedInTests);
+    quillow::Routines::onError = [](std::exception_ptr error) {  // See ProvokedErrors.
+        if (const std::string line = quillow::ReportLostError(error); !line.empty()) FAIL_CHECK(line);
+    };
     return doctest::Context(argumentCount, arguments).run();
 }

@@ -1,5 +1,7 @@
 #include "engine/scene/Routine.h"
 
+#include <cstdio>
+#include <cstdlib>
 #include <map>
 #include <string>
 
@@ -34,7 +36,7 @@ Task<> Guard(Task<> work)
 
 }  // namespace
 
-void ReportLostError(std::exception_ptr error)
+std::string ReportLostError(std::exception_ptr error)
 {
     std::string text = "unknown";
     try {
@@ -45,8 +47,19 @@ void ReportLostError(std::exception_ptr error)
     }
     const double now = realTime.Now();
     std::erase_if(returning, [&](const auto& entry) { return entry.second < now - 1; });
-    if (returning.insert_or_assign(text, now).second)
-        EngineLog::Write(LogKind::Exception, "An error that nobody handled: " + text);
+    if (!returning.insert_or_assign(text, now).second) return "";
+    const std::string line = "An error that nobody handled: " + text;
+    EngineLog::Write(LogKind::Exception, line);
+    return line;
+}
+
+void FailInTheEnd(std::exception_ptr error)
+{
+    [[maybe_unused]] static const int isAsked = std::atexit([] {
+        std::fflush(nullptr);
+        std::_Exit(1);
+    });
+    ReportLostError(error);
 }
 
 bool Routine::IsRunning() const

@@ -16,6 +16,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -104,8 +105,11 @@ inline Task<void> detail::Promise<void>::get_return_object()
     return Task<void>(std::coroutine_handle<Promise>::from_promise(*this));
 }
 
-// Writes one log line; none while the same error comes back all the time, as those of each frame do.
-void ReportLostError(std::exception_ptr error);
+// Writes one log line and returns it; none while the same error comes back all the time, as those of each frame do.
+std::string ReportLostError(std::exception_ptr error);
+
+// Reports it as well. The program goes on, but whatever it is and returns, its exit code will be 1.
+void FailInTheEnd(std::exception_ptr error);
 
 // Refers to a started routine, which may be gone already.
 class Routine {
@@ -135,7 +139,7 @@ public:
     void StopAll();
 
     // Receives what a routine throws and does not catch; the other routines go on.
-    static inline std::function<void(std::exception_ptr)> onError = ReportLostError;
+    static inline std::function<void(std::exception_ptr)> onError = FailInTheEnd;
 
 private:
     std::vector<std::shared_ptr<Task<>>> running;

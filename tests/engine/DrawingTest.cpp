@@ -360,6 +360,7 @@ TEST_CASE_FIXTURE(SmallWindow, "what fails while it is drawn is missing alone, a
         }
     };
     const HeardLog log;
+    const ProvokedErrors provoked;
     AddImage(*ui, {{0, 0}, {8, 1}}, red);
     Node& window = AddImage(*ui, {{0, 0}, {4, 4}}, green).GetNode();
     window.Add<Mask>().showsPicture = false;

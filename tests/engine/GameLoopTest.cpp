@@ -149,6 +149,7 @@ TEST_CASE_FIXTURE(Scene, "whatever fails is told once, and everything else goes 
         void OnQuit() override { Fail(); }
     };
     const HeardLog log;
+    const ProvokedErrors provoked;
     Node& parent = Node::Root().AddChild("Parent");
     parent.SetActive(false);
     parent.Add<Broken>();

@@ -3,7 +3,8 @@
 #include <stdexcept>
 #include <string>
 
-#include "engine/scene/Routine.h"
+#include "tests/QuietLog.h"
+#include "tests/RunAndKill.h"
 
 using namespace quillow;
 
@@ -92,6 +93,19 @@ TEST_CASE_FIXTURE(Fixture, "an error that nobody catches ends its routine only")
     CHECK(story == "ee");
     CHECK(other.IsRunning());
     Routines::onError = onError;
+}
+
+TEST_CASE("a program that lost an error doesn't end as one that succeeded")
+{
+    const QuietLog quiet;
+    const pid_t child = Fork();
+    if (child == 0) {
+        FailInTheEnd(std::make_exception_ptr(std::runtime_error("lost")));
+        std::exit(0);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    CHECK(WEXITSTATUS(status) == 1);
 }
 
 TEST_CASE_FIXTURE(Fixture, "routines end with their owner, with all clean-up")

@@ -47,6 +47,7 @@ struct Pages : PopupScene {
 
 TEST_CASE_FIXTURE(Pages, "a page gives way to another, also when one of its hooks fails")
 {
+    const ProvokedErrors provoked;
     CHECK_FALSE(scene.FindNode("Main")->IsActive());
     PageManager::Change("Main", "first");
     PageManager::Change("Play");

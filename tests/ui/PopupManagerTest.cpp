@@ -292,6 +292,8 @@ private:
 // Changes pages, and opens, queues, closes and answers some twenty popups at random, also from hooks and callbacks,
 // some of which fail.
 struct RandomPlayer : PopupScene {
+    const ProvokedErrors provoked;
+
     struct Opening {
         bool isShown = false;
         int answers = 0;
