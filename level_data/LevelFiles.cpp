@@ -84,12 +84,6 @@ int LevelFiles::CountSurely() const
     return -1;
 }
 
-size_t LevelFiles::MarkOf(int index) const
-{
-    const auto text = ReadWholeFile(PathOf(index));
-    return text ? std::max<size_t>(std::hash<std::string>()(*text), 1) : 0;
-}
-
 bool LevelFiles::Read(int index, LevelData& level) const
 {
     level = {};
@@ -198,7 +192,11 @@ fs::path LevelFiles::SplitPath() const
 bool LevelFiles::Split(const Check& check) const
 {
     std::vector<LevelData> levels;
-    if (!ReadFile(folder, SplitPath(), levels)) return false;
+    return ReadFile(folder, SplitPath(), levels) && WriteFirst(levels, check);
+}
+
+bool LevelFiles::WriteFirst(const std::vector<LevelData>& levels, const Check& check) const
+{
     return Change(check, [&](const LevelFiles& copy) {
         for (int i = 0; i < int(levels.size()); ++i)
             if (!copy.Put(i, levels[size_t(i)])) return false;

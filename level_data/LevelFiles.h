@@ -21,8 +21,7 @@ public:
     explicit LevelFiles(std::filesystem::path setFolder);
 
     std::filesystem::path PathOf(int index) const;
-    int Count() const;               // Up to the first gap.
-    size_t MarkOf(int index) const;  // Another one when another text stands in the file. 0: there is none.
+    int Count() const;  // Up to the first gap.
 
     // Without its file the level is a new one; of a damaged text it has what can be read.
     bool Read(int index, LevelData& level) const;
@@ -32,7 +31,8 @@ public:
     // Asked when no other program can change the levels any more. The answer false leaves them as they are.
     using Check = std::function<bool()>;
     bool Write(int index, LevelData level, const Check& check = {}) const;
-    bool Delete(int index, const Check& check = {}) const;  // Later levels move down.
+    bool WriteFirst(const std::vector<LevelData>& levels, const Check& check = {}) const;  // All or none of them.
+    bool Delete(int index, const Check& check = {}) const;                                 // Later levels move down.
     bool Swap(int first, int second, const Check& check = {}) const;
 
     using Review = std::function<void(const LevelData& level, const std::string& file)>;

@@ -156,9 +156,9 @@ void DudeDadovRoriduRodedezuz::OnInspectorGUI()
 void DudeDadovRoriduRodedezuz::DrawLevels()
 {
     EditLevelConditions& asked = *target.Get();
-    const int length = asked.levelLength;
+    const int length = std::max(asked.levelLength, asked.levelIndex);  // Others may have taken the last ones away.
     const int wanted = GUI::IntSlider("Level", asked.levelIndex, 1, length, {.taken = Taken::WhenLeft});
-    if (length > 0 && wanted != asked.levelIndex) asked.onLevelLoad.Raise(wanted);
+    if (asked.levelLength > 0 && wanted != asked.levelIndex) asked.onLevelLoad.Raise(wanted);
     GUI::BeginHorizontal();
     if (GUI::Button("New")) asked.onNew.Raise();
     if (GUI::Button("Add")) asked.onAdd.Raise(asked.levelIndex);

@@ -12,7 +12,6 @@
 #include "editor/level/LevelRules.h"
 #include "editor/release/DudeDadovEnvironmentInspector.h"
 #include "engine/data/Log.h"
-#include "engine/data/SafeFile.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
@@ -243,6 +242,9 @@ Task<> EditPage::CoDeleteTutorial(int index)
 Task<> EditPage::CoAutoMission()
 {
     const std::vector<MissionInfo> wanted = LevelRules::AutoMission(GetLevel());
+    if (!conditions->GetLevel().missionInfo.empty() &&
+        !co_await CoAsk("자동 미션", "미션을 바꿀까요?\nReplace the missions by what stands on the board?"))
+        co_return;
     auto& missions = conditions->level.missionInfo;
     missions.assign(wanted.begin(), wanted.end());
     missions.resize(EditLevelConditions::missionCount);
@@ -297,16 +299,17 @@ Task<> EditPage::CoOpenSet()
 
 Task<> EditPage::CoShowAnew()
 {
-    seen.clear();
-    for (int i = 0; i < conditions->levelLength; ++i) seen[i] = files->MarkOf(i);
     ShowNothing();
+    file = OpenFile(files->PathOf(0));  // Others may bring it.
     if (conditions->levelLength > 0)
         co_await CoShow(std::clamp(conditions->levelIndex, 1, conditions->levelLength) - 1);
 }
 
 Task<> EditPage::CoFollowFile()
 {
-    if (shown >= 0 && IsSaved() && !IsKnown(shown)) co_await CoShow(shown);
+    if (!IsSaved() || !file.HasChanged()) co_return;
+    CountLevels();
+    co_await CoShowAnew();
 }
 
 // One that is shown already keeps what was made of it.
@@ -320,11 +323,11 @@ Task<> EditPage::CoLoad(int number)
 Task<> EditPage::CoShow(int index)
 {
     conditions->levelIndex = index + 1;
-    seen[index] = files->MarkOf(index);
-    const auto text = ReadWholeFile(files->PathOf(index));
+    file = OpenFile(files->PathOf(index)).Now();
+    const auto& text = file.Known();
     Problems problems;
     LevelData data;
-    const std::string name = files->PathOf(index).filename().string();
+    const std::string name = file.Path().filename().string();
     if (!text) problems.push_back("There is no file " + name);
     if (!text || !ReadData(*text, name, data, problems)) {
         ShowNothing();  // So that nothing replaces what is left of it.
@@ -469,6 +472,7 @@ void EditPage::ShowState()
     const bool isDamaged = IsDamaged();
     stateText->text = isDamaged ? "Damaged" : isSaved ? "Saved" : "Not saved";
     stateText->color = isSaved && !isDamaged ? calm : notice;
+    if (isSaved && !IsBusy() && !Input::Writer() && file.HasChanged()) Do(CoFollowFile());
     drawText->text = editCtrl->isDraw ? "Draw" : "Erase";
     drawText->color = editCtrl->isDraw ? calm : notice;
 }

@@ -1,9 +1,9 @@
 #pragma once
-#include <map>
 #include <optional>
 
 #include "editor/level/EditCtrl.h"
 #include "editor/level/EditLevelConditions.h"
+#include "engine/data/OpenFile.h"
 #include "level_data/LevelFiles.h"
 #include "ui/PageHandler.h"
 
@@ -79,9 +79,11 @@ private:
     // --- Changing files: EditPageFiles.cpp
     static std::vector<std::string> HearErrors(const std::function<void()>& work);
     Task<bool> CoWrite(std::function<bool()> change);
-    Task<> CoRearrange(std::vector<int> touched, std::function<bool(const LevelFiles::Check& check)> change);
+    OpenFile FileOf(int index) const;  // As the designer knows it.
+    Task<> CoRearrange(std::vector<OpenFile> touched, std::function<bool(const LevelFiles::Check& check)> change);
     Task<bool> CoCheck(LevelData data);
-    Task<bool> CoMayReplace(int index);  // What nobody has seen here.
+    void TakePlace(int index, OpenFile::Text known = {});
+    Task<bool> CoFindPlace();  // Of the shown level.
     Task<bool> CoSaveShown();
     Task<> CoSaveOnly();
     Task<> CoNew(std::optional<int> index);  // Before that level, or behind the last.
@@ -96,7 +98,6 @@ private:
     Task<> CoCheckOnly();
     Task<> CoCheckAll(std::string title, int first, int last);
     void CountLevels();
-    bool IsKnown(int index);  // Nothing stands in that file that the designer has not seen.
 
     // --- The size of the board: EditPageSize.cpp
     void FollowSize();
@@ -118,7 +119,7 @@ private:
     std::string setName;
     int shown = -1;                       // The file whose level is shown. -1: none.
     LevelData fromFile;                   // As it was read.
-    std::map<int, size_t> seen;           // The marks of the files when the designer last saw them.
+    OpenFile file;                        // The same; also one that could not be read.
     bool isWholeShown = true;             // Nothing that stands there had to be left out.
     std::string savedText;                // What was shown then.
     bool needsNoAuthor = false;           // The designer has said so, and is not asked at each save.

@@ -1,8 +1,6 @@
 // What changes the files of a data set, and the way to the play page and back.
 #include <fmt/format.h>
 
-#include <numeric>
-
 #include "editor/level/EditPage.h"
 #include "editor/level/LevelRules.h"
 #include "engine/data/Log.h"
@@ -27,6 +25,17 @@ std::string PlaceOf(const std::filesystem::path& file)
            file.parent_path().lexically_relative(sets.parent_path()).generic_string();
 }
 
+// So that a designer tells it from others.
+std::string Summary(const LevelData& level)
+{
+    std::string missions;
+    for (const MissionInfo& mission : level.missionInfo)
+        if (mission.missionType != MissionType::NONE)
+            missions += fmt::format(", {} {}", mission.missionCount, LevelCheck::NameOf(mission));
+    return fmt::format("{}, {} x {}, {} moves{}", level.author.empty() ? "no author" : level.author, level.width,
+                       level.height, level.touchLimit, missions);
+}
+
 }  // namespace
 
 void EditPage::DeleteStandalonePref()
@@ -44,10 +53,10 @@ void EditPage::CountLevels()
     LogInfo(fmt::format("Total Level Count : {}", conditions->levelLength));
 }
 
-bool EditPage::IsKnown(int index)
+OpenFile EditPage::FileOf(int index) const
 {
-    const size_t now = files->MarkOf(index);
-    return now == 0 || now == seen[index];
+    if (index == shown) return file;
+    return OpenFile(files->PathOf(index)).Now();
 }
 
 std::vector<std::string> EditPage::HearErrors(const std::function<void()>& work)
@@ -71,10 +80,10 @@ Task<bool> EditPage::CoWrite(std::function<bool()> change)
 }
 
 // Moves, deletes or replaces levels as long as those that it touches are what the designer knows.
-Task<> EditPage::CoRearrange(std::vector<int> touched, std::function<bool(const LevelFiles::Check& check)> change)
+Task<> EditPage::CoRearrange(std::vector<OpenFile> touched, std::function<bool(const LevelFiles::Check& check)> change)
 {
     bool isKnown = true;
-    const auto check = [&] { return isKnown = std::ranges::all_of(touched, [this](int i) { return IsKnown(i); }); };
+    const auto check = [&] { return isKnown = std::ranges::none_of(touched, &OpenFile::HasChanged); };
     if (!co_await CoWrite([&] { return change(check) || !isKnown; })) co_return;
     if (!isKnown) {
         co_await CoTell("레벨 변경됨",
@@ -110,46 +119,89 @@ Task<bool> EditPage::CoCheck(LevelData data)
     co_return false;
 }
 
-// The file may hold kinds that this editor does not know, or have been changed by others since it was read.
-Task<bool> EditPage::CoMayReplace(int index)
+void EditPage::TakePlace(int index, OpenFile::Text known)
 {
-    while (files->MarkOf(index) != 0 && !(isWholeShown && IsKnown(index))) {
-        const size_t now = files->MarkOf(index);
-        if (!co_await CoAsk("레벨 저장",
-                            "파일에 여기 보이지 않는 내용이 있습니다. 저장하면 사라집니다. 저장할까요?\nThe file "
-                            "holds more than is seen here, which will be lost. Save?"))
+    shown = index;
+    conditions->levelIndex = index + 1;
+    file = OpenFile(files->PathOf(index), std::move(known));
+}
+
+// Others may have moved, changed or deleted the level since it was read, and the file may hold kinds that this editor
+// does not know.
+Task<bool> EditPage::CoFindPlace()
+{
+    if (shown < 0) TakePlace(0);
+    while (file.HasChanged() || shown > files->Count()) {  // Nobody finds a level behind a gap.
+        const OpenFile now = file.Now();
+        const int number = shown + 1, count = files->Count();
+        int moved = 0;
+        while (moved < count && OpenFile(files->PathOf(moved)).Now().Known() != file.Known()) ++moved;
+        if (moved < count &&
+            co_await CoAsk(
+                "레벨 이동됨",
+                fmt::format("이 레벨은 이제 {1}번입니다. 거기에 저장할까요?\nLevel {0} is another one now, and "
+                            "yours is level {1}. Save it there?",
+                            number, moved + 1))) {
+            TakePlace(moved, file.Known());
+            continue;
+        }
+        if (shown >= count) {
+            TakePlace(count);
+            continue;
+        }
+        LevelData others;
+        Problems problems;
+        ReadData(*now.Known(), "", others, problems);
+        if (co_await CoAsk(
+                "레벨 변경됨",
+                fmt::format("그사이 {0}번 레벨이 바뀌었습니다. 덮어쓸까요?\nOthers have changed level {0}:\n{1}\n"
+                            "Replace it by yours?\n{2}",
+                            number, Summary(others), Summary(GetLevel())))) {
+            file = now;
+            isWholeShown = true;
+        } else if (co_await CoAsk("새 레벨",
+                                  "새 레벨로 저장할까요?\nSave yours as a new level, behind the last one?")) {
+            TakePlace(count);
+        } else {
             co_return false;
-        seen[index] = now;  // That much may go.
-        isWholeShown = true;
+        }
     }
-    co_return true;
+    if (isWholeShown || !file.Known()) co_return true;
+    co_return isWholeShown =
+        co_await CoAsk("레벨 저장",
+                       "파일에 여기 보이지 않는 내용이 있습니다. 저장하면 사라집니다. 저장할까요?\nThe file "
+                       "holds more than is seen here, which will be lost. Save?");
 }
 
 // Of a set without levels the first one is shown before it has a file. A damaged file is left alone.
 Task<bool> EditPage::CoSaveShown()
 {
+    if (IsSaved() && file.HasChanged()) {
+        co_await CoFollowFile();  // Nobody wants to save what he has not seen.
+        co_return false;
+    }
     if (IsDamaged()) {
         co_await CoTellFaults({"Not saved: this file cannot be read, and stays as it is.",
                                files->PathOf(conditions->levelIndex - 1).string()});
         co_return false;
     }
-    const int index = std::max(shown, 0);
     const LevelData data = GetLevel();
     if (!co_await CoCheck(data)) co_return false;
     bool isKnown = false;
-    const auto check = [&] { return isKnown = IsKnown(index); };
+    const auto check = [&] { return isKnown = !file.HasChanged(); };
     while (!isKnown)
-        if (!co_await CoMayReplace(index) ||
-            !co_await CoWrite([&] { return (files->Write(index, data, check) && files->MakeSet()) || !isKnown; }))
+        if (!co_await CoFindPlace() ||
+            !co_await CoWrite([&] { return (files->Write(shown, data, check) && files->MakeSet()) || !isKnown; }))
             co_return false;
+    const int index = shown;
     fromFile = data;  // The same level is shown again, with what a smaller board has lost.
+    fromFile.stage = index;
     co_await CoShow(index);
     co_return shown == index;
 }
 
 Task<> EditPage::CoSaveOnly()
 {
-    co_await CoFollowFile();
     co_await CoSaveShown();
 }
 
@@ -168,11 +220,12 @@ Task<> EditPage::CoNew(std::optional<int> index)
 
 Task<> EditPage::CoDelete(int index)
 {
-    if (files->MarkOf(index) == 0) co_return MessageSystem::ShowMessage("There is no level to delete.");
+    const OpenFile level = FileOf(index);
+    if (!level.Known()) co_return MessageSystem::ShowMessage("There is no level to delete.");
     const std::string question =
         fmt::format("삭제하면 복구 안되는데 삭제할꺼야?\nDelete level {} for good?", index + 1);
     if (!co_await CoAsk("레벨 삭제", question)) co_return;
-    co_await CoRearrange({index}, [=, this](const auto& check) { return files->Delete(index, check); });
+    co_await CoRearrange({level}, [=, this](const auto& check) { return files->Delete(index, check); });
 }
 
 Task<> EditPage::CoChange(int index, int index2)
@@ -181,22 +234,23 @@ Task<> EditPage::CoChange(int index, int index2)
     if (index == index2)
         co_return co_await CoTell("레벨 체인지",
                                   "같은 레벨은 변경할 수 없습니다..\nChoose another level to swap with.");
+    const std::vector touched{FileOf(index), FileOf(index2)};
     const std::string question =
         fmt::format("레벨을 서로 바꾸겠습니까?\nSwap levels {} and {}?", index + 1, index2 + 1);
     if (!co_await CoAsk("레벨 체인지", question) || !co_await CoMayDiscard()) co_return;
     LogInfo("OnChangeLevel");
-    co_await CoRearrange({index, index2}, [=, this](const auto& check) { return files->Swap(index, index2, check); });
+    co_await CoRearrange(touched, [=, this](const auto& check) { return files->Swap(index, index2, check); });
 }
 
 Task<> EditPage::CoSplit()
 {
+    std::vector<OpenFile> all;
+    for (int i = 0; i <= conditions->levelLength; ++i) all.push_back(FileOf(i));  // With the place behind the last.
     const std::string question = fmt::format(
         "레벨 Split을 하게 되면 현재 작업중인 데이터가 삭제됩니다?\nReplace the levels by those of {}?\nWhat they "
         "hold now will be lost. Levels behind its last one stay.",
         PlaceOf(files->SplitPath()));
     if (!co_await CoAsk("레벨 Split", question)) co_return;
-    std::vector<int> all(size_t(conditions->levelLength) + 1);  // With the place behind the last.
-    std::iota(all.begin(), all.end(), 0);
     co_await CoRearrange(all, [this](const auto& check) { return files->Split(check); });
 }
 
@@ -216,7 +270,6 @@ Task<> EditPage::CoPlay(std::function<void(bool isSaved)> callback)
 // Saves the level first, so that it is tried as it then stands in its file.
 Task<bool> EditPage::CoPrepareTrial()
 {
-    co_await CoFollowFile();
     const auto missions = conditions->GetLevel().missionInfo;
     if (std::ranges::all_of(missions, [](const MissionInfo& mission) { return mission.type == 0; })) {
         co_await CoTell("미션버그", "아무 미션이 없으므로 Play할 수 없습니다.\nA level needs a mission.");

@@ -206,7 +206,7 @@ void HandOnRights(const fs::path& from, const fs::path& to)
     std::ignore = chmod(to.c_str(), before.st_mode);
 }
 
-bool ReplaceFile(const fs::path& path, const std::string& content)
+bool ReplaceFile(const fs::path& path, const std::string& content, const std::function<bool()>& mayReplace)
 {
     if (!MayReplace(path)) return false;
     const fs::path target = FollowLinks(path);
@@ -215,11 +215,13 @@ bool ReplaceFile(const fs::path& path, const std::string& content)
     fs::path fresh;
     const int file = CreateBeside(target, fresh);
     if (file >= 0) HandOnRights(target, fresh);
-    if (WriteAndClose(file, content, Until::OnDisk) && rename(fresh.c_str(), target.c_str()) == 0) {
+    const bool isWritten = WriteAndClose(file, content, Until::OnDisk);
+    const bool isAllowed = !isWritten || !mayReplace || mayReplace();
+    if (isWritten && isAllowed && rename(fresh.c_str(), target.c_str()) == 0) {
         SyncFolder(target.parent_path());
         return true;
     }
-    LogError("Not written: " + path.string() + ": " + std::strerror(errno));
+    if (isAllowed) LogError("Not written: " + path.string() + ": " + std::strerror(errno));
     if (file >= 0) fs::remove(fresh, error);
     return false;
 }

@@ -521,6 +521,7 @@ TEST_CASE_FIXTURE(EditorFixture, "each row of the level panel changes what it na
     click("Auto Star Count");
     CHECK(level.starCondition[0] > 0);
     click("Auto Mission");
+    CHECK(Answer({true}) == "자동 미션");
     CHECK(level.missionInfo[0].missionType == MissionType::NONE);  // There are only blocks.
 }
 
@@ -770,11 +771,6 @@ TEST_CASE_FIXTURE(EditorFixture, "what a file holds beside the shown level goes 
         Do("edit 1");
         CHECK(Answer({true}) == "레벨 오류");
     }
-    SUBCASE("written by others in the meantime")
-    {
-        Do("paint BlockRed 3 4");
-        std::ofstream(PathOf(0)) << strange;
-    }
     Do("tap Bar/Save");
     CHECK(Answer({false}) == "레벨 저장");
     CHECK(File(0) == strange);
@@ -782,6 +778,88 @@ TEST_CASE_FIXTURE(EditorFixture, "what a file holds beside the shown level goes 
     CHECK(Answer({true}) == "레벨 저장");
     CHECK(File(0) != strange);
     Do("tap Bar/Save\nuntil edited");
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a level that was changed finds its place, whatever others did to the files")
+{
+    struct Case {
+        const char* what;
+        std::function<void(const LevelFiles& files, const LevelData& other)> change;
+        std::vector<bool> answers;
+        const char* asked;
+        const char* after;  // The authors. Before: "A B C ", and what is open is now by X.
+    };
+    const auto write = [](auto& files, auto& other) { files.Write(1, other); };
+    const Case cases[] = {
+        {"nothing", [](auto&, auto&) {}, {}, "", "A X C "},
+        {"inserted one before",
+         [](auto& files, auto& other) { files.Insert(0, other); },
+         {true},
+         "레벨 이동됨",
+         "D A X C "},
+        {"deleted one before", [](auto& files, auto&) { files.Delete(0); }, {true}, "레벨 이동됨", "X C "},
+        {"deleted it", [](auto& files, auto&) { files.Delete(1); }, {false, true}, "레벨 변경됨, 새 레벨", "A C X "},
+        {"changed it", write, {true}, "레벨 변경됨", "A X C "},
+        {"changed it, which stays", write, {false, true}, "레벨 변경됨, 새 레벨", "A D C X "},
+        {"changed it, and nothing is saved", write, {false, false}, "레벨 변경됨, 새 레벨", "A D C "},
+        {"took the last ones away",
+         [](auto& files, auto&) {
+             for (int i : {2, 1}) files.Delete(i);
+         },
+         {},
+         "",
+         "A X "},
+    };
+    Open(1);
+    MakeSound();
+    LevelData level = Page().GetLevel();
+    const auto by = [&level](const char* author) {
+        level.author = author;
+        return level;
+    };
+    for (const Case& test : cases) {
+        CAPTURE(test.what);
+        while (others.Count() > 0) others.Delete(0);
+        for (const char* author : {"A", "B", "C"}) others.Add(by(author));
+        Open(2);
+        Page().Conditions().level.author = "X";
+        test.change(others, by("D"));
+        Do("frames 30");
+        CHECK(!Page().IsBusy());  // Nothing is asked until something is to be saved.
+        Do("tap Bar/Save");
+        CHECK(Answer(test.answers) == test.asked);
+        std::string after;
+        for (int i = 0; i < others.Count(); ++i) {
+            others.Read(i, level);
+            after += level.author + " ";
+        }
+        CHECK(after == test.after);
+        CHECK(Page().IsSaved() == (after.find('X') != after.npos));
+        CHECK(Page().Conditions().level.author == "X");
+    }
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a level that nobody changed here is shown as others leave it")
+{
+    const QuietLog quiet;
+    Open(1);
+    MakeSound();
+    Do("tap Bar/Save\nuntil edited");
+    for (int i = 0; i < 3; ++i) Put(i, 5 + i);
+    Open(3);
+    Put(2, 9);
+    Do("frames 20");
+    CHECK(Page().Conditions().level.touchLimit == 9);
+    others.Delete(2);
+    Do("key a\nuntil edited\nframes 20");
+    CHECK(others.Count() == 2);
+    CHECK(Page().Conditions().level.touchLimit == 6);
+    const std::string sound = File(1);
+    std::ofstream(PathOf(1)) << "<<<<<<< HEAD";
+    CHECK(Answer({true}) == "레벨 오류");
+    std::ofstream(PathOf(1)) << sound;
+    Do("frames 20");
+    CHECK(Page().Conditions().level.touchLimit == 6);
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a designer who needs no author says so once")
