@@ -7,6 +7,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "foundation/DataText.h"
+#include "foundation/MobileStorage.h"
 #include "foundation/Root.h"
 
 namespace quillow {
@@ -41,8 +42,9 @@ DataSetDistribution& DataSetDistribution::Instance()
     if (!instance) {
         instance.emplace();
         const std::string text = Resources::Read(fileName);
-        if (!text.empty()) ReadData(text, fileName, *instance, instance->faults);
-        for (const std::string& fault : instance->faults) LogError(fault);
+        Problems faults;
+        if (!text.empty()) ReadData(text, fileName, *instance, faults);
+        for (const std::string& fault : faults) LogError(fault);
     }
     return *instance;
 }
@@ -52,9 +54,9 @@ void DataSetDistribution::ClearInstance()
     instance.reset();
 }
 
-bool DataSetDistribution::Save(const std::filesystem::path& assetFolder)
+std::filesystem::path DataSetDistribution::ExternalPath()
 {
-    return Resources::Save(assetFolder, fileName, WriteJson(*this, JsonForm::Compact), faults);
+    return MobileStorage::GetAssetFolder() / fileName;
 }
 
 bool DataSetDistribution::Validate(const std::filesystem::path& textFolder) const

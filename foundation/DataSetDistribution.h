@@ -25,13 +25,10 @@ public:
     static DataSetDistribution& Instance();  // From the resources, on first use.
     static void ClearInstance();
 
-    bool Save(const std::filesystem::path& assetFolder);  // See Resources.
+    static std::filesystem::path ExternalPath();  // In the project that the tools work on.
 
     // Every set has its binary, and the chances add up to 100. What is missing is logged, with the folder of its texts.
     bool Validate(const std::filesystem::path& textFolder) const;
-
-private:
-    Problems faults;  // Of the file.
 };
 
 }  // namespace quillow

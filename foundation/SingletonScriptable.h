@@ -3,7 +3,6 @@
 #include <string>
 
 #include "engine/data/AtReset.h"
-#include "engine/data/JsonWriter.h"
 #include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
 #include "engine/scene/Resources.h"
@@ -26,23 +25,8 @@ public:
     }
     static void Reload() { isLoaded = false; }  // With the next use.
 
-    // For developer tools: into the assets of the project, or of a copy of it. See Resources.
-    bool Save(const std::filesystem::path& assets)
-    {
-        return Resources::Save(assets, FileName(), WriteJson(static_cast<T&>(*this), JsonForm::Pretty), faults);
-    }
-
-    // The same in the project that the tools work on.
+    // In the project that the tools work on.
     static std::filesystem::path ExternalPath() { return MobileStorage::GetAssetFolder() / FileName(); }
-    bool Save() { return Save(MobileStorage::GetAssetFolder()); }
-
-    // The same, and the log tells where.
-    bool CreateSecondDirectoryAndFile()
-    {
-        LogInfo("Dir:" + ExternalPath().parent_path().string());
-        LogInfo("path:" + ExternalPath().string());
-        return Save();
-    }
 
     // Takes over what a file says; all else stays. False, with a log line for each fault: not all of it could be read.
     bool LoadAndOverwrite(const std::filesystem::path& file)
@@ -60,13 +44,12 @@ private:
     static T Load()
     {
         T settings;
-        Resources::Load(FileName(), settings, settings.faults);
+        Resources::Load(FileName(), settings);
         if constexpr (requires { settings.OnInitialize(); }) settings.OnInitialize();
         return settings;
     }
 
     static inline bool isLoaded = false;
-    Problems faults;  // Of the file.
 };
 
 }  // namespace quillow

@@ -34,44 +34,38 @@ constexpr std::pair<const char*, int ItemUnlockLevel::*> unlockedItems[] = {{"dr
                                                                             {"col", &ItemUnlockLevel::col},
                                                                             {"shuffle", &ItemUnlockLevel::shuffle}};
 
-template <class T>
-std::string TextOf(T& settings)
-{
-    return WriteJson(settings, JsonForm::Compact);
-}
-
 void Tell(const std::string& message)
 {
     MobileConfirmPopup::ShowAlert("알림", message, "확인 OK");
 }
 
-template <class T>
-void Restore(T& settings, const std::string& savedText)
-{
-    Problems none;
-    ReadJson(savedText, "", [&](Fields& fields) { settings.Describe(fields); }, none);
-}
-
-// The game reads a copy, which may be older than what was last saved here.
-template <class T>
-std::string ReadProject(T& settings, const std::filesystem::path& file)
-{
-    if (const auto text = ReadWholeFile(file)) Restore(settings, *text);
-    return TextOf(settings);
-}
-
-// Does the work, and tells that it is done, with what was warned of, or the first thing that went wrong.
-void Report(const std::function<bool()>& work, const std::string& success, const std::string& failure)
+// Does the work, and tells what it answers, with what was warned of. Nothing: it tells the first thing that went wrong.
+void Report(const std::function<std::string()>& work, const std::string& failure)
 {
     std::vector<std::string> errors, warnings;
     const auto listening = Debugger::OnLocalLog([&](LogLevel level, const std::string& line) {
         if (level >= LogLevel::Warning && Debugger::IsMainThread())
             (level == LogLevel::Warning ? warnings : errors).push_back(line);
     });
-    const bool isDone = work();
+    const std::string success = work();
     LogConsole::told = errors;
-    const std::string below = isDone ? LogConsole::FirstOf(warnings) : errors.empty() ? "" : errors.front();
-    Tell((isDone ? success : failure) + (below.empty() ? "" : "\n" + below));
+    const std::string below = !success.empty() ? LogConsole::FirstOf(warnings) : errors.empty() ? "" : errors.front();
+    Tell((success.empty() ? failure : success) + (below.empty() ? "" : "\n" + below));
+}
+
+// `tell` says what was done.
+void Save(EditedSettings& settings, const std::function<std::string()>& tell, const std::string& failure = notSaved)
+{
+    const std::string replaced = settings.Replaced();
+    const auto save = [=, &settings](bool isAgreed) {
+        if (isAgreed) Report([&] { return settings.Save(replaced) ? tell() : ""; }, failure);
+    };
+    if (replaced.empty()) return save(true);
+    MobileConfirmPopup::ShowAlert("설정 변경됨",
+                                  "그사이 다른 사람도 바꾼 값입니다. 바꿀까요?\nOthers have changed this, too. Replace "
+                                  "what they wrote?\n" +
+                                      replaced,
+                                  "응 Yes", "싫어 No", save);
 }
 
 }  // namespace
@@ -83,16 +77,16 @@ bool DudeDadovEnvironmentInspector::CheckAdditionalGestureCondition(bool isEdito
 
 void DudeDadovEnvironmentInspector::OnShown()
 {
-    if (!savedTexts) {
-        LogConsole::showsErrors = true;
-        savedTexts = {
-            ReadProject(DudeDadovConstant::Instance(), DudeDadovConstant::ExternalPath()),
-            ReadProject(DataSetDistribution::Instance(), MobileStorage::GetAssetFolder() / "DataSetDistribution.json"),
-            ReadProject(SoundSelector::Instance(), SoundSelector::ExternalPath())};
-    }
-    const auto read = VersioningByCSharp::Read(VersioningByCSharp::SettingsFile());
-    if (read && version == savedVersion) version = savedVersion = *read;
-    unlockFile.clear();
+    if (!edited.empty()) return;
+    LogConsole::showsErrors = true;
+    const auto edit = [this](const char* section, auto& settings, const std::filesystem::path& file, JsonForm form) {
+        edited.try_emplace(section, file, settings, form);
+    };
+    edit("Const", DudeDadovConstant::Instance(), DudeDadovConstant::ExternalPath(), JsonForm::Pretty);
+    edit("Sound", SoundSelector::Instance(), SoundSelector::ExternalPath(), JsonForm::Pretty);
+    edit("DataSets", DataSetDistribution::Instance(), DataSetDistribution::ExternalPath(), JsonForm::Compact);
+    edited.try_emplace("Version", VersioningByCSharp::SettingsFile(), version, JsonForm::Compact,
+                       VersioningByCSharp::form);
 }
 
 void DudeDadovEnvironmentInspector::OnChangedPostfix()
@@ -102,6 +96,7 @@ void DudeDadovEnvironmentInspector::OnChangedPostfix()
 
 void DudeDadovEnvironmentInspector::OnInspectorGUI()
 {
+    for (auto& [section, settings] : edited) settings.Follow();
     Gui::LabelField("<color=#ff8a80>출시전 필수! Before a release</color>");
     Gui::LabelField("1.DataSet Config");
     const bool wasFolded = !isShowingDataset;
@@ -134,20 +129,12 @@ void DudeDadovEnvironmentInspector::OnInspectorGUI()
 
 // --- What a release needs
 
-template <class T>
-bool DudeDadovEnvironmentInspector::SaveSettings(T& settings, std::string& savedText)
-{
-    if (!settings.Save(MobileStorage::GetAssetFolder())) return false;
-    savedText = TextOf(settings);
-    return true;
-}
-
 void DudeDadovEnvironmentInspector::BeginDataSets()
 {
     DataSetDistribution& sets = DataSetDistribution::Instance();
     if (!sets.probList.empty()) return;
     sets.probList = {{"MASTER", 100}};
-    SaveSettings(sets, savedTexts->dataSets);
+    edited.at("DataSets").Save();
 }
 
 void DudeDadovEnvironmentInspector::DrawDataSets()
@@ -155,7 +142,7 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
     DataSetDistribution& sets = DataSetDistribution::Instance();
     if (Gui::Button("Add DataSet")) sets.probList.push_back({"DataSetName", 0});
     const auto master = std::ranges::find(sets.probList, "MASTER", &DataSetDistribution::DataSetPair::dataSet);
-    int deleted = -1, sum = 0;
+    int deleted = -1;
     for (int i = 0; i < std::ssize(sets.probList); ++i) {
         auto& [name, prob, others] = sets.probList[size_t(i)];
         Gui::BeginHorizontal();
@@ -167,7 +154,6 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
         prob = Gui::IntField("Prob", prob, {0, 100});
         if (!isMaster && Gui::Button("Delete")) deleted = i;
         Gui::EndHorizontal();
-        sum += prob;
     }
     if (deleted >= 0) sets.probList.erase(sets.probList.begin() + deleted);
     if (sets.probList.empty() || !Gui::Button("Save DataSets")) return;
@@ -175,93 +161,65 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
         name = Trim(name);
         if (!CheckSetName(name)) return;
     }
-    const auto saveAndWarn = [&] {
-        const bool isSaved = SaveSettings(sets, savedTexts->dataSets);
-        if (sum != 100) LogError("sum of prob != 100");
-        return isSaved;
-    };
-    Report(saveAndWarn, sum == 100 ? saved : saved + std::string("\nsum of prob != 100"), notSaved);
+    Save(edited.at("DataSets"), [&sets]() -> std::string {
+        int sum = 0;
+        for (const auto& set : sets.probList) sum += set.prob;
+        if (sum == 100) return saved;
+        LogError("sum of prob != 100");
+        return saved + std::string("\nsum of prob != 100");
+    });
 }
 
 void DudeDadovEnvironmentInspector::DrawUnlockLevel()
 {
-    const LevelFiles files(MobileStorage::GetBasePath());
-    UnlockLevels& levels = unlockLevels[Postfix()];
-    const std::string file = Postfix() + "\n" + MobileStorage::ReadText({"itemUnlockLevel", "", ""}).value_or("");
-    if (std::exchange(unlockFile, file) != file && levels.edited == levels.read)
-        levels.edited = levels.read = files.ReadOrMakeUnlockLevel();
-    if (!levels.edited) return Gui::LabelField("The set's itemUnlockLevel.txt cannot be read: see the log.");
-    for (const auto& [name, item] : unlockedItems)
-        (*levels.edited).*item = Gui::IntField(name, (*levels.edited).*item, {0, mostLevels});
-    if (Gui::Button("Save UnlockLevel"))
-        Report([&] { return SaveUnlockLevel(files, levels); }, "저장되었습니다.\nSaved.", notSaved);
-}
-
-// Only what was written here replaces what the file holds by now.
-bool DudeDadovEnvironmentInspector::SaveUnlockLevel(const LevelFiles& files, UnlockLevels& levels)
-{
-    auto now = files.ReadOrMakeUnlockLevel();
-    if (!now) return false;
-    const ItemUnlockLevel &read = *levels.read, &edited = *levels.edited;
-    for (const auto& [name, item] : unlockedItems)
-        if (edited.*item != read.*item) (*now).*item = edited.*item;
-    if (!files.WriteUnlockLevel(*now)) return false;
-    levels.read = levels.edited = now;
-    return true;
+    const std::string file = MobileStorage::MakeFilePath({"itemUnlockLevel", "", ""}).string();
+    ItemUnlockLevel& levels = unlockLevels[file];
+    const auto [found, isNew] = edited.try_emplace(file, file, levels, JsonForm::Lean);
+    EditedSettings& settings = found->second;
+    if (isNew) {
+        LevelFiles(MobileStorage::GetBasePath()).ReadOrMakeUnlockLevel();
+        settings.Follow();
+    }
+    if (!settings.HasFile()) return Gui::LabelField("The set's itemUnlockLevel.txt cannot be read: see the log.");
+    for (const auto& [name, item] : unlockedItems) levels.*item = Gui::IntField(name, levels.*item, {0, mostLevels});
+    if (Gui::Button("Save UnlockLevel")) Save(settings, [] { return "저장되었습니다.\nSaved."; });
 }
 
 bool DudeDadovEnvironmentInspector::IsSaved() const
 {
-    return version == savedVersion &&
-           std::ranges::all_of(unlockLevels, [](const auto& set) { return set.second.edited == set.second.read; }) &&
-           (!savedTexts || (savedTexts->constants == TextOf(DudeDadovConstant::Instance()) &&
-                            savedTexts->dataSets == TextOf(DataSetDistribution::Instance()) &&
-                            savedTexts->sounds == TextOf(SoundSelector::Instance())));
+    return std::ranges::all_of(edited, [](const auto& section) { return section.second.IsSaved(); });
 }
 
 void DudeDadovEnvironmentInspector::Discard()
 {
-    version = savedVersion;
-    unlockLevels.clear();
-    unlockFile.clear();
-    if (!savedTexts) return;
-    Restore(DudeDadovConstant::Instance(), savedTexts->constants);
-    Restore(DataSetDistribution::Instance(), savedTexts->dataSets);
-    Restore(SoundSelector::Instance(), savedTexts->sounds);
+    for (auto& [section, settings] : edited) settings.Discard();
 }
 
 void DudeDadovEnvironmentInspector::DrawMake()
 {
-    if (Gui::Button("Make"))
-        Report(
-            [this] {
-                if (!IsSaved()) LogWarning("What is not saved in this panel does not go into the game.");
-                const auto* page = Node::Root().FindInChildren<EditPage>();
-                if (page && !page->IsSaved())
-                    LogWarning("The open level is not saved, and goes into the game as it was.");
-                const int last = DudeDadovConstant::Instance().lastLevelNumber;
-                const int all = LevelFiles(MobileStorage::GetBasePath()).Count();
-                if (last > 0 && last < all)
-                    LogWarning(fmt::format("Players reach level {} of {}: see \"lastLevelNumber\".", last, all));
-                return DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder());
-            },
-            fmt::format("완료\nDone: {}.", fmt::join(DataBuild::GetAllDataSetList(), ", ")), notSaved);
+    if (!Gui::Button("Make")) return;
+    const auto make = [this]() -> std::string {
+        if (!IsSaved()) LogWarning("What is not saved in this panel does not go into the game.");
+        const auto* page = Node::Root().FindInChildren<EditPage>();
+        if (page && !page->IsSaved()) LogWarning("The open level is not saved, and goes into the game as it was.");
+        const int last = DudeDadovConstant::Instance().lastLevelNumber;
+        const int all = LevelFiles(MobileStorage::GetBasePath()).Count();
+        if (last > 0 && last < all)
+            LogWarning(fmt::format("Players reach level {} of {}: see \"lastLevelNumber\".", last, all));
+        if (!DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder())) return "";
+        return fmt::format("완료\nDone: {}.", fmt::join(DataBuild::GetAllDataSetList(), ", "));
+    };
+    Report(make, notSaved);
 }
 
 void DudeDadovEnvironmentInspector::DrawVersion()
 {
     version.bundleVersion = Gui::TextField("bundleVersion", version.bundleVersion);
     version.versionCode = Gui::IntField("versionCode", version.versionCode, {0, std::numeric_limits<int>::max() - 1});
-    if (Gui::Button("Set Version"))
-        Report(
-            [&] {
-                if (!VersioningByCSharp::Set(VersioningByCSharp::SettingsFile(), version)) return false;
-                savedVersion = version;
-                return true;
-            },
-            "버전 변경 성공 - " + version.bundleVersion + "," + std::to_string(version.versionCode) +
-                "\nThe version is set.",
-            "버전 변경 실패\nThe version is not set.");
+    const auto tell = [this] {
+        return fmt::format("버전 변경 성공 - {},{}\nThe version is set.", version.bundleVersion, version.versionCode);
+    };
+    if (Gui::Button("Set Version")) Save(edited.at("Version"), tell, "버전 변경 실패\nThe version is not set.");
 }
 
 // Gives the levels of another set the tutorials of this one, number by number.
@@ -275,18 +233,18 @@ void DudeDadovEnvironmentInspector::DrawTransfer()
     const LevelFiles source(MobileStorage::GetBasePath()), target(MobileStorage::GetBasePath(name));
     const int count = std::min(source.Count(), target.Count());
     if (count == 0) return Tell("There are no levels in " + (source.Count() == 0 ? Postfix() : name) + ".");
-    const auto transfer = [=] {
-        for (int i = 0; i < count; ++i) {
-            LevelData from, to;
-            if (!source.Read(i, from) || !target.Read(i, to)) return false;
-            to.tutorial = from.tutorial;
-            if (!target.Write(i, to)) return false;
-        }
-        return true;
-    };
     const std::string levels = std::to_string(count) + " levels of " + name;
+    const auto transfer = [=]() -> std::string {
+        std::vector<LevelData> changed;
+        for (int i = 0; i < count; ++i) {
+            LevelData from;
+            if (!source.Read(i, from) || !target.Read(i, changed.emplace_back())) return "";
+            changed.back().tutorial = from.tutorial;
+        }
+        return target.WriteFirst(changed) ? levels + " have the tutorials now." : "";
+    };
     const auto work = [=](bool isConfirmed) {
-        if (isConfirmed) Report(transfer, levels + " have the tutorials now.", notSaved);
+        if (isConfirmed) Report(transfer, notSaved);
     };
     MobileConfirmPopup::ShowAlert(
         "튜토리얼", "튜토리얼을 바꿀까요?\nReplace the tutorials of " + levels + " by those that are saved here?",
@@ -298,8 +256,7 @@ void DudeDadovEnvironmentInspector::DrawTransfer()
 void DudeDadovEnvironmentInspector::DrawConstants()
 {
     DrawDefaultInspector();
-    if (Gui::Button("Save Const"))
-        Report([&] { return SaveSettings(*target, savedTexts->constants); }, saved, notSaved);
+    if (Gui::Button("Save Const")) Save(edited.at("Const"), [] { return saved; });
 }
 
 void DudeDadovEnvironmentInspector::DrawSounds()
@@ -311,7 +268,7 @@ void DudeDadovEnvironmentInspector::DrawSounds()
         aliases = {{.alias = "testAlias",
                     .adjustmentList = {{Kind::MODULE_SOUND, "all_collect", "", 0.1f, 1},
                                        {Kind::RUNTIME, "", "test_sound.wav", 0.3f, 1.5f}}}};
-        SaveSettings(sounds, savedTexts->sounds);
+        edited.at("Sound").Save();
     }
     Gui::LabelField("<color=#ff8a80>구현중 Planned: the game plays no alias yet.</color>");
     Gui::ListLength("Aliases", aliases, {1, mostSounds});
@@ -333,7 +290,7 @@ void DudeDadovEnvironmentInspector::DrawSounds()
         }
         info.selected = selected;
     }
-    if (Gui::Button("Save Sound")) Report([&] { return SaveSettings(sounds, savedTexts->sounds); }, saved, notSaved);
+    if (Gui::Button("Save Sound")) Save(edited.at("Sound"), [] { return saved; });
 }
 
 }  // namespace quillow

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/data/Log.h"
-#include "engine/data/SafeFile.h"
+#include "foundation/DataText.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/TextExtension.h"
 
@@ -18,10 +18,10 @@ constexpr std::string_view buildKey = "buildNumber:", iosKey = "iOS:";
 
 using Lines = std::vector<std::string>;
 
-Lines ReadLines(const std::filesystem::path& file)
+Lines SplitLines(const std::string& settings)
 {
     Lines lines;
-    std::istringstream text(ReadWholeFile(file).value_or(""));
+    std::istringstream text(settings);
     for (std::string line; std::getline(text, line);) {
         if (line.ends_with('\r')) line.pop_back();
         lines.push_back(line);
@@ -55,40 +55,60 @@ bool IsVersion(const std::string& text)
 
 }  // namespace
 
+void BundleVersion::Describe(Fields& fields)
+{
+    fields("bundleVersion", bundleVersion);
+    fields("versionCode", versionCode);
+}
+
 std::filesystem::path VersioningByCSharp::SettingsFile()
 {
     return MobileStorage::GetProjectRootPath() / "ProjectSettings.asset";
 }
 
-std::optional<BundleVersion> VersioningByCSharp::Read(const std::filesystem::path& file)
+std::optional<BundleVersion> VersioningByCSharp::Read(const std::string& settings)
 {
-    Lines lines = ReadLines(file);
+    Lines lines = SplitLines(settings);
     const auto name = FindLine(lines, nameKey), code = FindLine(lines, codeKey);
     if (name == lines.end() || code == lines.end()) return {};
     return BundleVersion{ValueIn(*name, nameKey), ReadInt(ValueIn(*code, codeKey)).value_or(0)};
 }
 
-bool VersioningByCSharp::Set(const std::filesystem::path& file, const BundleVersion& version)
+std::string VersioningByCSharp::Set(const std::string& settings, const BundleVersion& version)
 {
     if (!IsVersion(version.bundleVersion)) {
         LogError("A version is three numbers with dots between them, not \"" + version.bundleVersion + "\"");
-        return false;
+        return {};
     }
-    Lines lines = ReadLines(file);
+    Lines lines = SplitLines(settings);
     const auto name = FindLine(lines, nameKey), code = FindLine(lines, codeKey), build = FindLine(lines, buildKey);
     const auto ios = build == lines.end() ? build : build + 1;
     if (name == lines.end() || code == lines.end() || ios == lines.end() || ios->find(iosKey) == ios->npos) {
-        LogError(file.string() +
-                 " lacks a line of the version: bundleVersion, AndroidBundleVersionCode, or iOS below "
-                 "buildNumber");
-        return false;
+        LogError(SettingsFile().string() +
+                 " lacks a line of the version: bundleVersion, AndroidBundleVersionCode, or iOS below buildNumber");
+        return {};
     }
     SetValue(*name, nameKey, version.bundleVersion);
     SetValue(*code, codeKey, std::to_string(version.versionCode));
     SetValue(*ios, iosKey, version.bundleVersion);
     std::string text;
     for (const std::string& line : lines) text += line + "\n";
-    return ReplaceFile(file, text);
+    return text;
 }
+
+const EditedSettings::Form VersioningByCSharp::form{
+    .toJson =
+        [](const std::string& settings) {
+            auto version = Read(settings);
+            return version ? WriteJson(*version, JsonForm::Compact) : "";
+        },
+    .put =
+        [](const std::string& settings, const std::string& json) {
+            BundleVersion version;
+            Problems none;
+            ReadData(json, "", version, none);
+            return Set(settings, version);
+        },
+};
 
 }  // namespace quillow

@@ -69,25 +69,16 @@ std::vector<std::string> Resources::List(std::string_view folder)
     return names;
 }
 
-bool Resources::LoadFields(std::string_view name, const std::function<void(Fields&)>& describe, Problems& problems)
+bool Resources::LoadFields(std::string_view name, const std::function<void(Fields&)>& describe)
 {
     if (!Has(name)) {
         LogError("The resource is missing: " + std::string(name));
         return false;
     }
+    Problems problems;
     ReadJson(Read(name), std::string(name), describe, problems);
     Log(problems);
     return problems.empty();
-}
-
-bool Resources::Save(const fs::path& assets, const std::string& name, const std::string& text, Problems problems)
-{
-    if (const auto present = assets.empty() ? std::nullopt : ReadWholeFile(assets / name))
-        ParseJson(*present, name, problems);
-    if (!assets.empty() && problems.empty()) return ReplaceFile(assets / name, text);
-    LogError(assets.empty() ? name + " belongs to a project: start in its folder."
-                            : "Mend this and start anew: " + problems.front());
-    return false;
 }
 
 bool Resources::HasTemplate(std::string_view name)

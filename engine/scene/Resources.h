@@ -24,19 +24,8 @@ public:
     template <class T>
     static bool Load(std::string_view name, T& object)
     {
-        Problems problems;
-        return Load(name, object, problems);
+        return LoadFields(name, [&](Fields& fields) { object.Describe(fields); });
     }
-    template <class T>
-    static bool Load(std::string_view name, T& object, Problems& problems)
-    {
-        return LoadFields(name, [&](Fields& fields) { object.Describe(fields); }, problems);
-    }
-
-    // For developer tools: into the assets of a project. A file that had problems when it was read, or is broken by
-    // now, stays as it is: what could not be read would be lost. False: the log says why.
-    static bool Save(const std::filesystem::path& assets, const std::string& name, const std::string& text,
-                     Problems problems);
 
     // "ClearPopup" is the file "templates/ClearPopup.json": see ScreenFile.h. It is read once.
     static bool HasTemplate(std::string_view name);
@@ -48,7 +37,7 @@ public:
     static std::filesystem::path DefaultFolder();
 
 private:
-    static bool LoadFields(std::string_view name, const std::function<void(Fields&)>& describe, Problems& problems);
+    static bool LoadFields(std::string_view name, const std::function<void(Fields&)>& describe);
 };
 
 }  // namespace quillow

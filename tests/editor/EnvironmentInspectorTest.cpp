@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "editor/inspector/Elements.h"
 #include "editor/inspector/RoriduRodedezuzConfig.h"
 #include "editor/release/DudeDadovEnvironmentInspector.h"
@@ -36,6 +38,12 @@ struct Project : PanelScene {
     }
 
     LevelFiles Set(const char* name) const { return LevelFiles(MobileStorage::GetBasePath(name)); }
+    static void Put(const fs::path& file, const std::string& text)  // As others do.
+    {
+        fs::create_directories(file.parent_path());
+        std::ofstream(file) << text;
+        GameLoop::Steps(2);
+    }
     void Push(const char* label) const
     {
         Click(Row(label));
@@ -116,6 +124,7 @@ TEST_CASE_FIXTURE(Project, "unlock levels outlive the panel's closing, and repla
     CHECK(!panel.IsSaved());
     CHECK(Set("MASTER").WriteUnlockLevel({.drill = 8, .row = 14}));  // By others.
     Push("Save UnlockLevel");
+    Push("응 Yes");  // Both have changed the first.
     CHECK(Message() == "저장되었습니다.\nSaved.");
     CHECK(panel.IsSaved());
     CHECK(*Set("MASTER").ReadOrMakeUnlockLevel() == ItemUnlockLevel{.drill = 9, .row = 14});
@@ -137,7 +146,66 @@ TEST_CASE_FIXTURE(Project, "a version is only set where the project has one")
     Push("Set Version");
     CHECK(DudeDadovEnvironmentInspector::Instance().IsSaved());
     CHECK(Message().starts_with("버전 변경 성공 - 1.2.0,3\n"));
-    CHECK(VersioningByCSharp::Read(VersioningByCSharp::SettingsFile())->versionCode == 3);
+    CHECK(VersioningByCSharp::Read(*ReadWholeFile(VersioningByCSharp::SettingsFile()))->versionCode == 3);
+}
+
+TEST_CASE_FIXTURE(Project, "the panel follows what others write, and replaces it only when told to")
+{
+    struct Case {
+        const char* section;
+        fs::path file;
+        std::string before;
+        const char* field;
+        const char* written;  // In the panel,
+        std::string theirs;   // while others write this.
+        const char* button;
+        const char* asked;  // Null: nothing.
+        std::string after;
+    };
+    const std::string asset = "bundleVersion: {}\nAndroidBundleVersionCode: {}\nbuildNumber:\n  iOS: {}\n";
+    const auto version = [&](const char* name, int code) { return fmt::format(fmt::runtime(asset), name, code, name); };
+    const Case cases[] = {
+        {"Const", DudeDadovConstant::ExternalPath(), R"({"lastLevelNumber": 60, "newer": {"a": 1}})", "lastLevelNumber",
+         "70", R"({"lastLevelNumber": 60, "size": {"layerSize": 1}, "newer": {"a": 2}})", "Save Const", nullptr,
+         "{\n\t\"lastLevelNumber\": 70,\n\t\"size\": {\n\t\t\"layerSize\": 1\n\t},\n\t\"newer\": "
+         "{\n\t\t\"a\": 2\n\t}\n}"},
+        {"Const", DudeDadovConstant::ExternalPath(), R"({"lastLevelNumber": 60})", "lastLevelNumber", "70",
+         R"({"lastLevelNumber": 80})", "Save Const", "lastLevelNumber: 80, here 70", "{\n\t\"lastLevelNumber\": 70\n}"},
+        {"DataSet Configuration", DataSetDistribution::ExternalPath(),
+         R"({"probList":[{"dataSet":"MASTER","prob":100},{"dataSet":"A","prob":0}]})", "Prob", "70",
+         R"({"probList":[{"dataSet":"MASTER","prob":70},{"dataSet":"A","prob":0},{"dataSet":"B","prob":30}]})",
+         "Save DataSets", R"({"dataSet":"B","prob":30}], here [{)",
+         R"({"probList":[{"dataSet":"MASTER","prob":70},{"dataSet":"A","prob":0}]})"},
+        {"DataSet Configuration", DataSetDistribution::ExternalPath(),
+         R"({"probList":[{"dataSet":"MASTER","prob":99,"note":1}]})", "Prob", "100",
+         R"({"probList":[{"dataSet":"MASTER","prob":99,"note":1}],"by":7})", "Save DataSets", nullptr,
+         R"({"probList":[{"dataSet":"MASTER","prob":100,"note":1}],"by":7})"},
+        {"Version", VersioningByCSharp::SettingsFile(), version("1.0.0", 35), "versionCode", "36", version("1.1.0", 35),
+         "Set Version", nullptr, version("1.1.0", 36)},
+    };
+    for (const Case& test : cases) {
+        CAPTURE(test.theirs);
+        Put(test.file, test.before);
+        Push(("Expand " + std::string(test.section)).c_str());
+        Write(test.field, test.written);
+        Put(test.file, test.theirs);
+        Push(test.button);
+        if (test.asked) {
+            CHECK(Node::Root().FindNode("ConfirmPopup/Box/Text")->Find<Label>()->text.find(test.asked) !=
+                  std::string::npos);
+            Push("싫어 No");
+            CHECK(ReadWholeFile(test.file) == test.theirs);
+            CHECK(!DudeDadovEnvironmentInspector::Instance().IsSaved());
+            Push(test.button);
+            Push("응 Yes");
+        }
+        CHECK(Message() != "none");
+        CHECK(ReadWholeFile(test.file) == test.after);
+        CHECK(DudeDadovEnvironmentInspector::Instance().IsSaved());
+        Put(test.file, test.before);
+        Push(("Fold " + std::string(test.section)).c_str());
+    }
+    CHECK(DudeDadovConstant::Instance().lastLevelNumber == 60);
 }
 
 TEST_CASE_FIXTURE(Project, "the list of data sets changes on the disk only when it is saved")
@@ -157,10 +225,16 @@ TEST_CASE_FIXTURE(Project, "the list of data sets changes on the disk only when 
     CHECK(DudeDadovEnvironmentInspector::Instance().IsSaved());
     CHECK(Message().ends_with("sum of prob != 100"));
     CHECK(ReadWholeFile(file) == R"({"probList":[{"dataSet":"MASTER","prob":5},{"dataSet":"DataSetName","prob":0}]})");
-    std::ofstream(file) << "<<<<<<< HEAD";  // The game's own copy is sound.
-    Push("Save DataSets");
-    CHECK(Message().starts_with("제대로 저장되지 않았습니다."));
-    CHECK(ReadWholeFile(file) == "<<<<<<< HEAD");
+    for (const auto& [damaged, fault] : {std::pair("<<<<<<< HEAD", "Line:1  Col:1"),
+                                         {R"({"probList": [{"dataSet": 7}]})", "probList/0/dataSet must be a text"}}) {
+        Put(file, damaged);
+        const HeardLog log;
+        Push("Save DataSets");
+        CHECK(Message().starts_with("제대로 저장되지 않았습니다."));
+        REQUIRE(!log.lines.empty());
+        CHECK(log.lines.front().find(fault) != std::string::npos);
+        CHECK(ReadWholeFile(file) == damaged);
+    }
 }
 
 TEST_CASE_FIXTURE(Project, "numbers that are not saved can be taken back")
@@ -179,9 +253,7 @@ TEST_CASE_FIXTURE(Project, "numbers that are not saved can be taken back")
 
 TEST_CASE_FIXTURE(Project, "numbers saved in another session stay, though the game still has older ones")
 {
-    DudeDadovConstant saved;
-    saved.lastLevelNumber = 60;
-    CHECK(saved.Save());
+    Put(DudeDadovConstant::ExternalPath(), R"({"lastLevelNumber": 60})");
     DudeDadovEnvironmentInspector::Instance().GetNode().DestroyNow();
     DudeDadovEnvironmentInspector::Activate();
     DudeDadovEnvironmentInspector::Instance().Open();

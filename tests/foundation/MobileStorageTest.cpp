@@ -16,24 +16,6 @@ using Project = LevelSet;
 
 }  // namespace
 
-TEST_CASE_FIXTURE(AssetFolder, "a list of sets that could not be read is never replaced, and the log says why")
-{
-    const std::pair<const char*, const char*> cases[] = {
-        {R"({"probList": [)", "Line:1  Col:15"},
-        {R"({"probList": [{"dataSet": 7, "prob": 9}]})", "probList/0/dataSet must be a text"},
-        {R"({"probList":[{"dataSet":"MASTER","prob":100,"note":"for all"}],"by":7})", nullptr},
-    };
-    for (const auto& [text, fault] : cases) {
-        Write("DataSetDistribution.json", text);
-        DataSetDistribution::ClearInstance();
-        DataSetDistribution& sets = DataSetDistribution::Instance();
-        const HeardLog log;
-        CHECK(sets.Save(folder) == !fault);
-        CHECK((log.lines.empty() ? !fault : log.lines.front().find(fault) != std::string::npos));
-        CHECK(Resources::Read("DataSetDistribution.json") == text);
-    }
-}
-
 TEST_CASE_FIXTURE(Project, "the set being edited is the chosen one, else the one in use")
 {
     Root::SetPostfix("");

@@ -65,29 +65,17 @@ TEST_CASE_FIXTURE(Quiet, "a singleton with one piece of work goes when it is don
 
 TEST_CASE_FIXTURE(AssetFolder, "settings come from their file, and from the class without one")
 {
-    Write("settings/Serialization/Tuning.json", R"({ "length": 7 })");
+    Write("settings/Serialization/Tuning.json", R"({ "length": 7, "title": "", "words": ["a", "", "b"] })");
     Tuning::Reload();
     CHECK(Tuning::Instance().length == 7);
     CHECK(Tuning::Instance().width == 4);
-    Tuning::Instance().width = 9;
-    Tuning::Instance().title = "";
-    Tuning::Instance().words = {"a", "", "b"};
-    CHECK(Tuning::Instance().Save(folder));
-    Tuning::Instance() = {};
-    Tuning::Reload();
-    CHECK(Tuning::Instance().length == 7);
-    CHECK(Tuning::Instance().width == 9);
     CHECK(Tuning::Instance().title == "");
     CHECK(Tuning::Instance().words == std::vector<std::string>{"a", "", "b"});
     MobileStorage::SetProjectRootPath(folder);
-    CHECK(Tuning::Instance().Save());
     CHECK(Tuning::ExternalPath() == folder / "assets/settings/Serialization/Tuning.json");
     Tuning other;
-    CHECK(other.LoadAndOverwrite(Tuning::ExternalPath()));
-    CHECK(other.width == 9);
-    Write("settings/Serialization/Tuning.json", R"({ "length": 7, )");
-    Tuning::Reload();
-    CHECK_FALSE(Tuning::Instance().Save(folder));
+    CHECK(other.LoadAndOverwrite(folder / "settings/Serialization/Tuning.json"));
+    CHECK(other.length == 7);
     std::filesystem::remove_all(folder);
     Tuning::Reload();
     CHECK(Tuning::Instance().length == 3);

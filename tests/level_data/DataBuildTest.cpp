@@ -144,12 +144,9 @@ TEST_CASE("names of sets stay in their folder")
     CHECK(IsPlainName("..x"));
 }
 
-TEST_CASE_FIXTURE(LevelSet, "the list of sets is one line of text")
+TEST_CASE_FIXTURE(LevelSet, "a list of sets is sound when each has its binary")
 {
     DataSetDistribution list;
-    list.probList = {{"MASTER", 100}};
-    CHECK(list.Save(folder));
-    CHECK(Get("DataSetDistribution.json") == R"({"probList":[{"dataSet":"MASTER","prob":100}]})");
     list.probList = {{"MASTER", 60}, {"B", 40}};
     for (const auto& [current, index] : {std::pair("B", 1), {"C", 0}}) {
         Root::SetPostfix(current);

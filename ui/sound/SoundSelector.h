@@ -13,6 +13,7 @@ struct SoundAdjustment {
     std::string runtimeSoundNameWithExtension;
     float delay = 0;  // Seconds. Both only count for files.
     float speed = 1;
+    OtherMembers others{};
     void Describe(Fields& fields);
 };
 
@@ -20,6 +21,7 @@ struct SerializedSoundInfo {
     std::string alias;
     int selected = 0;  // Which of the list is heard.
     std::vector<SoundAdjustment> adjustmentList;
+    OtherMembers others{};
     void Describe(Fields& fields);
 };
 

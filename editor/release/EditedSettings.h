@@ -1,0 +1,56 @@
+#pragma once
+#include <functional>
+
+#include "engine/data/JsonFields.h"
+#include "engine/data/JsonWriter.h"
+#include "engine/data/OpenFile.h"
+
+namespace quillow {
+
+// Settings that a panel edits in the running game, and the project's file that keeps them. Others may change that, too:
+// what they write shows here as long as nothing is edited, and stays when something is saved.
+class EditedSettings {
+public:
+    // How the values stand in a file that is no JSON. An empty text: they don't.
+    struct Form {
+        std::function<std::string(const std::string& text)> toJson;
+        std::function<std::string(const std::string& text, const std::string& json)> put;
+    };
+
+    template <class T>
+    EditedSettings(std::filesystem::path file, T& settings, JsonForm jsonForm, Form form = {})
+        : file(std::move(file)),
+          jsonForm(jsonForm),
+          form(std::move(form)),
+          visit([&settings](Fields& fields) { fields("", settings); }),
+          reset([&settings] { settings = T(); }),
+          saved(Text())
+    {
+    }
+
+    void Follow();
+    bool HasFile() const { return file.Known().has_value(); }  // One that can be read.
+    bool IsSaved() const { return Text() == saved; }
+    void Discard();  // What is not saved.
+
+    // What others have changed as well, and saving replaces: a line for each value.
+    std::string Replaced() const;
+    // False, with a log line, when more would be replaced than was agreed to, or the file cannot take it: all is as it
+    // was.
+    bool Save(const std::string& agreed = "");
+
+private:
+    std::string Text() const;
+    Problems Show(const std::string& json);
+    std::string ToJson(const OpenFile& from) const;
+    std::string Merge(const OpenFile& now, std::string& replaced) const;
+
+    OpenFile file;
+    JsonForm jsonForm;
+    Form form;
+    std::function<void(Fields&)> visit;
+    std::function<void()> reset;
+    std::string saved;  // The settings as they were last read or written.
+};
+
+}  // namespace quillow
