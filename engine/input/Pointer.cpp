@@ -132,11 +132,13 @@ void Pointer::Release(Vector2 pixel)
     if (!isDown) return;
     if (pixel != event.position) Move(pixel);
     const Handle<Node> wanted = std::exchange(tapped, {});
-    const bool isTap = wanted && FindHandler<TapHandler>(TouchArea::FindNode(event.position)) == wanted.Get();
+    PointerEvent tap = event;
+    if (!IsPastThreshold()) tap.position = event.pressPosition;  // A finger rolls, and means what it came down on.
+    const bool isTap = wanted && FindHandler<TapHandler>(TouchArea::FindNode(tap.position)) == wanted.Get();
     EndPress();
     if (!isTap) return;
-    lastTap = {wanted, event.position, realTime.Now()};
-    Tell(wanted, &TapHandler::OnTap, event);
+    lastTap = {wanted, tap.position, realTime.Now()};
+    Tell(wanted, &TapHandler::OnTap, tap);
 }
 
 void Pointer::EndPress()

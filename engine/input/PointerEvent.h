@@ -21,7 +21,8 @@ struct PointerEvent {
     bool IsPrimary() const { return pointer >= 0; }
 };
 
-// A tap is pressed and released on the same object, without a drag in between. Only a primary pointer taps.
+// A tap is pressed and released on the same object, without a drag in between; a finger that has rolled by less than the
+// drag threshold counts as released where it was pressed. Only a primary pointer taps.
 class TapHandler {
 public:
     virtual void OnTap(PointerEvent& event) = 0;

@@ -109,10 +109,19 @@ TEST_CASE_FIXTURE(Scene, "a tap is pressed and released on the same thing")
     Move({-10, 0});
     Release({-10, 0});
     CHECK(Told() == "RightLeave LeftEnter LeftPress LeftLeave RightEnter RightLeave LeftEnter LeftRelease LeftTap ");
+    Press({-2, 0});
+    Move({3, 0});
+    Release({3, 0});  // The finger has rolled.
+    CHECK(Told() == "LeftPress LeftLeave RightEnter LeftRelease LeftTap ");
     Press({-50, 0});
     left.SetActive(false);
     Release({-50, 0});
-    CHECK(Told() == "LeftPress ");
+    CHECK(Told() == "RightLeave LeftEnter LeftPress ");
+    GameLoop::Steps(18);
+    Press({2, 0});
+    AddArea(*canvas, "Popup", {}, {400, 400});
+    Release({3, 0});
+    CHECK(Told() == "RightEnter RightPress RightLeave RightRelease ");
 }
 
 TEST_CASE_FIXTURE(Scene, "a double tap does nothing to what comes to light below the first")
