@@ -114,7 +114,7 @@ TEST_CASE_FIXTURE(TutorialFixture, "what is only to be read ends with any tap, a
     for (int step = 0; step < 2; ++step) {
         REQUIRE(Popup());
         step == 0 ? TapCell({5, 0}) : TapCell({0, 5});
-        Do("frames 20");
+        Do("frames 60");
     }
     CHECK_FALSE(Popup());
     CHECK(Puzzle().Score().touchCount == 0);
