@@ -3,6 +3,8 @@
 // An event goes to the object that was touched, or else to its nearest ancestor with a handler of that kind; every
 // handler of that kind there gets it. Handlers may also be called directly, with an event that came to another object.
 #pragma once
+#include <cmath>
+
 #include "engine/data/Vector.h"
 
 namespace quillow {
@@ -19,6 +21,8 @@ struct PointerEvent {
     bool isCatch = false;          // Set there by what was moving: the touch holds it, and does nothing else.
 
     bool IsPrimary() const { return pointer >= 0; }
+    Vector2 Way() const { return position - pressPosition; }
+    bool IsSideways() const { return std::abs(Way().x) > std::abs(Way().y); }
 };
 
 // A tap is pressed and released on the same object, without a drag in between; a finger that has rolled by less than the

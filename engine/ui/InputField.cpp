@@ -175,23 +175,29 @@ void InputField::UseClipboard(Key key)
 
 // --- The finger
 
-void InputField::OnPress(PointerEvent& event)
+void InputField::OnTap(PointerEvent& event)
 {
-    if (!isInteractable || !event.IsPrimary()) return;
     if (!IsFocused()) return Focus();
-    anchorAt = LetterAt(event);
+    anchorAt = LetterAt(event.position);
     MoveCaret(anchorAt);
 }
 
-void InputField::OnDrag(PointerEvent& event)
+// A drag along the line selects in it; any other is for the list in which the field may lie.
+bool InputField::WantsDrag(const PointerEvent& event) const
 {
-    if (IsFocused() && event.IsPrimary() && event.delta != Vector2()) MoveCaret(LetterAt(event));
+    return isInteractable && event.IsPrimary() && event.IsSideways();
 }
 
-size_t InputField::LetterAt(const PointerEvent& event) const
+void InputField::OnBeginDrag(PointerEvent& event)
+{
+    Focus();
+    anchorAt = LetterAt(event.pressPosition);
+}
+
+size_t InputField::LetterAt(Vector2 pixel) const
 {
     const Node& node = label->GetNode();
-    const float x = node.ToLocal(Camera::PixelToWorld(event.position)).x - node.Rect()->Rect().min.x;
+    const float x = node.ToLocal(Camera::PixelToWorld(pixel)).x - node.Rect()->Rect().min.x;
     const auto endsLeft = [&](size_t letter) { return WidthBefore(letter + 1) < x; };
     const size_t letter = *std::ranges::partition_point(std::views::iota(size_t(0), letters.size()), endsLeft);
     const bool isInRightHalf = letter < letters.size() && (WidthBefore(letter) + WidthBefore(letter + 1)) / 2 < x;

@@ -14,7 +14,7 @@ class Label;
 enum class ContentType { Any, Integer, Decimal };
 std::span<const ChoiceName> NamesOf(ContentType);
 
-class InputField : public Control, public PressHandler, public DragHandler, public TypingHandler {
+class InputField : public Control, public TapHandler, public DragHandler, public TypingHandler {
 public:
     Label* label = nullptr;       // At the left of a rectangle that cuts it off.
     Node* placeholder = nullptr;  // Seen while there is no text.
@@ -31,10 +31,10 @@ public:
     void Focus();  // With all of it selected.
 
     void Describe(Fields& fields) override;
-    void OnPress(PointerEvent& event) override;
-    void OnRelease(PointerEvent&) override {}
-    void OnPotentialDrag(PointerEvent& event) override { event.hasDragThreshold = false; }
-    void OnDrag(PointerEvent& event) override;
+    void OnTap(PointerEvent& event) override;
+    bool WantsDrag(const PointerEvent& event) const override;
+    void OnBeginDrag(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override { MoveCaret(LetterAt(event.position)); }
     void OnType(const std::string& typed) override;
     void OnCompose(const std::string& typed) override;
     void OnKey(Key key) override;
@@ -54,7 +54,7 @@ private:
     size_t SelectionStart() const { return std::min(caretAt, anchorAt); }
     size_t SelectionEnd() const { return std::max(caretAt, anchorAt); }
     float WidthBefore(size_t letter) const;
-    size_t LetterAt(const PointerEvent& event) const;
+    size_t LetterAt(Vector2 pixel) const;
     bool IsPressedElsewhere() const;  // A finger has come down on something that is no part of it.
     void Show();
 

@@ -43,11 +43,6 @@ void Slider::SetEnds(float least, float most)
     Show();
 }
 
-void Slider::OnPress(PointerEvent& event)
-{
-    OnDrag(event);
-}
-
 void Slider::OnDrag(PointerEvent& event)
 {
     if (!event.IsPrimary()) return;

@@ -7,7 +7,7 @@
 
 namespace quillow {
 
-class Slider : public Control, public PressHandler, public DragHandler {
+class Slider : public Control, public TapHandler, public DragHandler {
 public:
     ActionName onChange;
     Event<float> changed;
@@ -20,9 +20,8 @@ public:
     void SetEnds(float least, float most);
 
     void Describe(Fields& fields) override;
-    void OnPress(PointerEvent& event) override;
-    void OnRelease(PointerEvent&) override {}
-    void OnPotentialDrag(PointerEvent& event) override { event.hasDragThreshold = false; }
+    void OnTap(PointerEvent& event) override { OnDrag(event); }
+    bool WantsDrag(const PointerEvent& event) const override { return event.IsSideways(); }
     void OnDrag(PointerEvent& event) override;
 
 private:

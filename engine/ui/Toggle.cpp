@@ -1,5 +1,6 @@
 #include "engine/ui/Toggle.h"
 
+#include "engine/input/Input.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -33,6 +34,17 @@ void Toggle::OnTap(PointerEvent&)
     const auto* group = GetNode().FindInParents<ToggleGroup>();
     const bool mustStayOn = isOn && group && !group->allowsNone;
     if (isInteractable && !mustStayOn) SetOn(!isOn);
+}
+
+bool Toggle::WantsDrag(const PointerEvent& event) const
+{
+    return isInteractable && event.IsPrimary() && event.IsSideways() && !GetNode().FindInParents<ToggleGroup>();
+}
+
+void Toggle::OnDrag(PointerEvent& event)
+{
+    const float way = event.Way().x;
+    if (std::abs(way) >= float(Input::DragPixels())) SetOn(way > 0);
 }
 
 void Toggle::ShowMark()

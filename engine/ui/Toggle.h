@@ -1,4 +1,5 @@
-// A switch that a tap turns on or off. Below a ToggleGroup, one that goes on turns the others off.
+// A switch that a tap turns on or off, and a pull to the right or to the left. Below a ToggleGroup, one that goes on
+// turns the others off, and none is pulled.
 #pragma once
 #include "engine/data/Event.h"
 #include "engine/input/PointerEvent.h"
@@ -13,7 +14,7 @@ public:
     void Describe(Fields& fields) override { fields("allowsNone", allowsNone); }
 };
 
-class Toggle : public Control, public TapHandler {
+class Toggle : public Control, public TapHandler, public DragHandler {
 public:
     ActionName onChange;
     Event<bool> changed;
@@ -25,6 +26,8 @@ public:
 
     void Describe(Fields& fields) override;
     void OnTap(PointerEvent& event) override;
+    bool WantsDrag(const PointerEvent& event) const override;
+    void OnDrag(PointerEvent& event) override;
 
 private:
     void Created() override { ShowMark(); }

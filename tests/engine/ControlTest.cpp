@@ -36,6 +36,21 @@ TEST_CASE_FIXTURE(TouchFixture, "of the toggles in a group one is on")
     CHECK_FALSE(toggles[0]->IsOn());
 }
 
+TEST_CASE_FIXTURE(TouchFixture, "a switch goes to the side to which it is pulled")
+{
+    auto& toggle = AddPanel(*canvas, "Switch", {}, {100, 60}).Add<Toggle>();
+    const auto pull = [&](Vector2 way) {
+        Press({});
+        Move(way * 0.5f);
+        Release(way);
+        return toggle.IsOn();
+    };
+    CHECK(pull({400, 30}));
+    CHECK(pull({30, 0}));
+    CHECK(pull({20, 300}));
+    CHECK_FALSE(pull({-40, 0}));
+}
+
 TEST_CASE_FIXTURE(TouchFixture, "a slider follows the finger and stays within its ends")
 {
     Node& bar = AddPanel(*canvas, "Bar", {}, {200, 20});
@@ -45,15 +60,16 @@ TEST_CASE_FIXTURE(TouchFixture, "a slider follows the finger and stays within it
     std::string story;
     const Subscription subscription =
         slider.changed.Subscribe([&](float value) { story += fmt::format("{:g} ", value); });
+    Tap({0, 0});
     Press({0, 0});
-    Move({1, 0});
+    Move({1, 300});  // Not along it.
     Move({500, 300});
     Move({600, 300});
     Release({-50, 0});
     Move({0, 0});
     slider.SetValue(-3);
     slider.SetValue(-4);
-    CHECK(story == "5 5.05 10 2.5 0 ");
+    CHECK(story == "5 10 2.5 0 ");
     slider.SetValue(4);
     CHECK(slider.fill->Rect()->Size().x == doctest::Approx(80));
     slider.SetEnds(0, 8);
