@@ -101,7 +101,7 @@ std::string SafeFile::Read(const std::function<bool(const std::string&)>& accept
         if (fs::symlink_status(candidate, error).type() == fs::file_type::not_found) continue;
         errno = 0;
         auto content = ReadWholeFile(candidate);
-        const char* const reason = errno != 0 ? std::strerror(errno) : "it is no file";
+        const int fault = errno;
         const bool isWhole = content && Unseal(*content);
         if (isWhole && accept(*content)) {
             hasCopy = isCopyWhole && content == copied;
@@ -111,8 +111,13 @@ std::string SafeFile::Read(const std::function<bool(const std::string&)>& accept
             if (!isCopyWhole) SetAside(candidate);  // Else a power cut tore it, as is to be expected.
             continue;
         }
+        if (!content && fault == EIO && isCopyWhole && candidate == path) {
+            SetAside(candidate);  // A bad spot on the disk stays.
+            continue;
+        }
         isLocked = true;  // It may be read next time.
-        LogError("Not read, so nothing will be saved: " + candidate.string() + ": " + (content ? "unknown" : reason));
+        const char* const reason = content ? "unknown" : fault != 0 ? std::strerror(fault) : "it is no file";
+        LogError("Not read, so nothing will be saved: " + candidate.string() + ": " + reason);
     }
     return {};
 }

@@ -255,6 +255,33 @@ TEST_CASE_FIXTURE(Saved, "a file that cannot be opened now is neither damaged no
     CHECK(Preferences::GetInt("coins") == 2);
 }
 
+#ifdef __x86_64__
+TEST_CASE_FIXTURE(Saved, "a disk that fails once, wherever that is, ends no saving and loses nothing")
+{
+    std::optional<Told> told;
+    for (int call = 0; call == 0 || told; ++call) {
+        CAPTURE(call);
+        for (const int coins : {1, 2}) {
+            Preferences::SetInt("coins", coins);
+            Preferences::Flush();
+        }
+        Preferences::WaitForDisk();
+        Preferences::Close();
+        told = RunAndFail(call, [this] {
+            Restart();
+            const int before = Preferences::GetInt("coins");
+            Preferences::SetInt("coins", 3);
+            Preferences::Flush();
+            Preferences::SetInt("coins", 4);
+            return (Preferences::Flush() || Preferences::Flush()) && before == 2;
+        });
+        if (told) CHECK(*told == Told::Success);
+        Restart();
+        CHECK(Preferences::GetInt("coins") == 4);
+    }
+}
+#endif
+
 TEST_CASE_FIXTURE(Saved, "only one game saves in a folder")
 {
     const auto openInAnotherGame = [&] {
