@@ -82,7 +82,8 @@ void Cancel(const std::vector<Entry>& entries, const std::string& operation)
 void Alarm::Register(const std::string& key, const std::string& title, const std::string& message, DateTime alarmTime,
                      const AlarmStyle& style)
 {
-    const std::chrono::duration<double, std::ratio<3600>> left = alarmTime - DeviceClock::LocalNow();
+    const std::chrono::duration<double, std::ratio<3600>> left =
+        ToUniversalTime(alarmTime) - DeviceClock::UniversalNow();
     if (left.count() > 0) Register(key, title, message, left.count(), style);
 }
 
@@ -93,7 +94,7 @@ void Alarm::Register(const std::string& key, const std::string& title, const std
     Unregister(key);
 
     std::vector<Entry> entries = Load();
-    const DateTime universal = ToUniversalTime(DeviceClock::LocalNow() + SpanOfSeconds(intervalHours * 3600));
+    const DateTime universal = DeviceClock::UniversalNow() + SpanOfSeconds(intervalHours * 3600);
     const Entry entry{keyPrefix + key, FreeIndex(entries), title,           message, ToText(universal, universalForm),
                       style.bigText,   style.pictureName,  style.background};
     entries.push_back(entry);

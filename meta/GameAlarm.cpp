@@ -68,8 +68,11 @@ void GameAlarm::RegisterAlarm()
         Register("RewardAlarm", reward[looksRandom.Below(std::size(reward))], today + std::chrono::days(1) + evening);
     Register("DormancyAlarm3", giftIsDue, EveningFrom(std::max(now, ByPhone(WelcomeBack::DueTime()))));
     Register("DormancyAlarm7", giftWaits.text, today + std::chrono::days(giftWaits.days) + evening);
-    if (!HeartSystem::IsAlarmMax() && !HeartSystem::IsInfinityHeart())
-        Register("HeartAlarm", livesAreFull, ByPhone(HeartSystem::GetHeartFullTime()));
+    // Not by the phone's clock, which shows an hour twice when it is set back.
+    const std::chrono::duration<double, std::ratio<3600>> untilFull =
+        HeartSystem::GetHeartFullTime() - ServerTime::GetServerTime();
+    if (!HeartSystem::IsAlarmMax() && !HeartSystem::IsInfinityHeart() && untilFull.count() > 0)
+        Alarm::Register("HeartAlarm", "Quillow", livesAreFull, untilFull.count());
 }
 
 void GameAlarm::AllUnRegister()

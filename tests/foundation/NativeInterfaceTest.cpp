@@ -82,6 +82,21 @@ TEST_CASE_FIXTURE(Phone, "alarms of a damaged list can still be called off, and 
           std::string::npos);
 }
 
+TEST_CASE_FIXTURE(Phone, "an alarm comes in time in the night in which the clocks are set")
+{
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    tzset();
+    for (const char* night : {"03/30/2025", "10/26/2025"})
+        for (int minutes = 0; minutes < 240; minutes += 30) {
+            const DateTime start = *ReadDate(night + std::string(" 00:00:00")) + std::chrono::minutes(minutes - 90);
+            CAPTURE(ToText(start));
+            DeviceClock::Stop(start);
+            Alarm::Register("a", "Quillow", "a", 0.5);
+            CHECK(device.Notifications().at(0).time.time_since_epoch() ==
+                  (start + std::chrono::minutes(30)).time_since_epoch());
+        }
+}
+
 TEST_CASE_FIXTURE(Phone, "a device is known by the same name for good")
 {
     const std::string first = NativeInterface::VendorIdentifier();

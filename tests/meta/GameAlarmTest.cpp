@@ -5,6 +5,7 @@
 #include "meta/HeartSystem.h"
 #include "meta/daily/DailyReward.h"
 #include "meta/gifts/WelcomeBack.h"
+#include "platform/net/ServerTime.h"
 #include "tests/meta/WalletFixture.h"
 
 using namespace quillow;
@@ -75,5 +76,22 @@ TEST_CASE_FIXTURE(Away, "who follows the call for the gift finds it")
         DeviceClock::Stop(ToUniversalTime(*ReadDate("02/" + std::string(call) + ":00/2025", "MM/dd-HH:mm:ss/yyyy")));
         CHECK(WelcomeBack::IsWelcomeBack());
         WelcomeBack::ShowPopup();
+    }
+}
+
+TEST_CASE_FIXTURE(Away, "lives are called full when they are, also in the night in which the clocks go back")
+{
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    tzset();
+    for (int hour = -1; hour < 3; ++hour) {
+        CAPTURE(hour);
+        DeviceClock::Stop(*ReadDate("10/26/2025 00:10:00") + std::chrono::hours(hour));
+        Wallet::Gain("heart", HeartSystem::LeftHeartSpace(), "test");
+        Wallet::Use("heart", 1, "test");
+        GameAlarm::RegisterAlarm();
+        const TimeSpan left = HeartSystem::GetHeartFullTime() - ServerTime::GetServerTime();
+        const TimeSpan full = DeviceClock::UniversalNow().time_since_epoch() + left;
+        CHECK(std::ranges::count(device.Notifications(), full,
+                                 [](const auto& call) { return call.second.time.time_since_epoch(); }) == 1);
     }
 }
