@@ -29,17 +29,19 @@
 #include "programs/SolverTable.h"
 #include "shell/DataSetLoader.h"
 #include "shell/Director.h"
+#include "shell/LoadingInitializer.h"
 #include "ui/PageManager.h"
 
 using namespace quillow;
 
 static constexpr const char* help =
-    R"(quillow [--events] [--edit [LEVEL]] | quillow [--no-window] Levels=1-20 [PlayCount=5] [MoveMultiplier=3]
+    R"(quillow [--events] [--edit [LEVEL]] | quillow [--no-window] [--set SET] Levels=1-20 [PlayCount=5]
 Opens the game. With settings the solver plays the levels, and prints how hard each is.
 
   --events           prints what analytics is told, and who gets it
   --edit [LEVEL]     opens the level editor; a release has none
   --no-window        lets the solver play as fast as the machine can
+  --set SPRING       the set of levels that it plays; MASTER by itself
 
   Levels=1,5,10-20   which it plays; an open range, such as 50-, ends before the last level
   PlayCount=5        how often each
@@ -93,10 +95,11 @@ static void Solve(bool hasWindow)
     if (!table.Print()) throw std::runtime_error("no level was finished");
 }
 
-static void RefuseWhatCannotBePlayed(const CommandLine& line, const std::vector<std::string>& settings)
+static void RefuseWhatCannotBePlayed(const CommandLine& line, const std::vector<std::string>& settings,
+                                     const std::string& set)
 {
     EngineLog::SetLeastKind(LogKind::Warning);  // Nothing has begun yet.
-    Root::SetPostfix(DataSetLoader::MASTER_NAME);
+    if (!DataSetLoader::Choose(set)) line.Refuse("there is no set of levels \"" + set + "\"");
     const DataRoot* data = Root::Data();
     const int levelCount = data ? int(data->levelData.size()) : 0;
     const std::string fault = EnvironmentArgumentHelper::FindFault(settings, levelCount);
@@ -115,6 +118,7 @@ int main(int count, char** words)
     const auto settings = line.TakeAll([](const std::string& word) { return std::ranges::count(word, '=') == 1; });
     const bool isSolving = !settings.empty();
     const bool hasWindow = !isSolving || !line.Take("--no-window");
+    const std::string set = isSolving && line.Take("--set") ? line.TakeWord() : DataSetLoader::MASTER_NAME;
     if (!isSolving && line.Take("--edit")) {
         if (Define::IsDeploy()) {
             std::fprintf(stderr, "A release has no level editor: ./play --edit opens it.\n");
@@ -126,6 +130,8 @@ int main(int count, char** words)
         const int level = line.TakeNumber(1);
         Director::openFirstPage = [level] { PageManager::Change("EditPage", level); };
         Window::isWide = true;
+    } else {
+        LoadingInitializer::drawsPlayer = !isSolving;
     }
     Subscription printing;
     if (line.Take("--events"))
@@ -134,7 +140,7 @@ int main(int count, char** words)
             std::fflush(stdout);
         });
     line.End();
-    if (isSolving) RefuseWhatCannotBePlayed(line, settings);
+    if (isSolving) RefuseWhatCannotBePlayed(line, settings, set);
     if (!EnvironmentArgumentHelper::ParseArguments(settings))
         line.Refuse("the solver's log can't be written: RunGroup=FOLDER names another folder");
     try {

@@ -12,6 +12,7 @@
 #include "foundation/MobileStorage.h"
 #include "foundation/Root.h"
 #include "level_data/LevelFiles.h"
+#include "shell/DataSetLoader.h"
 
 namespace quillow {
 
@@ -22,7 +23,8 @@ public:
     {
         const int unfinished = SolverManager::CurrentPlayCount() > 0 ? SolverManager::CurrentLevelIndex() : 0;
         if (levels.empty() || (levels.size() == 1 && levels.contains(unfinished))) return false;
-        std::printf("%s", head);
+        const std::string& set = Root::GetPostfix();
+        std::printf(head, (set == DataSetLoader::MASTER_NAME ? "" : " --set " + set).c_str());
         for (const auto& [level, plays] : levels) {
             if (level == unfinished) continue;
             const auto average = [](int sum, int count) { return count > 0 ? double(sum) / count : 0; };
@@ -72,7 +74,7 @@ private:
 
     static constexpr const char* head = R"(# How the solver does
 It taps what brings the goals closest at once, keeps its items until they reach some, and plans nothing else.
-`quillow --no-window RunGroup=/tmp/results Levels=1-100 PlayCount=1600 MoveMultiplier=1` prints this table.
+`quillow --no-window%s RunGroup=/tmp/results Levels=1-100 PlayCount=1600 MoveMultiplier=1` prints this table.
 
 | Level | Moves | Won | Moves left | Missing when lost | Mark |
 |--:|--:|--:|--:|--:|--:|

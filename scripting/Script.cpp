@@ -33,6 +33,7 @@
 #include "scripting/ScreenCommands.h"
 #include "scripting/WidgetGallery.h"
 #include "scripting/WorldCommands.h"
+#include "shell/DataSetLoader.h"
 #include "shell/LoadingHandler.h"
 #include "ui/PopupHandler.h"
 #include "ui/PopupManager.h"
@@ -106,6 +107,9 @@ void Script::AddBasicCommands()
         const std::string folder = ReadPath(words);
         NeedFolder(folder);
         if (!Preferences::Open(folder)) throw ScriptError("another game saves there");
+    });
+    AddSetting("set NAME", "plays another set of levels than MASTER", [](Words& words) {
+        if (!DataSetLoader::Choose(Read<std::string>(words, "the set"))) throw ScriptError("no such set");
     });
     AddSetting("log", "prints every line of the log, above all those of the start", [](Words&) {
         EngineLog::SetLeastKind(LogKind::Info);

@@ -36,7 +36,7 @@ Task<> LoadingInitializer::Initialize(Progress progress)
 {
     isAwaken = false;
     DataSetLoader::SetRootLoaded(false);
-    SetABTest();
+    drawsPlayer ? SetABTest() : void(DataSetLoader::GetTargetSetName(DataSetLoader::Session::Starts));
     co_await Platform::InitAsync([progress](float part) {
         if (progress) progress(part * barPart);
     });
