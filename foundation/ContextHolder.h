@@ -32,11 +32,7 @@ public:
     std::string key;
 
     // Read on first use. Change it in place, then save: until then a damaged text stays as it is.
-    T& Record()
-    {
-        if (!record || (!key.empty() && timesTakenBack != Preferences::TimesTakenBack())) LoadContext();
-        return *record;
-    }
+    T& Record() { return Saved(); }
 
     // The record anew, as it was last saved. False: it never was. Without a key there is nothing to miss.
     bool LoadContext() { return LoadContextFromJson(quillow::LoadContext(key, T::typeName)) || key.empty(); }
@@ -45,7 +41,7 @@ public:
     void SaveContext(IgnoreOnSaveContext ignore = IgnoreOnSaveContext::No)
     {
         if (!record) return;
-        const std::string text = WriteJson(Record(), JsonForm::Compact);
+        const std::string text = WriteJson(Saved(), JsonForm::Compact);
         if (quillow::SaveContext(key, T::typeName, text) && ignore == IgnoreOnSaveContext::No)
             onSaveContext.Raise(text);
     }
@@ -66,7 +62,13 @@ public:
     void Describe(Fields& fields) { fields(100, "key", key); }
 
 private:
-    std::optional<T> record;
+    WithOthers<T>& Saved()
+    {
+        if (!record || (!key.empty() && timesTakenBack != Preferences::TimesTakenBack())) LoadContext();
+        return *record;
+    }
+
+    std::optional<WithOthers<T>> record;  // What a newer version has saved in it stays.
     int timesTakenBack = 0;  // By the preferences, when the record was read.
 };
 

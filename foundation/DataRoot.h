@@ -51,6 +51,7 @@ struct Post {
     std::string message;
     std::string itemId;
     int itemCount = 0;
+    OtherMembers others{};
 };
 
 struct GameRecord {

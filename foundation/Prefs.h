@@ -79,22 +79,31 @@ public:
     explicit JsonPref(std::string key) : text(std::move(key)) {}
     T Get(const T& defaultValue)
     {
-        const std::string stored = text.Get("");
-        if (stored != cachedText) cache = stored.empty() ? std::nullopt : SimpleJsonConverter::Deserialize<T>(stored);
-        cachedText = stored;
-        return cache.value_or(defaultValue);
+        Read();
+        return cache ? *cache : defaultValue;
     }
+    // What a newer version has saved beside the value stays.
     void Set(const T& value)
     {
-        cache = value;
+        Read();
+        if (!cache) cache.emplace();
+        static_cast<T&>(*cache) = value;
         cachedText = SimpleJsonConverter::Serialize(*cache);
         text.Set(cachedText);
     }
 
 private:
+    void Read()
+    {
+        const std::string stored = text.Get("");
+        if (stored == cachedText) return;
+        cache = stored.empty() ? std::nullopt : SimpleJsonConverter::Deserialize<WithOthers<T>>(stored);
+        cachedText = stored;
+    }
+
     StringPref text;
     std::string cachedText;
-    std::optional<T> cache;
+    std::optional<WithOthers<T>> cache;
 };
 
 // --- Kinds with a memory of their own, for old callers: preferences are in memory anyway, and these miss what others

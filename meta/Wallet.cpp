@@ -53,6 +53,14 @@ InventoryItem& FindOrAdd(std::string_view id)
     return item ? *item : items.emplace_back(std::string(id));
 }
 
+// Of a newer version, whose player has gone back to this one: there it waits for him.
+InventoryItem& AddUnknown(const std::string& id)
+{
+    InventoryItem& item = items.emplace_back();
+    item.id = id;
+    return item;
+}
+
 int Add(int count, int change)
 {
     return int(std::clamp<int64_t>(int64_t(count) + change, 0, highestCount));
@@ -201,17 +209,17 @@ bool Wallet::LoadFromJson(const std::string& json, Changes changes)
     const bool isList = stored.kind == JsonValue::Kind::List;
     for (size_t i = 0; isList && i < stored.parts.size(); i += 2) {
         const std::string& id = stored.parts[i].text;
-        if (i + 1 == stored.parts.size() || stored.parts[i + 1].kind != JsonValue::Kind::Number) {
+        if (i + 1 == stored.parts.size() || stored.parts[i].kind != JsonValue::Kind::Text ||
+            stored.parts[i + 1].kind != JsonValue::Kind::Number) {
             isWhole = false;
             continue;
         }
-        if (!Find(id) && !CoinwickInstance::GetInventoryItemByID(id)) {
-            LogWarning("Wallet.Load ItemID Not Found : " + id);
-            continue;
-        }
-        InventoryItem& item = FindOrAdd(id);
-        item.count = ReadCount(stored.parts[i + 1].number);
-        changed.push_back(&item);
+        InventoryItem* item = Find(id);
+        const bool isKnown = CoinwickInstance::GetInventoryItemByID(id);
+        if (!isKnown) LogWarning("Wallet.Load ItemID Not Found : " + id);
+        if (!item) item = isKnown ? &items.emplace_back(id) : &AddUnknown(id);
+        item->count = ReadCount(stored.parts[i + 1].number);
+        if (isKnown) changed.push_back(item);
     }
     if (!json.empty() && (!isList || !isWhole)) LogWarning("Error loading wallet_inventory");
     if (changes == Changes::Raise)  // Not before all are read: a listener may save.

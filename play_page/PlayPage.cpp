@@ -66,7 +66,8 @@ void PlayPage::Created()
         solved.onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
         events.onPlaceBooster.Subscribe([this](const PlacedBooster& placed) { OnPlaceBooster(placed); }),
         events.onPuzzleStart.Subscribe([this] {
-            if (!IsTrial()) FreeBoosterPopup::waitingBooster.Save(-1);  // It came with the level.
+            const bool isKnown = FreeBoosterPopup::waitingBooster.Get(-1) < int(StartBoosters::ids.size());
+            if (!IsTrial() && isKnown) FreeBoosterPopup::waitingBooster.Save(-1);  // It came with the level.
         }),
         events.onRemainCount.Subscribe([this](int count, bool isMore) { OnRemainCount(count, isMore); }),
         events.onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),

@@ -9,6 +9,12 @@ namespace quillow {
 // `OtherMembers others{}` carries it along, and gives it back at its end when it is written as a text.
 using OtherMembers = std::shared_ptr<const nlohmann::ordered_json>;
 
+// A record with a place for them, for whoever reads and writes it.
+template <class T>
+struct WithOthers : T {
+    OtherMembers others{};
+};
+
 bool HasMember(const OtherMembers& others, const std::string& name);
 
 }  // namespace quillow

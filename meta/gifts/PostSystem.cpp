@@ -4,6 +4,7 @@
 
 #include "foundation/Debugger.h"
 #include "foundation/Root.h"
+#include "meta/CoinwickInstance.h"
 #include "meta/Wallet.h"
 
 namespace quillow {
@@ -18,11 +19,13 @@ void PostSystem::Init()
     Debugger::Debug("----- PostSystem Init Complete!");
 }
 
-const std::vector<Post>& PostSystem::Posts()
+std::vector<Post> PostSystem::Posts()
 {
-    static const std::vector<Post> none;
     DataRoot* data = Root::Data();
-    return data ? data->gamedata.Record().postSystem : none;
+    if (!data) return {};
+    std::vector<Post> posts = data->gamedata.Record().postSystem;
+    std::erase_if(posts, [](const Post& post) { return !CoinwickInstance::GetInventoryItemByID(post.itemId); });
+    return posts;
 }
 
 void PostSystem::AddPost(const std::string& itemId, int count, const std::string& message)
@@ -32,7 +35,7 @@ void PostSystem::AddPost(const std::string& itemId, int count, const std::string
     auto& posts = data->gamedata.Record().postSystem;
     Wallet::Grant([&] {
         posts.isGiven = true;
-        for (int i = 0; i < count && posts.size() < maxPosts; ++i) posts.push_back({message, itemId, 1});
+        for (int i = 0; i < count && Posts().size() < maxPosts; ++i) posts.push_back({message, itemId, 1});
         data->gamedata.SaveContext();
     });
     OnChangedPost.Raise(count);

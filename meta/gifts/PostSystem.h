@@ -13,7 +13,7 @@ public:
     static constexpr size_t maxPosts = 14;
 
     static void Init();  // When the session begins.
-    static const std::vector<Post>& Posts();
+    static std::vector<Post> Posts();  // What a newer version has sent stays there, unseen, until that one is back.
 
     // Posts of one item each. What finds no room is lost.
     static void AddPost(const std::string& itemId, int count, const std::string& message);

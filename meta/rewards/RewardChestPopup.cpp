@@ -89,7 +89,7 @@ void RewardChestPopup::Give(const std::vector<Item>& rewards, int levelIndex)
                                 [](const Item& reward) { return reward.itemName == "heart"; });
     GiveRewards(others, {.where = WHERE::PACKAGE_REWARD, .inWallet = inWallet, .isChest = true}, [&] {
         for (const auto& [id, count] : hearts) {  // They wait in the inbox, as far as there is room.
-            const int posted = std::min(count, int(PostSystem::maxPosts - PostSystem::Posts().size()));
+            const int posted = std::clamp(int(PostSystem::maxPosts) - int(PostSystem::Posts().size()), 0, count);
             if (posted > 0) PostSystem::AddPost(id, posted, "Package Reward");
             if (posted < count) Wallet::Gain(id, count - posted, inWallet);
         }

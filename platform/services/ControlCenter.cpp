@@ -305,7 +305,7 @@ void ControlCenter::ShowAlert(const Msg& msg)
         }
         Debugger::Assert(*count > 0, "ControlCenter.ShowMessage amount is Zero");
         const auto item = FindItem(msg);
-        if (!item) return Forget(msg);
+        if (!item) return;  // A newer version may know it, and gives it then.
         const std::string name = msg.item == "gamemoney" ? "coin" : item->name.empty() ? msg.item : item->name;
         text += fmt::format("{}{} x {}", text.empty() ? "" : "\n", name, *count);
     }

@@ -3,6 +3,8 @@
 #include <functional>
 #include <string>
 
+#include "engine/data/OtherMembers.h"
+
 namespace quillow {
 
 class Fields;
@@ -16,6 +18,7 @@ public:
         std::string item{}, amount{};
         std::string needAck{};  // "1" asks for an acknowledgement, for which the server has no address.
         std::string url{};
+        OtherMembers others{};
 
         void Describe(Fields& fields);
         bool operator==(const Msg&) const = default;

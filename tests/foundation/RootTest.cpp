@@ -94,7 +94,7 @@ TEST_CASE_FIXTURE(DataSets, "progress is kept under the keys of the data")
     std::string saved;
     const auto hearing = Root::Data()->gamedata.onSaveContext.Subscribe([&](const std::string& text) { saved = text; });
     CHECK_FALSE(Root::Data()->gamedata.LoadContextFromJson(""));
-    CHECK(Root::Data()->gamedata.LoadContextFromJson(R"({"easyStep": 4})"));
+    CHECK(Root::Data()->gamedata.LoadContextFromJson(R"({"easyStep": 4, "fromLater": 1})"));
     Root::Data()->gamedata.SaveContext();
     CHECK(std::exchange(saved, "") == Preferences::GetText("gamedata"));
     Root::Data()->gamedata.SaveContext(IgnoreOnSaveContext::Yes);
@@ -104,7 +104,7 @@ TEST_CASE_FIXTURE(DataSets, "progress is kept under the keys of the data")
     CHECK(Root::Data()->gamedata.Record().easyStep == 4);
     CHECK(Preferences::GetText("gamedata") ==
           R"({"isPlaying":false,"postSystem":null,"carrotLevel":0,"isLastLevelPlay":true,"isCarrotUnlock":false,)"
-          R"("easyStep":4,"hardStep":0})");
+          R"("easyStep":4,"hardStep":0,"fromLater":1})");  // Of a newer version.
 
     // An update brings more levels.
     WriteSet("MASTER", 3);

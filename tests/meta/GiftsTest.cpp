@@ -89,6 +89,18 @@ TEST_CASE_FIXTURE(Player, "a gift whose taking fails stays in the inbox, and can
     CHECK(Wallet::GetItemCount("coin") == 1);
 }
 
+TEST_CASE_FIXTURE(Player, "what only a newer version knows waits in the inbox for that one")
+{
+    const std::string unknown = R"({"message":"Gift","itemId":"crown","itemCount":1,"until":"May"})";
+    Preferences::SetText("gamedata", R"({"postSystem":[)" + unknown + "]}");
+    Root::Reload();
+    CHECK(PostSystem::Posts().empty());
+    PostSystem::AddPost("heart", 20, "Gift");
+    CHECK(PostSystem::Posts().size() == PostSystem::maxPosts);
+    while (!PostSystem::Posts().empty()) PostSystem::RemovePost(PostSystem::Posts().front());
+    CHECK(Preferences::GetText("gamedata").find("[" + unknown + "]") != std::string::npos);
+}
+
 TEST_CASE_FIXTURE(Player, "a chest is opened once, whatever moment the program dies")
 {
     const int coins = Wallet::GetItemCount("coin");

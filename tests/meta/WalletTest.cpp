@@ -59,7 +59,8 @@ TEST_CASE_FIXTURE(WalletCase, "a wallet is written in the order of its items and
         {R"(["coin", 250, "item_drill", 3])", "coin 250; item_drill 3; ",
          R"(["coin", 250, "heart", 0, "item_drill", 3])"},
         {R"(["crown", 5, "coin", 1.5, "heart", -1, 7, 7, "item_drill", "x", "booster_pop", 1e30, "coin"])",
-         "coin 2; heart -1; booster_pop 2147483646; ", R"(["coin", 2, "heart", -1, "booster_pop", 2147483646])"},
+         "coin 2; heart -1; booster_pop 2147483646; ",  // The crown waits for the version that knows it.
+         R"(["coin", 2, "heart", -1, "crown", 5, "booster_pop", 2147483646])"},
         {R"({"coin": 5})", "", R"(["coin", 0, "heart", 0])"},
         {R"(["coin", 5)", "", R"(["coin", 0, "heart", 0])"},
     };

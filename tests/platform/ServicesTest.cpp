@@ -122,6 +122,12 @@ TEST_CASE_FIXTURE(Services, "a push message shows its gift on the main thread")
     }
     CHECK(Record("Wallet.Gain ") == "coin 2 ControlCenter_fbmessage; ");
 
+    // One that only a newer version knows waits for that one.
+    app.onMessage({"", "", {{"title", "Gift"}, {"desc", ""}, {"item", "crown"}, {"amount", "1"}}});
+    Step();
+    CHECK_FALSE(device.PendingQuestion());
+    CHECK(Preferences::GetText("pushed_gifts").find("crown") != std::string::npos);
+
     // Others wait for their turn.
     for (const char* idx : {"p3", "p4"})
         app.onMessage({"", "", {{"title", "Gift"}, {"desc", ""}, {"item", "coin"}, {"amount", "1"}, {"idx", idx}}});
