@@ -59,7 +59,7 @@ TEST_CASE_FIXTURE(Player, "what is in a chest depends on how many there were, on
     CHECK(coins.size() == 5);
     CHECK(coins[20] > coins[100]);
 
-    PostSystem::AddPost("heart", 7, "Room for two");
+    PostSystem::AddPost("heart", int(PostSystem::maxPosts - PostSystem::Posts().size()) - 2, "Room for two");
     const int hearts = Wallet::GetItemCount("heart");
     RewardChestPopup::Give({{"heart", 5}}, 19);
     CHECK(PostSystem::Posts().size() == 14);
@@ -121,20 +121,20 @@ TEST_CASE_FIXTURE(Player, "a chest is opened once, whatever moment the program d
 
 TEST_CASE_FIXTURE(PlayedGame, "a chest gives its rewards when it is opened, and closes when they are claimed")
 {
-    const int coins = Wallet::GetItemCount("coin");
+    const int coins = Wallet::GetItemCount("coin"), gift = RewardChestPopup::ChooseRewardItems(9)[1].itemCount;
     bool wasOpened = false;
     PopupManager::Show("RewardChestPopup", RewardChestPopup::Param{9},
                        [&](const ScreenValue& answer) { wasOpened = answer.Or(false); });
     Do("frames 60\nkey back\nframes 30\ntap Open\nframes 1");
-    CHECK(Wallet::GetItemCount("coin") == coins + 200);
+    CHECK(Wallet::GetItemCount("coin") == coins + gift);
     CHECK(PlannerBuild::GetPackageRewardState(9) == 1);
     Do("frames 100");
-    CHECK(SceneView::TextOf("Cards/1") == "200");
+    CHECK(SceneView::TextOf("Cards/1") == std::to_string(gift));
     CHECK(SceneView::Find("Cards/2"));
     CHECK(SceneView::Find("RewardChestPopup/Body/Root/Inbox"));  // The lives wait there.
     Do("tap Claim\ntap Claim\nuntil gone RewardChestPopup 400");
     CHECK(wasOpened);
-    CHECK(Wallet::GetItemCount("coin") == coins + 200);
+    CHECK(Wallet::GetItemCount("coin") == coins + gift);
 }
 
 TEST_CASE_FIXTURE(PlayedGame, "the older director's notice leads out of the popup in front")

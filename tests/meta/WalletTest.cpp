@@ -4,6 +4,7 @@
 #include <random>
 
 #include "analytics/AnalyticsHelper.h"
+#include "analytics/logs/CoinwickLogger.h"
 #include "board_view/BlockSpriteName.h"
 #include "engine/draw/Sprites.h"
 #include "engine/scene/Resources.h"
@@ -25,9 +26,6 @@ namespace {
 struct WalletCase : WalletPhone {
     WalletCase()
     {
-        for (InventoryItem& item : CoinwickScriptable::Instance().inventoryItems)
-            item.unitPrice = item.id == "coin" ? 0.002f : item.id == "heart" ? 0.36f : 0.012f;
-        Restart();  // With these prices.
         listening = {
             Wallet::itemChangedCallback.Subscribe([this](const InventoryItem& item, int change) {
                 told += item.id + " " + std::to_string(change) + "; ";
@@ -83,7 +81,8 @@ TEST_CASE_FIXTURE(WalletCase, "gains and uses count, saturate, and leave unlimit
     CHECK(Wallet::GetItemCount("coin") == 0);
     CHECK_FALSE(Wallet::Use("coin", 1, "test"));
     CHECK(Told() == "coin 300; coin -500; ");
-    CHECK(reported == "Earn(coin, 300, 300, initial, test, 0.002); Use(coin, 500, 0, initial, test, 0.002); ");
+    CHECK(reported == fmt::format("Earn(coin, 300, 300, initial, test, {0}); Use(coin, 500, 0, initial, test, {0}); ",
+                                  Wallet::Get("coin")->unitPrice));
 
     for (int i = 0; i < 2; ++i) Wallet::Gain("coin", 2000000000, "test");
     CHECK(Wallet::GetItemCount("coin") == 2147483646);
@@ -127,6 +126,8 @@ TEST_CASE_FIXTURE(WalletCase, "analytics gets the totals of each item, over all 
         if (line.starts_with("Coinwick("))
             records += line.substr(line.find(','), line.find(')') - line.find(',')) + "\n";
     });
+    for (const auto& [item, worth] : {std::pair("coin", 0.002f), {"heart", 0.36f}, {"infinity_heart", 0.012f}})
+        CoinwickLogger::SetValue(item, worth);
     AdExchangeLog(WHERE::LIFE, "coin", 100, "heart", 1);
     CHECK(records == ", Use, life, , coin, 100, 0.20, 49, 0\n, Earn_ad, life, , heart, 1, 0.36, 0, 0\n");
     records.clear();

@@ -31,7 +31,7 @@ struct Flow {
 const Flow flows[] = {
     {"a mission is paid",
      5,
-     "pref DAILY_MISSION_Step 1\npref DAILY_MISSION_2 0\npref DAILY_MISSION_COUNT 25",
+     "pref DAILY_MISSION_Step 1\npref DAILY_MISSION_2 0\npref DAILY_MISSION_COUNT 999",
      {"Events/DailyMission", "Rows/1/Open/Claim", "DailyMissionPopup/Body/Close"},
      420},
     {"the wheel turns",
