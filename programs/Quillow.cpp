@@ -11,6 +11,7 @@
 #include "analytics/AnalyticsHelper.h"
 #include "devtools/solver/EnvironmentArgumentHelper.h"
 #include "devtools/solver/SolverManager.h"
+#include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
@@ -143,6 +144,7 @@ int main(int count, char** words)
     if (isSolving) RefuseWhatCannotBePlayed(line, settings, set);
     if (!EnvironmentArgumentHelper::ParseArguments(settings))
         line.Refuse("the solver's log can't be written: RunGroup=FOLDER names another folder");
+    int result = 0;
     try {
         isSolving ? Solve(hasWindow) : Play(links.empty() ? "" : links.front());
     } catch (const std::exception& error) {
@@ -151,6 +153,8 @@ int main(int count, char** words)
         std::fprintf(stderr, "%s\n", text.c_str());
         Preferences::Close();  // The message may stand for long, and bars no other start.
         if (!isSolving) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Quillow", text.c_str(), nullptr);
-        return 1;
+        result = 1;
     }
+    ResetAll();  // A phone keeps the process, and calls this again when the player comes back.
+    return result;
 }

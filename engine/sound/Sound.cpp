@@ -71,7 +71,11 @@ struct Output {
     SDL_AudioDeviceID device = 0;
     double lostFor = 0;  // Seconds since the last try to get another.
 
-    ~Output() { CloseDevice(); }
+    ~Output()
+    {
+        CloseDevice();
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);  // Else events would stay in its queue until the next game.
+    }
     void CloseDevice() const
     {
         if (device) SDL_CloseAudioDevice(device);

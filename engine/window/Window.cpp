@@ -24,7 +24,10 @@ constexpr double maximumSteps = 4;            // In one picture; a longer pause 
 constexpr int patience = 12;                  // Steps without a change until two at a time are enough.
 constexpr int leastSide = 200;                // Of a window, so that it can be found again.
 constexpr std::chrono::milliseconds nap(50);  // Between two looks at the events while nobody sees it.
-const AtReset atReset([] { Window::SavePicture({}); });
+const AtReset atReset([] {
+    Window::SavePicture({});
+    Window::isWide = Window::playsUnseen = false;
+});
 
 // Nine to sixteen, and clear of title bar and panels.
 Vector2 FittingSize()
@@ -65,6 +68,7 @@ Window::Window(const std::string& title, Vector2 pixels)
 {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // Else that key closes the game.
     OpenDisplay();
     const bool isExact = pixels != Vector2{};
     if (!isExact) pixels = FittingSize();
@@ -164,8 +168,8 @@ void Window::HandleEvents()
     int width, height;
     SDL_GetWindowSize(window, &width, &height);
     input.FollowTyping(Screen::size.x / float(width));
-    SDL_Event event;
-    while (SDL_PollEvent(&event)) {
+    // A phone closes the game in the background, and then tells that it is back.
+    for (SDL_Event event; !isClosed && SDL_PollEvent(&event);) {
         stillSteps = 0;  // It is answered at once.
         input.Report(event, Screen::size.x / float(width));
         if (event.type == SDL_QUIT && (!mayClose || mayClose())) Close();
@@ -187,6 +191,7 @@ void Window::HandleEvents()
 void Window::SetMinimized(bool on)
 {
     if (std::exchange(isMinimized, on) == on) return;
+    isExposed = true;  // A phone shows a new, empty surface, and doesn't say so.
     GameLoop::RaisePause(on);
     if (!playsUnseen) Sound::SetDevicePaused(on);
 }

@@ -154,7 +154,6 @@ TEST_CASE("sound comes back after its device was lost")
     GameLoop::Steps(150);
     CHECK(std::filesystem::exists(heard));
     Sound::CloseDevice();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
 }
 
