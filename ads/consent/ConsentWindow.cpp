@@ -105,7 +105,8 @@ Task<> TurnWithScreen(Handle<ConsentPage> page, WindowType type)
     while (page && TemplateOf(type) == opened) co_await NextFrame();
     if (!page) co_return;
     switches = page->Switches();
-    ConsentWindow::Replace(type);
+    replacement = type;
+    page->GetNode().DestroyNow();  // The next one opens in the same step.
 }
 
 // Returns the last one: developers may have replaced the first.
