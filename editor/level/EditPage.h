@@ -84,6 +84,7 @@ private:
     Task<bool> CoCheck(LevelData data);
     void TakePlace(int index, OpenFile::Text known = {});
     Task<bool> CoFindPlace();  // Of the shown level.
+    Task<bool> CoAskForPlace();
     Task<bool> CoSaveShown();
     Task<> CoSaveOnly();
     Task<> CoNew(std::optional<int> index);  // Before that level, or behind the last.

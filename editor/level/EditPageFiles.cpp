@@ -25,9 +25,12 @@ std::string PlaceOf(const std::filesystem::path& file)
            file.parent_path().lexically_relative(sets.parent_path()).generic_string();
 }
 
-// So that a designer tells it from others.
-std::string Summary(const LevelData& level)
+// So that a designer tells one level from another.
+std::string Summary(const std::string& text)
 {
+    LevelData level;
+    Problems problems;
+    if (!ReadData(text, "", level, problems)) return "a text that cannot be read";
     std::string missions;
     for (const MissionInfo& mission : level.missionInfo)
         if (mission.missionType != MissionType::NONE)
@@ -126,51 +129,52 @@ void EditPage::TakePlace(int index, OpenFile::Text known)
     file = OpenFile(files->PathOf(index), std::move(known));
 }
 
-// Others may have moved, changed or deleted the level since it was read, and the file may hold kinds that this editor
-// does not know.
+// Others have moved, changed or deleted the level since it was read.
+Task<bool> EditPage::CoAskForPlace()
+{
+    const OpenFile now = file.Now();
+    LevelData mine = GetLevel();
+    const int number = shown + 1, count = files->Count();
+    int moved = 0;
+    while (moved < count && OpenFile(files->PathOf(moved)).Now().Known() != file.Known()) ++moved;
+    if (moved < count &&
+        co_await CoAsk(
+            "레벨 이동됨",
+            fmt::format("이 레벨은 이제 {1}번입니다. 거기에 저장할까요?\nLevel {0} is another one now, and yours "
+                        "is level {1}. Save it there?",
+                        number, moved + 1))) {
+        TakePlace(moved, file.Known());
+        co_return true;
+    }
+    const bool isGone = shown >= count;  // Or behind a gap, where nobody finds it.
+    if (!isGone &&
+        co_await CoAsk(
+            "레벨 변경됨",
+            fmt::format("그사이 {0}번 레벨이 바뀌었습니다. 덮어쓸까요?\nOthers have changed level {0}:\n{1}\n"
+                        "Replace it by yours?\n{2}",
+                        number, Summary(now.Known().value_or("")), Summary(WriteData(mine))))) {
+        file = now;
+        isWholeShown = true;
+        co_return true;
+    }
+    if (!isGone && !co_await CoAsk("새 레벨", "새 레벨로 저장할까요?\nSave yours as a new level, behind the last one?"))
+        co_return false;
+    TakePlace(count);
+    co_return true;
+}
+
+// False: the shown level is not to be saved now.
 Task<bool> EditPage::CoFindPlace()
 {
     if (shown < 0) TakePlace(0);
-    while (file.HasChanged() || shown > files->Count()) {  // Nobody finds a level behind a gap.
-        const OpenFile now = file.Now();
-        const int number = shown + 1, count = files->Count();
-        int moved = 0;
-        while (moved < count && OpenFile(files->PathOf(moved)).Now().Known() != file.Known()) ++moved;
-        if (moved < count &&
-            co_await CoAsk(
-                "레벨 이동됨",
-                fmt::format("이 레벨은 이제 {1}번입니다. 거기에 저장할까요?\nLevel {0} is another one now, and "
-                            "yours is level {1}. Save it there?",
-                            number, moved + 1))) {
-            TakePlace(moved, file.Known());
-            continue;
-        }
-        if (shown >= count) {
-            TakePlace(count);
-            continue;
-        }
-        LevelData others;
-        Problems problems;
-        ReadData(*now.Known(), "", others, problems);
-        if (co_await CoAsk(
-                "레벨 변경됨",
-                fmt::format("그사이 {0}번 레벨이 바뀌었습니다. 덮어쓸까요?\nOthers have changed level {0}:\n{1}\n"
-                            "Replace it by yours?\n{2}",
-                            number, Summary(others), Summary(GetLevel())))) {
-            file = now;
-            isWholeShown = true;
-        } else if (co_await CoAsk("새 레벨",
-                                  "새 레벨로 저장할까요?\nSave yours as a new level, behind the last one?")) {
-            TakePlace(count);
-        } else {
-            co_return false;
-        }
-    }
-    if (isWholeShown || !file.Known()) co_return true;
-    co_return isWholeShown =
-        co_await CoAsk("레벨 저장",
-                       "파일에 여기 보이지 않는 내용이 있습니다. 저장하면 사라집니다. 저장할까요?\nThe file "
-                       "holds more than is seen here, which will be lost. Save?");
+    while (file.HasChanged())
+        if (!co_await CoAskForPlace()) co_return false;
+    if (!isWholeShown && file.Known())
+        isWholeShown =
+            co_await CoAsk("레벨 저장",
+                           "파일에 여기 보이지 않는 내용이 있습니다. 저장하면 사라집니다. 저장할까요?\nThe file "
+                           "holds more than is seen here, which will be lost. Save?");
+    co_return isWholeShown || !file.Known();
 }
 
 // Of a set without levels the first one is shown before it has a file. A damaged file is left alone.
