@@ -44,7 +44,7 @@ bool Toggle::WantsDrag(const PointerEvent& event) const
 void Toggle::OnDrag(PointerEvent& event)
 {
     const float way = event.Way().x;
-    if (std::abs(way) >= float(Input::DragPixels())) SetOn(way > 0);
+    SetOn(std::abs(way) < float(Input::DragPixels()) ? wasOn : way > 0);
 }
 
 void Toggle::ShowMark()

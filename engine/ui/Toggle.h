@@ -27,6 +27,7 @@ public:
     void Describe(Fields& fields) override;
     void OnTap(PointerEvent& event) override;
     bool WantsDrag(const PointerEvent& event) const override;
+    void OnBeginDrag(PointerEvent&) override { wasOn = isOn; }
     void OnDrag(PointerEvent& event) override;
 
 private:
@@ -34,6 +35,7 @@ private:
     void ShowMark();
 
     bool isOn = false;
+    bool wasOn = false;  // Before the pull, and again when the finger comes back.
 };
 
 }  // namespace quillow

@@ -49,6 +49,11 @@ TEST_CASE_FIXTURE(TouchFixture, "a switch goes to the side to which it is pulled
     CHECK(pull({30, 0}));
     CHECK(pull({20, 300}));
     CHECK_FALSE(pull({-40, 0}));
+    Press({});
+    Move({40, 0});
+    CHECK(toggle.IsOn());
+    Release({5, 0});  // He has thought better of it.
+    CHECK_FALSE(toggle.IsOn());
 }
 
 TEST_CASE_FIXTURE(TouchFixture, "a slider follows the finger and stays within its ends")
