@@ -25,8 +25,8 @@ struct PointerEvent {
     bool IsSideways() const { return std::abs(Way().x) > std::abs(Way().y); }
 };
 
-// A tap is pressed and released on the same object, without a drag in between; a finger that has rolled by less than the
-// drag threshold counts as released where it was pressed. Only a primary pointer taps.
+// A tap is pressed and released on the same object, without a drag in between; a finger that has rolled by less than
+// the drag threshold counts as released where it was pressed. Only a primary pointer taps.
 class TapHandler {
 public:
     virtual void OnTap(PointerEvent& event) = 0;
@@ -58,8 +58,8 @@ protected:
 class DragHandler {
 public:
     virtual void OnPotentialDrag(PointerEvent&) {}  // Pressed, and not moved yet. Told on every ancestor, too.
-    // Asked as it begins. What lies further out gets a drag that goes where the inner one doesn't. Of several handlers at
-    // one object the last decides.
+    // Asked as it begins. What lies further out gets a drag that goes where the inner one doesn't. Of several handlers
+    // at one object the last decides.
     virtual bool WantsDrag(const PointerEvent&) const { return true; }
     virtual void OnBeginDrag(PointerEvent&) {}
     virtual void OnDrag(PointerEvent& event) = 0;

@@ -1,5 +1,5 @@
-// A value between two ends, shown as a bar or by a handle, and set by the player's finger. When not interactable it only
-// shows the value, and touches go through to what lies behind.
+// A value between two ends, shown as a bar or by a handle, and set by the player's finger. When not interactable it
+// only shows the value, and touches go through to what lies behind.
 #pragma once
 #include "engine/data/Event.h"
 #include "engine/input/PointerEvent.h"
