@@ -69,7 +69,7 @@ private:
     }
 
     std::optional<WithOthers<T>> record;  // What a newer version has saved in it stays.
-    int timesTakenBack = 0;  // By the preferences, when the record was read.
+    int timesTakenBack = 0;               // By the preferences, when the record was read.
 };
 
 }  // namespace quillow

@@ -59,6 +59,11 @@ std::filesystem::path DataSetDistribution::ExternalPath()
     return MobileStorage::GetAssetFolder() / fileName;
 }
 
+bool DataSetDistribution::Save()
+{
+    return ReplaceData(ExternalPath(), *this, JsonForm::Compact);
+}
+
 bool DataSetDistribution::Validate(const std::filesystem::path& textFolder) const
 {
     int sum = 0;

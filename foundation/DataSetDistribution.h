@@ -26,6 +26,7 @@ public:
     static void ClearInstance();
 
     static std::filesystem::path ExternalPath();  // In the project that the tools work on.
+    bool Save();                                  // See SingletonScriptable.
 
     // Every set has its binary, and the chances add up to 100. What is missing is logged, with the folder of its texts.
     bool Validate(const std::filesystem::path& textFolder) const;

@@ -6,6 +6,8 @@
 
 #include "engine/data/JsonFields.h"
 #include "engine/data/JsonWriter.h"
+#include "engine/data/Log.h"
+#include "engine/data/SafeFile.h"
 
 namespace quillow {
 
@@ -23,6 +25,18 @@ bool ReadData(const std::string& text, const std::string& file, T& value, Proble
               const LinkedTexts& linkedTexts = {})
 {
     return ReadDataFields(text, file, [&](Fields& fields) { fields("", value); }, problems, linkedTexts);
+}
+
+// Writes a record in place of the file, unless that holds what can't be read and would be lost: false, and the log
+// says why.
+template <class T>
+bool ReplaceData(const std::filesystem::path& file, T& value, JsonForm form)
+{
+    T present;
+    Problems problems;
+    if (const auto text = ReadWholeFile(file)) ReadData(*text, file.string(), present, problems);
+    for (const std::string& problem : problems) LogError(problem);
+    return problems.empty() && ReplaceFile(file, WriteJson(value, form));
 }
 
 void FillSaveKeyFields(const std::function<void(Fields&)>& visit);

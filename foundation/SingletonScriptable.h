@@ -6,6 +6,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
 #include "engine/scene/Resources.h"
+#include "foundation/DataText.h"
 #include "foundation/MobileStorage.h"
 
 namespace quillow {
@@ -27,6 +28,16 @@ public:
 
     // In the project that the tools work on.
     static std::filesystem::path ExternalPath() { return MobileStorage::GetAssetFolder() / FileName(); }
+
+    // For tools: replaces that file. A panel that stays open while others work there takes EditedSettings.
+    bool Save() { return ReplaceData(ExternalPath(), static_cast<T&>(*this), JsonForm::Pretty); }
+    // The same, and the log tells where.
+    bool CreateSecondDirectoryAndFile()
+    {
+        LogInfo("Dir:" + ExternalPath().parent_path().string());
+        LogInfo("path:" + ExternalPath().string());
+        return Save();
+    }
 
     // Takes over what a file says; all else stays. False, with a log line for each fault: not all of it could be read.
     bool LoadAndOverwrite(const std::filesystem::path& file)

@@ -16,6 +16,26 @@ using Project = LevelSet;
 
 }  // namespace
 
+TEST_CASE_FIXTURE(AssetFolder, "a list of sets that could not be read is never replaced, and the log says why")
+{
+    MobileStorage::SetProjectRootPath(folder);
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"probList": [)", "Line:1  Col:15"},
+        {R"({"probList": [{"dataSet": 7, "prob": 9}]})", "probList/0/dataSet must be a text"},
+        {R"({"probList":[{"dataSet":"MASTER","prob":40}]})", nullptr},
+    };
+    for (const auto& [text, fault] : cases) {
+        Write("assets/DataSetDistribution.json", text);
+        const HeardLog log;
+        DataSetDistribution sets;
+        sets.probList = {{"MASTER", 100}};
+        CHECK(sets.Save() == !fault);
+        CHECK((log.lines.empty() ? !fault : log.lines.front().find(fault) != std::string::npos));
+        CHECK(ReadWholeFile(DataSetDistribution::ExternalPath()) ==
+              (fault ? text : R"({"probList":[{"dataSet":"MASTER","prob":100}]})"));
+    }
+}
+
 TEST_CASE_FIXTURE(Project, "the set being edited is the chosen one, else the one in use")
 {
     Root::SetPostfix("");

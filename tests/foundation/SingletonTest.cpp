@@ -76,6 +76,12 @@ TEST_CASE_FIXTURE(AssetFolder, "settings come from their file, and from the clas
     Tuning other;
     CHECK(other.LoadAndOverwrite(folder / "settings/Serialization/Tuning.json"));
     CHECK(other.length == 7);
+    std::filesystem::create_directories(Tuning::ExternalPath().parent_path());
+    other.width = 9;
+    CHECK(other.CreateSecondDirectoryAndFile());
+    CHECK(Tuning().LoadAndOverwrite(Tuning::ExternalPath()));
+    Write("assets/settings/Serialization/Tuning.json", R"({ "length": 7, )");
+    CHECK_FALSE(other.Save());  // Half of it would be lost.
     std::filesystem::remove_all(folder);
     Tuning::Reload();
     CHECK(Tuning::Instance().length == 3);
