@@ -17,7 +17,7 @@ namespace quillow {
 namespace {
 
 const IntPref lastLost("TryThisLevelAgain");  // The stage.
-constexpr double longestLoading = 5;            // Seconds. Of the next video.
+constexpr double longestLoading = 5;          // Seconds. Of the next video.
 
 // After a lost level: what was left of it, and boosters for another try. Answers a ReadyResult.
 class FailPopup : public BasePopup<FailParams> {

@@ -143,7 +143,8 @@ void Script::AddBasicCommands()
             Step();
         });
     };
-    addTouch("press X Y [FINGER]", "puts a finger down there, the first one unless another number follows", Input::Press);
+    addTouch("press X Y [FINGER]", "puts a finger down there, the first one unless another number follows",
+             Input::Press);
     addTouch("move X Y [FINGER]", "moves the finger there", Input::Move);
     addTouch("release X Y [FINGER]", "lifts the finger there", Input::Release);
     Add("wheel X Y NOTCHES", "turns the mouse wheel there, away from the user", [this](Words& words) {

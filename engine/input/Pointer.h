@@ -31,8 +31,8 @@ private:
 
     PointerEvent event;
     bool isDown = false;
-    bool isDragging = false;    // Or holding what has moved.
-    bool hasDirection = false;  // The drag has found who wants it.
+    bool isDragging = false;                // Or holding what has moved.
+    bool hasDirection = false;              // The drag has found who wants it.
     Handle<Node> pressed, tapped, dragged;  // Who was told of the press, would get the tap, would get a drag.
     std::vector<Handle<Node>> entered;      // The object below it and its ancestors.
 

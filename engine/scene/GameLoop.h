@@ -1,6 +1,7 @@
 // The heartbeat: one step is 1/60 s of real time, and everything that moves moves inside it, in a fixed order.
 //
-//   screen, input, FixedUpdate, Update, tweens, waiting routines, LateUpdate, layout, end-of-frame routines, destruction
+//   screen, input, FixedUpdate, Update, tweens, waiting routines, LateUpdate, layout, end-of-frame routines,
+//   destruction
 #pragma once
 #include <cstdint>
 #include <functional>

@@ -103,7 +103,7 @@ private:
 
     State previous;
     Vector2 pointerStart, contentStart;
-    double lastMove = 0;  // Of the finger, in real time.
+    double lastMove = 0;        // Of the finger, in real time.
     std::optional<int> finger;  // The one that drags it: the last that began to.
     std::array<Scrollbar*, 2> followedBars{};
     std::array<Subscription, 2> barChanges;

@@ -12,7 +12,7 @@ class PostSystem {
 public:
     static constexpr size_t maxPosts = 14;
 
-    static void Init();  // When the session begins.
+    static void Init();                // When the session begins.
     static std::vector<Post> Posts();  // What a newer version has sent stays there, unseen, until that one is back.
 
     // Posts of one item each. What finds no room is lost.

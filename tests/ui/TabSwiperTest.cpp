@@ -236,7 +236,7 @@ TEST_CASE_FIXTURE(SwiperFixture, "a strip that is caught on its way goes on from
         int frames;
         float way;
         int expected;
-    } cases[] = {{"a tap", 3, 0, 2},     {"on, early", 0, 250, 2},   {"on, late", 8, 250, 3},
+    } cases[] = {{"a tap", 3, 0, 2},          {"on, early", 0, 250, 2},   {"on, late", 8, 250, 3},
                  {"back, early", 1, -250, 1}, {"back, late", 8, -250, 1}, {"a little", 3, -20, 2}};
     for (const auto& [what, frames, way, expected] : cases) {
         CAPTURE(what);
