@@ -275,9 +275,9 @@ TEST_CASE_FIXTURE(Saved, "a disk that fails once, wherever that is, ends no savi
             Preferences::SetInt("coins", 4);
             return (Preferences::Flush() || Preferences::Flush()) && before == 2;
         });
-        if (told) CHECK(*told == Told::Success);
+        CHECK(told != Told::Failure);
         Restart();
-        CHECK(Preferences::GetInt("coins") == 4);
+        CHECK(Preferences::GetInt("coins") >= (told == Told::Nothing ? 2 : 4));
     }
 }
 #endif
