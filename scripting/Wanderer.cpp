@@ -38,6 +38,7 @@
 #include "play_page/BottomUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "puzzle/TapRatings.h"
+#include "scripting/Hand.h"
 #include "scripting/SceneView.h"
 #include "scripting/Script.h"
 #include "ui/PageHandler.h"
@@ -50,7 +51,7 @@ namespace {
 
 constexpr int stepsOfLife = 1500;     // At most, before the program ends in one way or another.
 constexpr int patience = 250;         // Steps in which nothing new is seen,
-constexpr int playPatience = 2500;    // or in which no move is made.
+constexpr int playPatience = 5000;    // or in which no move is made.
 constexpr int rememberedSteps = 300;  // In the report of a fault.
 constexpr Vector2 screens[] = {{360, 720}, {480, 640}, {360, 840}, {640, 360}};  // Windows can be drawn wide, too.
 
@@ -81,12 +82,13 @@ struct Book {
     int64_t time;          // Seconds, by the true clock,
     int64_t slow;          // and how far the device's is behind.
     int64_t unlimitedEnd;  // Of lives, by the true clock.
+    int64_t gainedBefore;  // When the last of them came while only the device's clock was known; else 0.
     double livesDue;       // Beyond those that came back.
     int steps, wins, losses;
     int lastMove;        // The step.
     char seen[100][32];  // Pages and popups.
-    char fault[40000];
-    char last[rememberedSteps][80];
+    char fault[100000];
+    char last[rememberedSteps][300];
 };
 
 // One life of the program.
@@ -107,7 +109,7 @@ public:
         for (int i = 0; !Wallet::IsValid(); ++i) {
             if (GameLoop::IsQuitRequested()) return;
             if (i > patience) Fail("the session does not begin");
-            if (isAsked) TapSomething();
+            if (isAsked) TouchSomething();
             script.Step(chance.Between(1, 30));
         }
         if (!std::exchange(book.hasBegun, true))
@@ -134,7 +136,7 @@ public:
     void Play(int steps)
     {
         for (int i = 0; i < steps && !GameLoop::IsQuitRequested(); ++i) {
-            ++book.steps;
+            book.last[++book.steps % rememberedSteps][0] = 0;
             Act();
             script.Step(chance.Below(8) ? chance.Between(1, 30) : chance.Between(30, 200));
             const auto shown = DeviceClock::UniversalNow().time_since_epoch();
@@ -155,7 +157,8 @@ private:
     void Remember(const std::string& act)
     {
         char* line = book.last[book.steps % rememberedSteps];
-        std::snprintf(line, sizeof book.last[0], "%s", act.c_str());
+        const size_t length = std::strlen(line);
+        std::snprintf(line + length, sizeof book.last[0] - length, "%s%s", length ? ", " : "", act.c_str());
     }
 
     [[noreturn]] void Fail(const std::string& fault)
@@ -170,6 +173,11 @@ private:
                 report += fmt::format("  {}\n", act);
         std::snprintf(book.fault, sizeof book.fault, "%s", (report + SceneView::Tree()).c_str());
         _exit(1);
+    }
+
+    void Check(const std::string& fault)
+    {
+        if (!fault.empty()) Fail(fault);
     }
 
     // --- What is owned
@@ -225,9 +233,12 @@ private:
             const int64_t gained = end - std::max(before, now);
             book.unlimitedEnd = std::max(book.unlimitedEnd, book.time) +
                                 (gained + leastMinutes * 30) / (leastMinutes * 60) * leastMinutes * 60;
+            book.gainedBefore = isTrusted ? 0 : book.time;
         }
         if (!isTrusted || (book.unlimitedEnd <= book.time && end <= book.time)) return;
-        if (std::abs(end - book.unlimitedEnd) > clockTolerance)
+        // Who sets that clock back hides how long ago it was.
+        const int64_t hidden = book.gainedBefore ? book.time - std::exchange(book.gainedBefore, 0) : 0;
+        if (end < book.unlimitedEnd - clockTolerance || end > book.unlimitedEnd + clockTolerance + hidden)
             Fail(fmt::format("unlimited lives last {} s, not {}", end - book.time, book.unlimitedEnd - book.time));
         book.unlimitedEnd = end;
     }
@@ -283,10 +294,10 @@ private:
             default:
                 if (kind < 11) return PressBack();
                 if (kind < 55 && TapBoard()) return;
-                TapSomething();
+                TouchSomething();
                 if (chance.Below(4)) return;
                 script.Step(chance.Between(1, 20));  // While something slides, opens or closes.
-                TapSomething();
+                TouchSomething();
         }
     }
     void PressBack()
@@ -306,38 +317,59 @@ private:
             Remember("chooses a tool");
             const auto tools = BottomUIHandler::ItemsRectTr();
             if (const auto bounds = SceneView::Bounds(*tools[size_t(chance.Below(int(tools.size())))]))
-                script.Tap(bounds->Center());
+                Check(hand.Tap(bounds->Center()));
             return true;
         }
         Remember("plays the best cell");
         TapRatings::TapBest(*puzzle);
         return true;
     }
-    void TapSomething()
+    // A visible object that takes touches, and any pixel of it.
+    std::pair<std::string, Vector2> FindSomething()
     {
         std::vector<std::pair<Node*, Vector2>> places;
         for (const TouchArea* area : Node::Root().FindAllInChildren<TouchArea>()) {
             const auto bounds = SceneView::Bounds(area->GetNode());
             if (!bounds) continue;
-            const Vector2 place = bounds->Center();
-            const Node* touched = TouchArea::FindNode(place);
-            if (touched == &area->GetNode()) places.emplace_back(&area->GetNode(), place);
+            for (const Vector2 place : {PlaceIn(*bounds), bounds->Center()})
+                if (Rectangle{{}, screen}.Contains(place) && TouchArea::FindNode(place) == &area->GetNode()) {
+                    places.emplace_back(&area->GetNode(), place);
+                    break;
+                }
         }
-        Vector2 place{float(chance.Below(int(screen.x))), float(chance.Below(int(screen.y)))};
-        std::string name = "anywhere";
-        if (!places.empty() && chance.Below(10)) {
-            const auto& [node, center] = places[size_t(chance.Below(int(places.size())))];
-            place = center;
-            name = node->PathFrom(Node::Root());
+        if (places.empty() || chance.Below(10) == 0) return {"anywhere", PlaceIn({{}, screen})};
+        const auto& [node, place] = places[size_t(chance.Below(int(places.size())))];
+        return {node->PathFrom(Node::Root()), place};
+    }
+    Vector2 PlaceIn(const Rectangle& area)
+    {
+        return {chance.Between(area.min.x, area.max.x), chance.Between(area.min.y, area.max.y)};
+    }
+    void TouchSomething()
+    {
+        const auto [path, place] = FindSomething();
+        const std::string name = path.size() > 70 ? path.substr(path.size() - 70) : path;
+        switch (chance.Below(20)) {
+            case 0:
+            case 1:
+                Remember("swipes from " + name);
+                return hand.Swipe(place);
+            case 2:
+                Remember("turns the wheel over " + name);
+                return hand.TurnWheel(place);
+            case 3:
+                Remember("rests a finger on " + name);
+                return hand.Rest(place);
+            case 4:
+                Remember("waits");
+                return Check(hand.Wait());
+            default:
+                Remember("taps " + name);
+                Check(hand.Tap(place));
         }
-        Remember("taps " + (name.size() > 70 ? name.substr(name.size() - 70) : name));
-        script.Tap(place);
         if (chance.Below(10)) return;
         Remember("and again at once");
-        for (int i = 0; i < 2; ++i) {
-            Input::Press(place);
-            Input::Release(place);
-        }
+        hand.TapTwice(place);
     }
 
     // --- What is seen
@@ -374,6 +406,7 @@ private:
     Random chance;
     std::ostringstream out;
     Script script;
+    Hand hand{script, chance};
     Vector2 screen = screens[0];
     std::vector<Subscription> hearing;
     int64_t lastEnd = 0;  // Of unlimited lives, by the clock of that moment.
