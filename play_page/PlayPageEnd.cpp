@@ -32,7 +32,7 @@ constexpr int warningBeats = 6;  // Of the number, meanwhile.
 
 void PlayPage::OnRemainCount(int count, bool isMore)
 {
-    if (count == warningMoves && !isMore && !puzzleCtrl->isClearBlocker) StartRoutine(CoShowFiveMove());
+    if (count == warningMoves && !isMore && !puzzleCtrl->isClearBlocker) warning = StartRoutine(CoShowFiveMove());
     topUI->UpdateRemainCount(count);
     if (count <= warningMoves && !isMore) topUI->BeatMoves(count == warningMoves ? warningBeats : 1);
 }
@@ -43,6 +43,7 @@ Task<> PlayPage::CoShowFiveMove()
         ~Warning() { ObjectPoolManager::Instance().ReturnObject(node); }
         Node* node;
     };
+    co_await NextFrame();  // This move may win.
     auto* shown = ObjectPoolManager::Instance().GetObject<Last5Moves>("Last5Moves", topUI->topUIRoot);
     if (!shown) co_return;
     const Warning warning{&shown->GetNode()};
@@ -52,6 +53,7 @@ Task<> PlayPage::CoShowFiveMove()
 
 void PlayPage::OnMissionSuccess(const LevelClear& clear)
 {
+    warning.Stop();
     settings->ToggleSettingButtonInteractive(false);
     Wallet::Grant([&] {  // A life at stake and the level's result belong together.
         progress.Win(clear);

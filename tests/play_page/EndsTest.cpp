@@ -206,17 +206,17 @@ TEST_CASE_FIXTURE(EndsFixture,
     }
 }
 
-TEST_CASE_FIXTURE(EndsFixture, "the player is told when five moves are left")
+TEST_CASE_FIXTURE(EndsFixture, "the player is told when five moves are left, unless he has just won")
 {
     Open(2);
     std::string told;
-    for (const int moves : {6, 5, 4}) {
+    for (const auto& [moves, end] : {std::pair(6, ""), {5, ""}, {4, ""}, {6, ""}, {5, "fulfil\n"}}) {
         Puzzle().SetTouchLimit(moves);
-        Do("frames 2");
+        Do(end + std::string("frames 2"));
         told += SceneView::Find("Last5Moves") ? "+" : "-";
         Do("frames 150");
     }
-    CHECK(told == "-+-");
+    CHECK(told == "-+---");
 }
 
 TEST_CASE_FIXTURE(EndsFixture, "a board on which nothing can be done any more costs no life")
