@@ -8,7 +8,6 @@
 #include "foundation/Debugger.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
-#include "meta/counters/CoinStatus.h"
 #include "ui/OverlayManager.h"
 #include "ui/PopupManager.h"
 #include "ui/sound/GameSound.h"
@@ -39,14 +38,12 @@ void MainPage::OnWillEnter(const ScreenValue&)
     Layout::Resolve(GetNode());
     tabSwiper->Initialize(MainPageTabType::Home);
     OverlayManager::Show(counters);
-    wantingCoins = CoinStatus::onClickStore.Subscribe([this] { tabSwiper->GoToTab(MainPageTabType::Shop, true); });
     if (!keepsTimeScale || !keepsTimeScale()) GameLoop::SetTimeScale(1);
     GameSound::ChangeBgmAsMainTheme();
 }
 
 void MainPage::OnDidLeave()
 {
-    wantingCoins.reset();
     tabSwiper->UnInitialize();
     OverlayManager::Close(counters);
     Sound::ReleaseUnused();

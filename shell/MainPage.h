@@ -21,7 +21,6 @@ public:
 
 private:
     TabSwiper* tabSwiper = nullptr;
-    Subscription wantingCoins;
 };
 
 }  // namespace quillow

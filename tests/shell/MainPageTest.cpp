@@ -6,6 +6,7 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "foundation/Define.h"
 #include "meta/AutomaticPopups.h"
 #include "meta/MessageSystem.h"
@@ -56,8 +57,15 @@ TEST_CASE_FIXTURE(MainPageFixture, "tabs open by their buttons and by the coins'
     Do("tap Buttons/Shop\nframes 20");
     CHECK(isShown("Shop/Text"));
     CHECK_FALSE(isShown("Home/Text"));
-    Do("tap Buttons/Home\nframes 20\ntap Coins/Store\nframes 20");
-    CHECK(isShown("Shop/Text"));
+    auto& list = *SceneView::Find("Shop/List")->Find<ScrollView>();
+    for (const char* start : {"tap Buttons/Home\nframes 20\n", ""}) {
+        CAPTURE(start);
+        list.SetNormalizedPosition(1, Axis::Vertical);
+        REQUIRE(list.Passed(Axis::Vertical) > 100);
+        Do(start + std::string("tap Coins/Store\nframes 20"));
+        CHECK(isShown("Shop/Text"));
+        CHECK(list.Passed(Axis::Vertical) < 1);  // More coins stand first.
+    }
     Do("tap ShopCard\nframes 20");
     CHECK(TextOf("Messages/Message/Text") == "It will open at level 7");
 }
