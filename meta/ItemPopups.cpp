@@ -165,7 +165,8 @@ class ShopCard : public Component {
 };
 const Registered<ShopCard> card("ShopCard");
 
-// A line in the shop: where coins come from, and from which level on. It goes once none will come from there.
+// A line in the shop: where coins come from, and from which level on while the player has not reached it. It goes once
+// none will come from there.
 class CoinSource : public Component {
     void Describe(Fields& fields) override
     {
@@ -178,6 +179,7 @@ class CoinSource : public Component {
         ShowIfAny();
         changing = PlayerState::Follow(PlayerState::Part::Daily, [this] { ShowIfAny(); });
     }
+    void Enabled() override { level->GetNode().SetActive(PlannerBuild::CurrentLevelNumber() < Find().firstLevel); }
     void ShowIfAny() const { GetNode().SetActive(Find().hasMore); }
 
     struct Source {

@@ -283,7 +283,7 @@ TEST_CASE_FIXTURE(OpenScreens, "the network opens nothing when it comes, unless 
     CHECK(TakeGifts().ends_with("DailyRewardPopup "));
 }
 
-TEST_CASE_FIXTURE(OpenScreens, "the shop names no source of coins that has run dry")
+TEST_CASE_FIXTURE(OpenScreens, "the shop names no source of coins that has run dry, and no level that is reached")
 {
     const auto isNamed = [&](const char* source) {
         out.str("");
@@ -301,4 +301,6 @@ TEST_CASE_FIXTURE(OpenScreens, "the shop names no source of coins that has run d
     BeAway("24");
     CHECK_FALSE(isNamed("Episode chest"));
     CHECK(isNamed("Daily Spin"));
+    Do("page PlayPage\ncleared 30\npage MainPage\nframes 40");
+    CHECK_FALSE(isNamed("from level"));
 }
