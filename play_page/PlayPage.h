@@ -94,7 +94,7 @@ private:
     StartBoosters boosters;
     LevelTrial trial;
     int boardSide = LevelCheck::fullSide;  // For which there is room, in cells.
-    Routine greeting, warning;
+    Routine greeting, fiveMoveWarning;
     TurnLock::Hold solving;
     int retryCount = 0;  // How often the player went on without moves.
     std::vector<Subscription> subscriptions;

@@ -32,7 +32,8 @@ constexpr int warningBeats = 6;  // Of the number, meanwhile.
 
 void PlayPage::OnRemainCount(int count, bool isMore)
 {
-    if (count == warningMoves && !isMore && !puzzleCtrl->isClearBlocker) warning = StartRoutine(CoShowFiveMove());
+    if (count == warningMoves && !isMore && !puzzleCtrl->isClearBlocker)
+        fiveMoveWarning = StartRoutine(CoShowFiveMove());
     topUI->UpdateRemainCount(count);
     if (count <= warningMoves && !isMore) topUI->BeatMoves(count == warningMoves ? warningBeats : 1);
 }
@@ -53,7 +54,7 @@ Task<> PlayPage::CoShowFiveMove()
 
 void PlayPage::OnMissionSuccess(const LevelClear& clear)
 {
-    warning.Stop();
+    fiveMoveWarning.Stop();
     settings->ToggleSettingButtonInteractive(false);
     Wallet::Grant([&] {  // A life at stake and the level's result belong together.
         progress.Win(clear);
