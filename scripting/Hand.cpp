@@ -61,8 +61,8 @@ const ScrollView* FindGliding()
 std::string Hand::Tap(Vector2 place)
 {
     if (chance.Below(4) == 0) Lift();
-    const bool isAlone = Input::TouchCount() == 0 && realTime.Now() > lastTouch + pause;
-    Node* const target = isAlone ? TapTarget(place) : nullptr;
+    const bool isFirst = realTime.Now() > lastTouch + pause;
+    Node* const target = Input::TouchCount() == 0 ? TapTarget(place) : nullptr;
     const auto* list = target ? target->FindInParents<ScrollView>() : nullptr;
     const float speed = list ? Length(list->velocity) : 0;
     const auto witness = target ? Handle<TapWitness>(target->Add<TapWitness>()) : Handle<TapWitness>();
@@ -74,11 +74,12 @@ std::string Hand::Tap(Vector2 place)
     script.Step();
     lastTouch = realTime.Now();
     if (!witness) return "";
-    const bool isTapped = witness->isTapped || !witness->IsRunning();  // The first to hear may have switched it off.
+    const bool isTapped = witness->isTapped;
+    const bool isLost = !isTapped && witness->IsRunning();  // Who heard of it first may have switched it off.
     const std::string name = witness->GetNode().PathFrom(Node::Root());
     witness->GetNode().Remove(*witness.Get());
     if (speed > leastGliding && isTapped) return "the touch that stops a list taps " + name;
-    if (speed == 0 && isFree && !isTapped) return "a tap is lost on " + name;
+    if (isFirst && speed == 0 && isFree && isLost) return "a tap is lost on " + name;
     return "";
 }
 
@@ -91,7 +92,7 @@ void Hand::TapTwice(Vector2 place)
     lastTouch = realTime.Now();
 }
 
-void Hand::Swipe(Vector2 from)
+std::string Hand::Swipe(Vector2 from)
 {
     if (chance.Below(4) == 0) Lift();
     const Vector2 to{chance.Between(0.0f, Screen::size.x), chance.Between(0.0f, Screen::size.y)};
@@ -103,8 +104,9 @@ void Hand::Swipe(Vector2 from)
     }
     if (chance.Below(4) == 0) script.Step(chance.Between(5, 30));
     Input::Release(chance.Below(6) ? to : from);
-    script.Step();
+    script.Step(chance.Between(1, 20));
     lastTouch = realTime.Now();
+    return chance.Below(2) ? Tap(from) : "";  // Which catches what glides.
 }
 
 void Hand::TurnWheel(Vector2 place)

@@ -17,8 +17,8 @@ public:
 
     // Shorter than a drag, it must do what a finger does that stands still.
     std::string Tap(Vector2 place);
-    void TapTwice(Vector2 place);  // At once.
-    void Swipe(Vector2 from);      // To any place, at any speed, and at times back.
+    void TapTwice(Vector2 place);     // At once.
+    std::string Swipe(Vector2 from);  // To any place, at any speed; then it may catch what glides.
     void TurnWheel(Vector2 place);
     void Rest(Vector2 place);  // The second finger, for some of the next touches.
     // Without a finger, every list comes to rest within its ends, and pages lie side by side with the screen.

@@ -353,7 +353,7 @@ private:
             case 0:
             case 1:
                 Remember("swipes from " + name);
-                return hand.Swipe(place);
+                return Check(hand.Swipe(place));
             case 2:
                 Remember("turns the wheel over " + name);
                 return hand.TurnWheel(place);
