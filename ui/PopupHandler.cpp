@@ -2,7 +2,6 @@
 
 #include "engine/draw/UiCanvas.h"
 #include "engine/scene/Node.h"
-#include "engine/scene/Routine.h"
 #include "ui/PopupAnimation.h"
 #include "ui/PopupManager.h"
 #include "ui/sound/SoundHelper.h"
@@ -11,19 +10,10 @@ namespace quillow {
 
 static const Registered<PopupButtons> popupButtons("PopupButtons");
 
-constexpr double secondsToSee = 0.8;  // From the moment in which a popup begins to open.
-
 void PopupButtons::Describe(Fields& fields)
 {
     fields.Action("OnClickClose", [this] { GetNode().Find<PopupHandler>()->OnClickClose(); });
-    fields.Action("OnClickCurtain", [this] {
-        if (realTime.Now() - openedAt >= secondsToSee) GetNode().Find<PopupHandler>()->OnClickCurtain();
-    });
-}
-
-void PopupButtons::Enabled()
-{
-    openedAt = realTime.Now();
+    fields.Action("OnClickCurtain", [this] { GetNode().Find<PopupHandler>()->OnClickCurtain(); });
 }
 
 void PopupHandler::Close(ScreenValue answer)

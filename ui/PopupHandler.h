@@ -41,16 +41,10 @@ private:
     std::optional<std::vector<SortingObject>> sortingObjects;
 };
 
-// Stands beside any popup and gives buttons the operations that all popups have. The curtain does nothing before the
-// player can have seen the popup: such a tap was meant for what was there before.
+// Stands beside any popup and gives buttons the operations that all popups have.
 class PopupButtons : public Component {
 public:
     void Describe(Fields& fields) override;
-
-private:
-    void Enabled() override;
-
-    double openedAt = 0;
 };
 
 }  // namespace quillow

@@ -71,7 +71,7 @@ TEST_CASE_FIXTURE(DailyPopups, "a popup that is open at midnight shows the new d
     Do("tap Buttons/Shop\nframes 20");  // The bakery has other gifts then.
     Do("pref DAILY_MISSION_1 0");
     FinishMission();
-    Do("popup DailyMissionPopup\nframes 20\nlater 24\ntap Claim\nframes 60");
+    Do("popup DailyMissionPopup\nframes 75\nlater 24\ntap Claim\nframes 60");
     CHECK_FALSE(HeartSystem::IsInfinityHeart());
     CHECK(DailyMission::Step() == 0);
     CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("0/"));
@@ -167,7 +167,7 @@ TEST_CASE_FIXTURE(DailyPopups, "a spin pays its price and its prize together, be
 {
     const int coins = Wallet::GetItemCount("coin");
     const auto spin = [&] {
-        Do("popup DailySpinPopup\nframes 20\nseed 165\ntap CoinSpin");  // That seed wins the jackpot.
+        Do("popup DailySpinPopup\nframes 75\nseed 165\ntap CoinSpin");  // That seed wins the jackpot.
         CHECK(SceneView::Find("CoinSpin") == nullptr);
         CHECK_FALSE(SceneView::Find("PlayPopupOverlay/Safe/Coins"));  // They would tell the prize.
     };
@@ -192,7 +192,7 @@ TEST_CASE_FIXTURE(DailyPopups, "a spin pays its price and its prize together, be
     CHECK(TextOf("CoinSpin/Look/Price") == std::to_string(DailySpin::GetCoinSpinPrice()));
     CHECK(TextOf("CoinSpin/Look/Text") == "Spin! (3/5)");
     CHECK_FALSE(SceneView::Find("RewardAd"));  // A video pays for the first one only.
-    Do("tap CoinSpin\nframes 300");
+    Do("frames 60\ntap CoinSpin\nframes 300");
     CHECK(SceneView::Find("DailySpinPopup/Body/Claim/Look")->Find<CanvasGroup>()->alpha == 1);  // It had faded.
 }
 
@@ -202,7 +202,7 @@ TEST_CASE_FIXTURE(DailyPopups, "without the coins no spin begins, and the last o
     MainPageBannerHandler::UpdateAllEventIcons();
     CHECK(SceneView::Find("Events/DailySpin"));
     Wallet::Use("coin", Wallet::GetItemCount("coin") - DailySpin::GetCoinSpinPrice() + 1, "test");
-    Do("popup DailySpinPopup\nframes 20\ntap CoinSpin\nframes 10");
+    Do("popup DailySpinPopup\nframes 75\ntap CoinSpin\nframes 10");
     CHECK(TextOf("Messages/Message/Text") == "You need 1 more coins.");
     CHECK(DailySpin::Step() == 5);
     Wallet::Gain("coin", 1, "test");
@@ -214,7 +214,7 @@ TEST_CASE_FIXTURE(DailyPopups, "without the coins no spin begins, and the last o
 
 TEST_CASE_FIXTURE(DailyPopups, "at midnight the open wheel gets its free spin back")
 {
-    Do("pref DAILY_SPIN_STEP 3\npopup DailySpinPopup\nframes 20\nlater 24\ntap CoinSpin\nframes 2");
+    Do("pref DAILY_SPIN_STEP 3\npopup DailySpinPopup\nframes 75\nlater 24\ntap CoinSpin\nframes 2");
     CHECK(Wallet::GetItemCount("coin") == 1800);
     CHECK(SceneView::Find("DailySpinPopup/Body/Spin") != nullptr);
 }

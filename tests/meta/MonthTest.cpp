@@ -320,7 +320,7 @@ private:
             std::vector<Goods> promised;
             for (const DailySpin::Slot& slot : DailySpin::GetRewardItemsList(spinStep))
                 promised.push_back(Sum(GoodsOf(slot), {{"coin", -price}}));
-            Do("tap Events/DailySpin\nuntil DailySpinPopup\nframes 20");
+            Do("tap Events/DailySpin\nuntil DailySpinPopup\nframes 75");
             const End end = Take(price > 0 ? "tap CoinSpin" : "tap Body/Spin", promised);
             if (end != End::DiedBefore) ++spinStep;
             if (end == End::Given) {

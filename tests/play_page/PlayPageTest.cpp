@@ -258,14 +258,14 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
         Do("cell 4 4\nuntil settled");
     }
     const int coins = Wallet::GetItemCount("coin");
-    Do("tap Drill\nuntil ItemStorePopup\nframes 30\ntap Buy\nuntil gone ItemStorePopup");
+    Do("tap Drill\nuntil ItemStorePopup\nframes 75\ntap Buy\nuntil gone ItemStorePopup");
     CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
     CHECK(Wallet::GetItemCount("item_drill") == 3);
     CHECK(Wallet::GetItemCount("coin") == coins - Tool::Of(UseItem::DRILL).price);
 
     Root::Data()->tutorialdata.Record().isUnlockFirerocketRow = true;
     Wallet::Gain("coin", 5000, "test");
-    Do("tap Row\nuntil ItemStorePopup\nframes 30\ntap Buy\nuntil gone ItemStorePopup");
+    Do("tap Row\nuntil ItemStorePopup\nframes 75\ntap Buy\nuntil gone ItemStorePopup");
     CHECK(Puzzle().CurrentUseItem() == UseItem::ROW);  // In place of the one in hand.
     CHECK(SceneView::TextOf("ItemInfo/Text") == "Tap any tile to remove everything in that row!");
 

@@ -93,7 +93,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "who has none of a booster buys it from there, a
     Tutorial().isShowedTutorial = true;
     Ready(8);
     Do("tap Boosters/Rocket\nuntil ItemStorePopup\nframes 30\nkey back\nuntil gone ItemStorePopup\nframes 5");
-    Do("tap Boosters/Rocket\nuntil ItemStorePopup\nframes 30\ntap Buy\nuntil gone ItemStorePopup\nframes 5");
+    Do("tap Boosters/Rocket\nuntil ItemStorePopup\nframes 75\ntap Buy\nuntil gone ItemStorePopup\nframes 5");
     Play();
     CHECK(Wallet::GetItemCount("booster_colrow") == 2);
 }

@@ -7,6 +7,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/scene/GameLoop.h"
+#include "engine/ui/Button.h"
 #include "meta/HeartSystem.h"
 #include "meta/gifts/PostSystem.h"
 #include "platform/services/GiftWallet.h"
@@ -25,7 +26,7 @@ struct Flow {
     const char* name;
     int lives;
     std::string prepare;
-    std::vector<std::string> taps;  // Each as soon as it can be seen.
+    std::vector<std::string> taps;  // Each as soon as it counts.
     int frames;
 };
 const Flow flows[] = {
@@ -95,6 +96,13 @@ struct AnyMoment : SessionFixture {
         disk.reset();
     }
 
+    static bool TakesTaps(const std::string& name)
+    {
+        const Node* node = SceneView::Find(name);
+        const Button* button = node ? node->Find<Button>() : nullptr;
+        return button && button->isInteractable;
+    }
+
     // What is owned at its end. Empty: the way was lost.
     std::optional<Goods> Play(const Flow& flow, Happening what, int at)
     {
@@ -106,7 +114,7 @@ struct AnyMoment : SessionFixture {
                 script->Step();
             else if (Popup() == "QuestionBox")
                 Do("key back");
-            else if (next < flow.taps.size() && SceneView::Find(flow.taps[next]))
+            else if (next < flow.taps.size() && TakesTaps(flow.taps[next]))
                 Do("tap " + flow.taps[next++]);
             else
                 script->Step();

@@ -108,7 +108,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "a booster in the shop shows its price, and o
     CHECK(TextOf("ShopCard/Look/Offer") == std::to_string(Tool::Of(UseItem::BOOSTER_COLROW).price));
     Do("tap ShopCard\nuntil ItemStorePopup\nframes 30\nkey back\nuntil gone ItemStorePopup\nframes 5");
     CHECK(Popup() == "");
-    Do("tap ShopCard\nuntil ItemStorePopup\nframes 30\ntap Buy\nuntil RewardAnimPopup\nframes 5");
+    Do("tap ShopCard\nuntil ItemStorePopup\nframes 75\ntap Buy\nuntil RewardAnimPopup\nframes 5");
     CHECK(TextOf("RewardAnimPopup") == "3");
 }
 

@@ -89,7 +89,7 @@ TEST_CASE_FIXTURE(OpenScreens, "a gift that comes while the wheel turns is count
         return TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == std::to_string(Wallet::GetItemCount("coin"));
     };
     for (const std::string spin : {"0\npopup DailySpinPopup\nframes 30\ntap Spin",
-                                   "5\npopup DailySpinPopup\nframes 30\ntap CoinSpin"}) {  // The day's last one.
+                                   "5\npopup DailySpinPopup\nframes 120\ntap CoinSpin"}) {  // The day's last one.
         CAPTURE(spin);
         Do("seed 4\npref DAILY_SPIN_STEP " + spin + "\nframes 30");
         Give("coin", 7);
@@ -158,7 +158,7 @@ TEST_CASE_FIXTURE(OpenScreens, "above the inbox the store of lives shows the coi
 TEST_CASE_FIXTURE(OpenScreens, "who has unlimited items reads no number, and is refused nothing")
 {
     Wallet::LoadFromJson(R"(["coin", -1, "heart", -1, "item_row", -1])", Wallet::Changes::Raise);
-    Do("popup ItemStorePopup\nframes 40");
+    Do("popup ItemStorePopup\nframes 75");
     CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == "∞");
     Do("tap ItemStorePopup/Body/Content/Buy\nuntil gone ItemStorePopup");
     CHECK(Wallet::GetItemCount("item_drill") == 3);

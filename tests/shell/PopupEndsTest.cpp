@@ -65,7 +65,7 @@ TEST_CASE_FIXTURE(PopupEnds, "a popup that closes itself does so whenever the de
 {
     constexpr int before = 19;  // Frames; the box takes less to open.
     const Case cases[] = {
-        {"HeartStorePopup", {}, "frames 30\ntap HeartStorePopup/Body/Content/Buy"},
+        {"HeartStorePopup", {}, "frames 75\ntap HeartStorePopup/Body/Content/Buy"},
         {"DailyRewardPopup", {}, "frames 250\ntap Claim"},
         {"WelcomeBackPopup", {}, "frames 30\ntap Claim"},
         {"RewardChestPopup", {}, "frames 40\ntap Open\nframes 110\ntap Claim"},

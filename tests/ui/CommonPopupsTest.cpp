@@ -51,7 +51,7 @@ TEST_CASE_FIXTURE(TouchFixture, "the common popups answer by their buttons, the 
         REQUIRE(PopupManager::CurrentPopup());
         if (button == std::string("Curtain")) {
             Tap({0, -900});  // Meant for what was there before.
-            GameLoop::Steps(30);
+            GameLoop::Steps(50);
             CHECK(answer == "still open");
             Tap({0, -900});
         } else if (*button) {

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "foundation/ScreenLock.h"
 #include "tests/QuietLog.h"
 #include "tests/engine/TouchFixture.h"
 #include "ui/widgets/ButtonGraphics.h"
@@ -151,6 +152,43 @@ TEST_CASE_FIXTURE(TouchFixture, "blockers keep touches from a canvas or from all
     CHECK(taps == 1);
     Tap({0, 0});
     CHECK(taps == 2);
+}
+
+TEST_CASE_FIXTURE(TouchFixture, "hasty taps do nothing to a button that waits until it was seen")
+{
+    int taps = 0;
+    Node& node = AddPanel(*canvas, "Button", {}, {200, 200});
+    const auto tapped = node.Add<Button>().clicked.Subscribe([&] { ++taps; });
+    node.Add<HastyTapBlocker>();
+    const struct {
+        const char* what;
+        int lockedFrames;        // Popups move above it.
+        std::vector<int> waits;  // Frames before each tap.
+        int expected;            // Of them count.
+    } cases[] = {
+        {"seen", 0, {50}, 1},
+        {"too soon, then meant", 0, {40, 32}, 1},
+        {"a burst", 0, {5, 12, 20, 12, 25, 12, 12, 20}, 0},
+        {"after a burst", 0, {20, 20, 20, 20, 32, 12}, 2},
+        {"a popup has just come to rest", 60, {40}, 0},
+        {"it has stood for a while", 60, {50}, 1},
+    };
+    for (const auto& test : cases) {
+        CAPTURE(test.what);
+        taps = 0;
+        node.SetActive(false);
+        node.SetActive(true);
+        if (test.lockedFrames > 0) {
+            ScreenMultiLock::Lock();
+            GameLoop::Steps(test.lockedFrames);
+            ScreenMultiLock::Unlock();
+        }
+        for (const int frames : test.waits) {
+            GameLoop::Steps(frames);
+            Tap({0, 0});
+        }
+        CHECK(taps == test.expected);
+    }
 }
 
 TEST_CASE_FIXTURE(TouchFixture, "an author learns how a popup is opened and closed")

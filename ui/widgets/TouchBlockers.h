@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/input/PointerEvent.h"
 #include "engine/input/TouchArea.h"
 #include "foundation/Singleton.h"
 
@@ -25,6 +26,20 @@ private:
     void Init() override { raycaster = GetNode().Find<TouchArea>(); }
 
     TouchArea* raycaster = nullptr;  // On its own object.
+};
+
+// Stands beside a button that takes coins or closes a popup by a tap anywhere. The button does nothing before the
+// player can have seen it, nor while he goes on tapping: such taps were meant for what was there before.
+class HastyTapBlocker : public Component, public TapHandler {
+public:
+    void OnTap(PointerEvent& event) override;
+
+private:
+    void Enabled() override;
+    void Update() override;
+    void Wait(double seconds);
+
+    double readyAt = 0;
 };
 
 }  // namespace quillow
