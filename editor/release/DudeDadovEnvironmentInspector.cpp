@@ -99,11 +99,7 @@ void DudeDadovEnvironmentInspector::OnInspectorGUI()
     for (auto& [section, settings] : edited) settings.Follow();
     Gui::LabelField("<color=#ff8a80>출시전 필수! Before a release</color>");
     Gui::LabelField("1.DataSet Config");
-    const bool wasFolded = !isShowingDataset;
-    if (Gui::Foldout("DataSet Configuration", isShowingDataset)) {
-        if (wasFolded) BeginDataSets();
-        DrawDataSets();
-    }
+    if (Gui::Foldout("DataSet Configuration", isShowingDataset)) DrawDataSets();
     Gui::LabelField("2.Unlock Level");
     if (Gui::Foldout("UnlockLevel", isShowingUnlockedLevel)) DrawUnlockLevel();
     Gui::LabelField("3.Merge, Csv, Json, Bin");
@@ -129,17 +125,10 @@ void DudeDadovEnvironmentInspector::OnInspectorGUI()
 
 // --- What a release needs
 
-void DudeDadovEnvironmentInspector::BeginDataSets()
-{
-    DataSetDistribution& sets = DataSetDistribution::Instance();
-    if (!sets.probList.empty()) return;
-    sets.probList = {{"MASTER", 100}};
-    edited.at("DataSets").Save();
-}
-
 void DudeDadovEnvironmentInspector::DrawDataSets()
 {
     DataSetDistribution& sets = DataSetDistribution::Instance();
+    if (sets.probList.empty()) edited.at("DataSets").ShowExample([&sets] { sets.probList = {{"MASTER", 100}}; });
     if (Gui::Button("Add DataSet")) sets.probList.push_back({"DataSetName", 0});
     const auto master = std::ranges::find(sets.probList, "MASTER", &DataSetDistribution::DataSetPair::dataSet);
     int deleted = -1;
@@ -156,7 +145,7 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
         Gui::EndHorizontal();
     }
     if (deleted >= 0) sets.probList.erase(sets.probList.begin() + deleted);
-    if (sets.probList.empty() || !Gui::Button("Save DataSets")) return;
+    if (!Gui::Button("Save DataSets")) return;
     for (auto& [name, prob, others] : sets.probList) {
         name = Trim(name);
         if (!CheckSetName(name)) return;
@@ -202,7 +191,7 @@ void DudeDadovEnvironmentInspector::DrawMake()
         if (!IsSaved()) LogWarning("What is not saved in this panel does not go into the game.");
         const auto* page = Node::Root().FindInChildren<EditPage>();
         if (page && !page->IsSaved()) LogWarning("The open level is not saved, and goes into the game as it was.");
-        const int last = DudeDadovConstant::Instance().lastLevelNumber;
+        const int last = edited.at("Const").Saved<DudeDadovConstant>().lastLevelNumber;
         const int all = LevelFiles(MobileStorage::GetBasePath()).Count();
         if (last > 0 && last < all)
             LogWarning(fmt::format("Players reach level {} of {}: see \"lastLevelNumber\".", last, all));
@@ -214,6 +203,8 @@ void DudeDadovEnvironmentInspector::DrawMake()
 
 void DudeDadovEnvironmentInspector::DrawVersion()
 {
+    if (!edited.at("Version").HasFile())
+        Gui::LabelField("No version can be read in ProjectSettings.asset. An example:");
     version.bundleVersion = Gui::TextField("bundleVersion", version.bundleVersion);
     version.versionCode = Gui::IntField("versionCode", version.versionCode, {0, std::numeric_limits<int>::max() - 1});
     const auto tell = [this] {
@@ -264,12 +255,12 @@ void DudeDadovEnvironmentInspector::DrawSounds()
     using Kind = SoundAdjustment::AdjType;
     SoundSelector& sounds = SoundSelector::Instance();
     auto& aliases = sounds.soundPairList;
-    if (aliases.empty()) {
-        aliases = {{.alias = "testAlias",
-                    .adjustmentList = {{Kind::MODULE_SOUND, "all_collect", "", 0.1f, 1},
-                                       {Kind::RUNTIME, "", "test_sound.wav", 0.3f, 1.5f}}}};
-        edited.at("Sound").Save();
-    }
+    if (aliases.empty())
+        edited.at("Sound").ShowExample([&aliases] {
+            aliases = {{.alias = "testAlias",
+                        .adjustmentList = {{Kind::MODULE_SOUND, "all_collect", "", 0.1f, 1},
+                                           {Kind::RUNTIME, "", "test_sound.wav", 0.3f, 1.5f}}}};
+        });
     Gui::LabelField("<color=#ff8a80>구현중 Planned: the game plays no alias yet.</color>");
     Gui::ListLength("Aliases", aliases, {1, mostSounds});
     for (SerializedSoundInfo& info : aliases) {

@@ -25,7 +25,6 @@ public:
     void Discard();  // What is not saved.
 
 private:
-    void BeginDataSets();
     void DrawDataSets();
     void DrawUnlockLevel();
     void DrawMake();

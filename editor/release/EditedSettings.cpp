@@ -4,7 +4,6 @@
 
 #include "engine/data/JsonMerge.h"
 #include "engine/data/Log.h"
-#include "foundation/DataText.h"
 
 namespace quillow {
 
@@ -15,10 +14,10 @@ std::string EditedSettings::Text() const
     return writer.Take();
 }
 
-std::string EditedSettings::ToJson(const OpenFile& from) const
+std::string EditedSettings::ToJson(const OpenFile& from, Problems& problems) const
 {
     std::string text = from.Known().value_or("");
-    if (form.toJson) text = form.toJson(text);
+    if (form.toJson && from.Known()) text = form.toJson(text, problems);
     return text.empty() ? "{}" : text;
 }
 
@@ -31,6 +30,28 @@ Problems EditedSettings::Show(const std::string& json)
     return problems;
 }
 
+Problems EditedSettings::Show(const OpenFile& from)
+{
+    Problems problems;
+    const std::string json = ToJson(from, problems);
+    const Problems others = Show(json);
+    problems.insert(problems.end(), others.begin(), others.end());
+    return problems;
+}
+
+bool EditedSettings::IsSaved() const
+{
+    const std::string text = Text();
+    return text == saved || text == example;
+}
+
+void EditedSettings::ShowExample(const std::function<void()>& fill)
+{
+    const bool wasSaved = IsSaved();
+    fill();
+    if (wasSaved) example = Text();
+}
+
 void EditedSettings::Discard()
 {
     Show(saved);
@@ -41,23 +62,26 @@ void EditedSettings::Follow()
 {
     if (!file.HasChanged() || !IsSaved()) return;
     const OpenFile now = file.Now();
-    if (!now.Known() || !Show(ToJson(now)).empty()) return Discard();
+    if (!now.Known() || !Show(now).empty()) return Discard();
     file = now;
     saved = Text();
+    example.clear();
 }
 
 // What the file shall hold, as JSON. One that is missing gets all settings, others only what was edited here.
 std::string EditedSettings::Merge(const OpenFile& now, std::string& replaced) const
 {
     std::vector<std::string> none, both;
-    const std::string known = ToJson(file);
+    Problems broken;  // Then nothing is saved.
+    const std::string known = ToJson(file, broken), others = ToJson(now, broken);
     const std::string mine = MergeJson(now.Known() ? saved : "{}", Text(), known, jsonForm, none);
     if (now.Known() == file.Known()) return mine;
     if (!now.Known()) {
         replaced = "There is no file " + file.Path().filename().string() + " any more.";
         return mine;
     }
-    const std::string merged = MergeJson(known, mine, ToJson(now), jsonForm, both);
+    const std::string merged = MergeJson(known, mine, others, jsonForm, both);
+    if (!broken.empty()) return mine;
     replaced = fmt::format("{}", fmt::join(both, "\n"));
     return merged;
 }
@@ -73,7 +97,7 @@ bool EditedSettings::Save(const std::string& agreed)
 {
     const std::string name = file.Path().filename().string(), edited = Text();
     OpenFile now = file.Now();
-    Problems problems = Show(ToJson(now));  // What cannot be read could get lost.
+    Problems problems = Show(now);  // What cannot be read could get lost.
     Show(edited);
     std::string replaced;
     const std::string merged = Merge(now, replaced);
@@ -84,8 +108,9 @@ bool EditedSettings::Save(const std::string& agreed)
     const std::string text = form.put ? form.put(now.Known().value_or(""), merged) : merged;
     if (text.empty() || !now.Write(text)) return false;
     file = now;
-    Show(ToJson(file));
+    Show(file);
     saved = Text();
+    example.clear();
     return true;
 }
 

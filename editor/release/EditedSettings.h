@@ -4,6 +4,7 @@
 #include "engine/data/JsonFields.h"
 #include "engine/data/JsonWriter.h"
 #include "engine/data/OpenFile.h"
+#include "foundation/DataText.h"
 
 namespace quillow {
 
@@ -13,7 +14,7 @@ class EditedSettings {
 public:
     // How the values stand in a file that is no JSON. An empty text: they don't.
     struct Form {
-        std::function<std::string(const std::string& text)> toJson;
+        std::function<std::string(const std::string& text, Problems& problems)> toJson;
         std::function<std::string(const std::string& text, const std::string& json)> put;
     };
 
@@ -30,8 +31,18 @@ public:
 
     void Follow();
     bool HasFile() const { return file.Known().has_value(); }  // One that can be read.
-    bool IsSaved() const { return Text() == saved; }
+    bool IsSaved() const;
     void Discard();  // What is not saved.
+    // Shows an example where there is nothing yet. It is only written when somebody saves, and lost without a question.
+    void ShowExample(const std::function<void()>& fill);
+    template <class T>
+    T Saved() const
+    {
+        T settings;
+        Problems none;
+        ReadData(saved, "", settings, none);
+        return settings;
+    }
 
     // What others have changed as well, and saving replaces: a line for each value.
     std::string Replaced() const;
@@ -42,7 +53,8 @@ public:
 private:
     std::string Text() const;
     Problems Show(const std::string& json);
-    std::string ToJson(const OpenFile& from) const;
+    Problems Show(const OpenFile& from);
+    std::string ToJson(const OpenFile& from, Problems& problems) const;
     std::string Merge(const OpenFile& now, std::string& replaced) const;
 
     OpenFile file;
@@ -50,7 +62,8 @@ private:
     Form form;
     std::function<void(Fields&)> visit;
     std::function<void()> reset;
-    std::string saved;  // The settings as they were last read or written.
+    std::string saved;    // The settings as they were last read or written.
+    std::string example;  // The same with what was filled in.
 };
 
 }  // namespace quillow

@@ -138,15 +138,28 @@ TEST_CASE_FIXTURE(Project, "a version is only set where the project has one")
     Push("Expand Version");
     Push("Set Version");
     CHECK(Message().starts_with("버전 변경 실패"));
-    std::ofstream(folder / "ProjectSettings.asset")
-        << "bundleVersion: 1\nAndroidBundleVersionCode: 1\nbuildNumber:\niOS: 1\n";
+    const fs::path file = VersioningByCSharp::SettingsFile();
+    const std::string sound = "bundleVersion: 1\nAndroidBundleVersionCode: 1\nbuildNumber:\niOS: 1\n";
+    for (const auto& [broken, fault] :
+         {std::pair("<<<<<<< HEAD\n" + sound + "=======\n" + sound + ">>>>>>> theirs\n", "holds a conflict"),
+          {"bundleVersion: 1\nbuildNumber:\niOS: 1\n", "lacks a line"}}) {
+        Put(file, broken);
+        Row("No version can be read in ProjectSettings.asset. An example:");
+        const HeardLog log;
+        Push("Set Version");
+        CHECK(Message().starts_with("버전 변경 실패"));
+        REQUIRE(!log.lines.empty());
+        CHECK(log.lines.front().find(fault) != std::string::npos);
+        CHECK(ReadWholeFile(file) == broken);
+    }
+    Put(file, sound);
     Write("bundleVersion", "1.2.0");
     Write("versionCode", "3");
     CHECK(!DudeDadovEnvironmentInspector::Instance().IsSaved());
     Push("Set Version");
     CHECK(DudeDadovEnvironmentInspector::Instance().IsSaved());
     CHECK(Message().starts_with("버전 변경 성공 - 1.2.0,3\n"));
-    CHECK(VersioningByCSharp::Read(*ReadWholeFile(VersioningByCSharp::SettingsFile()))->versionCode == 3);
+    CHECK(VersioningByCSharp::Read(*ReadWholeFile(file))->versionCode == 3);
 }
 
 TEST_CASE_FIXTURE(Project, "the panel follows what others write, and replaces it only when told to")
@@ -212,10 +225,15 @@ TEST_CASE_FIXTURE(Project, "the list of data sets changes on the disk only when 
 {
     const fs::path file = folder / "assets/DataSetDistribution.json";
     auto& sets = DataSetDistribution::Instance().probList;
-    sets.clear();
+    const std::string none = R"({"probList":[]})";
+    Put(file, none);
     Push("Expand DataSet Configuration");
-    const std::string first = R"({"probList":[{"dataSet":"MASTER","prob":100}]})";
-    CHECK(ReadWholeFile(file) == first);
+    CHECK(ReadWholeFile(file) == none);
+    CHECK(sets.size() == 1);
+    CHECK(DudeDadovEnvironmentInspector::Instance().IsSaved());
+    Push("Save DataSets");
+    CHECK(Message() == "저장 완료\nSaved.");
+    CHECK(ReadWholeFile(file) == R"({"probList":[{"dataSet":"MASTER","prob":100}]})");
     Push("Add DataSet");
     Push("Add DataSet");
     Write("Prob", "5");
@@ -265,6 +283,8 @@ TEST_CASE_FIXTURE(Project, "numbers saved in another session stay, though the ga
 TEST_CASE_FIXTURE(Project, "an alias stands for the one sound that is checked")
 {
     Push("Expand Sound");
+    CHECK(!fs::exists(SoundSelector::ExternalPath()));  // To look at the example writes nothing.
+    CHECK(DudeDadovEnvironmentInspector::Instance().IsSaved());
     std::vector<Toggle*> checks;
     for (Toggle* toggle : Node::Root().FindAllInChildren<Toggle>())
         if (toggle->GetNode().FindInParents<RoriduRodedezuzElementBase>()->lblText->text.ends_with("check</color>"))

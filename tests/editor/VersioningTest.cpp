@@ -22,4 +22,5 @@ TEST_CASE("a version changes three lines and no other")
         CHECK(VersioningByCSharp::Set(broken, {"2.0.0", 2}).empty());
     }
     CHECK(VersioningByCSharp::Read("bundleVersion: 1\nAndroidBundleVersionCode: 3x\n")->versionCode == 0);
+    CHECK_FALSE(VersioningByCSharp::Read("<<<<<<< HEAD\n" + before + "\n=======\n" + before + "\n>>>>>>> theirs\n"));
 }
