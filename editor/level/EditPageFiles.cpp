@@ -26,11 +26,8 @@ std::string PlaceOf(const std::filesystem::path& file)
 }
 
 // So that a designer tells one level from another.
-std::string Summary(const std::string& text)
+std::string Summary(const LevelData& level)
 {
-    LevelData level;
-    Problems problems;
-    if (!ReadData(text, "", level, problems)) return "a text that cannot be read";
     std::string missions;
     for (const MissionInfo& mission : level.missionInfo)
         if (mission.missionType != MissionType::NONE)
@@ -133,7 +130,6 @@ void EditPage::TakePlace(int index, OpenFile::Text known)
 Task<bool> EditPage::CoAskForPlace()
 {
     const OpenFile now = file.Now();
-    LevelData mine = GetLevel();
     const int number = shown + 1, count = files->Count();
     int moved = 0;
     while (moved < count && OpenFile(files->PathOf(moved)).Now().Known() != file.Known()) ++moved;
@@ -147,12 +143,18 @@ Task<bool> EditPage::CoAskForPlace()
         co_return true;
     }
     const bool isGone = shown >= count;  // Or behind a gap, where nobody finds it.
-    if (!isGone &&
+    LevelData theirs;
+    Problems problems;
+    const bool isRead = ReadData(now.Known().value_or(""), now.Path().filename().string(), theirs, problems);
+    if (!isGone && !isRead)
+        co_await CoTellFaults(
+            problems, fmt::format("Others have changed level {}: it cannot be read, and stays as it is.", number));
+    if (!isGone && isRead &&
         co_await CoAsk(
             "레벨 변경됨",
             fmt::format("그사이 {0}번 레벨이 바뀌었습니다. 덮어쓸까요?\nOthers have changed level {0}:\n{1}\n"
                         "Replace it by yours?\n{2}",
-                        number, Summary(now.Known().value_or("")), Summary(WriteData(mine))))) {
+                        number, Summary(theirs), Summary(GetLevel())))) {
         file = now;
         isWholeShown = true;
         co_return true;
@@ -254,7 +256,7 @@ Task<> EditPage::CoSplit()
         "레벨 Split을 하게 되면 현재 작업중인 데이터가 삭제됩니다?\nReplace the levels by those of {}?\nWhat they "
         "hold now will be lost. Levels behind its last one stay.",
         PlaceOf(files->SplitPath()));
-    if (!co_await CoAsk("레벨 Split", question)) co_return;
+    if (!co_await CoAsk("레벨 Split", question) || !co_await CoMayDiscard()) co_return;
     co_await CoRearrange(all, [this](const auto& check) { return files->Split(check); });
 }
 

@@ -279,6 +279,8 @@ TEST_CASE_FIXTURE(EditorFixture, "unsaved work goes only when the designer says 
     CHECK(!Window::mayClose());
     CHECK(Answer({false}) == "저장되지 않은 레벨");
     CHECK(!GameLoop::IsQuitRequested());
+    Page().Conditions().onSplit.Raise();
+    CHECK(Answer({true, false}) == "레벨 Split, 저장되지 않은 레벨");
     Page().Conditions().onLevelLoad.Raise(1);
     Answer({true});
     CHECK(Page().Conditions().levelIndex == 1);
@@ -865,6 +867,11 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that nobody changed here is shown as o
 TEST_CASE_FIXTURE(EditorFixture, "a designer who needs no author says so once")
 {
     Open(1);
+        {"left a conflict in it",
+         [](auto& files, auto&) { std::ofstream(files.PathOf(1)) << "<<<<<<< HEAD"; },
+         {true, true},
+         "레벨 오류, 새 레벨",
+         "A  C X "},
     MakeSound();
     Page().Conditions().level.author = "";
     Do("tap Bar/Save");
@@ -874,6 +881,7 @@ TEST_CASE_FIXTURE(EditorFixture, "a designer who needs no author says so once")
     Do("tap Bar/Save\nuntil edited");
     CHECK(Page().IsSaved());
 }
+    const QuietLog quiet;
 
 TEST_CASE_FIXTURE(EditorFixture, "a new level has the usual author, or that of the last")
 {
