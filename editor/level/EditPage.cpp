@@ -25,6 +25,7 @@
 #include "foundation/MobileStorage.h"
 #include "foundation/NativeInterface.h"
 #include "foundation/Root.h"
+#include "foundation/TaskManager.h"
 #include "meta/MessageSystem.h"
 #include "play_page/LevelProgress.h"
 #include "shell/DataSetLoader.h"
@@ -73,12 +74,7 @@ void EditPage::Describe(Fields& fields)
 
 void EditPage::Enabled()
 {
-    Window::mayClose = [this] {
-        if (!Input::Writer() && IsAllSaved()) return true;
-        Input::StopTyping();
-        Do(CoQuit());
-        return false;
-    };
+    Window::mayClose = [page = Handle(this)] { return !page || page->MayClose(); };
     EditLevelConditions& asked = *conditions;
     subscriptions = {
         asked.onLevelLoad.Subscribe([this](int number) { Do(CoLoad(number)); }),
@@ -102,8 +98,19 @@ void EditPage::Enabled()
 
 void EditPage::Disabled()
 {
-    Window::mayClose = {};
     subscriptions.clear();
+}
+
+// Also while a level is tried: the panel "Environment" keeps what was not saved.
+bool EditPage::MayClose()
+{
+    if (!Input::Writer() && IsAllSaved()) return true;
+    Input::StopTyping();
+    if (IsRunning())
+        Do(CoQuit());
+    else if (!quitting.IsRunning())
+        quitting = TaskManager::StartRoutine(CoQuit());
+    return false;
 }
 
 Task<> EditPage::CoQuit()
@@ -139,6 +146,7 @@ void EditPage::OnWillLeave()
     DudeDadovEnvironmentInspector::Instance().Close();
     DudeDadovEnvironmentInspector::Deactive();
     editCtrl->Init(editCtrl->Grid().width, editCtrl->Grid().height);
+    MarkSaved();
 }
 
 void EditPage::OnEscape()

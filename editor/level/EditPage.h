@@ -58,6 +58,7 @@ private:
     Task<bool> CoMayDiscard();  // What is not saved.
     Task<bool> CoMayLeave();    // With what the panels edit.
     bool IsAllSaved() const;
+    bool MayClose();
     Task<> CoQuit();
     Task<> CoDeleteTutorial(int index);
     Task<> CoAutoMission();
@@ -126,7 +127,7 @@ private:
     bool needsNoAuthor = false;           // The designer has said so, and is not asked at each save.
     LevelData played;                     // The play page refers to it.
     double nextArrow = 0, nextState = 0;  // In real time.
-    Routine work;
+    Routine work, quitting;
     std::vector<Subscription> subscriptions;
 };
 
