@@ -172,6 +172,7 @@ Task<> EditPage::CoAfterWriting(Task<> task)
         co_await NextFrame(realTime);
     }
     co_await task;
+    co_await CoOpenSet();  // Its name may have been written meanwhile.
 }
 
 Task<bool> EditPage::CoAsk(std::string title, std::string message, std::string yes, std::string no)

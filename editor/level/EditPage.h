@@ -46,7 +46,7 @@ private:
     void FitBoard();
     void ShowState();
     void Do(Task<> task);  // Unless something else is being done.
-    static Task<> CoAfterWriting(Task<> task);
+    Task<> CoAfterWriting(Task<> task);
 
     // --- Questions
     static Task<bool> CoAsk(std::string title, std::string message, std::string yes = "응 Yes",

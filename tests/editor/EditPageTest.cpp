@@ -633,8 +633,10 @@ TEST_CASE_FIXTURE(EditorFixture, "another data set leaves the first as it was")
         CHECK(MobileStorage::GetPostfix() == "MASTER");
     }
     CHECK(!fs::exists(project / "levels/OTHER"));
-    panel.SetPostfix("OTHER");
-    Answer({true, true});
+    Page().Conditions().onCheckVaild.Raise();
+    panel.SetPostfix("OTHER");  // It is taken once the check has ended.
+    CHECK(Answer({true, true, true}) == "레벨 오류, 데이터 세트, 저장되지 않은 레벨");
+    CHECK(SceneView::TextOf("Bar/Set") == "OTHER");
     CHECK(fs::exists(project / "levels/OTHER/000_NORMAL/000_NORMAL/0.txt"));
     CHECK(File(0) == first);
 }
