@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <charconv>
 
 #include "engine/data/Log.h"
@@ -39,21 +40,29 @@ LevelFiles::LevelFiles(fs::path setFolder)
       levelFolder(folder / "000_NORMAL" / "000_NORMAL")
 {
     FinishChange(levelFolder);
-    TellLeftOut();
 }
 
-// Whoever puts files there by hand may leave a gap.
-void LevelFiles::TellLeftOut() const
+std::vector<int> LevelFiles::FindBehindGap() const
 {
+    std::vector<int> found;
     const int count = Count();
     std::error_code error;
     for (const auto& file : fs::directory_iterator(levelFolder, error)) {
         const std::string name = file.path().filename().string();
         int index = 0;
-        const auto [end, fault] = std::from_chars(name.data(), name.data() + name.size(), index);
-        if (fault == std::errc() && std::string_view(end) == ".txt" && index > count)
-            LogError(fmt::format("{} is left out: there is no {}.txt", name, count));
+        std::from_chars(name.data(), name.data() + name.size(), index);
+        if (index > count && name == PathOf(index).filename()) found.push_back(index);
     }
+    std::ranges::sort(found);
+    return found;
+}
+
+std::string LevelFiles::LeftOut() const
+{
+    const std::vector<int> levels = FindBehindGap();
+    if (levels.empty()) return "";
+    const std::string others = levels.size() == 1 ? " is" : fmt::format(" and {} more are", levels.size() - 1);
+    return fmt::format("{}.txt{} left out: there is no {}.txt", levels.front(), others, Count());
 }
 
 fs::path LevelFiles::TextPath(const std::string& name) const
@@ -115,7 +124,7 @@ bool LevelFiles::Change(const Check& check, const std::function<bool(const Level
 bool LevelFiles::Move(int from, int to) const
 {
     std::error_code error;
-    if (fs::exists(PathOf(to), error))
+    if (fs::exists(fs::symlink_status(PathOf(to), error)))
         error = std::make_error_code(std::errc::file_exists);
     else
         fs::rename(PathOf(from), PathOf(to), error);
@@ -123,9 +132,9 @@ bool LevelFiles::Move(int from, int to) const
     return !error;
 }
 
-bool LevelFiles::Insert(int index, LevelData level) const
+bool LevelFiles::Insert(int index, LevelData level, const Check& check) const
 {
-    return Change({}, [&](const LevelFiles& copy) {
+    return Change(check, [&](const LevelFiles& copy) {
         const int count = copy.CountSurely();
         if (index < 0 || index > count) return false;
         for (int i = count; i > index; --i)
@@ -134,12 +143,29 @@ bool LevelFiles::Insert(int index, LevelData level) const
     });
 }
 
-bool LevelFiles::Add(LevelData level) const
+std::optional<int> LevelFiles::Add(LevelData level) const
 {
-    return Change({}, [&](const LevelFiles& copy) {
-        const int count = copy.CountSurely();
-        return count >= 0 && copy.Put(count, level);
+    int place = -1;
+    const bool isDone = Change({}, [&](const LevelFiles& copy) {
+        place = copy.CountSurely();
+        return place >= 0 && copy.Put(place, level);
     });
+    return isDone ? std::optional(place) : std::nullopt;
+}
+
+std::optional<int> LevelFiles::CloseGaps(int index) const
+{
+    int place = index;
+    const bool isDone = Change({}, [&](const LevelFiles& copy) {
+        int count = copy.CountSurely();
+        if (count < 0) return false;
+        for (const int from : copy.FindBehindGap()) {
+            if (from == index) place = count;
+            if (!copy.Move(from, count++)) return false;
+        }
+        return true;
+    });
+    return isDone ? std::optional(place) : std::nullopt;
 }
 
 bool LevelFiles::Delete(int index, const Check& check) const
@@ -167,6 +193,7 @@ bool LevelFiles::Merge(const Review& review) const
     std::vector<LevelData> levels;
     const FolderLock lock(levelFolder);  // All of one moment.
     const int count = lock.IsHeld() ? CountSurely() : -1;
+    if (const std::string leftOut = LeftOut(); !leftOut.empty()) LogWarning(leftOut);
     bool isRead = count >= 0;
     for (int i = 0; i < count; ++i) {
         if (!Read(i, levels.emplace_back())) {

@@ -21,16 +21,18 @@ public:
     explicit LevelFiles(std::filesystem::path setFolder);
 
     std::filesystem::path PathOf(int index) const;
-    int Count() const;  // Up to the first gap.
+    int Count() const;            // Up to the first gap.
+    std::string LeftOut() const;  // Tells of the levels behind it, if any: who merges texts may leave a gap.
 
     // Without its file the level is a new one; of a damaged text it has what can be read.
     bool Read(int index, LevelData& level) const;
-    bool Insert(int index, LevelData level) const;  // Later levels move up.
-    bool Add(LevelData level) const;                // Behind the last.
+    std::optional<int> Add(LevelData level) const;  // Behind the last, or into the gap: there it then is.
+    std::optional<int> CloseGaps(int index) const;  // Levels behind them move up, and that one is then there.
 
     // Asked when no other program can change the levels any more. The answer false leaves them as they are.
     using Check = std::function<bool()>;
     bool Write(int index, LevelData level, const Check& check = {}) const;
+    bool Insert(int index, LevelData level, const Check& check = {}) const;                // Later levels move up.
     bool WriteFirst(const std::vector<LevelData>& levels, const Check& check = {}) const;  // All or none of them.
     bool Delete(int index, const Check& check = {}) const;                                 // Later levels move down.
     bool Swap(int first, int second, const Check& check = {}) const;
@@ -54,7 +56,7 @@ public:
 private:
     std::filesystem::path TextPath(const std::string& name) const;
     bool Change(const Check& check, const std::function<bool(const LevelFiles& copy)>& change) const;
-    void TellLeftOut() const;
+    std::vector<int> FindBehindGap() const;
     int CountSurely() const;
     bool Put(int index, LevelData level) const;
     bool Move(int from, int to) const;  // Never over another one.

@@ -481,7 +481,10 @@ void EditPage::ShowState()
     const bool isDamaged = IsDamaged();
     stateText->text = isDamaged ? "Damaged" : isSaved ? "Saved" : "Not saved";
     stateText->color = isSaved && !isDamaged ? calm : notice;
-    if (isSaved && !IsBusy() && !Input::Writer() && file.HasChanged()) Do(CoFollowFile());
+    if (!IsBusy() && !Input::Writer()) {
+        if (isSaved && file.HasChanged()) Do(CoFollowFile());
+        TellGap();
+    }
     drawText->text = editCtrl->isDraw ? "Draw" : "Erase";
     drawText->color = editCtrl->isDraw ? calm : notice;
 }

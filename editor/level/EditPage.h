@@ -88,6 +88,7 @@ private:
     Task<bool> CoAskForPlace();
     Task<bool> CoSaveShown();
     Task<> CoSaveOnly();
+    LevelData MakeFresh();
     Task<> CoNew(std::optional<int> index);  // Before that level, or behind the last.
     Task<> CoDelete(int index);
     Task<> CoChange(int index, int index2);
@@ -100,6 +101,7 @@ private:
     Task<> CoCheckOnly();
     Task<> CoCheckAll(std::string title, int first, int last);
     void CountLevels();
+    void TellGap();  // Once: others may leave one between the levels.
 
     // --- The size of the board: EditPageSize.cpp
     void FollowSize();
@@ -122,6 +124,7 @@ private:
     int shown = -1;                       // The file whose level is shown. -1: none.
     LevelData fromFile;                   // As it was read.
     OpenFile file;                        // The same; also one that could not be read.
+    std::string toldGap;                  // The last one.
     bool isWholeShown = true;             // Nothing that stands there had to be left out.
     std::string savedText;                // What was shown then.
     bool needsNoAuthor = false;           // The designer has said so, and is not asked at each save.

@@ -53,6 +53,13 @@ void EditPage::CountLevels()
     LogInfo(fmt::format("Total Level Count : {}", conditions->levelLength));
 }
 
+void EditPage::TellGap()
+{
+    if (IsBusy() || !files) return;
+    const std::string leftOut = files->LeftOut();
+    if (std::exchange(toldGap, leftOut) != leftOut && !leftOut.empty()) Do(CoTell("레벨 폴더", leftOut));
+}
+
 OpenFile EditPage::FileOf(int index) const
 {
     if (index == shown) return file;
@@ -169,6 +176,11 @@ Task<bool> EditPage::CoAskForPlace()
 Task<bool> EditPage::CoFindPlace()
 {
     if (shown < 0) TakePlace(0);
+    if (shown > files->Count() && !file.HasChanged()) {
+        std::optional<int> place;
+        if (!co_await CoWrite([&] { return (place = files->CloseGaps(shown)).has_value(); })) co_return false;
+        TakePlace(*place, file.Known());
+    }
     while (file.HasChanged())
         if (!co_await CoAskForPlace()) co_return false;
     if (!isWholeShown && file.Known())
@@ -211,17 +223,32 @@ Task<> EditPage::CoSaveOnly()
     co_await CoSaveShown();
 }
 
-Task<> EditPage::CoNew(std::optional<int> index)
+// As a new one begins. What is open stays.
+LevelData EditPage::MakeFresh()
 {
-    if (index.value_or(0) < 0 || !co_await CoMayDiscard()) co_return;
-    const LevelData before = GetLevel();
+    const LevelData open = GetLevel();
     conditions->Init();
     editCtrl->Init(conditions->level.width, conditions->level.height);
-    const LevelData fresh = GetLevel();
-    const auto write = [&] { return files->MakeSet() && (index ? files->Insert(*index, fresh) : files->Add(fresh)); };
-    if (!co_await CoWrite(write)) co_return ShowLevel(before);  // It still stands for its file.
-    conditions->levelIndex = index ? *index + 1 : conditions->levelLength;
-    co_await CoShowAnew();
+    LevelData fresh = GetLevel();
+    if (shown >= 0)
+        ShowLevel(open);
+    else
+        ShowNothing();
+    return fresh;
+}
+
+Task<> EditPage::CoNew(std::optional<int> index)
+{
+    if (index.value_or(0) < 0) co_return;
+    std::vector<OpenFile> next;
+    if (index) next.push_back(FileOf(*index));
+    if (!co_await CoMayDiscard()) co_return;
+    co_await CoRearrange(next, [=, this, fresh = MakeFresh()](const auto& check) {
+        if (!files->MakeSet() || (index && !files->Insert(*index, fresh, check))) return false;
+        const std::optional<int> place = index ? index : files->Add(fresh);
+        if (place) conditions->levelIndex = *place + 1;
+        return place.has_value();
+    });
 }
 
 Task<> EditPage::CoDelete(int index)
@@ -264,6 +291,7 @@ Task<> EditPage::CoMerge()
 {
     if (co_await CoWrite([&] { return files->Merge(); }))
         MessageSystem::ShowMessage("All saved levels are merged: " + PlaceOf(files->MergedPath()) + ".");
+    toldGap.clear();  // What it has left out is told again.
 }
 
 Task<> EditPage::CoPlay(std::function<void(bool isSaved)> callback)

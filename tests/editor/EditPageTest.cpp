@@ -287,6 +287,68 @@ TEST_CASE_FIXTURE(EditorFixture, "unsaved work goes only when the designer says 
     CHECK(Window::mayClose());
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "to close the window while a level is tried asks for the settings that are not saved")
+{
+    Open(1);
+    MakeSound();
+    DudeDadovEnvironmentInspector::Instance().Open();
+    int& lastLevel = DudeDadovConstant::Instance().lastLevelNumber;
+    const int saved = std::exchange(lastLevel, 77);
+    Do("key a\nuntil PlayPage\nuntil settled");
+    CHECK(!Window::mayClose());
+    Do("until QuestionBox");
+    CHECK(Device::Get().PendingQuestion()->title == "저장되지 않은 설정");
+    Do("frames 30\ntap QuestionBox/Body/Content/Buttons/No\nuntil gone QuestionBox");
+    CHECK(!GameLoop::IsQuitRequested());
+    lastLevel = saved;
+    CHECK(Window::mayClose());
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a level that a gap hides is told of once, and a save or a new level closes the gap")
+{
+    const QuietLog quiet;
+    Open(1);
+    MakeSound();
+    for (int i = 0; i < 4; ++i) Put(i, 5 + i);
+    Open(4);
+    fs::remove(PathOf(1));
+    Do("until QuestionBox");
+    CHECK(Device::Get().PendingQuestion()->text == "2.txt and 1 more are left out: there is no 1.txt");
+    Answer({true});
+    Do("frames 30");
+    CHECK(!Page().IsBusy());
+    SUBCASE("saved")
+    {
+        Page().Conditions().level.touchLimit = 9;
+        Do("tap Bar/Save\nuntil edited");
+        CHECK(others.Count() == 3);
+        CHECK(std::vector{MovesOf(0), MovesOf(1), MovesOf(2)} == std::vector{5, 7, 9});
+        CHECK(Page().Conditions().levelIndex == 3);
+    }
+    SUBCASE("new")
+    {
+        Page().Conditions().onNew.Raise();
+        Do("until edited");
+        CHECK(others.Count() == 4);
+        CHECK(Page().Conditions().levelIndex == 2);
+    }
+    CHECK(Page().IsSaved());
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a level comes before the one that was open, or not at all")
+{
+    Open(1);
+    for (int i = 0; i < 3; ++i) Put(i, 5 + i);
+    Open(2);
+    Page().Conditions().level.touchLimit = 33;
+    Page().Conditions().onAdd.Raise(2);
+    Do("until QuestionBox");
+    others.Insert(0, {});
+    CHECK(Answer({true, true, false}) == "저장되지 않은 레벨, 레벨 변경됨, 저장되지 않은 레벨");
+    CHECK(others.Count() == 4);
+    CHECK(Page().Conditions().level.touchLimit == 33);
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "what others changed while a question was open is shown, and nothing else is done")
 {
     struct Case {
@@ -805,6 +867,11 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that was changed finds its place, what
         {"deleted it", [](auto& files, auto&) { files.Delete(1); }, {false, true}, "레벨 변경됨, 새 레벨", "A C X "},
         {"changed it", write, {true}, "레벨 변경됨", "A X C "},
         {"changed it, which stays", write, {false, true}, "레벨 변경됨, 새 레벨", "A D C X "},
+        {"left a conflict in it",
+         [](auto& files, auto&) { std::ofstream(files.PathOf(1)) << "<<<<<<< HEAD"; },
+         {true, true},
+         "레벨 오류, 새 레벨",
+         "A  C X "},
         {"changed it, and nothing is saved", write, {false, false}, "레벨 변경됨, 새 레벨", "A D C "},
         {"took the last ones away",
          [](auto& files, auto&) {
@@ -814,6 +881,7 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that was changed finds its place, what
          "",
          "A X "},
     };
+    const QuietLog quiet;
     Open(1);
     MakeSound();
     LevelData level = Page().GetLevel();
@@ -869,11 +937,6 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that nobody changed here is shown as o
 TEST_CASE_FIXTURE(EditorFixture, "a designer who needs no author says so once")
 {
     Open(1);
-        {"left a conflict in it",
-         [](auto& files, auto&) { std::ofstream(files.PathOf(1)) << "<<<<<<< HEAD"; },
-         {true, true},
-         "레벨 오류, 새 레벨",
-         "A  C X "},
     MakeSound();
     Page().Conditions().level.author = "";
     Do("tap Bar/Save");
@@ -883,7 +946,6 @@ TEST_CASE_FIXTURE(EditorFixture, "a designer who needs no author says so once")
     Do("tap Bar/Save\nuntil edited");
     CHECK(Page().IsSaved());
 }
-    const QuietLog quiet;
 
 TEST_CASE_FIXTURE(EditorFixture, "a new level has the usual author, or that of the last")
 {

@@ -75,6 +75,7 @@ TEST_CASE("levels are inserted, deleted and swapped, or all stays as it was")
     const auto block = [](LevelSet& set) { set.Put(set.levels + "3.txt/x", ""); };
     // As on a drive that is not there now.
     const auto hide = [](LevelSet& set) { fs::create_symlink("nowhere", set.folder / (set.levels + "3.txt")); };
+    const auto leaveGap = [](LevelSet& set) { set.files.Write(4, Level(8)); };
     const Case cases[] = {
         {"insert", nothing, insert, true, "0:5 1:9 2:6 3:7 "},
         {"insert at the end", nothing, [](auto& files) { return files.Insert(3, Level(9)); }, true, "0:5 1:6 2:7 3:9 "},
@@ -97,7 +98,10 @@ TEST_CASE("levels are inserted, deleted and swapped, or all stays as it was")
              set.Put(set.levels + "levelData.txt", "[{}, {}, {}, {}]");
          },
          [](auto& files) { return files.Split(); }, false, "0:5 1:6 2:7 "},
-        {"delete before a gap", [](LevelSet& set) { set.files.Write(4, Level(8)); }, remove, true, "0:6 1:7 4:8 "},
+        {"delete before a gap", leaveGap, remove, true, "0:6 1:7 4:8 "},
+        {"add into a gap", leaveGap, [](auto& files) { return files.Add(Level(9)) == 3; }, true,
+         "0:5 1:6 2:7 3:9 4:8 "},
+        {"close a gap", leaveGap, [](auto& files) { return files.CloseGaps(4) == 3; }, true, "0:5 1:6 2:7 3:8 "},
     };
     for (const Case& test : cases) {
         CAPTURE(test.what);
@@ -249,8 +253,10 @@ TEST_CASE_FIXTURE(LevelSet, "a level is read from a file of any tool")
 TEST_CASE_FIXTURE(LevelSet, "who leaves a gap between levels is told")
 {
     for (const char* name : {"0.txt", "2.txt", "2 (copy).txt", "notes.txt"}) Put(levels + name, "{}");
-    CHECK(LevelFiles(folder).Count() == 1);
-    CHECK(errors == std::vector<std::string>{"2.txt is left out: there is no 1.txt"});
+    CHECK(files.Count() == 1);
+    const HeardLog log;
+    CHECK(files.Merge());
+    CHECK(log.lines == std::vector<std::string>{"2.txt is left out: there is no 1.txt"});
 }
 
 TEST_CASE_FIXTURE(LevelSet, "splitting writes the listed levels over those that stand there")
