@@ -298,7 +298,9 @@ Task<> EditPage::CoOpenSet()
     if (setName == MobileStorage::GetPostfix()) co_return;
     setName = MobileStorage::GetPostfix();
     setText->text = setName;
-    const auto errors = HearErrors([this] { files.emplace(MobileStorage::GetBasePath()); });
+    auto errors = HearErrors([this] { files.emplace(MobileStorage::GetBasePath()); });
+    toldGap = files->LeftOut();
+    if (!toldGap.empty()) errors.push_back(toldGap);
     CountLevels();
     if (conditions->levelLength > 0) files->ReadOrMakeUnlockLevel();  // The data build needs it.
     co_await CoShowAnew();

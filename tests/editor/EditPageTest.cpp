@@ -166,6 +166,19 @@ TEST_CASE_FIXTURE(EditorFixture, "an empty set gets its first level, which is fu
     CHECK(SceneView::TextOf("Messages/Message/Text") == "There is no level to delete.");
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "a set that lacks its first level says so before it gets a new one")
+{
+    const QuietLog quiet;
+    std::ofstream(PathOf(1)) << "{}";
+    Open(1);
+    Do("until QuestionBox");
+    CHECK(Device::Get().PendingQuestion()->text == "1.txt is left out: there is no 0.txt");
+    CHECK(!fs::exists(PathOf(0)));
+    Answer({true});
+    CHECK(File(1) == "{}");
+    CHECK(Page().Conditions().levelIndex == 1);
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "a designer paints a level, plays it, and is back with the level saved")
 {
     Open(1);
