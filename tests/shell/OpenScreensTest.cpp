@@ -158,7 +158,8 @@ TEST_CASE_FIXTURE(OpenScreens, "above the inbox the store of lives shows the coi
 TEST_CASE_FIXTURE(OpenScreens, "who has unlimited items reads no number, and is refused nothing")
 {
     Wallet::LoadFromJson(R"(["coin", -1, "heart", -1, "item_row", -1])", Wallet::Changes::Raise);
-    Do("popup ItemStorePopup\nframes 75");
+    Do("popup ItemStorePopup\nframes 30\ntap ItemStorePopup/Body/Content/Buy\nframes 50");
+    CHECK(Popup() == "ItemStorePopup");  // Such a tap was meant for what was there before.
     CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == "∞");
     Do("tap ItemStorePopup/Body/Content/Buy\nuntil gone ItemStorePopup");
     CHECK(Wallet::GetItemCount("item_drill") == 3);
@@ -202,6 +203,9 @@ TEST_CASE_FIXTURE(OpenScreens, "a video is offered as long as there is one, also
         PopupManager::Show(popup, param);
         Do("frames 40");
         REQUIRE(SceneView::Find(video));
+        const int coins = Wallet::GetItemCount("coin");
+        if (paid) Do("tap " + std::string(paid) + "\nframes 2");  // Meant for what was there before.
+        CHECK(Wallet::GetItemCount("coin") == coins);
         const auto place = [&] { return paid ? SceneView::Find(paid)->Position() : Vector3(); };
         const Vector3 before = place();
         AdManager::ShowVideo("test");
