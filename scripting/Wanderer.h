@@ -7,8 +7,8 @@
 namespace quillow {
 
 // A player without a plan, who taps and swipes through the whole game, answers, leaves, turns the screen, loses the
-// network, and whose phone dies at any moment. Whatever happens, some tap must lead on, and what is owned must agree with a book
-// kept beside the game.
+// network, and whose phone dies at any moment. Whatever happens, some tap must lead on, and what is owned must agree
+// with a book kept beside the game.
 class Wanderer {
 public:
     // Saves in that folder, which has to be empty.
