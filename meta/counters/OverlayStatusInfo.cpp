@@ -159,6 +159,14 @@ void OverlayStatusInfo::GainEffect()
     gainEffect->Play();
 }
 
+std::function<Vector3()> OverlayStatusInfo::FlightGoal() const
+{
+    return [counter = Handle(*this), place = AnimEndPosition()]() mutable {
+        if (counter) place = counter->AnimEndPosition();
+        return place;
+    };
+}
+
 Task<> OverlayStatusInfo::MoveToStatusAsync(ConfigParam gain, std::stop_token cancel)
 {
     const std::string item = kind.storeKey;  // The counter may go meanwhile.

@@ -46,6 +46,8 @@ public:
     void ArriveAll();  // The last one: it shows what the wallet has, as do the others of its item.
     void GainEffect();
     virtual Vector3 AnimEndPosition() const = 0;  // Where they arrive, in the world.
+    // The same at any time: the phone may be turned while they fly. The last place, once the counter has gone.
+    std::function<Vector3()> FlightGoal() const;
 
     struct ConfigParam {
         bool willChangeStatusTextWhenGain = true;

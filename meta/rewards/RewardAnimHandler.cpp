@@ -133,7 +133,8 @@ Tween RewardAnimHandler::PopUp(double speed)
 Sequence RewardAnimHandler::Fly(Flight flight) const
 {
     Sequence all;
-    const Vector3 end = flight.counter ? flight.counter->AnimEndPosition() : flight.end;
+    const std::function<Vector3()> end =
+        flight.counter ? flight.counter->FlightGoal() : [end = flight.end] { return end; };
     const float scale = flight.counter ? flight.counter->GetNode().LocalScale().x : 1;
     double lastStart = 0;
     for (size_t i = 0; i < flight.icons.size(); ++i) {

@@ -45,14 +45,14 @@ void RewardFlight::Fly(Node& card, const Item& reward) const
 {
     if (claimButton) claimButton->Find<ButtonTweenUI>()->StayDown();
     if (Handle<OverlayStatusInfo> counter = CounterOf(reward)) {
-        CommonFunc::GainMove(card, counter->AnimEndPosition(), [counter, isCoin = reward.itemName == "coin"] {
+        CommonFunc::GainMove(card, counter->FlightGoal(), [counter, isCoin = reward.itemName == "coin"] {
             SoundHelper::Play(isCoin ? "coin_get" : "all_collect");
             if (counter) counter->ArriveAll();
         });
         return;
     }
     if (!claimButton) return;
-    CommonFunc::GainMove(card, claimButton->Position(), [flight = *this] {
+    CommonFunc::GainMove(card, [end = claimButton->Position()] { return end; }, [flight = *this] {
         SoundHelper::Play("all_collect");
         if (flight.claimButton) CommonFunc::GainEffect(*flight.claimButton.Get());
         if (flight.sparkles) flight.sparkles->Play();
