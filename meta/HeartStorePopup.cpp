@@ -57,7 +57,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         BasePopup::OnWillEnter(given);
         BorrowCounters();
         ShowOffers();
-        StartRoutine(CoRefresh());
+        refreshing = StartRoutine(CoRefresh());
         changing = PlayerState::onChange.Subscribe([this](PlayerState::Part) {
             ShowOffers();
             Refresh();
@@ -76,10 +76,11 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         wereCoinsShown = coins->IsActiveSelf();
         coins->SetActive(true);
     }
-    // What shows lives, made before they are given. The store keeps its offers until it closes with them.
+    // What shows lives, made before they are given. The store stays as it is until it closes with them.
     RewardAnimPopup::Params HoldLives(int count)
     {
         changing.reset();
+        refreshing.Stop();
         return {hearts.Get(), count};
     }
 
@@ -191,6 +192,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
     bool hasRoomForFree = false;  // Kept when it goes: whoever taps it just then must not pay instead.
     bool hadCounters = false, wasStoreBlocked = false, wereCoinsShown = false;
     Subscription changing;
+    Routine refreshing;
 };
 const Registered<HeartStorePopupHandler> registered(popupName);
 

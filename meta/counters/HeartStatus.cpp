@@ -58,8 +58,7 @@ Task<> HeartStatus::CoShowLives()
 {
     while (!Wallet::IsValid()) co_await NextFrame(endOfFrame);
     while (true) {
-        const bool willBeUnlimited = HeartSystem::IsInfinityHeart() && !infinityHeart->IsActiveSelf();
-        if (!willBeUnlimited || !IsDelayCountOnEnable()) ShowLives();
+        if (!IsDelayCountOnEnable()) ShowLives();
         co_await CommonFunc::CoBeat();
     }
 }
@@ -74,7 +73,7 @@ void HeartStatus::ShowLives()
     infinityTime->GetNode().SetActive(isInfinity);
     (isInfinity ? infinityTime : heartTime)->text = time;
     infinityTime->GetNode().Rect()->SetAnchoredPosition({time.size() > minutesAndSeconds ? longTimeX : shortTimeX, 0});
-    if (!isInfinity && !IsDelayCountOnEnable()) SetTextCount(HeartSystem::GetHeartCount());
+    if (!isInfinity) SetTextCount(HeartSystem::GetHeartCount());
     plusIcon->SetActive(!HeartSystem::IsMax() && !isInfinity);
     CentreText();
 }

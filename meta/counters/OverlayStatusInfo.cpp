@@ -137,6 +137,7 @@ Task<> OverlayStatusInfo::TextAnimation(int startValue, int endValue, float dura
 
 void OverlayStatusInfo::Arrive(int count)
 {
+    if (count >= Wallet::GetItemCount(kind.storeKey)) return ArriveAll();
     UpdateTextUI(count);
     GainEffect();
 }

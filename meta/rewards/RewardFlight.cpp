@@ -52,11 +52,13 @@ void RewardFlight::Fly(Node& card, const Item& reward) const
         return;
     }
     if (!claimButton) return;
-    CommonFunc::GainMove(card, [end = claimButton->Position()] { return end; }, [flight = *this] {
-        SoundHelper::Play("all_collect");
-        if (flight.claimButton) CommonFunc::GainEffect(*flight.claimButton.Get());
-        if (flight.sparkles) flight.sparkles->Play();
-    });
+    CommonFunc::GainMove(
+        card, [end = claimButton->Position()] { return end; },
+        [flight = *this] {
+            SoundHelper::Play("all_collect");
+            if (flight.claimButton) CommonFunc::GainEffect(*flight.claimButton.Get());
+            if (flight.sparkles) flight.sparkles->Play();
+        });
 }
 
 }  // namespace quillow

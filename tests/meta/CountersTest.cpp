@@ -114,7 +114,10 @@ TEST_CASE_FIXTURE(Counters, "a reward flies into its counter, which never runs a
         const RewardAnimPopup::Params reward(&counter, count);
         Wallet::Grant([&] { Wallet::Gain(counter.StatusStoreKey(), count, "test"); });
         PopupManager::Show("RewardAnimPopup", reward);
-        std::string seen = Watch(counter, [] { return !PopupManager::CurrentPopup() && !PopupManager::IsChanging(); });
+        std::string seen = Watch(counter, [&] {
+            CHECK((TextOf(*hearts, "Body/Time") == "MAX") == (TextOf(*hearts) == "5"));
+            return !PopupManager::CurrentPopup() && !PopupManager::IsChanging();
+        });
         for (size_t at; (at = seen.find('@')) != seen.npos;) seen.erase(at, seen.find(' ', at) - at);
         return seen;
     };
