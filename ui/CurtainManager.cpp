@@ -3,6 +3,7 @@
 #include "engine/draw/UiCanvas.h"
 #include "engine/input/TouchArea.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Resources.h"
 #include "engine/ui/Image.h"
 #include "foundation/Singleton.h"
 
@@ -60,14 +61,9 @@ void CurtainManager::SetEnabledFade(bool on)
     if (!on) curtain.StartRoutine(curtain.CoEnable());
 }
 
-void CurtainManager::FadeOut(const Image& background, const Node& popup)
+void CurtainManager::FadeOut(const Node& popup)
 {
-    Node& canvas = AddCanvas(popup);
-    Image& dark = canvas.Add<Image>();
-    dark.SetSprite(background.GetSprite());
-    dark.shape = background.shape;
-    dark.color = background.color;
-    Fade(dark);
+    Fade(*Resources::Instantiate("Curtain", AddCanvas(popup)).Find<Image>());
 }
 
 void CurtainManager::FadeOut(Image& background, Node& mask, const Node& popup)

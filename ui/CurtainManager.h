@@ -12,10 +12,10 @@ public:
     static bool IsEnabledFade();
     static void SetEnabledFade(bool on);  // Switched off, it comes back after a tenth of a second of game time.
 
-    // Leaves the dark of a popup that goes, in the popup's place, and lets it fade: the page doesn't flash up between
-    // two popups.
-    static void FadeOut(const Image& background, const Node& popup);
-    static void FadeOut(Image& background, Node& mask, const Node& popup);  // With the mask, which leaves the popup.
+    // Leaves the dark of most popups in the place of one that goes, and lets it fade: the page doesn't flash up between
+    // two popups, nor stays hidden after one that has hidden it wholly.
+    static void FadeOut(const Node& popup);
+    static void FadeOut(Image& background, Node& mask, const Node& popup);  // Its own, with the mask, which leaves it.
     static bool IsFading();
     static float EndFadeOut();  // The next popup brings its own, and begins with what was left: its alpha.
 };

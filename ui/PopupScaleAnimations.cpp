@@ -68,7 +68,7 @@ void PopupScaleAnimation::Vanish()
 {
     if (!bg) return;
     bg->GetNode().SetActive(false);
-    CurtainManager::FadeOut(*bg, GetNode());
+    CurtainManager::FadeOut(GetNode());
     CurtainManager::SetEnabledFade(false);
 }
 

@@ -22,6 +22,8 @@ struct Stage : AssetFolder {
         Write("templates/Popup.json", R"({ "components": [ { "type": "UiCanvas" }, )" + component + R"( ],
             "children": [ { "name": "Curtain", "rect": {}, "components": [ { "type": "Image", "color": "#102030" } ] },
                           { "name": "Body", "rect": {} } ] })");
+        Write("templates/Curtain.json",
+              R"({ "rect": {}, "components": [ { "type": "Image", "color": "#102030b3" } ] })");
         Node& popup = Resources::Instantiate("Popup", Node::Root());
         animation = popup.Find<IPopupAnimation>();
         return popup;
@@ -58,7 +60,8 @@ TEST_CASE_FIXTURE(Stage, "the common popup bounces, and the next one finds its c
     CHECK(curtain.color.a == doctest::Approx(0.7));
     CHECK(Play(&IPopupAnimation::AnimationOut) == 1);
     CHECK_FALSE(curtain.GetNode().IsActive());
-    const Image& dark = *Node::Root().FindNode("FadingCurtain")->Find<Image>();
+    const Image& dark = *Node::Root().FindNode("FadingCurtain")->FindInChildren<Image>();
+    CHECK(dark.color.a == doctest::Approx(0.7).epsilon(0.01));  // Whatever the popup had.
     for (int i = 0; i < 6; ++i) GameLoop::Step();
     CHECK(dark.color.a > 0.4f);  // Until the next popup brings its own.
     CurtainManager::SetEnabledFade(false);
