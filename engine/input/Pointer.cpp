@@ -118,7 +118,7 @@ void Pointer::BeginDrag()
 
 bool Pointer::IsPastThreshold() const
 {
-    return Length(event.position - event.pressPosition) >= float(Input::DragPixels());
+    return Length(event.Way()) >= float(Input::DragPixels());
 }
 
 bool Pointer::IsSecondOfDouble() const

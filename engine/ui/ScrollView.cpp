@@ -213,7 +213,7 @@ void ScrollView::OnPotentialDrag(PointerEvent& event)
 // A finger that slips across it still taps what lies in it.
 bool ScrollView::WantsDrag(const PointerEvent& event) const
 {
-    const Vector2 way = event.position - event.pressPosition;
+    const Vector2 way = event.Way();
     return (horizontal && std::abs(way.x) > std::abs(way.y) / 2) || (vertical && std::abs(way.y) > std::abs(way.x) / 2);
 }
 

@@ -44,7 +44,7 @@ void SecondScrollRect::OnBeginDrag(PointerEvent& event)
 {
     if (scrollOther) return;  // Another finger's.
     pointerId = event.pointer;
-    const Vector2 way = event.position - event.pressPosition;
+    const Vector2 way = event.Way();
     scrollOther = myScrollRect->vertical ? std::abs(way.x) > std::abs(way.y) : std::abs(way.x) < std::abs(way.y);
     beginPos = event.position;
     isOnBegin = false;

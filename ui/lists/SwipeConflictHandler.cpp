@@ -6,7 +6,7 @@ static const Registered<SwipeConflictHandler> swipeConflictHandler("SwipeConflic
 
 bool SwipeConflictHandler::WantsDrag(const PointerEvent& event) const
 {
-    const Vector2 way = Normalised(event.position - event.pressPosition);
+    const Vector2 way = Normalised(event.Way());
     return std::abs(way.x) - dragSensitivity <= std::abs(way.y);
 }
 

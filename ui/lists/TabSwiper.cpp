@@ -230,7 +230,7 @@ void TabSwiper::OnPotentialDrag(PointerEvent& event)
 // A finger that slips up or down still taps a button of the tab.
 bool TabSwiper::WantsDrag(const PointerEvent& event) const
 {
-    const Vector2 way = event.position - event.pressPosition;
+    const Vector2 way = event.Way();
     return std::abs(way.x) > std::abs(way.y) / 2;
 }
 

@@ -200,7 +200,7 @@ void TableView::OnPotentialDrag(PointerEvent& event)
 // Drags across the table go to those above it, if there are any.
 bool TableView::WantsDrag(const PointerEvent& event) const
 {
-    const Vector2 way = event.position - event.pressPosition;
+    const Vector2 way = event.Way();
     const bool isAcross = vertical ? std::abs(way.x) > std::abs(way.y) : std::abs(way.x) < std::abs(way.y);
     return ScrollView::WantsDrag(event) && !(isAcross && GetNode().Parent()->FindInParents<DragHandler>());
 }
