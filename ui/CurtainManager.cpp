@@ -72,17 +72,17 @@ void CurtainManager::FadeOut(Image& background, Node& mask, const Node& popup)
     Fade(background);
 }
 
-bool CurtainManager::IsFading()
+float CurtainManager::DarkLeft()
 {
-    return bool(OnlyOne<Curtain>().fading);
+    const Curtain& curtain = OnlyOne<Curtain>();
+    return curtain.fading ? curtain.fading->color.a : 0;
 }
 
 float CurtainManager::EndFadeOut()
 {
-    const Curtain& curtain = OnlyOne<Curtain>();
-    if (!curtain.fading) return 0;
-    curtain.canvas->Destroy();
-    return curtain.fading->color.a;
+    const float left = DarkLeft();
+    if (const Curtain& curtain = OnlyOne<Curtain>(); curtain.fading) curtain.canvas->Destroy();
+    return left;
 }
 
 }  // namespace quillow

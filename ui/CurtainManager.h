@@ -16,7 +16,7 @@ public:
     // two popups, nor stays hidden after one that has hidden it wholly.
     static void FadeOut(const Node& popup);
     static void FadeOut(Image& background, Node& mask, const Node& popup);  // Its own, with the mask, which leaves it.
-    static bool IsFading();
+    static float DarkLeft();                                                // Its alpha; 0 when none fades.
     static float EndFadeOut();  // The next popup brings its own, and begins with what was left: its alpha.
 };
 

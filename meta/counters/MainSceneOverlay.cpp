@@ -4,7 +4,6 @@
 #include "engine/motion/Tween.h"
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/HeartStatus.h"
-#include "ui/CurtainManager.h"
 #include "ui/PopupManager.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -15,7 +14,6 @@ const Registered<MainSceneOverlay> registered("MainSceneOverlay");
 
 constexpr float hiddenY = 150;  // Above the screen.
 constexpr double seconds = 0.25;
-constexpr int abovePopups = 800;
 
 }  // namespace
 
@@ -49,19 +47,6 @@ void MainSceneOverlay::ToggleStatusStoreBlock(bool willBlock)
     }
     heartStatus->SetWillBlockStoreButton(willBlock || wasHeartBlocked);
     coinStatus->SetWillBlockStoreButton(willBlock || wasCoinBlocked);
-}
-
-void MainSceneOverlay::OutshineDark()
-{
-    outshinesDark = IsRunning();  // It rests while a level is played.
-}
-
-// After all popups of this step: one that follows brings its own dark, and the counters that it wants.
-void MainSceneOverlay::LateUpdate()
-{
-    const bool isPopupLeaving = PopupManager::IsChanging() || CurtainManager::IsFading();
-    outshinesDark = outshinesDark && isPopupLeaving && !PopupManager::CurrentPopup();
-    heartStatus->GetNode().sortingOrder = coinStatus->GetNode().sortingOrder = outshinesDark ? abovePopups : 0;
 }
 
 void MainSceneOverlay::ShowTopUI(Motion motion)

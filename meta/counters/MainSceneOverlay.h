@@ -18,8 +18,6 @@ public:
 
     // While other counters stand above, these open no stores.
     void ToggleStatusStoreBlock(bool willBlock);
-    // They take the place of those above a popup that goes, whose dark is still there: the counters never go out.
-    void OutshineDark();
 
     enum class Motion { Slides, None };
     void ShowTopUI(Motion motion);
@@ -30,13 +28,11 @@ public:
 
 private:
     void Created() override;
-    void LateUpdate() override;
 
     static inline Handle<MainSceneOverlay> created;
     Node* topUI = nullptr;
     UiCanvas* canvas = nullptr;
     bool wasHeartBlocked = false, wasCoinBlocked = false;
-    bool outshinesDark = false;
 };
 
 }  // namespace quillow

@@ -1,8 +1,11 @@
 #include "meta/counters/PlayPopupOverlay.h"
 
+#include "engine/draw/CanvasGroup.h"
+#include "engine/input/TouchArea.h"
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/HeartStatus.h"
 #include "meta/counters/MainSceneOverlay.h"
+#include "ui/CurtainManager.h"
 #include "ui/PopupManager.h"
 
 namespace quillow {
@@ -29,11 +32,41 @@ void PlayPopupOverlay::OnWillEnter(const ScreenValue& given)
 
 void PlayPopupOverlay::OnDidLeave()
 {
+    holds.clear();
     auto* main = MainSceneOverlay::Instance();
     if (!main) return;
     OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
     main->ToggleStatusStoreBlock(false);
-    main->OutshineDark();
+}
+
+void PlayPopupOverlay::Show()
+{
+    OverlayHandler::Hide();  // They may still fade.
+    SetFading(false);
+    OverlayHandler::Show();
+}
+
+void PlayPopupOverlay::Hide()
+{
+    SetFading(true);
+    LateUpdate();
+}
+
+void PlayPopupOverlay::SetFading(bool on)
+{
+    isFading = on;
+    GetNode().Find<CanvasGroup>()->alpha = 1;
+    GetNode().Find<TouchDetector>()->SetEnabled(!on);
+}
+
+// After all popups of this step: one that follows brings its own dark, and the counters that it wants.
+void PlayPopupOverlay::LateUpdate()
+{
+    if (!isFading) return;
+    const float dark = PopupManager::IsChanging() ? 1 : CurtainManager::DarkLeft();
+    if (dark == 0 || PopupManager::CurrentPopup()) return OverlayHandler::Hide();
+    const float light = 1 - dark;  // Those of the page shine through by then: together they never go out.
+    GetNode().Find<CanvasGroup>()->alpha = 1 - light * light * light;
 }
 
 void PlayPopupOverlay::Enabled()
@@ -46,7 +79,6 @@ void PlayPopupOverlay::Disabled()
 {
     shown = nullptr;
     leaving.reset();
-    holds.clear();
 }
 
 void PlayPopupOverlay::SetIsAllStatusOn(bool on)

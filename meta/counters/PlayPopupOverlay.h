@@ -12,13 +12,14 @@ class CoinStatus;
 class HeartStatus;
 
 // The counters above popups. A popup shows them when it enters, with `OverlayManager::Show("PlayPopupOverlay", Param)`.
-// They go with the last popup that leaves, or earlier by `CloseWhenPopupDidLeave`.
+// They go with the last popup that leaves, or earlier by `CloseWhenPopupDidLeave`: they fade with its dark, and stand
+// still when another popup follows.
 class PlayPopupOverlay : public OverlayHandler {
 public:
     struct Param {
         bool IsHeartInfoActive = true, IsCoinInfoActive = true;
     };
-    static PlayPopupOverlay* Instance() { return shown.Get(); }  // None while they are hidden.
+    static PlayPopupOverlay* Instance() { return shown && shown->IsOn() ? shown.Get() : nullptr; }  // None once closed.
 
     HeartStatus* heartStatus = nullptr;
     CoinStatus* coinStatus = nullptr;
@@ -32,16 +33,22 @@ public:
 
     void OnWillEnter(const ScreenValue& given) override;
     void OnDidLeave() override;
+    void Show() override;
+    void Hide() override;
+    bool IsOn() const override { return OverlayHandler::IsOn() && !isFading; }
     void Describe(Fields& fields) override;
 
 private:
     void Enabled() override;
     void Disabled() override;
+    void LateUpdate() override;
+    void SetFading(bool on);
 
     static inline Handle<PlayPopupOverlay> shown;
     Param myParam;
     std::vector<std::shared_ptr<const void>> holds;  // On the numbers, from when they hid.
     Subscription leaving;
+    bool isFading = false;
 };
 
 }  // namespace quillow

@@ -14,7 +14,7 @@
 #include "meta/PopupPlayButtonHandler.h"
 #include "meta/Tool.h"
 #include "meta/counters/HeartStatus.h"
-#include "meta/counters/MainSceneOverlay.h"
+#include "meta/counters/PlayPopupOverlay.h"
 #include "meta/prompts/HavingFunPopup.h"
 #include "play_page/PlayPage.h"
 #include "shell/LoadingIndicator.h"
@@ -179,16 +179,17 @@ TEST_CASE_FIXTURE(MainPageFixture, "popups come by themselves in their order, at
     CHECK(CloseAll() == "SettingPopup DailyRewardPopup LuckyBundlePopup DailyMissionPopup PopupWithoutPlace ");
 }
 
-TEST_CASE_FIXTURE(MainPageFixture, "the page's counters outshine the dark of the last popup, and flash up between none")
+TEST_CASE_FIXTURE(MainPageFixture,
+                  "the counters above popups fade with the last one's dark, and stand still between two")
 {
     for (const char* name : {"InboxPopup", "HeartStorePopup"}) PopupManager::Queue(name);
     Do("frames 30");
     for (const bool isLast : {false, true}) {
         PopupManager::Close();
         int litFrames = 0;
-        for (int i = 0; i < 60; ++i, GameLoop::Step())
-            litFrames += MainSceneOverlay::Instance()->heartStatus->GetNode().sortingOrder > 0;
-        CHECK(litFrames == (isLast ? 24 : 0));  // As long as the dark fades.
+        for (int i = 0; i < 60; ++i, GameLoop::Step()) litFrames += bool(SceneView::Find("PlayPopupOverlay"));
+        CHECK(litFrames == (isLast ? 24 : 60));  // As long as the dark fades.
+        CHECK(bool(PlayPopupOverlay::Instance()) != isLast);
     }
 }
 

@@ -11,6 +11,7 @@
 #include "meta/HeartSystem.h"
 #include "meta/PlannerBuild.h"
 #include "meta/Tool.h"
+#include "meta/counters/PlayPopupOverlay.h"
 #include "meta/daily/DailyMission.h"
 #include "meta/daily/DailySpin.h"
 #include "meta/gifts/PostSystem.h"
@@ -152,7 +153,7 @@ TEST_CASE_FIXTURE(OpenScreens, "above the inbox the store of lives shows the coi
     Do("frames 40\nkey back\nuntil gone HeartStorePopup\npopup ExitPopup");
     PopupManager::CloseByName("InboxPopup");  // Below it.
     Do("frames 40\nkey back\nuntil gone ExitPopup");
-    CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));
+    CHECK_FALSE(PlayPopupOverlay::Instance());
 }
 
 TEST_CASE_FIXTURE(OpenScreens, "who has unlimited items reads no number, and is refused nothing")
