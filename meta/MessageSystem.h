@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
+#include <vector>
 
+#include "engine/data/Event.h"
 #include "engine/scene/Component.h"
 
 namespace quillow {
@@ -8,7 +10,8 @@ namespace quillow {
 class CanvasGroup;
 class Label;
 
-// Short messages that rise over the screen and fade. One at a time.
+// Short messages that rise over the screen and fade. One at a time. They go at once with the popup that they belong to,
+// and when another one opens; what is shown while a popup closes stays.
 class MessageSystem : public Component {
 public:
     enum class MessageType {
@@ -34,6 +37,7 @@ private:
 
     Label* messageText = nullptr;
     CanvasGroup* message = nullptr;  // With its ground.
+    std::vector<Subscription> popupChanges;
     static inline Handle<MessageSystem> shown;
 };
 

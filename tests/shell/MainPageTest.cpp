@@ -121,6 +121,17 @@ TEST_CASE_FIXTURE(MainPageFixture, "a message can be read, also after the one be
         CHECK(SceneView::Find("Messages/Message")->Find<CanvasGroup>()->alpha == 1);
         Do("until gone Messages/Message");
     }
+    const auto isShown = [] { return bool(SceneView::Find("Messages/Message")); };
+    for (const char* change : {"popup SettingPopup\nframes 30", "key back\nframes 1"}) {
+        MessageSystem::ShowMessage("of before");
+        Do("frames 5");
+        CHECK(isShown());
+        Do(change);
+        CHECK_FALSE(isShown());
+    }
+    MessageSystem::ShowMessage("while it closes");
+    Do("frames 30");
+    CHECK(isShown());
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "tabs and their buttons fill a screen that turns")
