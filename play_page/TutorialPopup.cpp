@@ -76,11 +76,10 @@ void TestTutorialPopup::OnWillEnter(const ScreenValue& given)
     Init();
 }
 
-// Its dark goes as it came, while the game goes on.
+// It goes as it came, while the game goes on.
 void TutorialPopup::OnDidLeave()
 {
-    for (Node* lit : {&bound->GetNode(), pieces, finger}) lit->SetActive(false);
-    CurtainManager::FadeOut(*curtain, *maskRoot->Parent(), GetNode());
+    CurtainManager::FadeOut(*curtain, {maskRoot->Parent(), form}, GetNode());
 }
 
 void TutorialPopup::Init()

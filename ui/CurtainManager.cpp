@@ -1,5 +1,6 @@
 #include "ui/CurtainManager.h"
 
+#include "engine/draw/CanvasGroup.h"
 #include "engine/draw/UiCanvas.h"
 #include "engine/input/TouchArea.h"
 #include "engine/motion/Tween.h"
@@ -15,8 +16,8 @@ constexpr double pause = 0.1, fadeOutDelay = 0.13, fadeOutDuration = 0.25;  // S
 class Curtain : public Component {
 public:
     bool isEnabledFade = true;
-    Handle<Node> canvas;  // Of the dark that fades.
-    Handle<Image> fading;
+    Handle<CanvasGroup> fading;  // With the dark.
+    float fullDark = 0;          // Its alpha when it began to fade.
 
     Task<> CoEnable()
     {
@@ -35,14 +36,15 @@ Node& AddCanvas(const Node& popup)
     canvas.AddRect();
     canvas.Add<UiCanvas>();
     canvas.Add<TouchDetector>().SetEnabled(false);
-    OnlyOne<Curtain>().canvas = canvas;
     return canvas;
 }
 
-void Fade(Image& dark)
+void Fade(Node& canvas, const Image& dark)
 {
-    OnlyOne<Curtain>().fading = dark;
-    FadeTo(dark, 0, fadeOutDuration).SetEase(Ease::OutQuad).SetDelay(fadeOutDelay).OnComplete([] {
+    Curtain& curtain = OnlyOne<Curtain>();
+    curtain.fading = canvas.Add<CanvasGroup>();
+    curtain.fullDark = dark.color.a;
+    FadeTo(*curtain.fading.Get(), 0, fadeOutDuration).SetEase(Ease::OutQuad).SetDelay(fadeOutDelay).OnComplete([] {
         CurtainManager::EndFadeOut();
     });
 }
@@ -63,25 +65,27 @@ void CurtainManager::SetEnabledFade(bool on)
 
 void CurtainManager::FadeOut(const Node& popup)
 {
-    Fade(*Resources::Instantiate("Curtain", AddCanvas(popup)).Find<Image>());
+    Node& canvas = AddCanvas(popup);
+    Fade(canvas, *Resources::Instantiate("Curtain", canvas).Find<Image>());
 }
 
-void CurtainManager::FadeOut(Image& background, Node& mask, const Node& popup)
+void CurtainManager::FadeOut(const Image& dark, const std::vector<Node*>& parts, const Node& popup)
 {
-    mask.SetParent(AddCanvas(popup), Keep::LocalPlace);
-    Fade(background);
+    Node& canvas = AddCanvas(popup);
+    for (Node* part : parts) part->SetParent(canvas, Keep::LocalPlace);
+    Fade(canvas, dark);
 }
 
 float CurtainManager::DarkLeft()
 {
     const Curtain& curtain = OnlyOne<Curtain>();
-    return curtain.fading ? curtain.fading->color.a : 0;
+    return curtain.fading ? curtain.fullDark * curtain.fading->alpha : 0;
 }
 
 float CurtainManager::EndFadeOut()
 {
     const float left = DarkLeft();
-    if (const Curtain& curtain = OnlyOne<Curtain>(); curtain.fading) curtain.canvas->Destroy();
+    if (const Curtain& curtain = OnlyOne<Curtain>(); curtain.fading) curtain.fading->GetNode().Destroy();
     return left;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <vector>
 
 namespace quillow {
 
@@ -15,8 +16,9 @@ public:
     // Leaves the dark of most popups in the place of one that goes, and lets it fade: the page doesn't flash up between
     // two popups, nor stays hidden after one that has hidden it wholly.
     static void FadeOut(const Node& popup);
-    static void FadeOut(Image& background, Node& mask, const Node& popup);  // Its own, with the mask, which leaves it.
-    static float DarkLeft();                                                // Its alpha; 0 when none fades.
+    // Its own dark, with all the parts of the popup that are to fade with it; they leave the popup.
+    static void FadeOut(const Image& dark, const std::vector<Node*>& parts, const Node& popup);
+    static float DarkLeft();    // Its alpha; 0 when none fades.
     static float EndFadeOut();  // The next popup brings its own, and begins with what was left: its alpha.
 };
 

@@ -60,10 +60,9 @@ TEST_CASE_FIXTURE(Stage, "the common popup bounces, and the next one finds its c
     CHECK(curtain.color.a == doctest::Approx(0.7));
     CHECK(Play(&IPopupAnimation::AnimationOut) == 1);
     CHECK_FALSE(curtain.GetNode().IsActive());
-    const Image& dark = *Node::Root().FindNode("FadingCurtain")->FindInChildren<Image>();
-    CHECK(dark.color.a == doctest::Approx(0.7).epsilon(0.01));  // Whatever the popup had.
+    CHECK(CurtainManager::DarkLeft() == doctest::Approx(0.7).epsilon(0.01));  // Whatever the popup had.
     for (int i = 0; i < 6; ++i) GameLoop::Step();
-    CHECK(dark.color.a > 0.4f);  // Until the next popup brings its own.
+    CHECK(CurtainManager::DarkLeft() > 0.4f);  // Until the next popup brings its own.
     CurtainManager::SetEnabledFade(false);
     Play(&IPopupAnimation::AnimationIn, [&](int) { CHECK(curtain.color.a == doctest::Approx(0.7)); });
     CHECK_FALSE(Node::Root().FindNode("FadingCurtain"));
