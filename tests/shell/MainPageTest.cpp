@@ -134,14 +134,17 @@ TEST_CASE_FIXTURE(MainPageFixture, "a message can be read, also after the one be
     CHECK(isShown());
 }
 
-TEST_CASE_FIXTURE(MainPageFixture, "tabs and their buttons fill a screen that turns")
+TEST_CASE_FIXTURE(MainPageFixture, "tabs and their buttons fill a screen that turns, which ends a swipe")
 {
+    Do("press 300 600\nmove 700 600");
     for (const char* size : {"1920 1080", "1080 1920"}) {
         Do("size " + std::string(size));  // In the first picture already.
         const float width = SceneView::Find("MainPage/Canvas")->Rect()->Size().x;
         CHECK(SceneView::Find("Strip/Home")->Rect()->Size().x == doctest::Approx(width));
         CHECK(SceneView::Find("Buttons/Home")->Rect()->Size().x == doctest::Approx(width / 3));
     }
+    Do("release 700 600\nframes 20");
+    CHECK(SceneView::Find("Bar/Buttons/Home/Text"));
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "the main page sets back the game's speed, unless the solver has set it")

@@ -188,6 +188,7 @@ void TabSwiper::Arrange(Axis)
     UpdateTabSwiperSize();
     for (const auto& info : tabInfos)
         if (info->button) info->button->ToggleTabButton(currentTabInfo->index, false);
+    if (finger) GoToTab(currentTabInfo->index, false);  // It would lead on from where the strip was.
 }
 
 void TabSwiper::UnInitialize()
