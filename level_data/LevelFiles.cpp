@@ -279,6 +279,12 @@ bool LevelFiles::WriteUnlockLevel(ItemUnlockLevel items) const
     return ReplaceFile(TextPath(unlockName), WriteData(items));
 }
 
+bool LevelFiles::IsSet() const
+{
+    std::error_code error;
+    return Count() > 0 || fs::exists(TextPath(rootName), error);
+}
+
 bool LevelFiles::MakeSet() const
 {
     std::error_code error;

@@ -51,6 +51,7 @@ public:
     std::optional<ItemUnlockLevel> ReadOrMakeUnlockLevel() const;
     bool WriteUnlockLevel(ItemUnlockLevel items) const;
 
+    bool IsSet() const;    // Has levels or a root text: Merge may have left a folder without them.
     bool MakeSet() const;  // What a new set needs beside its levels, where it is missing.
 
 private:

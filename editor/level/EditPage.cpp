@@ -282,9 +282,7 @@ Task<> EditPage::CoAutoStarCount()
 Task<bool> EditPage::CoMayMakeSet()
 {
     const std::string name = MobileStorage::GetPostfix();
-    std::error_code error;
-    if (name == DataSetLoader::MASTER_NAME || std::filesystem::exists(MobileStorage::GetBasePath(), error))
-        co_return true;
+    if (name == DataSetLoader::MASTER_NAME || LevelFiles(MobileStorage::GetBasePath()).IsSet()) co_return true;
     co_return co_await CoAsk("데이터 세트",
                              fmt::format("{} 세트가 없습니다. 만들까요?\nThere is no set {}. Make it?", name, name));
 }

@@ -708,6 +708,8 @@ TEST_CASE_FIXTURE(EditorFixture, "another data set leaves the first as it was")
         CHECK(MobileStorage::GetPostfix() == "MASTER");
     }
     CHECK(!fs::exists(project / "levels/OTHER"));
+    fs::create_directories(project / "levels/OTHER");
+    std::ofstream(project / "levels/OTHER/levelData.txt") << "[]";  // What "Merge" has left is no set.
     Page().Conditions().onCheckVaild.Raise();
     panel.SetPostfix("OTHER");  // It is taken once the check has ended.
     CHECK(Answer({true, true, true}) == "레벨 오류, 데이터 세트, 저장되지 않은 레벨");
