@@ -36,6 +36,16 @@ std::string Summary(const LevelData& level)
                        level.height, level.touchLimit, missions);
 }
 
+// The same wherever the level stands, as a save there writes its place anew. None: it cannot be read.
+OpenFile::Text WithoutPlace(const OpenFile& file)
+{
+    LevelData level;
+    Problems problems;
+    if (!file.Known() || !ReadData(*file.Known(), "", level, problems)) return {};
+    level.stage = 0;
+    return WriteData(level);
+}
+
 }  // namespace
 
 void EditPage::DeleteStandalonePref()
@@ -138,15 +148,25 @@ Task<bool> EditPage::CoAskForPlace()
 {
     const OpenFile now = file.Now();
     const int number = shown + 1, count = files->Count();
-    int moved = 0;
-    while (moved < count && OpenFile(files->PathOf(moved)).Now().Known() != file.Known()) ++moved;
-    if (moved < count &&
+    const OpenFile::Text mine = WithoutPlace(file);
+    std::vector<std::pair<int, OpenFile::Text>> same;
+    for (int i = 0; mine && i < count; ++i) {
+        const OpenFile there = OpenFile(files->PathOf(i)).Now();
+        if (WithoutPlace(there) != mine) continue;
+        if (i == shown) {
+            file = there;
+            co_return true;
+        }
+        same.emplace_back(i, there.Known());
+    }
+    if (same.size() == 1 &&  // Of several, nobody knows which one it was.
         co_await CoAsk(
             "레벨 이동됨",
-            fmt::format("이 레벨은 이제 {1}번입니다. 거기에 저장할까요?\nLevel {0} is another one now, and yours "
-                        "is level {1}. Save it there?",
-                        number, moved + 1))) {
-        TakePlace(moved, file.Known());
+            fmt::format(
+                "열었던 내용은 이제 {1}번에 있습니다. 거기에 저장할까요?\nWhat you opened as level {0} now stands "
+                "in level {1}. Save yours there?",
+                number, same[0].first + 1))) {
+        TakePlace(same[0].first, same[0].second);
         co_return true;
     }
     const bool isGone = shown >= count;  // Or behind a gap, where nobody finds it.
@@ -168,7 +188,7 @@ Task<bool> EditPage::CoAskForPlace()
     }
     if (!isGone && !co_await CoAsk("새 레벨", "새 레벨로 저장할까요?\nSave yours as a new level, behind the last one?"))
         co_return false;
-    TakePlace(count);
+    TakePlace(files->Count());  // Others may have changed it before the answer.
     co_return true;
 }
 

@@ -878,6 +878,31 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that was changed finds its place, what
          {true},
          "레벨 이동됨",
          "D A X C "},
+        {"inserted one before, and saved it there",
+         [](auto& files, auto& other) {
+             LevelData moved;
+             files.Insert(0, other);
+             files.Read(2, moved);
+             files.Write(2, moved);
+         },
+         {true},
+         "레벨 이동됨",
+         "D A X C "},
+        {"inserted one before, and has the same twice",
+         [](auto& files, auto& other) {
+             LevelData moved;
+             files.Insert(0, other);
+             files.Read(2, moved);
+             files.Add(moved);
+         },
+         {false, true},
+         "레벨 변경됨, 새 레벨",
+         "D A B C B X "},
+        {"wrote the same in other words",
+         [](auto& files, auto&) { std::ofstream(files.PathOf(1), std::ios::app) << "\n"; },
+         {},
+         "",
+         "A X C "},
         {"deleted one before", [](auto& files, auto&) { files.Delete(0); }, {true}, "레벨 이동됨", "X C "},
         {"deleted it", [](auto& files, auto&) { files.Delete(1); }, {false, true}, "레벨 변경됨, 새 레벨", "A C X "},
         {"changed it", write, {true}, "레벨 변경됨", "A X C "},
@@ -924,6 +949,23 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that was changed finds its place, what
         CHECK(Page().IsSaved() == (after.find('X') != after.npos));
         CHECK(Page().Conditions().level.author == "X");
     }
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "a level saved as a new one leaves no gap, however late the answer comes")
+{
+    const QuietLog quiet;
+    Open(1);
+    MakeSound();
+    for (int i = 0; i < 3; ++i) Put(i, 5 + i);
+    Open(1);
+    Page().Conditions().level.author = "X";
+    Put(0, 9);
+    Do("tap Bar/Save\nuntil QuestionBox\nframes 30\ntap QuestionBox/Body/Content/Buttons/No\nuntil gone QuestionBox");
+    Do("until QuestionBox");
+    others.Delete(2);
+    CHECK(Answer({true}) == "새 레벨");
+    CHECK(others.Count() == 3);
+    CHECK(others.LeftOut().empty());
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a level that nobody changed here is shown as others leave it")
