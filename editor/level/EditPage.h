@@ -28,6 +28,11 @@ public:
     LevelData GetLevel() const;
     EditLevelConditions& Conditions() const { return *conditions; }
 
+    // Told when levels are no longer what the designer knows, and therefore stay.
+    static constexpr const char* nothingDone =
+        "그사이 파일이 바뀌어 아무것도 하지 않았습니다.\nNothing was done: the files have changed meanwhile. See what "
+        "they hold now.";
+
     // Forgets all that this program has saved, once for each project. To be called before anything is read.
     static void DeleteStandalonePref();
 

@@ -103,9 +103,7 @@ Task<> EditPage::CoRearrange(std::vector<OpenFile> touched, std::function<bool(c
     const auto check = [&] { return isKnown = std::ranges::none_of(touched, &OpenFile::HasChanged); };
     if (!co_await CoWrite([&] { return change(check) || !isKnown; })) co_return;
     if (!isKnown) {
-        co_await CoTell("레벨 변경됨",
-                        "그사이 파일이 바뀌어 아무것도 하지 않았습니다.\nNothing was done: the files have changed "
-                        "meanwhile. See what they hold now.");
+        co_await CoTell("레벨 변경됨", nothingDone);
         if (!co_await CoMayDiscard()) co_return;
     }
     co_await CoShowAnew();

@@ -225,6 +225,8 @@ void DudeDadovEnvironmentInspector::DrawTransfer()
     const int count = std::min(source.Count(), target.Count());
     if (count == 0) return Tell("There are no levels in " + (source.Count() == 0 ? Postfix() : name) + ".");
     const std::string levels = std::to_string(count) + " levels of " + name;
+    std::vector<OpenFile> known;
+    for (int i = 0; i < count; ++i) known.push_back(OpenFile(target.PathOf(i)).Now());
     const auto transfer = [=]() -> std::string {
         std::vector<LevelData> changed;
         for (int i = 0; i < count; ++i) {
@@ -232,7 +234,10 @@ void DudeDadovEnvironmentInspector::DrawTransfer()
             if (!source.Read(i, from) || !target.Read(i, changed.emplace_back())) return "";
             changed.back().tutorial = from.tutorial;
         }
-        return target.WriteFirst(changed) ? levels + " have the tutorials now." : "";
+        bool isKnown = true;
+        const auto check = [&] { return isKnown = std::ranges::none_of(known, &OpenFile::HasChanged); };
+        if (target.WriteFirst(changed, check)) return levels + " have the tutorials now.";
+        return isKnown ? "" : EditPage::nothingDone;
     };
     const auto work = [=](bool isConfirmed) {
         if (isConfirmed) Report(transfer, notSaved);

@@ -88,6 +88,13 @@ TEST_CASE_FIXTURE(Project, "tutorials go to another set, and nothing else of its
     CHECK(level.tutorial.size() == 1);
     CHECK(level.touchLimit == 77);
     CHECK(Set("B").Count() == 1);
+    Push("Transfer");
+    level.tutorial[0].message = "By others";
+    Set("B").Write(0, level);
+    Push("응 Yes");
+    CHECK(Message().find("Nothing was done") != std::string::npos);
+    CHECK(Set("B").Read(0, level));
+    CHECK(level.tutorial[0].message == "By others");
 }
 
 TEST_CASE_FIXTURE(Project, "unlock levels are saved to the set from which they came")
