@@ -6,7 +6,6 @@
 #include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
 #include "engine/data/WireWriter.h"
-#include "foundation/DataSetDistribution.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/Root.h"
 #include "level_data/LevelFiles.h"
@@ -32,16 +31,16 @@ bool DataBuild::Build(const std::filesystem::path& setFolder, const std::filesys
            ReplaceFile(binary, WriteWire(*root));  // Last: a new one stands for a build without fault.
 }
 
-bool DataBuild::JsonToJsonAndBinary(const std::filesystem::path& binaryFolder)
+bool DataBuild::JsonToJsonAndBinary(const std::filesystem::path& binaryFolder, const DataSetDistribution& sets)
 {
     bool isDone = true;
-    for (const std::string& name : GetAllDataSetList()) {
+    for (const std::string& name : GetAllDataSetList(sets)) {
         const std::filesystem::path folder = MobileStorage::GetBasePath(name);
         if (!IsPlainName(name))
             LogError("No name for a data set: " + name);
         else if (!std::filesystem::exists(folder))
             LogError("The data set " + name +
-                     " has no levels. Write its name at the top of the panel to make it, or delete it here.");
+                     " has no levels. Write its name at the top of the panel to make it, or delete it here and save.");
         else if (Build(folder, binaryFolder / Root::FileName(name)))
             continue;
         isDone = false;
@@ -49,10 +48,10 @@ bool DataBuild::JsonToJsonAndBinary(const std::filesystem::path& binaryFolder)
     return isDone;
 }
 
-std::vector<std::string> DataBuild::GetAllDataSetList()
+std::vector<std::string> DataBuild::GetAllDataSetList(const DataSetDistribution& sets)
 {
     std::vector<std::string> names;
-    for (const auto& pair : DataSetDistribution::Instance().probList) names.push_back(pair.dataSet);
+    for (const auto& pair : sets.probList) names.push_back(pair.dataSet);
     std::ranges::sort(names);
     if (!std::ranges::count(names, "MASTER")) names.insert(names.begin(), "MASTER");
     return names;

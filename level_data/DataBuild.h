@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "foundation/DataSetDistribution.h"
+
 namespace quillow {
 
 class DataBuild {
@@ -13,8 +15,11 @@ public:
     static bool Build(const std::filesystem::path& setFolder, const std::filesystem::path& binary);
 
     // All sets of the distribution, into the folder of the game's resources. False: at least one was not built.
-    static bool JsonToJsonAndBinary(const std::filesystem::path& binaryFolder);
-    static std::vector<std::string> GetAllDataSetList();  // "MASTER" is always among them.
+    static bool JsonToJsonAndBinary(const std::filesystem::path& binaryFolder,
+                                    const DataSetDistribution& sets = DataSetDistribution::Instance());
+    // "MASTER" is always among them.
+    static std::vector<std::string> GetAllDataSetList(
+        const DataSetDistribution& sets = DataSetDistribution::Instance());
 };
 
 }  // namespace quillow

@@ -195,8 +195,9 @@ void DudeDadovEnvironmentInspector::DrawMake()
         const int all = LevelFiles(MobileStorage::GetBasePath()).Count();
         if (last > 0 && last < all)
             LogWarning(fmt::format("Players reach level {} of {}: see \"lastLevelNumber\".", last, all));
-        if (!DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder())) return "";
-        return fmt::format("완료\nDone: {}.", fmt::join(DataBuild::GetAllDataSetList(), ", "));
+        const auto sets = edited.at("DataSets").Saved<DataSetDistribution>();
+        if (!DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder(), sets)) return "";
+        return fmt::format("완료\nDone: {}.", fmt::join(DataBuild::GetAllDataSetList(sets), ", "));
     };
     Report(make, notSaved);
 }
