@@ -2,9 +2,11 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "engine/data/JsonFields.h"
+#include "engine/data/Utf8.h"
 
 namespace quillow {
 namespace {
@@ -16,11 +18,15 @@ struct AnyObject {
     OtherMembers others;
 };
 
-std::string Shorten(const Json& value)
+// When one of the two is too long, both begin shortly before they differ.
+std::string Shorten(const Json& value, const Json& other)
 {
-    constexpr size_t most = 160;
-    const std::string text = value.dump();
-    return text.size() <= most ? text : text.substr(0, most) + "...";
+    constexpr size_t most = 160, common = 40;  // Letters.
+    const std::u32string text = DecodeUtf8(value.dump()), otherText = DecodeUtf8(other.dump());
+    if (std::max(text.size(), otherText.size()) <= most) return value.dump();
+    const auto same = size_t(std::ranges::mismatch(text, otherText).in1 - text.begin());
+    const size_t start = same - std::min(same, common);
+    return (start > 0 ? "..." : "") + EncodeUtf8(text.substr(start, most)) + (text.size() > start + most ? "..." : "");
 }
 
 void PutChanges(const Json& before, const Json& mine, const std::string& path, Json& theirs,
@@ -36,7 +42,7 @@ void PutChanges(const Json& before, const Json& mine, const std::string& path, J
             continue;
         }
         if (now != old && now != value)
-            replaced.push_back(fmt::format("{}{}: {}, here {}", path, name, Shorten(now), Shorten(value)));
+            replaced.push_back(fmt::format("{}{}: {}, here {}", path, name, Shorten(now, value), Shorten(value, now)));
         now = value;
     }
 }

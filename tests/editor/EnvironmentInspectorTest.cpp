@@ -184,6 +184,7 @@ TEST_CASE_FIXTURE(Project, "the panel follows what others write, and replaces it
     };
     const std::string asset = "bundleVersion: {}\nAndroidBundleVersionCode: {}\nbuildNumber:\n  iOS: {}\n";
     const auto version = [&](const char* name, int code) { return fmt::format(fmt::runtime(asset), name, code, name); };
+    const std::string longSet = R"({"dataSet":"A","prob":0,"note":")" + std::string(200, '.') + R"("})";
     const Case cases[] = {
         {"Const", DudeDadovConstant::ExternalPath(), R"({"lastLevelNumber": 60, "newer": {"a": 1}})", "lastLevelNumber",
          "70", R"({"lastLevelNumber": 60, "size": {"layerSize": 1}, "newer": {"a": 2}})", "Save Const", nullptr,
@@ -196,6 +197,11 @@ TEST_CASE_FIXTURE(Project, "the panel follows what others write, and replaces it
          R"({"probList":[{"dataSet":"MASTER","prob":70},{"dataSet":"A","prob":0},{"dataSet":"B","prob":30}]})",
          "Save DataSets", R"({"dataSet":"B","prob":30}], here [{)",
          R"({"probList":[{"dataSet":"MASTER","prob":70},{"dataSet":"A","prob":0}]})"},
+        {"DataSet Configuration", DataSetDistribution::ExternalPath(),
+         R"({"probList":[{"dataSet":"MASTER","prob":100},)" + longSet + "]}", "Prob", "70",
+         R"({"probList":[{"dataSet":"MASTER","prob":70},)" + longSet + R"(,{"dataSet":"B","prob":30}]})",
+         "Save DataSets", R"(,{"dataSet":"B","prob":30}], here ...)",
+         R"({"probList":[{"dataSet":"MASTER","prob":70},)" + longSet + "]}"},
         {"DataSet Configuration", DataSetDistribution::ExternalPath(),
          R"({"probList":[{"dataSet":"MASTER","prob":99,"note":1}]})", "Prob", "100",
          R"({"probList":[{"dataSet":"MASTER","prob":99,"note":1}],"by":7})", "Save DataSets", nullptr,
