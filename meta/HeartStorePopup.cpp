@@ -128,7 +128,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         const int gained = HeartSystem::LeftHeartSpace();
         if (gained < 1) return MessageSystem::ShowMessage(MessageSystem::MessageType::LivesAreFull);
         const int price = gained * HeartStorePopup::HEART_PRICE;
-        if (!Wallet::Has("coin", price)) return;
+        if (!CoinPrice::CanPay(price)) return;
         const auto lives = HoldLives(gained);
         SellItem({soldItem, gained}, {.where = WHERE::LIFE, .inWallet = "heart_store.buy", .price = price});
         if (Define::IsDeploy()) LogBoughtItem(soldItem);

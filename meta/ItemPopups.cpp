@@ -89,7 +89,7 @@ class ItemStorePopupHandler : public ToolPopup {
     void OnClickBuy()
     {
         SoundHelper::Play("button_click");
-        if (isSold || !Wallet::Has("coin", tool->price)) return;
+        if (isSold || !CoinPrice::CanPay(tool->price)) return;
         isSold = true;  // It takes a moment to close.
         SellItem({tool->id, soldAtOnce},
                  {.where = WHERE::ITEMSHOP, .inWallet = "item_store.buy", .price = tool->price});

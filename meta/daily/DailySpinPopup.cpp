@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
+#include "meta/CoinPrice.h"
 #include "meta/ItemLog.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlayerState.h"
@@ -144,10 +145,7 @@ class DailySpinPopup : public NonParamPopup {
     void CoinSpin()
     {
         const int price = DailySpin::GetCoinSpinPrice();
-        if (Wallet::Has("coin", price)) return Spin(price);
-        const int missing = price - Wallet::GetItemCount("coin");
-        SoundHelper::Play("wrong");
-        MessageSystem::ShowMessage(LocalizationHelper::GetString("DailySpin.MoreCoins", {std::to_string(missing)}));
+        if (CoinPrice::CanPay(price)) Spin(price);
     }
     void RewardSpin()
     {

@@ -27,7 +27,7 @@ struct Session : PlayedGame {
     {
         Own("heart", hearts);
         PopupManager::Show("HeartStorePopup", HeartStorePopup::Param{free});
-        Do("frames 60");
+        Do("frames 75");
     }
     static constexpr auto Text = SceneView::TextOf;
 };
@@ -43,6 +43,7 @@ TEST_CASE_FIXTURE(Session, "the heart store sells all lives that are missing, an
     CHECK(Text("HeartStorePopup/Body/Content/Buy/Look/Text") == "+3");
     CHECK(SceneView::Find("HeartStorePopup/Body/Content/Buy/Look/Slab")->Find<Image>()->color.a < 1);
     Do("tap HeartStorePopup/Body/Content/Buy\nframes 30");
+    CHECK(Text("Messages/Message/Text") == "You need 1 more coins.");
     CHECK(Wallet::GetItemCount("heart") == 2);
     Own("coin", price);
     Do("tap HeartStorePopup/Body/Content/Buy\nuntil gone HeartStorePopup");
@@ -83,9 +84,10 @@ TEST_CASE_FIXTURE(Session, "the item store sells three for their price, and clos
     Own("coin", price - 1);
     OpenStore(2);
     PopupManager::Show("ItemStorePopup", UseItem::ROW);
-    Do("frames 60\ntap ItemStorePopup/Body/Content/Buy\nframes 30");
+    Do("frames 75\ntap ItemStorePopup/Body/Content/Buy\nframes 30");
     CHECK(Text("ItemStorePopup/Body/Content/Text") == "Destroy every tile in a row!");
     CHECK(Text("ItemStorePopup/Body/Content/Buy/Look") == std::to_string(price));
+    CHECK(Text("Messages/Message/Text") == "You need 1 more coins.");
     CHECK(Wallet::GetItemCount("item_row") == 0);
     Own("coin", 2 * price);
     Do("tap ItemStorePopup/Body/Content/Buy\nuntil gone ItemStorePopup");
@@ -105,7 +107,7 @@ TEST_CASE_FIXTURE(Session, "the inbox holds so many posts and gives one at a tim
 
     Own("heart", 4);
     PopupManager::Show("InboxPopup");
-    Do("frames 60");
+    Do("frames 75");
     CHECK(Text("000.Post/Text") == "From : Package Reward");
     CHECK_FALSE(SceneView::Find("InboxPopup/Body/Content/Empty"));
     Do("tap 000.Post/Take\nuntil RewardAnimPopup\nuntil gone RewardAnimPopup\nframes 30");
