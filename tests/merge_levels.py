@@ -1,0 +1,90 @@
+"""Two clones change the levels of one set, and tools/merge-levels puts both sides together."""
+import os
+import pathlib
+import shutil
+import subprocess
+import sys
+import tempfile
+
+PROJECT = pathlib.Path(__file__).resolve().parent.parent
+SET = pathlib.Path("levels/SET")
+ENVIRONMENT = {name: value for name, value in os.environ.items() if not name.startswith("GIT_")} | {
+    "GIT_CONFIG_GLOBAL": "/dev/null", "GIT_CONFIG_NOSYSTEM": "1", "GIT_EDITOR": "true",
+    **{f"GIT_{who}_{what}": "a@b" for who in ("AUTHOR", "COMMITTER") for what in ("NAME", "EMAIL")}}
+
+
+def run(*command):
+    done = subprocess.run(command, capture_output=True, text=True, env=ENVIRONMENT)
+    return done.returncode, done.stdout + done.stderr
+
+
+def write(levels, note="A note."):
+    """As the editor and a designer leave them: the number in a text is that of the place where it was last saved."""
+    shutil.rmtree(SET, ignore_errors=True)
+    folder = SET / "000_NORMAL/000_NORMAL"
+    folder.mkdir(parents=True)
+    for place, level in enumerate(levels):
+        (folder / f"{place}.txt").write_text(f'{{\n\t"stage": {place},\n\t"touchLimit": {level}\n}}')
+    rows = "".join(f"| {number} | {level} |\n" for number, level in enumerate(levels, 1))
+    (SET / "README.md").write_text(f"# Levels\n| Level | Idea |\n|--:|---|\n{rows}\n{note}\n\n| 5 | stays |\n")
+
+
+def read():
+    texts = sorted(SET.glob("000_NORMAL/000_NORMAL/*.txt"), key=lambda file: int(file.stem))
+    assert [file.stem for file in texts] == [str(place) for place in range(len(texts))]
+    return " ".join(file.read_text().split()[-2] for file in texts)
+
+
+def commit(branch, levels, **table):
+    run("git", "checkout", "-qB", branch, "base")
+    write(levels.split(), **table)
+    run("git", "add", "-A")
+    run("git", "commit", "-qm", branch)
+
+
+def check(found, wanted):
+    if found != wanted:
+        sys.exit(f"wanted: {wanted}\nfound:  {found}")
+
+
+def main():
+    run("git", "init", "-q")
+    pathlib.Path("tools").mkdir()
+    shutil.copy(PROJECT / "tools/merge-levels", "tools")
+    shutil.copy(PROJECT / ".gitattributes", ".")
+    write("a b c d e f".split())
+    run("git", "add", "-A")
+    run("git", "commit", "-qm", "base")
+    run("git", "branch", "base")
+    for theirs, ours, wanted in (
+            ("a new b c d e f", "a b c d2 e f", "a new b c d2 e f"),
+            ("a c d e f last", "a b c new d e2 f mine", "a c new d e2 f last mine"),
+            ("b a c d e f", "a2 b c d e", "b a2 c d e"),
+            ("a b c d e", "a b c d e f2", "a b c d e f2"),
+            ("a b2 c d e f", "a b3 c d e f", "a b2 b3 c d e f")):
+        for command in ("merge", "rebase"):
+            commit("theirs", theirs, note="Their note.")
+            commit("ours", ours)
+            check(run("git", command, "theirs")[0], 1)
+            failed, told = run("tools/merge-levels")
+            check((failed, read()), (0, wanted))
+            check("Both sides have changed level 2: yours is 3." in told, "b3" in ours)
+            rows = "".join(f"| {number} | {level} |\n" for number, level in enumerate(wanted.split(), 1))
+            check((SET / "README.md").read_text().split("|--:|---|\n")[1], f"{rows}\nTheir note.\n\n| 5 | stays |\n")
+            check(run("git", *(["commit", "-qm", "both"] if command == "merge" else [command, "--continue"]))[0], 0)
+            check(run("git", "status", "--porcelain"), (0, ""))
+
+    # What stands in no commit is kept.
+    commit("theirs", "a b2 c d e f")
+    commit("ours", "new a b c d e f")
+    run("git", "merge", "theirs")
+    edited = SET / "000_NORMAL/000_NORMAL/2.txt"
+    edited.write_text("unsaved")
+    check(run("tools/merge-levels")[0], 1)
+    check(edited.read_text(), "unsaved")
+
+
+with tempfile.TemporaryDirectory() as place:
+    os.chdir(place)
+    main()
+    os.chdir("/")
