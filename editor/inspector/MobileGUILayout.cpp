@@ -23,7 +23,10 @@ bool MobileGUILayout::Button(const std::string& label, Option option)
 {
     auto& element = Take<RoriduRodedezuzElementButton>(inspector->elements, "Button", label, option);
     element.SetLabel(label);
-    return element.TakeClick();
+    const bool isClicked = element.TakeClick();
+    // Another one takes its place: the pointer keeps the second click from what didn't get the first.
+    if (isClicked && option.doubleClick == DoubleClick::IsOne) element.StandFor("");
+    return isClicked;
 }
 
 int MobileGUILayout::IntField(const std::string& label, int value, const Range<int>& range, Option option)

@@ -233,6 +233,27 @@ TEST_CASE_FIXTURE(PanelFixture, "rows that come and go leave the others alone")
     CHECK(clicks == 1);
 }
 
+TEST_CASE_FIXTURE(PanelFixture, "a double click takes one entry away, and may add two")
+{
+    std::vector<int> list{1, 2, 3, 4};
+    Open([&] {
+        if (Gui::Button("Add")) list.push_back(0);
+        for (size_t i = 0; i < list.size(); ++i)
+            if (Gui::Button("Delete", {.doubleClick = DoubleClick::IsOne})) list.erase(list.begin() + ptrdiff_t(i));
+    });
+    const Vector2 place = Row("Delete").ToWorld(Row("Delete").Rect()->Rect().Center()).XY();
+    for (const auto& left : {std::vector{2, 3, 4}, std::vector{3, 4}}) {
+        for (int click = 0; click < 2; ++click) {
+            Tap(place);
+            GameLoop::Steps(6);
+        }
+        CHECK(list == left);
+        GameLoop::Steps(20);
+    }
+    for (int click = 0; click < 2; ++click) Click(Row("Add"));
+    CHECK(list == std::vector{3, 4, 0, 0});
+}
+
 TEST_CASE_FIXTURE(PanelFixture, "lists and sliders keep to what there is")
 {
     int kind = 41, level = 500;
