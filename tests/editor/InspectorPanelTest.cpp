@@ -424,6 +424,18 @@ TEST_CASE_FIXTURE(PanelFixture, "the log is shown, copied and cleared")
     CHECK(shown == "<color=#efd56d>The oven is hot</color>\n");
     Click(*console.FindNode("Safe/Keys/Copy"));
     CHECK(device.clipboard == "The oven is hot\n");
+    for (int i = 0; i < 60; ++i) LogWarning("Cake");
+    GameLoop::Steps(2);
+    const auto turnWheel = [](float notches) {
+        Input::Wheel(Camera::WorldToPixel({0, 0}), {0, notches});
+        LogWarning("Bread");
+        GameLoop::Steps(2);
+    };
+    turnWheel(1);
+    CHECK(shown.find("Bread") == shown.npos);  // The user reads back.
+    turnWheel(-9);
+    CHECK(shown.find("Bread") != shown.npos);
+    turnWheel(1);
     GameLoop::Steps(20);  // Else the next is the second of a double tap.
     Click(*console.FindNode("Safe/Keys/Clear"));
     CHECK(shown == "Nothing was logged since the panels are there.");
