@@ -8,6 +8,7 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "foundation/Cheat.h"
@@ -92,6 +93,11 @@ void CheatPadManager::CloseCheatPad()
     if (!pad || !pad->isOpen) return;
     EscapeButtonHandler::RemoveListener(*pad.Get());
     pad->isOpen = false;
+}
+
+void CheatPadManager::OnEscape()
+{
+    if (!Dropdown::CloseAny()) CloseCheatPad();
 }
 
 bool CheatPadManager::IsActive()

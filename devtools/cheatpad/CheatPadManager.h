@@ -33,7 +33,8 @@ public:
     static SIDE ToggleSide();
 
     void Describe(Fields& fields) override;
-    void OnEscape() override { CloseCheatPad(); }
+    void OnEscape() override;
+    bool IsAboveLock() const override { return true; }
 
 private:
     void Created() override;

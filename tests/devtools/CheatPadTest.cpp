@@ -5,6 +5,7 @@
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
@@ -240,7 +241,14 @@ TEST_CASE_FIXTURE(PadFixture, "another consent window takes the place of the one
         co_await ConsentWindow::ShowWindow(ConsentWindow::WindowType::ConsentKR);
         isOver = true;
     }(isOver));
-    Do("cheats\ntap Tabs/Consent\nframes 2\ntap Window/Keys/Choice\nframes 2");
+    const char* open = "cheats\ntap Tabs/Consent\nframes 2\ntap Window/Keys/Choice\nframes 2";
+    Do(open);
+    Do("key back");
+    CHECK_FALSE(Dropdown::IsAnyOpen());
+    CHECK(CheatPadManager::IsActive());
+    Do("key back");
+    CHECK_FALSE(CheatPadManager::IsActive());
+    Do(open);
     Click("TargetingAds");
     Do("frames 5");
     CHECK(ConsentWindow::Shown() == ConsentWindow::WindowType::TargetingAds);
