@@ -343,6 +343,13 @@ TEST_CASE_FIXTURE(PadFixture, "what is saved of a level can be changed, and take
     CHECK(record.bestScore == 700);
     CHECK(record.locked);  // As it was when the level was chosen.
 
+    Do("tap Score/Keys/Best\ntype 800\ntap Tabs/Cheat\nframes 20\ntap Tabs/Level\nframes 2");
+    CHECK(Get<InputField>("Score/Keys/Best")->Text() == "800");
+    Do("tap Level/Keys/Number\ntype 15\ntap Cleared/Keys/Switch\ntap Save/Keys/Save\nframes 2");
+    CHECK(Root::Data()->levelData[14].Record().isClear);
+    CHECK(record.bestScore == 700);
+    Do("tap Level/Keys/Number\ntype 14\ntap Select");
+
     TutorialRecord& tools = Root::Data()->tutorialdata.Record();
     Root::Data()->itemUnlockLevel = ItemUnlockLevel{.row = 13, .shuffle = 18};
     tools.isUnlockFirerocketRow = tools.isUnlockShuffle = true;
