@@ -95,9 +95,9 @@ void Input::Wheel(Vector2 pixel, Vector2 notches)
 void Input::Press(Key key)
 {
     reports.push_back([=] {
-        if (Typing() && key == Key::Back) return StopTyping();
-        GoDown(keyStates[key]);
-        if (TypingHandler* handler = Typing()) handler->OnKey(key);
+        TypingHandler* const handler = Typing();
+        if (!handler || key != Key::Back) GoDown(keyStates[key]);
+        if (handler) handler->OnKey(key);
     });
 }
 

@@ -58,7 +58,7 @@ public:
     static Vector2 Position(int pointer = 0);
     static int TouchCount();  // Fingers on the screen; the left mouse button counts as one.
 
-    // --- Writing. One component at a time gets what is typed; the back key ends it.
+    // --- Writing. One component at a time gets what is typed. The back key is only for it, and ends the writing.
     static void StartTyping(Component& writer);  // A TypingHandler.
     static void StopTyping();
     static Component* Writer();

@@ -47,6 +47,7 @@ void InputField::Describe(Fields& fields)
 
 void InputField::SetText(const std::string& value)
 {
+    textBefore = value;
     const bool wasSelected = !letters.empty() && SelectionEnd() - SelectionStart() == letters.size();
     Replace(0, letters.size(), DecodeUtf8(value));
     if (!wasSelected) return;
@@ -96,6 +97,7 @@ void InputField::Insert(std::u32string typed)
 void InputField::Focus()
 {
     if (!isInteractable) return;
+    if (!IsFocused()) textBefore = text;
     Input::StartTyping(*this);
     anchorAt = 0;
     MoveCaret(letters.size());
@@ -129,6 +131,10 @@ void InputField::OnCompose(const std::string& typed)
 
 void InputField::OnKey(Key key)
 {
+    if (key == Key::Back) {
+        SetText(textBefore);
+        return Input::StopTyping();
+    }
     if (!composition.empty()) return;  // The keys are the input method's.
     if (IsHeld(Key::LeftControl, Key::RightControl)) return UseClipboard(key);
     const bool isSelecting = IsHeld(Key::LeftShift, Key::RightShift), hasSelection = caretAt != anchorAt;

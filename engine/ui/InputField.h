@@ -1,4 +1,5 @@
-// A line in which the player writes: with caret, selection and clipboard, by keyboard or input method.
+// A line in which the player writes: with caret, selection and clipboard, by keyboard or input method. The back
+// key takes back what was written.
 #pragma once
 #include <string>
 
@@ -60,6 +61,7 @@ private:
 
     std::string text;
     std::u32string letters;            // The same.
+    std::string textBefore;            // What the player found there.
     std::u32string composition;        // Shown at the caret, and no part of the text yet.
     size_t caretAt = 0, anchorAt = 0;  // What lies between them is selected.
     double blinkStart = 0;
