@@ -70,7 +70,8 @@ void Pointer::Press(Vector2 pixel)
     tapped = event.IsPrimary() ? FindHandler<TapHandler>(touched) : nullptr;
     dragged = FindHandler<DragHandler>(touched);
     // It is meant for what the first one hit, not for what has come in its place.
-    if (IsSecondOfDouble() && tapped != lastTap.node) pressed = tapped = {};
+    event.isSecond = IsSecondOfDouble();
+    if (event.isSecond && tapped != lastTap.node) pressed = tapped = {};
     if (Catch()) return BeginDrag();
     Tell(pressed, &PressHandler::OnPress, event);
 }

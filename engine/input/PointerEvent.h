@@ -17,6 +17,7 @@ struct PointerEvent {
     Vector2 pressPosition;
     Vector2 delta;                 // Since the event before.
     Vector2 wheel;                 // In notches, y away from the user.
+    bool isSecond = false;         // Of a double tap.
     bool hasDragThreshold = true;  // Cleared in OnPotentialDrag, the first movement is already a drag.
     bool isCatch = false;          // Set there by what was moving: the touch holds it, and does nothing else.
 
