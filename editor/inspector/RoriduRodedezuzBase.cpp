@@ -132,8 +132,6 @@ void RoriduRodedezuzBase::Update()
     isProcessingGesture = IsGestureDone();
     if (!isShowing && isProcessingGesture) Open();
     if (!isShowing) return;
-    InputField* const left = Input::StateOf(Key::Tab).wentDown ? FocusedItem() : nullptr;
-    if (left) Input::StopTyping();  // A number that counts only now may bring the lines that follow.
     RectTransform& panel = *bridge->rtfmDirection->Rect();
     panel.SetSizeDelta({GetInspectorWidth(), panel.SizeDelta().y});
     InputField& set = *bridge->postfixField;
@@ -145,30 +143,7 @@ void RoriduRodedezuzBase::Update()
     OnInspectorGUI();
     elements.End();
     MobileGUILayout::inspector = nullptr;
-    if (left) FocusItemAfter(*left);
     if (held) KeepInPlace(*held.Get(), heldDepth);
-}
-
-InputField* RoriduRodedezuzBase::FocusedItem() const
-{
-    const auto fields = GetNode().FindAllInChildren<InputField>();
-    const auto now = std::ranges::find_if(fields, &InputField::IsFocused);
-    return now == fields.end() ? nullptr : *now;
-}
-
-// The next line to write in, from top to bottom and from left to right, and after the last one the first. With Shift
-// the other way round.
-void RoriduRodedezuzBase::FocusItemAfter(const InputField& left)
-{
-    const auto fields = GetNode().FindAllInChildren<InputField>();
-    const auto now = std::ranges::find(fields, &left);
-    if (now == fields.end()) return;
-    const bool isBackwards = Input::StateOf(Key::LeftShift).isHeld || Input::StateOf(Key::RightShift).isHeld;
-    const size_t place = size_t(now - fields.begin()) + (isBackwards ? fields.size() - 1 : 1);
-    InputField& next = *fields[place % fields.size()];
-    next.Focus();
-    Layout::Resolve(GetNode());
-    ScrollTo(next.GetNode());
 }
 
 // Below the top of the content.
@@ -186,19 +161,6 @@ void RoriduRodedezuzBase::KeepInPlace(const Node& element, float depth)
     Layout::Resolve(GetNode());
     const float moved = DepthOf(element) - depth;
     if (moved != 0) view.SetContentPosition({0, view.Passed(Axis::Vertical) + moved});
-}
-
-// Into the middle of the view, unless it is seen already: what the pointer is about to click stays where it is.
-void RoriduRodedezuzBase::ScrollTo(const Node& element)
-{
-    ScrollView& view = *bridge->scrollRect;
-    if (element.FindInParents<ScrollView>() != &view) return;
-    const float depth = DepthOf(element), room = view.GetNode().Rect()->Size().y;
-    const float half = element.Rect()->Size().y / 2, above = view.Passed(Axis::Vertical);
-    if (depth - half >= above && depth + half <= above + room) return;
-    const float most = std::max(0.0f, bridge->contentRoot->Rect()->Size().y - room);
-    view.StopMovement();
-    view.SetContentPosition({0, std::clamp(depth - room / 2, 0.0f, most)});
 }
 
 // --- What others ask

@@ -12,7 +12,6 @@
 
 namespace quillow {
 
-class InputField;
 class RoriduRodedezuzBridge;
 
 class RoriduRodedezuzBase : public Component {
@@ -66,11 +65,8 @@ private:
     bool IsGestureDone();
     float GetInspectorWidth() const;
     void Dock();
-    InputField* FocusedItem() const;
-    void FocusItemAfter(const InputField& left);
     float DepthOf(const Node& element) const;
     void KeepInPlace(const Node& element, float depth);
-    void ScrollTo(const Node& element);
 
     ElementPool elements;
     RoriduRodedezuzBridge* bridge = nullptr;

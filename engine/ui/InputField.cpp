@@ -7,9 +7,12 @@
 #include "engine/data/Utf8.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/UiCanvas.h"
 #include "engine/scene/Node.h"
 #include "engine/text/FontSet.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
 
 namespace quillow {
 namespace {
@@ -114,6 +117,7 @@ void InputField::OnStopTyping()
 
 void InputField::Disabled()
 {
+    stepByTab = 0;
     if (Input::Writer() == this) Input::StopTyping();
 }
 
@@ -156,11 +160,27 @@ void InputField::OnKey(Key key)
             return hasSelection ? Insert({}) : Replace(before, caretAt, {});
         case Key::Delete:
             return hasSelection ? Insert({}) : Replace(caretAt, after, {});
+        case Key::Tab:
+            stepByTab = isSelecting ? -1 : 1;
+            return Input::StopTyping();
         case Key::Enter:
             return Input::StopTyping();
         default:
             return;
     }
+}
+
+// From top to bottom and from left to right, and after the last one the first.
+void InputField::FocusNext(int step)
+{
+    const Node& screen = GetNode().FindInParents<UiCanvas>()->GetNode();
+    auto fields = screen.FindAllInChildren<InputField>();
+    std::erase_if(fields, [this](const InputField* field) { return field != this && !field->isInteractable; });
+    const auto own = std::ranges::find(fields, this) - fields.begin(), count = std::ssize(fields);
+    InputField& next = *fields[size_t((own + step + count) % count)];
+    next.Focus();
+    Layout::Resolve(screen);
+    if (auto* view = next.GetNode().FindInParents<ScrollView>()) view->Show(next.GetNode());
 }
 
 std::u32string InputField::Selected() const
@@ -265,6 +285,8 @@ bool InputField::IsPressedElsewhere() const
 
 void InputField::LateUpdate()
 {
+    // Not before others have seen what was written: it may bring the next field.
+    if (const int step = std::exchange(stepByTab, 0)) FocusNext(step);
     const bool isFocused = IsFocused();
     if (isFocused && IsPressedElsewhere()) return Input::StopTyping();
     const bool isBright = std::fmod(realTime.Now() - blinkStart, 2 * blinkSeconds) < blinkSeconds;

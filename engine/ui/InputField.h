@@ -1,5 +1,5 @@
-// A line in which the player writes: with caret, selection and clipboard, by keyboard or input method. The back
-// key takes back what was written.
+// A line in which the player writes: with caret, selection and clipboard, by keyboard or input method. Tab leads to the
+// next one on the screen, and the back key takes back what was written.
 #pragma once
 #include <string>
 
@@ -49,6 +49,7 @@ private:
     void Insert(std::u32string typed);  // In the place of what is selected.
     void Replace(size_t start, size_t end, const std::u32string& with);
     void MoveCaret(size_t to);
+    void FocusNext(int step);
     void UseClipboard(Key key);
     bool Allows(const std::u32string& wanted) const;
     std::u32string Selected() const;
@@ -64,6 +65,7 @@ private:
     std::string textBefore;            // What the player found there.
     std::u32string composition;        // Shown at the caret, and no part of the text yet.
     size_t caretAt = 0, anchorAt = 0;  // What lies between them is selected.
+    int stepByTab = 0;                 // To the next field or the one before.
     double blinkStart = 0;
 };
 

@@ -345,6 +345,17 @@ void ScrollView::ShowBars()
     rect.SetAnchoredPosition({-taken.x * (1 - rect.Pivot().x), taken.y * rect.Pivot().y});
 }
 
+void ScrollView::Show(const Node& part)
+{
+    const Rectangle view = ViewBounds(), place = BoundsOf(part);
+    Vector2 way;
+    for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
+        if (Along(place.min, axis) < Along(view.min, axis) || Along(place.max, axis) > Along(view.max, axis))
+            Along(way, axis) = Along(view.Center() - place.Center(), axis);
+    StopMovement();
+    MoveBy(way, MovementType::Clamped);
+}
+
 float ScrollView::Passed(Axis axis) const
 {
     const auto whole = WholeContent();

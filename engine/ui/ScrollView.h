@@ -53,6 +53,8 @@ public:
     Vector2 Position() const;                   // The content's anchored position.
     void SetContentPosition(Vector2 position);  // Along the axes that scroll. Cells follow.
 
+    void Show(const Node& part);  // Brings it into the middle, unless it is seen already.
+
     float Passed(Axis axis) const;  // How much of the content lies left of the window, or above it.
     // 0 at the left and at the top, 1 at the other end; 0.5 when there is nothing.
     float NormalizedPosition(Axis axis) const;

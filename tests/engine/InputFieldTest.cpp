@@ -119,6 +119,18 @@ TEST_CASE_FIXTURE(FieldFixture, "a double tap selects a word, and the back key t
     CHECK(field.Text() == "another level");
 }
 
+TEST_CASE_FIXTURE(FieldFixture, "Tab leads to the next field in which the player may write")
+{
+    auto& locked = *Resources::Instantiate("InputField", *canvas).Find<InputField>();
+    auto& last = *Resources::Instantiate("InputField", *canvas).Find<InputField>();
+    locked.isInteractable = false;
+    field.Focus();
+    Strike(Key::Tab);
+    CHECK(last.IsFocused());
+    Strike(Key::Tab);
+    CHECK(field.IsFocused());
+}
+
 TEST_CASE_FIXTURE(FieldFixture, "a field takes only what fits in")
 {
     field.Focus();
