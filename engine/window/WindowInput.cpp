@@ -102,14 +102,14 @@ void WindowInput::Report(const SDL_Event& event, float pixelsPerWindowUnit)
 
 void WindowInput::FollowTyping(float pixelsPerWindowUnit)
 {
-    const bool isWanted = Input::Writer();
-    if (isWanted) {  // First, as a phone's keyboard keeps clear of it when it opens.
+    const Component* const now = Input::Writer();
+    if (now) {  // First, as a phone's keyboard keeps clear of it when it opens.
         const Vector2 corner = Input::writingPlace.min * (1 / pixelsPerWindowUnit);
         const Vector2 size = Input::writingPlace.Size() * (1 / pixelsPerWindowUnit);
         const SDL_Rect place{int(corner.x), int(corner.y), int(size.x), int(size.y)};
         SDL_SetTextInputRect(&place);
     }
-    if (std::exchange(isTyping, isWanted) != isWanted) isWanted ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (std::exchange(writer, now) != now) now ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
 int WindowInput::NumberOf(int64_t finger)

@@ -1,11 +1,14 @@
 // Reports what the player does in the window to Input.
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 union SDL_Event;
 
 namespace quillow {
+
+class Component;
 
 class WindowInput {
 public:
@@ -16,8 +19,8 @@ public:
 private:
     int NumberOf(int64_t finger);  // The lowest number that is free, for a new finger.
 
-    bool isTyping = true;          // The system's way at the start.
-    std::vector<int64_t> fingers;  // By their numbers; -1 where none is down.
+    std::optional<const Component*> writer;  // Unknown at the start: the system's way is to show a keyboard then.
+    std::vector<int64_t> fingers;            // By their numbers; -1 where none is down.
 };
 
 }  // namespace quillow

@@ -125,5 +125,10 @@ TEST_CASE("a phone gets a new picture on coming back, and knows the field before
     told.clear();
     Input::StartTyping(Node::Root().AddChild("Field").Add<Witness>());
     window.HandleEvents();
-    CHECK(told == "place keyboard ");
+    CHECK(std::exchange(told, {}) == "place keyboard ");
+    window.HandleEvents();
+    CHECK(std::exchange(told, {}) == "place ");
+    Input::StartTyping(Node::Root().AddChild("Next").Add<Witness>());
+    window.HandleEvents();
+    CHECK(told == "place keyboard ");  // It learns the place of each field only by being shown anew.
 }
