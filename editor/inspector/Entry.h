@@ -35,7 +35,8 @@ public:
             text = written;
             read = Read(range);
         }
-        if (read && (taken == Taken::WithEachKey || !field->IsFocused())) return value = *std::exchange(read, {});
+        const bool waits = taken == Taken::WhenLeft || text.empty();  // An emptied line may get another text.
+        if (read && !(waits && field->IsFocused())) return value = *std::exchange(read, {});
         if (now != value || !field->IsFocused()) Show(now);
         return now;
     }
@@ -66,7 +67,7 @@ private:
     {
         fault.clear();
         if constexpr (std::is_same_v<T, std::string>) {
-            return text.empty() ? std::nullopt : std::optional(text);  // An emptied line is no text yet.
+            return text;
         } else {
             T number{};
             const char* const end = text.data() + text.size();

@@ -167,6 +167,10 @@ TEST_CASE_FIXTURE(PanelFixture, "what is half typed stays, and only what is a va
     CHECK(author == "Ann");  // An emptied line is no text yet.
     Type("Bo");
     CHECK(author == "Bo");
+    Strike(Key::Backspace);
+    Strike(Key::Backspace);
+    Strike(Key::Enter);
+    CHECK(author == "");
 }
 
 TEST_CASE_FIXTURE(PanelFixture, "what may do harm half written counts once its line is left")
