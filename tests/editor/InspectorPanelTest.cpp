@@ -336,6 +336,23 @@ TEST_CASE_FIXTURE(PanelFixture, "Tab leads from field to field")
     CHECK(In<InputField>("0").IsFocused());  // It is there since the number was left.
 }
 
+TEST_CASE_FIXTURE(PanelFixture, "a switch that is pulled counts once it is let go")
+{
+    int chosen = 0;
+    Open([&] {
+        for (int i = 0; i < 2; ++i)
+            if (Gui::Toggle(std::to_string(i), i == chosen)) chosen = i;
+    });
+    const Vector2 place = Row("1").ToWorld(Row("1").Rect()->Rect().Center()).XY();
+    Press(place);
+    Move(place + Vector2{100, 0});
+    Release(place);
+    CHECK(chosen == 0);
+    Press(place);
+    Release(place + Vector2{100, 0});
+    CHECK(chosen == 1);
+}
+
 TEST_CASE_FIXTURE(PanelFixture, "a click counts also when the line that it ends brings others above what is clicked")
 {
     std::vector<int> rows;
