@@ -12,6 +12,7 @@
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "foundation/Debugger.h"
@@ -353,7 +354,7 @@ TEST_CASE_FIXTURE(PanelFixture, "a switch that is pulled counts once it is let g
     CHECK(chosen == 1);
 }
 
-TEST_CASE_FIXTURE(PanelFixture, "a click counts also when the line that it ends brings others above what is clicked")
+TEST_CASE_FIXTURE(PanelFixture, "a click counts also when the line that it ends moves what is clicked")
 {
     std::vector<int> rows;
     int clicks = 0;
@@ -363,15 +364,19 @@ TEST_CASE_FIXTURE(PanelFixture, "a click counts also when the line that it ends 
         if (Gui::Button("Go")) ++clicks;
         for (int i = 0; i < 50; ++i) Gui::Button("More " + std::to_string(i));
     });
-    Write("Rows", "3");
-    const Node& go = Row("Go");
-    const Vector2 place = go.ToWorld(go.Rect()->Rect().Center()).XY();
-    Press(place);
-    GameLoop::Steps(12);
-    Release(place);
-    GameLoop::Steps(2);
-    CHECK(rows.size() == 3);
-    CHECK(clicks == 1);
+    for (const int count : {3, 0}) {
+        panel.Bridge().scrollRect->SetNormalizedPosition(0, Axis::Vertical);
+        Write("Rows", std::to_string(count).c_str());
+        const Node& go = Row("Go");
+        const Vector2 place = go.ToWorld(go.Rect()->Rect().Center()).XY();
+        Press(place);
+        GameLoop::Steps(12);
+        Release(place);
+        GameLoop::Steps(20);  // Else the next is the second of a double tap.
+        CHECK(int(rows.size()) == count);
+        CHECK(std::exchange(clicks, 0) == 1);
+    }
+    CHECK(panel.Bridge().scrollRect->Passed(Axis::Vertical) == 0);
 }
 
 TEST_CASE_FIXTURE(PanelFixture, "it comes when the key is held for six frames, and never to players")
