@@ -191,6 +191,45 @@ TEST_CASE_FIXTURE(TouchFixture, "hasty taps do nothing to a button that waits un
     }
 }
 
+TEST_CASE_FIXTURE(TouchFixture,
+                  "who brings such a button by his own click may tap it at once, but not at the same place")
+{
+    int taps = 0;
+    Node& opener = AddPanel(*canvas, "Opener", {100, 0}, {400, 200});
+    Node& node = AddPanel(*canvas, "Button", {}, {200, 200});
+    const auto tapped = node.Add<Button>().clicked.Subscribe([&] { ++taps; });
+    node.Add<HastyTapBlocker>();
+    const auto opened = opener.Add<Button>().clicked.Subscribe([&] {
+        node.SetActive(true);
+        ScreenMultiLock::Lock();
+    });
+    const struct {
+        const char* what;
+        float clickX;
+        std::vector<int> waits;  // Frames before each tap.
+        int expected;            // Of them count.
+    } cases[] = {
+        {"elsewhere", 250, {2}, 1},
+        {"the second of two", 0, {25}, 0},
+        {"three in a row", 0, {20, 25}, 0},
+        {"later", 0, {60}, 1},
+    };
+    for (const auto& test : cases) {
+        CAPTURE(test.what);
+        taps = 0;
+        node.SetActive(false);
+        GameLoop::Steps(20);  // No double tap with the last one.
+        Tap({test.clickX, 0});
+        GameLoop::Steps(18);
+        ScreenMultiLock::Unlock();
+        for (const int frames : test.waits) {
+            GameLoop::Steps(frames);
+            Tap({0, 0});
+        }
+        CHECK(taps == test.expected);
+    }
+}
+
 TEST_CASE_FIXTURE(TouchFixture, "an author learns how a popup is opened and closed")
 {
     const HeardLog log;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/device/Screen.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Routine.h"
 #include "engine/ui/Button.h"
@@ -15,26 +16,40 @@ static const Registered<HastyTapBlocker> hastyTapBlocker("HastyTapBlocker");
 
 constexpr double secondsToSee = 0.8;
 constexpr double secondsBetweenHastyTaps = 0.5;  // At most.
+constexpr float samePlace = 0.05f;               // Of the screen's height.
 
 void HastyTapBlocker::Enabled()
 {
-    Wait(secondsToSee);
+    calmAt = realTime.Now();
+    BeginWait();
 }
 
 void HastyTapBlocker::Update()
 {
-    Wait(ScreenMultiLock::IsLock() ? secondsToSee : 0);  // Popups still move.
+    if (ScreenMultiLock::IsLock()) return BeginWait();  // Popups still move.
+    calmAt = realTime.Now();
+    Wait(0);
 }
 
-void HastyTapBlocker::OnTap(PointerEvent&)
+void HastyTapBlocker::BeginWait()
 {
-    if (realTime.Now() < readyAt) Wait(secondsBetweenHastyTaps);
+    isExpected = Button::lastClick.time >= calmAt;
+    Wait(secondsToSee);
+}
+
+void HastyTapBlocker::OnPress(PointerEvent& event)
+{
+    if (realTime.Now() >= readyAt) return;
+    const float way = Length(event.position - Button::lastClick.position);
+    isExpected = isExpected && way > Screen::size.y * samePlace;
+    if (!isExpected) Wait(secondsBetweenHastyTaps);
 }
 
 void HastyTapBlocker::Wait(double seconds)
 {
     readyAt = std::max(readyAt, realTime.Now() + seconds);
-    GetNode().Find<Button>()->isInteractable = realTime.Now() >= readyAt;
+    const bool isSeen = realTime.Now() >= readyAt || (isExpected && !ScreenMultiLock::IsLock());
+    GetNode().Find<Button>()->isInteractable = isSeen;
 }
 
 }  // namespace quillow

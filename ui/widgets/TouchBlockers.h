@@ -29,17 +29,22 @@ private:
 };
 
 // Stands beside a button that takes coins or closes a popup by a tap anywhere. The button does nothing before the
-// player can have seen it, nor while he goes on tapping: such taps were meant for what was there before.
-class HastyTapBlocker : public Component, public TapHandler {
+// player can have seen it, nor while he goes on tapping: such taps were meant for what was there before. Where his own
+// click has brought it he expects it, and only a second tap at the place of that click is one too many.
+class HastyTapBlocker : public Component, public PressHandler {
 public:
-    void OnTap(PointerEvent& event) override;
+    void OnPress(PointerEvent& event) override;
+    void OnRelease(PointerEvent&) override {}
 
 private:
     void Enabled() override;
     void Update() override;
+    void BeginWait();
     void Wait(double seconds);
 
+    double calmAt = 0;  // When no popup moved, for the last time before the wait.
     double readyAt = 0;
+    bool isExpected = false;
 };
 
 }  // namespace quillow
