@@ -17,10 +17,15 @@ static constexpr float paleAlpha = 0.45f;
 bool CoinPrice::CanPay(int coins)
 {
     if (Wallet::Has("coin", coins)) return true;
-    const int missing = coins - Wallet::GetItemCount("coin");
     SoundHelper::Play("wrong");
-    MessageSystem::ShowMessage(LocalizationHelper::GetString("DailySpin.MoreCoins", {std::to_string(missing)}));
+    TellMissing(coins);
     return false;
+}
+
+void CoinPrice::TellMissing(int coins)
+{
+    const int missing = coins - Wallet::GetItemCount("coin");
+    MessageSystem::ShowMessage(LocalizationHelper::GetString("DailySpin.MoreCoins", {std::to_string(missing)}));
 }
 
 void CoinPrice::Describe(Fields& fields)

@@ -10,6 +10,7 @@
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
+#include "meta/CoinPrice.h"
 #include "meta/ItemLog.h"
 #include "meta/PlayerState.h"
 #include "meta/RewardAd.h"
@@ -149,12 +150,16 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
             CoinwickLogger::InventoryLog(CoinwickStatus::USE, WHERE::CONTINUE[0], "free", 0);
             return Close(ContinueType::Free);
         }
-        if (!Wallet::Has("coin", ContinuePopup::retryCoin[retryCount]))
-            return PopupManager::Show("ShopPopup", {}, [popup = Handle(*this)](const ScreenValue&) {
-                if (popup) popup->ComeBack();
-            });
+        if (!Wallet::Has("coin", ContinuePopup::retryCoin[retryCount])) return OpenShop();
         Pay();
         Close(ContinueType::Coin);
+    }
+    void OpenShop()
+    {
+        PopupManager::Show("ShopPopup", {}, [popup = Handle(*this)](const ScreenValue&) {
+            if (popup) popup->ComeBack();
+        });
+        CoinPrice::TellMissing(ContinuePopup::retryCoin[retryCount]);  // Above the shop, which ends older messages.
     }
     void Pay() const
     {

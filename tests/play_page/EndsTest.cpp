@@ -104,6 +104,8 @@ TEST_CASE_FIXTURE(EndsFixture, "going on is free once ever, then each time in a 
     RunOut();
     Do("tap Continue\nframes 30");  // There are no coins left: nothing is taken, nothing given.
     CHECK(Puzzle().TouchLimit() == 0);
+    CHECK(Popup() == "ShopPopup");
+    CHECK(TextOf("Messages/Message/Text").starts_with("You need "));
     PopupManager::Clear();
     Open(2);
     RunOut();
