@@ -212,6 +212,16 @@ TEST_CASE_FIXTURE(DailyPopups, "without the coins no spin begins, and the last o
     CHECK_FALSE(SceneView::Find("Events/DailySpin"));
 }
 
+TEST_CASE_FIXTURE(DailyPopups, "a tap on the wheel turns it only where that is free")
+{
+    for (const int step : {0, 1}) {
+        CAPTURE(step);
+        Do("pref DAILY_SPIN_STEP " + std::to_string(step) + "\npopup DailySpinPopup\nframes 75\ntap 540 700\nframes 2");
+        CHECK(DailySpin::Step() == 1);
+        PopupManager::Clear();
+    }
+}
+
 TEST_CASE_FIXTURE(DailyPopups, "at midnight the open wheel gets its free spin back")
 {
     Do("pref DAILY_SPIN_STEP 3\npopup DailySpinPopup\nframes 75\nlater 24\ntap CoinSpin\nframes 2");
