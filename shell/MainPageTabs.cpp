@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
+#include "foundation/CommonFunc.h"
 #include "meta/counters/CoinStatus.h"
 #include "shell/MainPage.h"
 #include "ui/ResourceCaches.h"
@@ -36,6 +37,7 @@ class TabShop : public Tab {
         auto* list = GetNode().FindInChildren<ScrollView>();
         list->StopMovement();
         AnchoredMoveTo(*list->content, Axes::Y, 0, riseSeconds);
+        CommonFunc::GainEffect(*list->content->Children().front());
     }
 
     Subscription wantingCoins;
