@@ -68,7 +68,9 @@ void NativeInterface::ShowAlert(const std::string& title, const std::string& mes
 void NativeInterface::OpenLink(const std::string& address, const std::string& recoverPoint)
 {
     onSetRecoverPoint.Raise(recoverPoint);
-    if (!Device::Get().OpenLink(address)) onSetRecoverPoint.Raise("");
+    if (Device::Get().OpenLink(address)) return;
+    onSetRecoverPoint.Raise("");
+    onLinkFailed.Raise();
 }
 
 void MemoryReporter::StartReporting()

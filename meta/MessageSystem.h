@@ -38,6 +38,7 @@ private:
     Label* messageText = nullptr;
     CanvasGroup* message = nullptr;  // With its ground.
     std::vector<Subscription> popupChanges;
+    Subscription failingLinks;
     static inline Handle<MessageSystem> shown;
 };
 

@@ -266,6 +266,10 @@ TEST_CASE_FIXTURE(MainPageFixture, "who likes the game is led to the store, who 
         REQUIRE_FALSE(device.openedLinks.empty());
         CHECK(device.openedLinks.back().starts_with(link));
     }
+    CHECK(TextOf("Messages/Message/Text") == "");
+    device.opensLinks = false;
+    Do("tap FeedbackPopup/Body/Content/Send\nframes 10");
+    CHECK(TextOf("Messages/Message/Text") == "Your device can't open this");
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "the settings keep what players choose")
