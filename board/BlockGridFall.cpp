@@ -116,9 +116,15 @@ void BlockGrid::Settle(BlockHandler& block, std::span<const Point> path)
 {
     if (path.empty()) return;
     blocks[size_t(Index(block.point))] = nullptr;
-    block.point = path.back();
-    blocks[size_t(Index(block.point))] = &block;
+    Put(block, path.back());
     block.Fall(path);
+}
+
+void BlockGrid::Put(BlockHandler& block, Point cell)
+{
+    blocks[size_t(Index(cell))] = &block;
+    block.point = cell;
+    block.arrival = gameTime.Now();
 }
 
 void BlockGrid::SetRemainMoveBlockPoint(std::vector<int>& spawnIntervals, std::span<const SpawnInfo> rules,
@@ -226,8 +232,7 @@ Task<> BlockGrid::CoSwapWithTop(Handle<BlockHandler> block)
     for (; block && block->waitingSwaps > 0; --block->waitingSwaps) {
         if (!CanSwapWithTop(*block.Get())) continue;
         const Handle<BlockHandler> top = Block({block->point.x, block->point.y + 1});
-        std::swap(block->point, top->point);
-        for (BlockHandler* moved : {block.Get(), top.Get()}) blocks[size_t(Index(moved->point))] = moved;
+        Exchange(block->point, top->point);
         while (top && top->MoveType() == MoveDirectionType::DOWN) co_await NextFrame();
         for (const auto& moved : {block, top})
             if (moved) moved->StartSwap(swapDelay, swapSeconds);

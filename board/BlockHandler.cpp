@@ -27,7 +27,7 @@ void BlockHandler::Created()
 
 void BlockHandler::Initialize(BlockGrid& board)
 {
-    static_cast<BlockMemory&>(*this) = {};
+    static_cast<BlockMemory&>(*this) = {.arrival = gameTime.Now()};
     grid = &board;
     status = BlockStatus::NONE;
     hint = BlockItem::NONE;

@@ -171,12 +171,13 @@ void ItemBar::OnClickItem(size_t slot)
     if (const Tool& tool = slots[slot].GetTool(); !tool.IsUnlocked(*data))
         return MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel,
                                           std::to_string(tool.UnlockLevel(data)));
-    if (!puzzleCtrl->IsWaitingForTap()) return;
-    SoundHelper::Play("button_click");
-    if (CanUse(slots[slot].item))
-        ToggleItem(slot);
-    else
-        StartRoutine(CoBuy(slot));
+    puzzleCtrl->TouchButton([this, slot] {
+        SoundHelper::Play("button_click");
+        if (CanUse(slots[slot].item))
+            ToggleItem(slot);
+        else
+            StartRoutine(CoBuy(slot));
+    });
 }
 
 void ItemBar::ToggleItem(size_t slot)

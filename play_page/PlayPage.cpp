@@ -228,10 +228,12 @@ void PlayPage::OnEscape()
 
 void PlayPage::OnClickSetting()
 {
-    if (!puzzleCtrl->IsWaitingForTap() && !settings->IsShowing()) return;
-    SoundHelper::Play("button_click");
-    itemBar->PutBack();
-    settings->IsShowing() ? settings->Hide() : settings->Show();
+    const auto toggle = [this] {
+        SoundHelper::Play("button_click");
+        itemBar->PutBack();
+        settings->IsShowing() ? settings->Hide() : settings->Show();
+    };
+    settings->IsShowing() ? toggle() : puzzleCtrl->TouchButton(toggle);
 }
 
 Task<> PlayPage::CoAskToQuit()

@@ -44,8 +44,9 @@ public:
     bool IsWaitingForTap() const;  // The board is still, and it is the player's turn.
     bool IsStill() const;          // The same, also for what lies over the board.
 
-    // --- Taps: PuzzleTurn.cpp
+    // --- Taps: PuzzleTurn.cpp. The last one counts also when it comes a little before the board takes it.
     void TouchDownBlock(BlockHandler& block) override;
+    void TouchButton(std::function<void()> act);  // Acts on a still board only. While it waits, tiles take no tap.
     bool IsTouchBlocking() const;
     TurnLock tapLock;       // Held by what keeps the player's taps away: a tutorial, a developer's panel, the solver.
     void MLTouch(Point p);  // Theirs passes that lock.
@@ -96,6 +97,10 @@ private:
     Task<TurnLock::Hold> CoTakeBoard();  // Once it is settled and nobody else holds it.
 
     // The turn
+    Task<> CoTapTile(Handle<BlockHandler> tile);
+    Task<> CoTapButton(std::function<void()> act);
+    Task<bool> CoWaitForBoard(double patience, std::function<bool()> takesTap);  // False: the tap is lost.
+    bool TakesTap(const BlockHandler& block) const;
     void Touch(BlockHandler& block);
     Task<> CoTouch(Handle<BlockHandler> touched);
     Task<bool> CoAct(Handle<BlockHandler> touched, UseItem tool);  // False: the tap did nothing.
@@ -166,6 +171,9 @@ private:
 
     TurnLock lock;
     Play play;
+    Handle<BlockHandler> lastTapped;  // That began a turn.
+    double repeatEnd = 0;             // Until then the player may repeat a tap that has just counted late.
+    Routine tileTap, buttonTap;       // The last tap, while it waits for the board.
 };
 
 }  // namespace quillow

@@ -1,16 +1,19 @@
 // A turn: from the tap until taps count again. What was crushed may still fall by then.
 #include <algorithm>
+#include <tuple>
 
 #include "board/BlockGrid.h"
 #include "board_view/BlockSound.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
 #include "puzzle/PuzzleCtrl.h"
+#include "ui/PopupManager.h"
 #include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {
 
+constexpr double tilePatience = 0.4, buttonPatience = 1;      // Seconds that a tap waits for the board.
 constexpr double failDelay = 1;                               // Seconds in which the player sees what he has left.
 constexpr double flightSeconds = 0.3, composeSeconds = 0.35;  // Of a group that becomes an item.
 constexpr float overshoot = 3.5f;
@@ -24,7 +27,52 @@ bool PuzzleCtrl::IsTouchBlocking() const
 
 void PuzzleCtrl::TouchDownBlock(BlockHandler& block)
 {
-    if (!tapLock.IsHeld()) Touch(block);
+    if (tapLock.IsHeld() || buttonTap.IsRunning()) return;
+    tileTap.Stop();
+    // Whoever taps a place twice, and hits what has been left or has come there, means no second move.
+    const bool isSoon = lock.IsHeld() || gameTime.Now() < repeatEnd;
+    if (isSoon && (lastTapped.Get() == &block || block.arrival >= lastAct)) return;
+    tileTap = StartRoutine(CoTapTile(block));
+}
+
+void PuzzleCtrl::TouchButton(std::function<void()> act)
+{
+    tileTap.Stop();
+    buttonTap.Stop();
+    buttonTap = StartRoutine(CoTapButton(std::move(act)));
+}
+
+Task<> PuzzleCtrl::CoTapTile(Handle<BlockHandler> tile)
+{
+    const auto meaning = [&] {
+        return std::tuple(tile->arrival, tile->info, tile->Status(), Grid().Layer(tile->point)->info, play.useItem);
+    };
+    const auto meant = meaning();
+    const double start = gameTime.Now();
+    const bool isTaken = co_await CoWaitForBoard(tilePatience, [&] { return !tile || TakesTap(*tile.Get()); });
+    if (!isTaken || !tile || !Grid().IsOnBoard(*tile.Get()) || meaning() != meant) co_return;
+    if (gameTime.Now() > start) repeatEnd = gameTime.Now() + tilePatience;
+    Touch(*tile.Get());
+}
+
+Task<> PuzzleCtrl::CoTapButton(std::function<void()> act)
+{
+    if (co_await CoWaitForBoard(buttonPatience, [this] { return IsWaitingForTap(); })) act();
+}
+
+Task<bool> PuzzleCtrl::CoWaitForBoard(double patience, std::function<bool()> takesTap)
+{
+    const double end = gameTime.Now() + patience;
+    while (!takesTap()) {
+        co_await NextFrame();
+        if (tapLock.IsHeld() || isClearBlocker || PopupManager::CurrentPopup() || gameTime.Now() > end) co_return false;
+    }
+    co_return true;
+}
+
+bool PuzzleCtrl::TakesTap(const BlockHandler& block) const
+{
+    return !lock.IsHeld() && !(block == BlockItem::POP && Grid().IsDroppingBlocks());
 }
 
 void PuzzleCtrl::MLTouch(Point p)
@@ -34,9 +82,8 @@ void PuzzleCtrl::MLTouch(Point p)
 
 void PuzzleCtrl::Touch(BlockHandler& block)
 {
-    if (lock.IsHeld() || isClearBlocker || block.IsMoving()) return;
+    if (!TakesTap(block) || isClearBlocker || block.IsMoving()) return;
     if (Grid().Layer(block.point)->Type() == LayerType::FOODCOVER) return;
-    if (block == BlockItem::POP && Grid().IsDroppingBlocks()) return;
     StartRoutine(CoTouch(block));
 }
 
@@ -45,6 +92,7 @@ Task<> PuzzleCtrl::CoTouch(Handle<BlockHandler> touched)
     if (TouchLimit() < 1 || play.outcome != Outcome::Playing) co_return;
     const TurnLock::Hold turn = lock.Take();
     isTouched = true;
+    lastTapped = touched;
     const UseItem tool = play.useItem;
     if (tool == UseItem::SHUFFLE) {
         co_await CoShuffleTool();

@@ -246,11 +246,13 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
     Do("until settled");
     CHECK_FALSE(SceneView::Find("Drill/Lock"));
     CHECK(SceneView::Find("Row/Lock"));
+    Wallet::Gain("item_drill", 3, "test");  // As from the shop, which may open in the middle of a level.
     TapGroup();
     Do("tap Drill");
     CHECK(Puzzle().CurrentUseItem() == UseItem::NONE);  // Not while blocks fall.
-    Do("until settled");
-    Wallet::Gain("item_drill", 3, "test");  // As from the shop, which may open in the middle of a level.
+    Do("until settled\nframes 2");
+    CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
+    Do("tap Drill");
     for (int left = 3; left > 0; --left) {
         CHECK(SceneView::TextOf("Drill/Item/Badge/Count") == std::to_string(left));
         Do("tap Drill");

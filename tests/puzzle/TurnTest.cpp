@@ -49,6 +49,72 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a tap does what the group deserves")
     }
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture,
+                  "a tap that comes too early waits for the board, but only where it still means the same")
+{
+    const struct {
+        const char* what;
+        Point first;
+        std::vector<int> delays;  // Frames between the taps that follow, all on the same cell.
+        Point next;
+        int moves;
+    } cases[] = {
+        {"another group", {0, 1}, {7}, {1, 0}, 18},
+        {"with the other thumb", {0, 1}, {0}, {1, 0}, 18},
+        {"the same group again", {0, 1}, {7}, {0, 1}, 19},
+        {"and again, until its item is there", {0, 1}, {5, 5, 5, 5, 1}, {0, 1}, 19},
+        {"what falls meanwhile", {0, 1}, {7}, {0, 2}, 19},
+        {"another group, and again when it has gone at last", {0, 1}, {7, 36}, {1, 0}, 18},
+    };
+    for (const auto& one : cases) {
+        CAPTURE(one.what);
+        level.rate = {0, 0, 0, 0, 0, 1};
+        Begin("GPPRY BBBBB RGGRP");
+        Tap(one.first);
+        for (const int frames : one.delays) {
+            GameLoop::Steps(frames);
+            Tap(one.next);
+        }
+        GameLoop::Steps(60);
+        WaitForTap();
+        CHECK(puzzle->TouchLimit() == one.moves);
+    }
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a double tap with a tool opens a cage, and costs no move")
+{
+    Begin("BbR GGR");
+    puzzle->UseItemDrill();
+    for (Tap({1, 1}); !puzzle->IsWaitingForTap(); GameLoop::Steps(6)) Tap({1, 1});
+    GameLoop::Steps(30);
+    CHECK(Picture() == "BBR GGR");
+    CHECK(puzzle->TouchLimit() == 20);
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture,
+                  "a button that is pressed too early acts on the still board, and no tile is tapped before")
+{
+    int count = 0;
+    const auto press = [&] { puzzle->TouchButton([&] { count += puzzle->IsWaitingForTap() ? 1 : 100; }); };
+    Begin("BBRGG RGPPY");
+    Tap({0, 1});
+    GameLoop::Steps(3);
+    press();
+    GameLoop::Steps(3);
+    Tap({3, 1});
+    CHECK(count == 0);
+    WaitForTap();
+    GameLoop::Steps(2);
+    CHECK(count == 1);
+    CHECK(puzzle->TouchLimit() == 19);
+
+    Tap({3, 1});
+    press();
+    const TurnLock::Hold tutorial = puzzle->tapLock.Take();
+    GameLoop::Steps(60);
+    CHECK(count == 1);
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "events tell a turn in order")
 {
     Begin("BBBBBB RGRGRG");
