@@ -154,8 +154,11 @@ Vector3 BlockHandler::Center() const
 
 void BlockHandler::WrongTouch()
 {
-    if (grid->IsInCage(*this)) grid->Layer(point)->Look().WrongTouch();
-    if (!kind->feelsTouch) return;
+    const LayerHandler& layer = *grid->Layer(point);
+    if (layer.IsCage()) layer.Look().WrongTouch();
+    if (layer.Type() == LayerType::FOODCOVER)  // Which hides the block.
+        for (const LayerHandler* piece : grid->FindNeighborLayers(layer)) piece->Look().WrongTouch();
+    if (!kind->feelsTouch || status == BlockStatus::DISABLE) return;
     const BlockHandler* root = kind->isNeighbor ? grid->GetRoot(*this) : this;
     if (root) root->look->WrongTouch();
 }

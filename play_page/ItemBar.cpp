@@ -2,7 +2,7 @@
 
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/motion/Tween.h"
+#include "engine/motion/Sequence.h"
 #include "engine/ui/Image.h"
 #include "foundation/DataRoot.h"
 #include "meta/ItemLog.h"
@@ -53,12 +53,14 @@ void ItemBar::Describe(Fields& fields)
     fields.Action("OnClickItemRow", [this] { OnClickItem(1); });
     fields.Action("OnClickItemCol", [this] { OnClickItem(2); });
     fields.Action("OnClickItemShuffle", [this] { OnClickItem(3); });
+    fields.Action("OnClickCurtain", [this] { OnClickCurtain(); });
 }
 
 void ItemBar::Created()
 {
     auto& events = PuzzleCtrlEventHandler::played;
     subscriptions = {events.onUseItem.Subscribe([this](UseItem item) { OnUseItem(item); }),
+                     events.onWrongTouch.Subscribe([this] { Remind(); }),
                      events.onPuzzleStart.Subscribe([this] { ItemInfinityAnimation(true); }),
                      Wallet::itemChangedCallback.Subscribe([this](auto&&...) { SetItemCount(); })};
 }
@@ -189,6 +191,23 @@ void ItemBar::ToggleItem(size_t slot)
 void ItemBar::PutBack()
 {
     if (puzzleCtrl->CurrentUseItem() != UseItem::NONE) ToggleItem(0);  // Any button does.
+}
+
+void ItemBar::OnClickCurtain()
+{
+    if (!puzzleCtrl->IsWaitingForTap()) return;
+    SoundHelper::Play("button_click");
+    PutBack();
+}
+
+void ItemBar::Remind() const
+{
+    Tweens::Complete(*itemInfo);
+    Sequence bounce;
+    bounce
+        .Append(ScaleTo(*itemInfo, Vector2{1.03f, 1.12f}, 0.08))  // Never smaller than what it covers.
+        .Append(ScaleTo(*itemInfo, Vector2{1, 1}, 0.4).SetEase(Ease::OutBounce));
+    bounce.SetTarget(*itemInfo);
 }
 
 Task<> ItemBar::CoBuy(size_t slot)

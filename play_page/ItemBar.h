@@ -26,6 +26,7 @@ public:
     void OnClickItem(size_t slot);
     // The chosen tool, if there is one.
     void PutBack();
+    void Remind() const;                                                       // Of what it waits for.
     static void SetUnlocked(DataRoot& data, int firstLevel, bool isUnlocked);  // For developers: from that level on.
     void ItemInfinityAnimation(bool isActive);  // Only while nothing else asks for attention.
 
@@ -39,6 +40,7 @@ private:
     void SetItemCount();
     void SetItemCheck(UseItem item);
     void ToggleItem(size_t slot);
+    void OnClickCurtain();  // Beside the board.
     Task<> CoBuy(size_t slot);
     void OnUseItem(UseItem item);
 

@@ -223,7 +223,8 @@ void PlayPage::OnEscape()
 {
     if (puzzleCtrl->IsTouchBlocking()) return;
     if (settings->IsShowing()) return settings->Hide();
-    if (puzzleCtrl->CurrentUseItem() == UseItem::NONE) StartRoutine(CoAskToQuit());
+    if (puzzleCtrl->CurrentUseItem() != UseItem::NONE) return itemBar->Remind();
+    StartRoutine(CoAskToQuit());
 }
 
 void PlayPage::OnClickSetting()

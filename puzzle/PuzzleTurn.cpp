@@ -83,8 +83,14 @@ void PuzzleCtrl::MLTouch(Point p)
 void PuzzleCtrl::Touch(BlockHandler& block)
 {
     if (!TakesTap(block) || isClearBlocker || block.IsMoving()) return;
-    if (Grid().Layer(block.point)->Type() == LayerType::FOODCOVER) return;
+    if (Grid().Layer(block.point)->Type() == LayerType::FOODCOVER) return Refuse(block);
     StartRoutine(CoTouch(block));
+}
+
+void PuzzleCtrl::Refuse(BlockHandler& block)
+{
+    block.WrongTouch();
+    events->onWrongTouch.Raise();
 }
 
 Task<> PuzzleCtrl::CoTouch(Handle<BlockHandler> touched)
@@ -103,7 +109,7 @@ Task<> PuzzleCtrl::CoTouch(Handle<BlockHandler> touched)
     if (isValid)
         co_await CoEndTurn(tool);
     else
-        touched->WrongTouch();
+        Refuse(*touched.Get());
     Grid().InitMoveOnThisTouch();
     if (isValid && TouchLimit() < 1 && !isClearBlocker)
         co_await CoFail(CanGoOn() ? GameOver::TOUCHLIMIT : GameOver::NOTOUCHBLOCK);

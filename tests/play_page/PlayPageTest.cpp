@@ -193,8 +193,11 @@ TEST_CASE_FIXTURE(GameFixture,
     Do("key back\nuntil QuitPopup\nframes 20\nkey back\nuntil gone QuitPopup");
     Root::Data()->tutorialdata.Record().isUnlockHammer = true;
     Wallet::Gain("item_drill", 1, "test");
-    Do("tap Drill\nkey back\nframes 20");
+    Do("tap Drill\nkey back\nframes 3");
+    CHECK(SceneView::Find("ItemInfo")->LocalScale().x > 1);  // It says what is waited for.
+    Do("frames 20");
     CHECK(PopupManager::CurrentPopup() == nullptr);
+    CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
     Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup");  // The menu puts it back.
 }
 
@@ -273,6 +276,17 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
 
     Do("level 7\nuntil settled");  // It is announced only once.
     CHECK(PopupManager::CurrentPopup() == nullptr);
+}
+
+TEST_CASE_FIXTURE(GameFixture, "a tap beside the board puts the tool away, one on a tablecloth shakes the cloth")
+{
+    Root::Data()->tutorialdata.Record().isUnlockHammer = true;
+    Wallet::Gain("item_drill", 1, "test");
+    Do("level 28\nuntil settled\ntap Drill\ncell 0 4");
+    CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
+    CHECK(SoundHelper::IsPlaying("wrong"));
+    Do("frames 60\ntap ItemCurtain");
+    CHECK(Puzzle().CurrentUseItem() == UseItem::NONE);
 }
 
 TEST_CASE_FIXTURE(GameFixture, "the level that teaches a tool gives it for nothing, and no other does")

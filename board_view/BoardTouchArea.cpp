@@ -1,0 +1,25 @@
+#include "board/BlockGrid.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/TouchArea.h"
+#include "engine/scene/Node.h"
+
+namespace quillow {
+namespace {
+
+// The cells of the board beside it, behind their blocks: a tap on a food cover is for the block that it hides, and one
+// on an empty cell is not beside the board.
+class BoardTouchArea : public TouchArea, public TapHandler {
+    void OnTap(PointerEvent& event) override
+    {
+        const Vector2 own = GetNode().ToLocal(Camera::PixelToWorld(event.position, Camera::Of(GetNode()))).XY();
+        BlockHandler* block = Grid().Block(Grid().WorldToPuzzle(own));
+        if (block && block->Status() == BlockStatus::DISABLE) block->OnTap(event);
+    }
+    bool Contains(Vector2 own) const override { return Grid().Layer(Grid().WorldToPuzzle(own)); }
+    BlockGrid& Grid() const { return *GetNode().Find<BlockGrid>(); }
+};
+
+const Registered<BoardTouchArea> boardTouchArea("BoardTouchArea");
+
+}  // namespace
+}  // namespace quillow
