@@ -26,7 +26,8 @@ def write(levels, note="A note."):
     for place, level in enumerate(levels):
         (folder / f"{place}.txt").write_text(f'{{\n\t"stage": {place},\n\t"touchLimit": {level}\n}}')
     rows = "".join(f"| {number} | {level} |\n" for number, level in enumerate(levels, 1))
-    (SET / "README.md").write_text(f"# Levels\n| Level | Idea |\n|--:|---|\n{rows}\n{note}\n\n| 5 | stays |\n")
+    if note:
+        (SET / "README.md").write_text(f"# Levels\n| Level | Idea |\n|--:|---|\n{rows}\n{note}\n\n| 5 | stays |\n")
 
 
 def read():
@@ -35,8 +36,8 @@ def read():
     return " ".join(file.read_text().split()[-2] for file in texts)
 
 
-def commit(branch, levels, **table):
-    run("git", "checkout", "-qB", branch, "base")
+def commit(branch, start, levels, **table):
+    run("git", "checkout", "-qB", branch, start)
     write(levels.split(), **table)
     run("git", "add", "-A")
     run("git", "commit", "-qm", branch)
@@ -47,36 +48,70 @@ def check(found, wanted):
         sys.exit(f"wanted: {wanted}\nfound:  {found}")
 
 
+def bring_together(way):
+    """On the branch "ours", whatever git finds. Returns what goes on from there."""
+    if way == "merge":
+        run("git", "merge", "theirs")
+        return "commit", "-qm", "both"
+    if way == "rebase":
+        run("git", "rebase", "theirs")
+        return "rebase", "--continue"
+    if way == "cherry-pick":  # Of one's own work.
+        run("git", "checkout", "-q", "theirs")
+        run("git", "cherry-pick", "ours")
+        return "cherry-pick", "--continue"
+    run("git", "reset", "-q", "base")
+    run("git", "stash", "-u")
+    run("git", "merge", "theirs")
+    run("git", "stash", "pop")
+    return "commit", "-qm", "both"
+
+
 def main():
     run("git", "init", "-q")
     pathlib.Path("tools").mkdir()
     shutil.copy(PROJECT / "tools/merge-levels", "tools")
     shutil.copy(PROJECT / ".gitattributes", ".")
-    write("a b c d e f".split())
     run("git", "add", "-A")
-    run("git", "commit", "-qm", "base")
-    run("git", "branch", "base")
-    for theirs, ours, wanted in (
-            ("a new b c d e f", "a b c d2 e f", "a new b c d2 e f"),
-            ("a c d e f last", "a b c new d e2 f mine", "a c new d e2 f last mine"),
-            ("b a c d e f", "a2 b c d e", "b a2 c d e"),
-            ("a b c d e", "a b c d e f2", "a b c d e f2"),
-            ("a b2 c d e f", "a b3 c d e f", "a b2 b3 c d e f")):
-        for command in ("merge", "rebase"):
-            commit("theirs", theirs, note="Their note.")
-            commit("ours", ours)
-            check(run("git", command, "theirs")[0], 1)
+    run("git", "commit", "-qm", "start")
+    run("git", "branch", "start")
+    all_ways, merge = ("merge", "rebase", "cherry-pick", "stash"), ("merge",)
+    for base, theirs, ours, wanted, ways in (
+            ("a b c d e f", "a new b c d e f", "a b c d2 e f", "a new b c d2 e f", all_ways),
+            ("a b c d e f", "a c d e f last", "a b c new d e2 f", "a c new d e2 f last", all_ways),
+            ("a b c d e f", "b a c d e f", "a2 b c d e", "b a2 c d e", all_ways),
+            ("a b c d e f", "a c d e f", "a b2 c d e f", "a b2 c d e f", all_ways),
+            ("a b c d e f", "a b2 c d e f", "a b3 c d e f", "a b2 b3 c d e f", all_ways),
+            ("a b b b b f", "a b2 b b b f", "a b b b3 b f new", "a b2 b b3 b f new", merge),
+            ("a b c d e f", "a c d e f", "a b d e f", "a d e f", merge)):
+        for way in ways:
+            commit("base", "start", base)
+            commit("theirs", "base", theirs, note="Their note.")
+            commit("ours", "base", ours)
+            go_on = bring_together(way)
             failed, told = run("tools/merge-levels")
             check((failed, read()), (0, wanted))
-            check("Both sides have changed level 2: yours is 3." in told, "b3" in ours)
+            check("Both sides have changed level 2: yours is 3." in told, "b2 b3" in wanted)
             rows = "".join(f"| {number} | {level} |\n" for number, level in enumerate(wanted.split(), 1))
             check((SET / "README.md").read_text().split("|--:|---|\n")[1], f"{rows}\nTheir note.\n\n| 5 | stays |\n")
-            check(run("git", *(["commit", "-qm", "both"] if command == "merge" else [command, "--continue"]))[0], 0)
+            if run("git", "status", "--porcelain")[1]:
+                check(run("git", *go_on)[0], 0)
             check(run("git", "status", "--porcelain"), (0, ""))
 
+    # Git finds no conflict in these, and is wrong.
+    commit("base", "start", "a b c d e f", note="")
+    for theirs, wanted in (("a c d e f", "a d e f"), ("a b c d e f new", "a b d e f new")):
+        commit("theirs", "base", theirs, note="")
+        commit("ours", "base", "a b d e f", note="")
+        check(run("git", "merge", "theirs")[0], 0)
+        check((run("tools/merge-levels")[0], read()), (0, wanted))
+        run("git", "commit", "-qm", "both")
+        check(run("tools/merge-levels")[0], 1)
+
     # What stands in no commit is kept.
-    commit("theirs", "a b2 c d e f")
-    commit("ours", "new a b c d e f")
+    commit("base", "start", "a b c d e f")
+    commit("theirs", "base", "a b2 c d e f")
+    commit("ours", "base", "new a b c d e f")
     run("git", "merge", "theirs")
     edited = SET / "000_NORMAL/000_NORMAL/2.txt"
     edited.write_text("unsaved")
