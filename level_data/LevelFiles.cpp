@@ -99,10 +99,23 @@ bool LevelFiles::Read(int index, LevelData& level) const
     return ReadFile(folder, PathOf(index), level);
 }
 
+std::optional<std::string> LevelFiles::WithoutPlace(const std::optional<std::string>& text)
+{
+    LevelData level;
+    Problems problems;
+    if (!text || !ReadData(*text, "", level, problems)) return std::nullopt;
+    level.stage = 0;
+    return WriteData(level);
+}
+
+// One that was only moved stays as it is: git would have a change that nobody made.
 bool LevelFiles::Put(int index, LevelData level) const
 {
+    const fs::path path = PathOf(index);
+    level.stage = 0;
+    if (WithoutPlace(ReadWholeFile(path)) == WriteData(level)) return true;
     level.stage = index;
-    return ReplaceFile(PathOf(index), WriteData(level));
+    return ReplaceFile(path, WriteData(level));
 }
 
 bool LevelFiles::Write(int index, LevelData level, const Check& check) const

@@ -51,6 +51,9 @@ public:
     std::optional<ItemUnlockLevel> ReadOrMakeUnlockLevel() const;
     bool WriteUnlockLevel(ItemUnlockLevel items) const;
 
+    // A level's text as if it stood first: a moved one keeps the number of its old place. None: it is no level.
+    static std::optional<std::string> WithoutPlace(const std::optional<std::string>& text);
+
     bool IsSet() const;    // Has levels or a root text: Merge may have left a folder without them.
     bool MakeSet() const;  // What a new set needs beside its levels, where it is missing.
 

@@ -36,16 +36,6 @@ std::string Summary(const LevelData& level)
                        level.height, level.touchLimit, missions);
 }
 
-// The same wherever the level stands, as a save there writes its place anew. None: it cannot be read.
-OpenFile::Text WithoutPlace(const OpenFile& file)
-{
-    LevelData level;
-    Problems problems;
-    if (!file.Known() || !ReadData(*file.Known(), "", level, problems)) return {};
-    level.stage = 0;
-    return WriteData(level);
-}
-
 }  // namespace
 
 void EditPage::DeleteStandalonePref()
@@ -146,11 +136,11 @@ Task<bool> EditPage::CoAskForPlace()
 {
     const OpenFile now = file.Now();
     const int number = shown + 1, count = files->Count();
-    const OpenFile::Text mine = WithoutPlace(file);
+    const OpenFile::Text mine = LevelFiles::WithoutPlace(file.Known());
     std::vector<std::pair<int, OpenFile::Text>> same;
     for (int i = 0; mine && i < count; ++i) {
         const OpenFile there = OpenFile(files->PathOf(i)).Now();
-        if (WithoutPlace(there) != mine) continue;
+        if (LevelFiles::WithoutPlace(there.Known()) != mine) continue;
         if (i == shown) {
             file = there;
             co_return true;

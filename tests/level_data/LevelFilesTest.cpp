@@ -239,6 +239,17 @@ TEST_CASE_FIXTURE(LevelSet, "two programs that change the levels at once lose no
     CHECK(moves == std::vector{5, 6, 7, 99});
 }
 
+TEST_CASE_FIXTURE(LevelSet, "a level that was only moved is not written anew")
+{
+    files.Write(0, Level(5));
+    files.Insert(0, Level(6));
+    const std::string moved = Get(levels + "1.txt");
+    for (const int moves : {5, 7}) {
+        CHECK(files.Write(1, Level(moves)));
+        CHECK((Get(levels + "1.txt") == moved) == (moves == 5));
+    }
+}
+
 TEST_CASE_FIXTURE(LevelSet, "a level is read from a file of any tool")
 {
     Put(levels + "0.txt", "{\"touchLimit\": 5, \"widht\": 7, \"tutorial\": [{\"touchType\": \"BUTTON\"}]}");
