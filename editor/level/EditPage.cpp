@@ -30,6 +30,7 @@
 #include "play_page/LevelProgress.h"
 #include "shell/DataSetLoader.h"
 #include "ui/PageManager.h"
+#include "ui/PopupManager.h"
 
 namespace quillow {
 namespace {
@@ -38,6 +39,7 @@ const Registered<EditPage> registered("EditPage");
 
 constexpr double holdSeconds = 0.4, repeatSeconds = 0.1;  // Until a key that is held acts again, and from then on.
 constexpr double stateSeconds = 0.2;
+constexpr double pullSeconds = 5;  // For which git may leave a file out, on a slow disk.
 constexpr Color calm{1, 1, 1}, notice{0.93f, 0.83f, 0.42f};
 constexpr float rim = 0.6f;  // Around the board, both sides together, in cells.
 
@@ -171,8 +173,24 @@ Task<> EditPage::CoAfterWriting(Task<> task)
         co_await NextFrame(endOfFrame);
         co_await NextFrame(realTime);
     }
+    co_await CoSettle();
     co_await task;
     co_await CoOpenSet();  // Its name may have been written meanwhile.
+}
+
+// Git writes file after file: what is missing or broken counts only once it stays so.
+bool EditPage::IsSettled()
+{
+    if (!files) return true;
+    std::string now = files->LeftOut();
+    if (file.HasChanged() && !LevelFiles::WithoutPlace(file.Now().Known())) now += file.Path().string();
+    if (std::exchange(trouble, now) != now) troubleSince = realTime.Now();
+    return now.empty() || realTime.Now() >= troubleSince + pullSeconds;
+}
+
+Task<> EditPage::CoSettle()
+{
+    while (!IsSettled()) co_await Seconds(stateSeconds, realTime);
 }
 
 Task<bool> EditPage::CoAsk(std::string title, std::string message, std::string yes, std::string no)
@@ -195,6 +213,17 @@ Task<> EditPage::CoTell(std::string title, std::string message, std::vector<std:
 Task<> EditPage::CoTellFaults(std::vector<std::string> faults, const std::string& message)
 {
     return CoTell("레벨 오류", "레벨에 오류가 존재합니다.\n" + message, std::move(faults));
+}
+
+// What is true no more goes by itself.
+Task<> EditPage::CoTellWhile(std::function<bool()> isTrue, Task<> telling)
+{
+    while (Device::Get().PendingQuestion()) co_await NextFrame(realTime);  // Of others, which stays.
+    const Routine told = StartRoutine(std::move(telling));
+    while (told.IsRunning()) {
+        if (!isTrue()) PopupManager::CloseByName("QuestionBox", true);
+        co_await Seconds(stateSeconds, realTime);
+    }
 }
 
 Task<bool> EditPage::CoAskToDiscard()
@@ -296,14 +325,15 @@ Task<> EditPage::CoOpenSet()
     if (setName == MobileStorage::GetPostfix()) co_return;
     setName = MobileStorage::GetPostfix();
     setText->text = setName;
-    auto errors = HearErrors([this] { files.emplace(MobileStorage::GetBasePath()); });
-    toldGap = files->LeftOut();
-    if (!toldGap.empty()) errors.push_back(toldGap);
+    const auto errors = HearErrors([this] { files.emplace(MobileStorage::GetBasePath()); });
+    co_await CoSettle();
     CountLevels();
     if (conditions->levelLength > 0) files->ReadOrMakeUnlockLevel();  // The data build needs it.
     co_await CoShowAnew();
     if (!errors.empty()) co_await CoTell("레벨 폴더", "", errors);
-    if (conditions->levelLength == 0) co_await CoNew({});
+    toldGap.clear();
+    co_await CoTellGap();
+    if (files->Count() == 0) co_await CoNew({});
 }
 
 Task<> EditPage::CoShowAnew()
@@ -340,7 +370,7 @@ Task<> EditPage::CoShow(int index)
     if (!text) problems.push_back("There is no file " + name);
     if (!text || !ReadData(*text, name, data, problems)) {
         ShowNothing();  // So that nothing replaces what is left of it.
-        co_return co_await CoTellFaults(problems);
+        co_return co_await CoTellWhile([this] { return !file.HasChanged(); }, CoTellFaults(problems));
     }
     data.stage = index;
     if (index != fromFile.stage || TextOf(data) != TextOf(fromFile)) editCtrl->KeepLost({});  // Of another level.
@@ -475,15 +505,16 @@ void EditPage::ShowState()
 {
     if (realTime.Now() < nextState) return;
     nextState = realTime.Now() + stateSeconds;
-    if (shown >= 0) conditions->levelLength = files->Count();  // Others may add some.
+    const bool isSettled = IsSettled();
+    if (shown >= 0 && isSettled) conditions->levelLength = files->Count();  // Others may add some.
     levelText->text = shown < 0 ? "-" : fmt::format("{} / {}", shown + 1, conditions->levelLength);
     const bool isSaved = IsSaved();
     const bool isDamaged = IsDamaged();
     stateText->text = isDamaged ? "Damaged" : isSaved ? "Saved" : "Not saved";
     stateText->color = isSaved && !isDamaged ? calm : notice;
-    if (!IsBusy() && !Input::Writer()) {
+    if (files && isSettled && !Input::Writer()) {
         if (isSaved && file.HasChanged()) Do(CoFollowFile());
-        TellGap();
+        if (files->LeftOut() != toldGap) Do(CoTellGap());
     }
     drawText->text = editCtrl->isDraw ? "Draw" : "Erase";
     drawText->color = editCtrl->isDraw ? calm : notice;

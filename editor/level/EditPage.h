@@ -52,6 +52,8 @@ private:
     void ShowState();
     void Do(Task<> task);  // Unless something else is being done.
     Task<> CoAfterWriting(Task<> task);
+    bool IsSettled();
+    Task<> CoSettle();
 
     // --- Questions
     static Task<bool> CoAsk(std::string title, std::string message, std::string yes = "응 Yes",
@@ -59,6 +61,7 @@ private:
     static Task<> CoTell(std::string title, std::string message, std::vector<std::string> faults = {});
     static Task<> CoTellFaults(std::vector<std::string> faults,  // Of a level.
                                const std::string& message = "The level has faults.");
+    Task<> CoTellWhile(std::function<bool()> isTrue, Task<> telling);
     static Task<bool> CoAskToDiscard();
     Task<bool> CoMayDiscard();  // What is not saved.
     Task<bool> CoMayLeave();    // With what the panels edit.
@@ -106,7 +109,7 @@ private:
     Task<> CoCheckOnly();
     Task<> CoCheckAll(std::string title, int first, int last);
     void CountLevels();
-    void TellGap();  // Once: others may leave one between the levels.
+    Task<> CoTellGap();  // Once: others may leave one between the levels.
 
     // --- The size of the board: EditPageSize.cpp
     void FollowSize();
@@ -130,6 +133,8 @@ private:
     LevelData fromFile;                   // As it was read.
     OpenFile file;                        // The same; also one that could not be read.
     std::string toldGap;                  // The last one.
+    std::string trouble;                  // What is missing or cannot be read,
+    double troubleSince = 0;              // in real time.
     bool isWholeShown = true;             // Nothing that stands there had to be left out.
     std::string savedText;                // What was shown then.
     bool needsNoAuthor = false;           // The designer has said so, and is not asked at each save.

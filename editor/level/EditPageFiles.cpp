@@ -53,11 +53,11 @@ void EditPage::CountLevels()
     LogInfo(fmt::format("Total Level Count : {}", conditions->levelLength));
 }
 
-void EditPage::TellGap()
+Task<> EditPage::CoTellGap()
 {
-    if (IsBusy() || !files) return;
     const std::string leftOut = files->LeftOut();
-    if (std::exchange(toldGap, leftOut) != leftOut && !leftOut.empty()) Do(CoTell("레벨 폴더", leftOut));
+    if (std::exchange(toldGap, leftOut) != leftOut && !leftOut.empty())
+        co_await CoTellWhile([=, this] { return files->LeftOut() == leftOut; }, CoTell("레벨 폴더", leftOut));
 }
 
 OpenFile EditPage::FileOf(int index) const

@@ -348,6 +348,29 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that a gap hides is told of once, and 
     CHECK(Page().IsSaved());
 }
 
+TEST_CASE_FIXTURE(EditorFixture,
+                  "while git writes the levels nothing is told, and what was told of them goes with its cause")
+{
+    const QuietLog quiet;
+    Open(1);
+    for (int i = 0; i < 4; ++i) Put(i, 5 + i);
+    Open(4);
+    for (const int missing : {1, 3}) {
+        CAPTURE(missing);
+        fs::rename(PathOf(missing), project / "aside");
+        Do("frames 180");
+        CHECK(!Device::Get().PendingQuestion());
+        CHECK(Page().Conditions().levelIndex == 4);
+        fs::rename(project / "aside", PathOf(missing));
+        Do("frames 30");
+    }
+    fs::rename(PathOf(1), project / "aside");
+    Do("until QuestionBox\nframes 60");
+    fs::rename(project / "aside", PathOf(1));
+    Do("until gone QuestionBox\nuntil edited");
+    CHECK(Page().Conditions().levelIndex == 4);
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "a level comes before the one that was open, or not at all")
 {
     Open(1);
