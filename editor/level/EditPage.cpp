@@ -361,8 +361,13 @@ Task<> EditPage::CoLoad(int number)
 
 Task<> EditPage::CoShow(int index)
 {
+    return CoShow(index, OpenFile(files->PathOf(index)).Now());
+}
+
+Task<> EditPage::CoShow(int index, OpenFile read)
+{
     conditions->levelIndex = index + 1;
-    file = OpenFile(files->PathOf(index)).Now();
+    file = std::move(read);
     const auto& text = file.Known();
     Problems problems;
     LevelData data;

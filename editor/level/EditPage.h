@@ -3,6 +3,7 @@
 
 #include "editor/level/EditCtrl.h"
 #include "editor/level/EditLevelConditions.h"
+#include "editor/level/LevelMerge.h"
 #include "engine/data/OpenFile.h"
 #include "level_data/LevelFiles.h"
 #include "ui/PageHandler.h"
@@ -80,6 +81,7 @@ private:
     Task<> CoShowAnew();    // The level with the number that is wanted, or the last one.
     Task<> CoFollowFile();  // Shows what others wrote, unless something was made of the level since.
     Task<> CoShow(int index);
+    Task<> CoShow(int index, OpenFile read);
     void ShowLevel(const LevelData& data);
     void ShowNothing();
     void MarkSaved();
@@ -94,6 +96,7 @@ private:
     void TakePlace(int index, OpenFile::Text known = {});
     Task<bool> CoFindPlace();  // Of the shown level.
     Task<bool> CoAskForPlace();
+    Task<bool> CoMayMerge(LevelMerge merge, LevelData theirs);
     Task<bool> CoSaveShown();
     Task<> CoSaveOnly();
     LevelData MakeFresh();

@@ -1,5 +1,5 @@
 // What changes the files of a data set, and the way to the play page and back.
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include "editor/level/EditPage.h"
 #include "editor/level/LevelRules.h"
@@ -164,20 +164,38 @@ Task<bool> EditPage::CoAskForPlace()
     if (!isGone && !isRead)
         co_await CoTellFaults(
             problems, fmt::format("Others have changed level {}: it cannot be read, and stays as it is.", number));
-    if (!isGone && isRead &&
-        co_await CoAsk(
-            "레벨 변경됨",
-            fmt::format("그사이 {0}번 레벨이 바뀌었습니다. 덮어쓸까요?\nOthers have changed level {0}:\n{1}\n"
-                        "Replace it by yours?\n{2}",
-                        number, Summary(theirs), Summary(GetLevel())))) {
-        file = now;
-        isWholeShown = true;
-        co_return true;
+    if (!isGone && isRead) {
+        LevelMerge merge(fromFile, GetLevel(), theirs);
+        if (co_await CoMayMerge(merge, theirs)) {
+            co_await CoShow(shown, now);
+            merge.level.stage = shown;
+            ShowLevel(merge.level);
+            co_return co_await CoCheck(GetLevel());
+        }
     }
     if (!isGone && !co_await CoAsk("새 레벨", "새 레벨로 저장할까요?\nSave yours as a new level, behind the last one?"))
         co_return false;
     TakePlace(files->Count());  // Others may have changed it before the answer.
     co_return true;
+}
+
+// Asks before something of others is lost, and when another level may have come to this place.
+Task<bool> EditPage::CoMayMerge(LevelMerge merge, LevelData theirs)
+{
+    if (!merge.isOtherBoard && merge.replaced.empty()) {
+        if (!merge.kept.empty())
+            MessageSystem::ShowMessage(
+                fmt::format("Others have changed this level, too. Kept: {}.", fmt::join(merge.kept, ", ")));
+        co_return true;
+    }
+    const char* const news = merge.isOtherBoard ? "has another board now" : "was changed by others";
+    const std::string question = merge.replaced.empty()
+                                     ? "Put your changes into it?"
+                                     : fmt::format("Replace their {} by yours?", fmt::join(merge.replaced, ", "));
+    co_return co_await CoAsk(
+        "레벨 변경됨",
+        fmt::format("그사이 {0}번 레벨이 바뀌었습니다. 그래도 저장할까요?\nLevel {0} {1}:\n{2}\n{3}\n{4}", shown + 1,
+                    news, Summary(theirs), question, Summary(GetLevel())));
 }
 
 // False: the shown level is not to be saved now.
@@ -211,14 +229,16 @@ Task<bool> EditPage::CoSaveShown()
                                files->PathOf(conditions->levelIndex - 1).string()});
         co_return false;
     }
-    const LevelData data = GetLevel();
-    if (!co_await CoCheck(data)) co_return false;
+    LevelData data;
     bool isKnown = false;
     const auto check = [&] { return isKnown = !file.HasChanged(); };
-    while (!isKnown)
-        if (!co_await CoFindPlace() ||
-            !co_await CoWrite([&] { return (files->Write(shown, data, check) && files->MakeSet()) || !isKnown; }))
+    if (!co_await CoCheck(GetLevel())) co_return false;
+    while (!isKnown) {
+        if (!co_await CoFindPlace()) co_return false;
+        data = GetLevel();
+        if (!co_await CoWrite([&] { return (files->Write(shown, data, check) && files->MakeSet()) || !isKnown; }))
             co_return false;
+    }
     const int index = shown;
     fromFile = data;  // The same level is shown again, with what a smaller board has lost.
     fromFile.stage = index;

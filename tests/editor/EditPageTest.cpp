@@ -118,6 +118,12 @@ private:
     {
         if (IsMeant(field)) value += "x";
     }
+    bool BeginList(const char* field, size_t& count, bool) override
+    {
+        const bool isMeant = IsMeant(field);
+        if (isMeant) ++count;
+        return isMeant;
+    }
     bool IsMeant(const char* field)
     {
         if (left-- == 0) name = field;
@@ -981,7 +987,7 @@ TEST_CASE_FIXTURE(EditorFixture, "a level saved as a new one leaves no gap, howe
     MakeSound();
     for (int i = 0; i < 3; ++i) Put(i, 5 + i);
     Open(1);
-    Page().Conditions().level.author = "X";
+    Page().Conditions().level.touchLimit = 33;
     Put(0, 9);
     Do("tap Bar/Save\nuntil QuestionBox\nframes 30\ntap QuestionBox/Body/Content/Buttons/No\nuntil gone QuestionBox");
     Do("until QuestionBox");
@@ -989,6 +995,76 @@ TEST_CASE_FIXTURE(EditorFixture, "a level saved as a new one leaves no gap, howe
     CHECK(Answer({true}) == "새 레벨");
     CHECK(others.Count() == 3);
     CHECK(others.LeftOut().empty());
+}
+
+TEST_CASE_FIXTURE(EditorFixture, "what two have made of a level comes together, and what is replaced is named")
+{
+    struct Case {
+        const char* mine;
+        const char* theirs;
+        const char* asked;
+        const char* after;  // Whose each part then is; "-": as it was.
+    };
+    // B: the board, M: the moves, R: the rates, T: the tutorial.
+    const Case cases[] = {
+        {"M", "RT", "", "-MTT"},
+        {"MR", "MT", "Replace their Move by yours?", "-MMT"},
+        {"M", "B", "Put your changes into it?", "TM--"},
+        {"M", "BM", "Replace their Move by yours?", "TM--"},
+        {"B", "RT", "", "M-TT"},
+        {"B", "BMT", "Replace their board, Move, Tutorial by yours?", "M---"},
+    };
+    Open(1);
+    MakeSound();
+    const LevelData before = Page().GetLevel();
+    const auto change = [&](LevelData level, const std::string& parts, int by) {
+        if (std::ranges::count(parts, 'B')) level.blockInfo[5] = MakeBlock(BlockBlocker::LEMONADE, 0, BlockColor(by));
+        if (std::ranges::count(parts, 'M')) level.touchLimit += by;
+        if (std::ranges::count(parts, 'R')) level.rate[0] += by;
+        if (std::ranges::count(parts, 'T')) level.tutorial.resize(size_t(by));
+        return level;
+    };
+    const auto whose = [](int value, int old) { return value == old ? '-' : value == old + 1 ? 'M' : 'T'; };
+    for (const Case& test : cases) {
+        CAPTURE(test.mine);
+        CAPTURE(test.theirs);
+        others.Write(0, before);
+        Open(1);
+        const LevelData mine = change(before, test.mine, 1);
+        Page().Conditions().Show(mine);
+        Board().LevelLoad(LevelCheck(mine, LevelCheck::Purpose::Edit));
+        others.Write(0, change(before, test.theirs, 2));
+        Do("tap Bar/Save");
+        if (*test.asked) {
+            Do("until QuestionBox");
+            CHECK(Device::Get().PendingQuestion()->text.find(test.asked) != std::string::npos);
+            Answer({true});
+        }
+        Do("until edited");
+        CHECK(Page().IsSaved());
+        LevelData after;
+        others.Read(0, after);
+        const BlockInfo& block = after.blockInfo[5];
+        CHECK(std::string{block.blockType == BlockType::BLOCKER ? whose(int(block.blockColor), 0) : '-',
+                          whose(after.touchLimit, before.touchLimit), whose(after.rate[0], before.rate[0]),
+                          whose(int(after.tutorial.size()), 0)} == test.after);
+    }
+}
+
+TEST_CASE("each field of a level comes along when two have changed it")
+{
+    int fields = 0;
+    for (;; ++fields) {
+        LevelData theirs;
+        ChangeOne change(fields);
+        theirs.Describe(change);
+        if (change.name.empty()) break;
+        const LevelMerge merge({}, {}, theirs);
+        const bool isMerged = merge.isOtherBoard || !merge.kept.empty();
+        const bool isOfPlace = change.name == "key" || change.name == "stage";
+        CHECK_MESSAGE(isMerged != isOfPlace, change.name, " is missing in LevelMerge.cpp");
+    }
+    CHECK(fields > 15);
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a level that nobody changed here is shown as others leave it")
