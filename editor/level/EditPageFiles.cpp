@@ -229,13 +229,15 @@ Task<bool> EditPage::CoSaveShown()
                                files->PathOf(conditions->levelIndex - 1).string()});
         co_return false;
     }
+    const int before = shown;
     LevelData data;
-    bool isKnown = false;
+    bool isKnown = false, isMoved = false;
     const auto check = [&] { return isKnown = !file.HasChanged(); };
     if (!co_await CoCheck(GetLevel())) co_return false;
     while (!isKnown) {
         if (!co_await CoFindPlace()) co_return false;
         data = GetLevel();
+        isMoved = shown != before || !file.Known();
         if (!co_await CoWrite([&] { return (files->Write(shown, data, check) && files->MakeSet()) || !isKnown; }))
             co_return false;
     }
@@ -243,6 +245,9 @@ Task<bool> EditPage::CoSaveShown()
     fromFile = data;  // The same level is shown again, with what a smaller board has lost.
     fromFile.stage = index;
     co_await CoShow(index);
+    if (isMoved)
+        MessageSystem::ShowMessage(fmt::format("Saved as level {}{}.", index + 1,
+                                               index + 1 == conditions->levelLength ? ", the last one" : ""));
     co_return shown == index;
 }
 

@@ -995,6 +995,7 @@ TEST_CASE_FIXTURE(EditorFixture, "a level saved as a new one leaves no gap, howe
     CHECK(Answer({true}) == "새 레벨");
     CHECK(others.Count() == 3);
     CHECK(others.LeftOut().empty());
+    CHECK(SceneView::TextOf("Messages/Message/Text") == "Saved as level 3, the last one.");
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "what two have made of a level comes together, and what is replaced is named")
