@@ -1,5 +1,8 @@
 #include "editor/level/LevelMerge.h"
 
+#include <algorithm>
+
+#include "board/BlockTypes.h"
 #include "engine/data/JsonWriter.h"
 
 namespace quillow {
@@ -43,13 +46,20 @@ constexpr Part parts[] = {
     PartOf<&Level::cascade>("cascade"),
 };
 
+bool HaveSameOutline(const LevelData& a, const LevelData& b)
+{
+    const auto isHole = [](const LayerInfo& layer) { return layer.layerType == LayerType::EMPTY; };
+    return a.width == b.width && a.height == b.height &&
+           std::ranges::equal(a.layerInfo, b.layerInfo, {}, isHole, isHole);
+}
+
 }  // namespace
 
 LevelMerge::LevelMerge(LevelData before, LevelData mine, LevelData theirs)
     : level(theirs),
       isOtherBoard(!board.isSame(theirs, before) && !board.isSame(theirs, mine))
 {
-    const bool isAllMine = isOtherBoard && !board.isSame(before, mine);
+    const bool isAllMine = isOtherBoard && !(board.isSame(before, mine) && HaveSameOutline(before, theirs));
     for (const Part& part : parts) {
         const bool isMine = isAllMine || !part.isSame(before, mine);
         if (isMine) part.copy(mine, level);

@@ -7,7 +7,7 @@
 namespace quillow {
 
 // A level that two designers have changed at once, put together. A board is one thing: where both have painted, all is
-// taken from here, as theirs may be another level that has come to this place.
+// taken from here. So it is where theirs has another outline, as it may be another level that has come to this place.
 struct LevelMerge {
     LevelMerge(LevelData before, LevelData mine, LevelData theirs);
 

@@ -1006,12 +1006,13 @@ TEST_CASE_FIXTURE(EditorFixture, "what two have made of a level comes together, 
         const char* asked;
         const char* after;  // Whose each part then is; "-": as it was.
     };
-    // B: the board, M: the moves, R: the rates, T: the tutorial.
+    // B: the board, O: its outline, M: the moves, R: the rates, T: the tutorial.
     const Case cases[] = {
         {"M", "RT", "", "-MTT"},
         {"MR", "MT", "Replace their Move by yours?", "-MMT"},
         {"M", "B", "Put your changes into it?", "TM--"},
         {"M", "BM", "Replace their Move by yours?", "TM--"},
+        {"M", "OT", "Replace their board, Tutorial by yours?", "-M--"},
         {"B", "RT", "", "M-TT"},
         {"B", "BMT", "Replace their board, Move, Tutorial by yours?", "M---"},
     };
@@ -1020,6 +1021,7 @@ TEST_CASE_FIXTURE(EditorFixture, "what two have made of a level comes together, 
     const LevelData before = Page().GetLevel();
     const auto change = [&](LevelData level, const std::string& parts, int by) {
         if (std::ranges::count(parts, 'B')) level.blockInfo[5] = MakeBlock(BlockBlocker::LEMONADE, 0, BlockColor(by));
+        if (std::ranges::count(parts, 'O')) level.layerInfo[0].layerType = LayerType::EMPTY;
         if (std::ranges::count(parts, 'M')) level.touchLimit += by;
         if (std::ranges::count(parts, 'R')) level.rate[0] += by;
         if (std::ranges::count(parts, 'T')) level.tutorial.resize(size_t(by));
