@@ -83,6 +83,7 @@ void BlockAnimation::Play(const BlockEffect& effect)
     auto* handler = object ? object->Find<EffectHandler>() : nullptr;
     if (!handler) return pools.ReturnObject(object);
     object->SetPosition({effect.position.XY(), object->Position().z});
+    object->SetLocalRotation({});  // Its last flight may have turned it.
     object->SetLocalScale({Board().sizeX, Board().sizeX, 1});
     handler->PlayEffect(effect);
 }

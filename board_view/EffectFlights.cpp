@@ -94,7 +94,6 @@ class MoveChocoballHandler : public Flight {
         const float turn = effect.target.x > node.Position().x ? -360 : 360;  // As a ball rolls.
         picture->SetEnabled(false);
         node.SetLocalScale({size * 0.7f, size * 0.7f, 1});
-        node.SetLocalRotation({});
         co_await Seconds(effect.seconds - jumpSeconds);
         picture->SetEnabled(true);
         JumpTo(node, effect.target.XY(), jumpHeight * CellSize(), 1, jumpSeconds).SetEase(Ease::Linear);

@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include <set>
+
 #include "board/BlockGrid.h"
 #include "board/BlockHandler.h"
 #include "board/Coordinate.h"
@@ -203,11 +205,15 @@ TEST_CASE_FIXTURE(Board, "tools begin at the edge of the board, and the hammer h
 TEST_CASE_FIXTURE(Board, "the beam of a POP reaches its tile, in its colour")
 {
     const BlockInfo tile = MakeBlock(BlockType::NORMAL, 0, BlockColor::GREEN);
-    for (const Vector3 target : {Vector3{3, 0}, {-2, 3}, {0, -4}}) {
+    std::set<const Node*> played;
+    Vector3 target{0, 3};
+    for (bool isNew = true; isNew; target = {-target.y, target.x}) {
         player->Play({.name = "CubeBeam", .info = tile, .target = target});
+        isNew = played.insert(&Last()).second;  // Until one comes back from its pool.
         GameLoop::Steps(int(GetTiming().cubeBeamWaitingTime * 60) + 2);
         CHECK(Length((Last().FindInChildren<Particles>()->GetNode().Position() - target).XY()) < 0.05f);
         CHECK(Last().FindInChildren<SpriteRenderer>()->color.g == TintOf(BlockColor::GREEN).g);
+        GameLoop::Steps(120);
     }
 }
 
