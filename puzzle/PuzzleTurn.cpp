@@ -13,7 +13,8 @@
 namespace quillow {
 namespace {
 
-constexpr double tilePatience = 0.4, buttonPatience = 1;      // Seconds that a tap waits for the board.
+constexpr double tilePatience = 0.7, buttonPatience = 1;      // Seconds that a tap waits for the board.
+constexpr double repeatSeconds = 0.4;                         // In which who saw no answer taps once more.
 constexpr double failDelay = 1;                               // Seconds in which the player sees what he has left.
 constexpr double flightSeconds = 0.3, composeSeconds = 0.35;  // Of a group that becomes an item.
 constexpr float overshoot = 3.5f;
@@ -51,7 +52,7 @@ Task<> PuzzleCtrl::CoTapTile(Handle<BlockHandler> tile)
     const double start = gameTime.Now();
     const bool isTaken = co_await CoWaitForBoard(tilePatience, [&] { return !tile || TakesTap(*tile.Get()); });
     if (!isTaken || !tile || !Grid().IsOnBoard(*tile.Get()) || meaning() != meant) co_return;
-    if (gameTime.Now() > start) repeatEnd = gameTime.Now() + tilePatience;
+    if (gameTime.Now() > start) repeatEnd = gameTime.Now() + repeatSeconds;
     Touch(*tile.Get());
 }
 
