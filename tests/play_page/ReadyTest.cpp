@@ -40,7 +40,7 @@ struct ReadyFixture : PlayedGame {
         Do("until ReadyPopup\nframes 60");
     }
     void Play() { Do("tap Content/Play\nuntil gone ReadyPopup\nframes 40\nuntil settled"); }
-    void GiveUp() { Do("until settled\nkey back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil FailPopup\nframes 30"); }
+    void GiveUp() { Do("until settled\nkey back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil FailPopup\nframes 80"); }
 };
 
 }  // namespace
@@ -273,7 +273,7 @@ TEST_CASE_FIXTURE(SessionFixture, "a booster that a video has brought outlives t
 {
     Start();
     Root::Data()->tutorialdata.Record().isShowedTutorial = true;
-    Do("until settled\nkey back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil Content/Video\nframes 30\n"
+    Do("until settled\nkey back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil Content/Video\nframes 80\n"
        "tap Content/Video\nuntil AdFilm/Film/Stall/Done\nframes 20\ntap AdFilm/Film/Stall/Done\nuntil gone AdFilm");
     Start();
     CHECK(FreeBoosterPopup::waitingBooster.Get(-1) != -1);

@@ -126,7 +126,7 @@ TEST_CASE_FIXTURE(OpenScreens,
     Wallet::Use("heart", Wallet::GetItemCount("heart") - 4, "test");
     Do("frames 60");
     PopupManager::Show("HeartStorePopup", HeartStorePopup::Param{HeartStorePopup::FREE_HEART_TYPE::VIDEO});
-    Do("frames 60\ntap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nlater 1\nuntil Done 3000\nframes 30\ntap Done\n"
+    Do("frames 80\ntap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nlater 1\nuntil Done 3000\nframes 30\ntap Done\n"
        "until gone AdFilm\nframes 90");
     CHECK(HeartSystem::HeartCount() == 5);
     CHECK(PostSystem::Posts().size() == 1);  // What was earned waits.
@@ -173,7 +173,7 @@ TEST_CASE_FIXTURE(OpenScreens, "who has unlimited items reads no number, and is 
 
 TEST_CASE_FIXTURE(OpenScreens, "a video for a spin turns the wheel that was shown, also past midnight")
 {
-    Do("frames 200\npref DAILY_SPIN_STEP 1\npopup DailySpinPopup\nframes 20");
+    Do("frames 200\npref DAILY_SPIN_STEP 1\npopup DailySpinPopup\nframes 80");
     const auto spinByVideo = [&](const char* hoursLater) {
         Do("tap RewardAd\nuntil AdFilm\nlater " + std::string(hoursLater) +
            "\nuntil Done 3000\nframes 30\ntap Done\nuntil Claim\nframes 20\ntap Claim\nuntil "
@@ -205,7 +205,9 @@ TEST_CASE_FIXTURE(OpenScreens, "a video is offered as long as there is one, also
         Do("frames 40");
         REQUIRE(SceneView::Find(video));
         const int coins = Wallet::GetItemCount("coin");
-        if (paid) Do("tap " + std::string(paid) + "\nframes 2");  // Meant for what was there before.
+        for (const char* hasty : {video, paid})  // Meant for what was there before.
+            if (hasty) Do("tap " + std::string(hasty) + "\nframes 2");
+        CHECK_FALSE(SceneView::Find("AdFilm"));
         CHECK(Wallet::GetItemCount("coin") == coins);
         const auto place = [&] { return paid ? SceneView::Find(paid)->Position() : Vector3(); };
         const Vector3 before = place();

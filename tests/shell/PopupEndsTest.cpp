@@ -94,9 +94,9 @@ TEST_CASE_FIXTURE(PopupEnds, "a popup that closes itself does so whenever the de
 TEST_CASE_FIXTURE(PopupEnds, "a video that was watched to its end is paid whenever the device asks something")
 {
     const Case cases[] = {
-        {"ContinuePopup", ContinuePopup::Param{}, "frames 30\ntap ContinuePopup/Body/Content/Video"},
-        {"FreeBoosterPopup", {}, "frames 30\ntap FreeBoosterPopup/Body/Content/Watch"},
-        {"HeartStorePopup", {}, "frames 30\ntap HeartStorePopup/Body/Content/Free"},
+        {"ContinuePopup", ContinuePopup::Param{}, "frames 80\ntap ContinuePopup/Body/Content/Video"},
+        {"FreeBoosterPopup", {}, "frames 80\ntap FreeBoosterPopup/Body/Content/Watch"},
+        {"HeartStorePopup", {}, "frames 80\ntap HeartStorePopup/Body/Content/Free"},
     };
     for (const Case& tried : cases)
         for (const int frame : {0, 2, 8, 15}) {
@@ -118,7 +118,7 @@ TEST_CASE_FIXTURE(PopupEnds, "who leaves a video learns that it brings nothing, 
 {
     for (const int frame : {2, 15}) {
         CAPTURE(frame);
-        Open({"HeartStorePopup", {}, "frames 30\ntap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nframes 30"});
+        Open({"HeartStorePopup", {}, "frames 80\ntap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nframes 30"});
         Ask();
         GameLoop::Steps(frame);
         SceneView::Find("AdFilm")->Call("OnClickLeave");
@@ -136,7 +136,7 @@ TEST_CASE_FIXTURE(PopupEnds, "who got nothing for a video learns whether to watc
                  {"ads broken", "No gift yet", "Please try again later."},
                  {"network on", "No gift yet", "Watch a video to the end to get your gift."}};
     for (const auto& [meanwhile, title, text] : cases) {
-        Open({"HeartStorePopup", {}, "frames 30"});
+        Open({"HeartStorePopup", {}, "frames 80"});
         Do(meanwhile + "\ntap HeartStorePopup/Body/Content/Free\nframes 30");
         if (SceneView::Find("AdFilm")) SceneView::Find("AdFilm")->Call("OnClickLeave");
         Do("until NotConnectionPopup 90\nframes 20");

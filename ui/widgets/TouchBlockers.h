@@ -28,9 +28,9 @@ private:
     TouchArea* raycaster = nullptr;  // On its own object.
 };
 
-// Stands beside a button that takes coins or closes a popup by a tap anywhere. The button does nothing before the
-// player can have seen it, nor while he goes on tapping: such taps were meant for what was there before. Where his own
-// click has brought it he expects it, and only a second tap at the place of that click is one too many.
+// Stands beside a button that takes coins, starts a film or closes a popup by a tap anywhere. The button does nothing
+// before the player can have seen it, nor while he goes on tapping: such taps were meant for what was there before.
+// Where his own click has brought it he expects it, and only a second tap at the place of that click is one too many.
 class HastyTapBlocker : public Component, public PressHandler {
 public:
     void OnPress(PointerEvent& event) override;
