@@ -57,6 +57,8 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         fields("episode", episode);
         fields("sliderGauge", sliderGauge);
         fields("txtLevelProgress", txtLevelProgress);
+        fields("chest", chest);
+        fields("takenChest", takenChest);
         fields("goCloseButton", goCloseButton);
         fields("goNextButton", goNextButton);
         fields("piggyBankIcon", piggyBankIcon);
@@ -76,6 +78,7 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         episode->SetText("Common.Episode", {std::to_string(PlannerBuild::GetPackageIndex(level.stage) + 1)});
         star->Play(param.prevStarCount > 0 ? "ready" + std::to_string(param.prevStarCount) : "ready");
         missionRootHandler->SetMissionBy(level, std::vector<int>(level.missionInfo.size()));  // Nothing is left.
+        ShowChest();
         for (Node* hidden : {goCloseButton, goNextButton, &piggyBankIcon->GetNode(), &dailyMissionIcon->GetNode()})
             hidden->SetActive(false);
         StartRoutine(CoClearAnimation());
@@ -110,6 +113,7 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         if (PlannerBuild::OpenPackageReward(stage)) {
             co_await NextFrame();
             co_await PopupManager::ShowWhenFree("RewardChestPopup", RewardChestPopup::Param{stage});
+            ShowChest();
         }
         co_await CoOfferBundle();
         StartRoutine(CoAskForRating());
@@ -166,6 +170,13 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         txtLevelProgress->text = ProgressText(count, max);
     }
 
+    void ShowChest() const
+    {
+        const bool isTaken = PlannerBuild::GetPackageRewardState(param.level->stage) != 0;
+        chest->SetActive(!isTaken);
+        takenChest->SetActive(isTaken);
+    }
+
     void ShowButtons()
     {
         isAnimation = false;
@@ -189,6 +200,7 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
     MissionRootPartsHandler* missionRootHandler = nullptr;
     Slider* sliderGauge = nullptr;
     Label* txtLevelProgress = nullptr;
+    Node *chest = nullptr, *takenChest = nullptr;  // Of the episode.
     Node *goCloseButton = nullptr, *goNextButton = nullptr;
     EventIcon *piggyBankIcon = nullptr, *dailyMissionIcon = nullptr;
 
