@@ -70,8 +70,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
         if (!PlayPopupOverlay::Instance()) return;
         hearts = PlayPopupOverlay::Instance()->heartStatus;
-        wasStoreBlocked = hearts->WillBlockStoreButton();
-        hearts->SetWillBlockStoreButton(true);
+        closedStore = hearts->CloseStore();
         coins = PlayPopupOverlay::Instance()->coinStatus->GetNode();  // The popup below may have hidden them.
         wereCoinsShown = coins->IsActiveSelf();
         coins->SetActive(true);
@@ -173,7 +172,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
 
     void OnDidLeave() override
     {
-        if (hearts) hearts->SetWillBlockStoreButton(wasStoreBlocked);
+        closedStore = nullptr;
         if (coins) coins->SetActive(wereCoinsShown);
         PlayPopupOverlay::CloseWhenPopupDidLeave(hadCounters ? PlayPopupOverlay::OtherPopups::Keep
                                                              : PlayPopupOverlay::OtherPopups::Ignore);
@@ -190,7 +189,8 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
     Handle<Node> coins;
     std::shared_ptr<ChanceInfoLogger> chance;
     bool hasRoomForFree = false;  // Kept when it goes: whoever taps it just then must not pay instead.
-    bool hadCounters = false, wasStoreBlocked = false, wereCoinsShown = false;
+    bool hadCounters = false, wereCoinsShown = false;
+    OverlayStatusInfo::Hold closedStore;
     Subscription changing;
     Routine refreshing;
 };

@@ -14,6 +14,7 @@
 #include "meta/PlayerState.h"
 #include "meta/Tool.h"
 #include "meta/Wallet.h"
+#include "meta/counters/CoinStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/daily/DailyMission.h"
 #include "meta/daily/DailyReward.h"
@@ -65,6 +66,13 @@ class ItemUnlockPopup : public ToolPopup {
 };
 const Registered<ItemUnlockPopup> unlock("ItemUnlockPopup");
 
+// The coins above lead to the shop, and it to the popups that sell a tool: none of them opens once more above itself.
+OverlayStatusInfo::Hold CloseShopAbove()
+{
+    const PlayPopupOverlay* counters = PlayPopupOverlay::Instance();
+    return counters ? counters->coinStatus->CloseStore() : nullptr;
+}
+
 // Sells three of it. Answers true when they were bought.
 class ItemStorePopupHandler : public ToolPopup {
     void Describe(Fields& fields) override
@@ -80,12 +88,14 @@ class ItemStorePopupHandler : public ToolPopup {
         isSold = false;
         hadCounters = PlayPopupOverlay::Instance();
         OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param{.IsHeartInfoActive = false});
+        closedShop = CloseShopAbove();
     }
     void OnWillLeave() override
     {
         PlayPopupOverlay::CloseWhenPopupDidLeave(hadCounters ? PlayPopupOverlay::OtherPopups::Keep
                                                              : PlayPopupOverlay::OtherPopups::Ignore);
     }
+    void OnDidLeave() override { closedShop = nullptr; }
     void OnClickBuy()
     {
         SoundHelper::Play("button_click");
@@ -101,6 +111,7 @@ class ItemStorePopupHandler : public ToolPopup {
     CoinPrice* price = nullptr;
     bool isSold = false;
     bool hadCounters = false;  // The popup below shows them, too.
+    OverlayStatusInfo::Hold closedShop;
 };
 const Registered<ItemStorePopupHandler> store("ItemStorePopup");
 
@@ -212,7 +223,12 @@ class CoinSource : public Component {
 const Registered<CoinSource> coinSource("CoinSource");
 
 // What coins are for, and where they come from. Opened where they are short.
-class ShopPopup : public NonParamPopup {};
+class ShopPopup : public NonParamPopup {
+    void OnWillEnter(const ScreenValue&) override { closedShop = CloseShopAbove(); }
+    void OnDidLeave() override { closedShop = nullptr; }
+
+    OverlayStatusInfo::Hold closedShop;
+};
 const Registered<ShopPopup> shop("ShopPopup");
 
 }  // namespace

@@ -38,7 +38,6 @@ void OverlayStatusInfo::Describe(Fields& fields)
     fields("goInteractPopup", goInteractPopup);
     fields("plusIcon", plusIcon);
     fields("text", text);
-    fields("hasStoreButton", hasStoreButton);
 }
 
 void OverlayStatusInfo::Enabled()
@@ -102,8 +101,17 @@ void OverlayStatusInfo::SetTextCount(const std::string& text) const
 void OverlayStatusInfo::SetWillBlockStoreButton(bool on)
 {
     willBlockStoreButton = on;
-    goInteractPopup->SetActive(hasStoreButton && !on);
+    goInteractPopup->SetActive(!on);
     CentreText();
+}
+
+OverlayStatusInfo::Hold OverlayStatusInfo::CloseStore()
+{
+    const bool wasBlocked = willBlockStoreButton;
+    SetWillBlockStoreButton(true);
+    return {this, [counter = Handle(*this), wasBlocked](const void*) {
+                if (counter) counter->SetWillBlockStoreButton(wasBlocked);
+            }};
 }
 
 void OverlayStatusInfo::CentreText() const

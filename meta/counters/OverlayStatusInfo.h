@@ -31,6 +31,7 @@ public:
     [[nodiscard]] Hold KeepNumber() const;
     bool IsDelayCountOnEnable() const { return !kind.hold.expired(); }
     void SetWillBlockStoreButton(bool on);
+    [[nodiscard]] Hold CloseStore();  // Until the hold goes, the counter has no plus.
     bool WillBlockStoreButton() const { return willBlockStoreButton; }
     void SetIsLinkedOnWalletCallbackFromNow(bool on);  // Whether it shows each change of the wallet at once.
 
@@ -90,7 +91,6 @@ private:
     Particles* gainEffect = nullptr;
     Label* text = nullptr;  // Beside the icon.
     Node* goInteractPopup = nullptr;
-    bool hasStoreButton = true;  // Above popups, a counter leads to no other page.
     bool willBlockStoreButton = false;
     Subscription rereading, changing, following;
 };

@@ -7,6 +7,7 @@
 #include "meta/counters/MainSceneOverlay.h"
 #include "ui/CurtainManager.h"
 #include "ui/PopupManager.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 
@@ -16,6 +17,10 @@ void PlayPopupOverlay::Describe(Fields& fields)
 {
     fields("heartStatus", heartStatus);
     fields("coinStatus", coinStatus);
+    fields.Action("OnClickMoreCoins", [] {
+        SoundHelper::Play("button_click");
+        PopupManager::Show("ShopPopup");
+    });
 }
 
 void PlayPopupOverlay::OnWillEnter(const ScreenValue& given)

@@ -171,6 +171,21 @@ TEST_CASE_FIXTURE(OpenScreens, "who has unlimited items reads no number, and is 
     CHECK(SceneView::Find("Row/Item/InUse"));
 }
 
+TEST_CASE_FIXTURE(OpenScreens, "the coins above a popup lead to the shop and back, and close nothing")
+{
+    const char *coins = "tap PlayPopupOverlay/Safe/Coins\nframes 80", *plus = "PlayPopupOverlay/Safe/Coins/Store/Plus";
+    Do("popup HeartStorePopup\nframes 80");
+    CHECK(SceneView::Find(plus));
+    for (int tap = 0; tap < 2; ++tap) {
+        Do(coins);
+        CHECK(Popup() == "ShopPopup");
+        CHECK_FALSE(SceneView::Find(plus));
+    }
+    Do("key back\nframes 40");
+    CHECK(Popup() == "HeartStorePopup");
+    CHECK(SceneView::Find(plus));
+}
+
 TEST_CASE_FIXTURE(OpenScreens, "a video for a spin turns the wheel that was shown, also past midnight")
 {
     Do("frames 200\npref DAILY_SPIN_STEP 1\npopup DailySpinPopup\nframes 80");
