@@ -53,6 +53,9 @@ def bring_together(way):
     if way == "merge":
         run("git", "merge", "theirs")
         return "commit", "-qm", "both"
+    if way == "squash":
+        run("git", "merge", "--squash", "theirs")
+        return "commit", "-qm", "both"
     if way == "rebase":
         run("git", "rebase", "theirs")
         return "rebase", "--continue"
@@ -75,7 +78,7 @@ def main():
     run("git", "add", "-A")
     run("git", "commit", "-qm", "start")
     run("git", "branch", "start")
-    all_ways, merge = ("merge", "rebase", "cherry-pick", "stash"), ("merge",)
+    all_ways, merge = ("merge", "squash", "rebase", "cherry-pick", "stash"), ("merge",)
     for base, theirs, ours, wanted, ways in (
             ("a b c d e f", "a new b c d e f", "a b c d2 e f", "a new b c d2 e f", all_ways),
             ("a b c d e f", "a c d e f last", "a b c new d e2 f", "a c new d e2 f last", all_ways),
@@ -89,7 +92,7 @@ def main():
             commit("theirs", "base", theirs, note="Their note.")
             commit("ours", "base", ours)
             go_on = bring_together(way)
-            failed, told = run("tools/merge-levels")
+            failed, told = run("tools/merge-levels", *(["theirs"] if way == "squash" else []))
             check((failed, read()), (0, wanted))
             check("Both sides have changed level 2: yours is 3." in told, "b2 b3" in wanted)
             rows = "".join(f"| {number} | {level} |\n" for number, level in enumerate(wanted.split(), 1))
@@ -105,8 +108,10 @@ def main():
         commit("ours", "base", "a b d e f", note="")
         check(run("git", "merge", "theirs")[0], 0)
         check((run("tools/merge-levels")[0], read()), (0, wanted))
-        run("git", "commit", "-qm", "both")
-        check(run("tools/merge-levels")[0], 1)
+        write("a d e f".split(), note="")  # Whoever deletes one now finds it deleted.
+        run("tools/merge-levels")
+        check(read(), "a d e f")
+        run("git", "reset", "-q", "--hard")
 
     # What stands in no commit is kept.
     commit("base", "start", "a b c d e f")
