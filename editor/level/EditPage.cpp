@@ -515,8 +515,8 @@ void EditPage::ShowState()
     levelText->text = shown < 0 ? "-" : fmt::format("{} / {}", shown + 1, conditions->levelLength);
     const bool isSaved = IsSaved();
     const bool isDamaged = IsDamaged();
-    stateText->text = isDamaged ? "Damaged" : isSaved ? "Saved" : "Not saved";
-    stateText->color = isSaved && !isDamaged ? calm : notice;
+    stateText->text = !isSettled ? "Waiting..." : isDamaged ? "Damaged" : isSaved ? "Saved" : "Not saved";
+    stateText->color = isSettled && isSaved && !isDamaged ? calm : notice;
     if (files && isSettled && !Input::Writer()) {
         if (isSaved && file.HasChanged()) Do(CoFollowFile());
         if (files->LeftOut() != toldGap) Do(CoTellGap());
