@@ -100,7 +100,8 @@ static void RefuseWhatCannotBePlayed(const CommandLine& line, const std::vector<
                                      const std::string& set)
 {
     EngineLog::SetLeastKind(LogKind::Warning);  // Nothing has begun yet.
-    if (!DataSetLoader::Choose(set)) line.Refuse("there is no set of levels \"" + set + "\"; a new one comes with the next build");
+    if (!DataSetLoader::Choose(set))
+        line.Refuse("there is no set of levels \"" + set + "\"; a new one comes with the next build");
     const DataRoot* data = Root::Data();
     const int levelCount = data ? int(data->levelData.size()) : 0;
     const std::string fault = EnvironmentArgumentHelper::FindFault(settings, levelCount);
