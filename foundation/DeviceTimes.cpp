@@ -18,17 +18,28 @@ struct Number {
         fields("before", before);
     }
 };
-std::string PresentTime()
-{
-    return ToText(CommonFunc::getServerTime());
-}
+struct Moment {
+    std::string set{};          // By the device's clock,
+    std::string deviceStart{};  // and by what nobody can set.
+    double uptime = 0;
+    static Moment Now()
+    {
+        return {ToText(CommonFunc::getServerTime()), DeviceClock::DeviceStart(), DeviceClock::Uptime()};
+    }
+    void Describe(Fields& fields)
+    {
+        fields("set", set);
+        fields("deviceStart", deviceStart);
+        fields("uptime", uptime);
+    }
+};
 struct Dated {
     std::string key;
-    std::string before{};             // The date of the trusted clock that it stands for,
-    std::vector<Number> numbers{};    // and what was counted by then.
-    int days = 1;                     // How long what they count lasts.
-    int left = all;                   // Seconds of the present date that come from that one.
-    std::string set = PresentTime();  // When, by the device.
+    std::string before{};           // The date of the trusted clock that it stands for,
+    std::vector<Number> numbers{};  // and what was counted by then.
+    int days = 1;                   // How long what they count lasts.
+    int left = all;                 // Seconds of the present date that come from that one.
+    Moment at = Moment::Now();      // When it was set.
     static constexpr int all = std::numeric_limits<int>::max();
     void Describe(Fields& fields)
     {
@@ -37,7 +48,7 @@ struct Dated {
         fields("numbers", numbers);
         fields("days", days);
         fields("left", left);
-        fields("set", set);
+        at.Describe(fields);
     }
 };
 struct AllDated {
@@ -47,11 +58,12 @@ struct AllDated {
     {
         const auto found = std::ranges::find(list, key, &Dated::key);
         if (found == list.end()) return list.emplace_back(Dated{key, Preferences::GetText(key)});
-        found->set = PresentTime();
+        found->at = Moment::Now();
         return *found;
     }
 };
 JsonPref<AllDated> dated("DEVICE_TIMES");
+constexpr std::chrono::minutes leastJump(1);
 const AtReset atReset([] { DeviceTimes::isCounting = false; });
 
 }  // namespace
@@ -100,13 +112,29 @@ void DeviceTimes::OnExtend(const std::string& key, TimeSpan left, TimeSpan more)
     dated.Set(all);
 }
 
+void DeviceTimes::FollowDevice()
+{
+    AllDated all = dated.Get({});
+    const Moment now = Moment::Now();
+    for (Dated& date : all.list) {
+        const auto stored = ReadDate(Preferences::GetText(date.key)), set = ReadDate(date.at.set);
+        if (!stored || *stored == smallestDate || !set) continue;
+        if (date.at.deviceStart.empty() || date.at.deviceStart != now.deviceStart) continue;
+        const TimeSpan jump = *ReadDate(now.set) - *set - SpanOfSeconds(now.uptime - date.at.uptime);
+        if (std::chrono::abs(jump) < leastJump) continue;
+        Preferences::SetText(date.key, ToText(*stored + jump));
+        date.at.set = ToText(*set + jump);
+    }
+    dated.Set(all);
+}
+
 void DeviceTimes::Move(DateTime shown, DateTime now)
 {
     for (const Dated& date : dated.Get({}).list) {
         const auto stored = ReadDate(Preferences::GetText(date.key));
         if (!stored || *stored == smallestDate) continue;
         // Set in the future, it tells that the device's clock has been set back since.
-        const TimeSpan jump = now - std::max(shown, ReadDate(date.set).value_or(shown));
+        const TimeSpan jump = now - std::max(shown, ReadDate(date.at.set).value_or(shown));
         const DateTime moved = *stored + std::chrono::round<std::chrono::seconds>(jump);
         const auto before = ReadDate(date.before);
         const auto days = before ? DayOf(ToLocalTime(moved)) - DayOf(ToLocalTime(*before)) : TimeSpan();

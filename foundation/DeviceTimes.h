@@ -21,6 +21,7 @@ public:
     // to what the trusted clock knows, too.
     static void OnExtend(const std::string& key, TimeSpan left, TimeSpan more);
     static void OnCopy(const std::string& from, const std::string& to);
+    static void FollowDevice();  // Its clock may have been set since: what it has given moves along.
     static void Move(DateTime shown, DateTime now);  // From the device's clock to the trusted one.
 };
 

@@ -98,8 +98,9 @@ public:
     {
         EngineLog::SetLeastKind(LogKind::Error);
         Routines::onError = [this](std::exception_ptr error) { Fail(ReportLostError(error)); };
-        DeviceClock::FollowGame(DateTime(std::chrono::seconds(book.time - book.slow)));
-        MakerServers::InsideGame().SetDeviceError(-std::chrono::seconds(book.slow));
+        const TimeSpan ahead = -std::chrono::seconds(book.slow);
+        DeviceClock::FollowGame(DateTime(std::chrono::seconds(book.time)) + ahead, ahead);
+        MakerServers::InsideGame().SetDeviceError(ahead);
         Device::Get().facts.hasNetwork = chance.Below(3) > 0;
         const bool isAsked = !book.hasBegun && chance.Below(2);  // For consent.
         std::istringstream start(fmt::format("size {} {}\nprefs {}\nloading\n{}{}frames 1", screen.x, screen.y, folder,
@@ -276,12 +277,11 @@ private:
                 return;
             case 2:
                 Remember("hours pass");
-                return DeviceClock::FollowGame(DeviceClock::UniversalNow() +
-                                               std::chrono::hours(chance.Below(4) ? chance.Below(3) : 24));
+                return DeviceClock::Pass(std::chrono::hours(chance.Below(4) ? chance.Below(3) : 24));
             case 3:
                 Remember("leaves the game for a while");
                 GameLoop::RaisePause(true);
-                DeviceClock::FollowGame(DeviceClock::UniversalNow() + std::chrono::minutes(chance.Below(90)));
+                DeviceClock::Pass(std::chrono::minutes(chance.Below(90)));
                 return GameLoop::RaisePause(false);
             case 4:
                 Remember("turns the screen");

@@ -117,6 +117,7 @@ void ServerTime::Start()
     isStarted = true;
     hasGivenUp = false;
     CommonFunc::getServerTime = GetServerTime;
+    if (!hasReading) DeviceTimes::FollowDevice();
     checkerKey = NetworkChecker::AddCheckerWithHttpHead(
         {.address = ServerAddress::Time(), .maxTryCount = 5, .tryInterval = 1, .reachableInterval = 300},
         NetworkStateChanged);

@@ -142,16 +142,26 @@ TEST_CASE_FIXTURE(WrongClock, "minutes of lives that are gained offline add to t
     }
 }
 
-TEST_CASE_FIXTURE(WrongClock, "minutes of lives outlast a fast clock that is set right before the network is back")
+TEST_CASE_FIXTURE(WrongClock, "minutes of lives outlast a clock that is set anew before the network is back")
 {
-    Begin(0, "on");
-    Wallet::Gain("infinity_heart", 30, "test");
-    Preferences::Flush();
-    Begin(30, "off", 10);
-    Wallet::Gain("infinity_heart", 15, "test");
-    Preferences::Flush();
-    Begin(0, "on", 15);
-    CHECK(IsNear(UnlimitedSeconds(), 30 * 60));
+    for (const auto& [gained, later] : {std::pair(30.0, 0.0), {-1.2, 1.7}, {0.0, 30.0}}) {
+        for (const int known : {0, 30}) {  // By the true time.
+            CAPTURE(gained);
+            CAPTURE(later);
+            CAPTURE(known);
+            RemoveSaved();
+            Begin(0, "on");
+            if (known > 0) Wallet::Gain("infinity_heart", known, "test");
+            Preferences::Flush();
+            Begin(gained, "off", 10);
+            Wallet::Gain("infinity_heart", 30, "test");
+            Preferences::Flush();
+            Begin(later, "off", 12);
+            Preferences::Flush();
+            Begin(later, "on", 15);
+            CHECK(IsNear(UnlimitedSeconds(), (known > 0 ? 45 : 25) * 60));
+        }
+    }
 }
 
 TEST_CASE_FIXTURE(WrongClock, "a life that was lost with the program comes back half an hour after its level began")
