@@ -154,13 +154,14 @@ void ItemBar::ItemInfinityAnimation(bool isActive)
 
 void ItemBar::SetItemCheck(UseItem item)
 {
+    const bool wasDark = itemCurtain->GetNode().IsActive();
     bottomUI->SetSelectedItemInUseActivate(item);
     itemCurtain->GetNode().SetActive(item != UseItem::NONE);
     itemInfo->SetActive(item != UseItem::NONE);
     ItemInfinityAnimation(item == UseItem::NONE);
     const auto slot = std::ranges::find(slots, item, &Slot::item);
     if (slot == std::end(slots)) return;
-    itemCurtain->color.a = 0;
+    if (!wasDark) itemCurtain->color.a = 0;
     FadeTo(*itemCurtain, 1, curtainSeconds).SetEase(Ease::Linear);
     itemInfoIcon->SetSprite(slot->icon);
     itemInfoTitle->SetText(std::string("Item.") + slot->GetTool().name);
@@ -184,13 +185,17 @@ void ItemBar::OnClickItem(size_t slot)
 
 void ItemBar::ToggleItem(size_t slot)
 {
+    const UseItem inHand = puzzleCtrl->CurrentUseItem();
     (puzzleCtrl->*slots[slot].choose)();
+    if (inHand != UseItem::NONE && inHand != slots[slot].item) (puzzleCtrl->*slots[slot].choose)();  // In its place.
     SetItemCheck(puzzleCtrl->CurrentUseItem());
 }
 
 void ItemBar::PutBack()
 {
-    if (puzzleCtrl->CurrentUseItem() != UseItem::NONE) ToggleItem(0);  // Any button does.
+    if (puzzleCtrl->CurrentUseItem() == UseItem::NONE) return;
+    puzzleCtrl->UseItemDrill();  // With one in hand, any puts it back.
+    SetItemCheck(UseItem::NONE);
 }
 
 void ItemBar::OnClickCurtain()
@@ -213,9 +218,7 @@ void ItemBar::Remind() const
 Task<> ItemBar::CoBuy(size_t slot)
 {
     const ScreenValue answer = co_await PopupManager::QueueAsync("ItemStorePopup", slots[slot].item);
-    if (!answer.Or(false)) co_return;
-    PutBack();  // Another one may be in hand.
-    ToggleItem(slot);
+    if (answer.Or(false)) ToggleItem(slot);
 }
 
 void ItemBar::OnUseItem(UseItem item)

@@ -221,10 +221,11 @@ void PlayPage::OnPlaceBooster(const PlacedBooster& placed) const
 
 void PlayPage::OnEscape()
 {
-    if (puzzleCtrl->IsTouchBlocking()) return;
     if (settings->IsShowing()) return settings->Hide();
-    if (puzzleCtrl->CurrentUseItem() != UseItem::NONE) return itemBar->Remind();
-    StartRoutine(CoAskToQuit());
+    puzzleCtrl->TouchButton([this] {
+        if (puzzleCtrl->CurrentUseItem() != UseItem::NONE) return itemBar->PutBack();
+        StartRoutine(CoAskToQuit());
+    });
 }
 
 void PlayPage::OnClickSetting()

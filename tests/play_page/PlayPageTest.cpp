@@ -176,7 +176,7 @@ TEST_CASE_FIXTURE(GameFixture, "who loses often gets more of the same colours")
     Do(open);
     const std::vector<int> rates = Puzzle().Grid().rates;
     Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup\nframes 20\ntap Quit\nuntil "
-       "FailPopup\nframes 30\ntap FailPopup/Body/Content/Play\nuntil settled");
+       "FailPopup\nframes 80\ntap FailPopup/Body/Content/Play\nuntil settled");
     CHECK(Root::Data()->gamedata.Record().easyStep == 8);
     CHECK(std::ranges::max(Puzzle().Grid().rates) == 2 * std::ranges::max(rates));
 
@@ -185,19 +185,23 @@ TEST_CASE_FIXTURE(GameFixture, "who loses often gets more of the same colours")
     CHECK(Puzzle().Grid().rates == rates);
 }
 
-TEST_CASE_FIXTURE(GameFixture,
-                  "the back key folds the settings, then asks whether to quit, but not while an item is chosen")
+TEST_CASE_FIXTURE(GameFixture, "the back key folds the settings, puts a chosen tool away, or else asks whether to quit")
 {
     Do("tap BottomUI/Panel/Settings\nframes 30\nuntil Settings/Exit\nkey back\nuntil gone Settings/Exit");
     Do("tap BottomUI/Panel/Settings\nframes 30\ntap 20 20\ntap 20 20\nuntil gone Settings/Exit 60");  // Beside them.
     Do("key back\nuntil QuitPopup\nframes 20\nkey back\nuntil gone QuitPopup");
     Root::Data()->tutorialdata.Record().isUnlockHammer = true;
     Wallet::Gain("item_drill", 1, "test");
-    Do("tap Drill\nkey back\nframes 3");
-    CHECK(SceneView::Find("ItemInfo")->LocalScale().x > 1);  // It says what is waited for.
-    Do("frames 20");
-    CHECK(PopupManager::CurrentPopup() == nullptr);
+    Root::Data()->tutorialdata.Record().isUnlockFirerocketRow = true;
+    Wallet::Gain("item_row", 1, "test");
+    Do("tap Drill\nframes 20");
     CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
+    Do("tap Row\nframes 20");  // In its place.
+    CHECK(Puzzle().CurrentUseItem() == UseItem::ROW);
+    Do("key back\nframes 20");
+    CHECK(Puzzle().CurrentUseItem() == UseItem::NONE);
+    CHECK(PopupManager::CurrentPopup() == nullptr);
+    Do("tap Drill\nframes 20");
     Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup");  // The menu puts it back.
 }
 
