@@ -209,8 +209,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
         FadeTo(*penalty, 1, penaltySeconds).SetEase(Ease::Linear);
         FadeTo(*missionRoot, 0, penaltySeconds).SetEase(Ease::Linear);
     }
-    void OnClickCurtain() override {}  // A slip of the finger must not cost the level.
-    void OnEscape() override { Close(ContinueType::Cancel); }
+    void OnClickCurtain() override { Stay(); }
 
     void OnWillLeave() override
     {

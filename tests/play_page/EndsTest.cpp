@@ -73,6 +73,8 @@ TEST_CASE_FIXTURE(EndsFixture, "going on is free once ever, then each time in a 
 {
     Open(2);
     RunOut();
+    Do("key back\nframes 60");  // It first shows what is lost.
+    CHECK(SceneView::Find("ContinuePopup"));
     Do("key back\nuntil FailPopup");  // A refusal uses it up, too.
     Open(2);
     Puzzle().Missions()[0].SetCount(999);  // The gifts don't win the level.
