@@ -51,6 +51,8 @@ void MainPage::OnDidLeave()
 
 void MainPage::OnEscape()
 {
+    if (const Tab* tab = tabSwiper->CurrentTab(); tab && tab->GetTabType() != MainPageTabType::Home)
+        return tabSwiper->GoToTab(MainPageTabType::Home, true);
     PopupManager::Queue("ExitPopup", {}, [](const ScreenValue& answer) {
         if (answer.Or(false)) GameLoop::RequestQuit();
     });

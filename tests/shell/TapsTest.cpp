@@ -71,8 +71,11 @@ TEST_CASE_FIXTURE(Taps, "no taps at any moment lead to a screen that the back ke
             GameLoop::Steps(30);
         }
         REQUIRE(isAtRest());
-        PressBack();  // Every page answers it with a popup.
-        GameLoop::Steps(60);
+        for (int i = 0; i < 4 && !PopupManager::CurrentPopup();
+             ++i) {  // Every page answers it with a popup in the end.
+            PressBack();
+            GameLoop::Steps(60);
+        }
         CHECK(PopupManager::CurrentPopup());
     }
 }
