@@ -152,6 +152,11 @@ Vector3 BlockHandler::Center() const
     return GetNode().ToWorld(Middle());
 }
 
+void BlockHandler::SetPressed(bool isPressed)
+{
+    if (status != BlockStatus::DISABLE) look->SetPressed(isPressed);
+}
+
 void BlockHandler::WrongTouch()
 {
     const LayerHandler& layer = *grid->Layer(point);

@@ -73,7 +73,8 @@ public:
     Vector2 Middle() const;  // Of its whole piece, in cells from its own,
     Vector3 Center() const;  // and in the world.
     Vector3 PartPosition(int part) const { return look->PartPosition(*this, part); }
-    void WrongTouch();  // A tap did nothing.
+    void SetPressed(bool isPressed);  // By a tap that waits for the board.
+    void WrongTouch();                // A tap did nothing.
     void OnTap(PointerEvent& event) override;
 
 private:

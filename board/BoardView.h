@@ -30,6 +30,7 @@ public:
 
     virtual void PlayHit() {}                          // It was hit, or makes something.
     virtual void Close() {}                            // A spawner has nothing left to make.
+    virtual void SetPressed(bool) {}                   // By a tap that waits for the board.
     virtual void WrongTouch() {}                       // A tap did nothing.
     virtual void SetJoined(const InteractionInfo&) {}  // Which neighbours belong to the same shape.
     // A crushed block leaves `from` after that many seconds, and flies in.

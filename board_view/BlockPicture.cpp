@@ -24,6 +24,7 @@ constexpr double firstDelay = 0.5;  // Until the page is seen.
 constexpr double dropSeconds = 0.5, rowDelay = 0.03, columnDelay = 0.015;
 constexpr size_t deepFall = 4;          // Cells after which a tile stirs up some flour.
 constexpr float greatestSquash = 0.1f;  // Part of the height that a tile loses when it lands.
+constexpr float pressedSize = 0.88f;
 
 const Registered<BlockPicture> registered("BlockPicture");
 
@@ -162,6 +163,12 @@ void BlockPicture::PlayHit()
 void BlockPicture::Close()
 {
     if (view) view->Stop();
+}
+
+void BlockPicture::SetPressed(bool isPressed)
+{
+    motion.Complete();
+    GetNode().SetLocalScale({CellScale(isPressed ? pressedSize : 1), 1});
 }
 
 void BlockPicture::WrongTouch()

@@ -25,6 +25,7 @@ public:
     void FlyTo(const BlockHandler& target, double seconds, float overshoot) override;
     void PlayHit() override;
     void Close() override;
+    void SetPressed(bool isPressed) override;
     void WrongTouch() override;
     void SetJoined(const InteractionInfo& sides) override;
     void Collect(Vector3 from, float delay) override;

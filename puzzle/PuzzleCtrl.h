@@ -99,7 +99,7 @@ private:
     // The turn
     Task<> CoTapTile(Handle<BlockHandler> tile);
     Task<> CoTapButton(std::function<void()> act);
-    Task<bool> CoWaitForBoard(double patience, std::function<bool()> takesTap);  // False: the tap is lost.
+    Task<bool> CoWaitForBoard(std::function<bool()> takesTap);  // False: the tap is lost.
     bool TakesTap(const BlockHandler& block) const;
     void Touch(BlockHandler& block);
     void Refuse(BlockHandler& block);

@@ -1,5 +1,6 @@
 // A turn: from the tap until taps count again. What was crushed may still fall by then.
 #include <algorithm>
+#include <optional>
 #include <tuple>
 
 #include "board/BlockGrid.h"
@@ -13,11 +14,24 @@
 namespace quillow {
 namespace {
 
-constexpr double tilePatience = 0.7, buttonPatience = 1;      // Seconds that a tap waits for the board.
+constexpr double patience = 4;                                // Seconds that a tap waits for the board, at most.
 constexpr double repeatSeconds = 0.4;                         // In which who saw no answer taps once more.
 constexpr double failDelay = 1;                               // Seconds in which the player sees what he has left.
 constexpr double flightSeconds = 0.3, composeSeconds = 0.35;  // Of a group that becomes an item.
 constexpr float overshoot = 3.5f;
+
+// As long as a tap on it waits.
+struct PressedTile {
+    explicit PressedTile(Handle<BlockHandler> pressed) : tile(pressed) { tile->SetPressed(true); }
+    ~PressedTile()
+    {
+        if (tile) tile->SetPressed(false);
+    }
+    PressedTile(const PressedTile&) = delete;
+    PressedTile& operator=(const PressedTile&) = delete;
+
+    Handle<BlockHandler> tile;
+};
 
 }  // namespace
 
@@ -50,7 +64,10 @@ Task<> PuzzleCtrl::CoTapTile(Handle<BlockHandler> tile)
     };
     const auto meant = meaning();
     const double start = gameTime.Now();
-    const bool isTaken = co_await CoWaitForBoard(tilePatience, [&] { return !tile || TakesTap(*tile.Get()); });
+    std::optional<PressedTile> pressed;
+    if (!TakesTap(*tile.Get())) pressed.emplace(tile);
+    const bool isTaken = co_await CoWaitForBoard([&] { return !tile || TakesTap(*tile.Get()); });
+    pressed.reset();
     if (!isTaken || !tile || !Grid().IsOnBoard(*tile.Get()) || meaning() != meant) co_return;
     if (gameTime.Now() > start) repeatEnd = gameTime.Now() + repeatSeconds;
     Touch(*tile.Get());
@@ -58,10 +75,10 @@ Task<> PuzzleCtrl::CoTapTile(Handle<BlockHandler> tile)
 
 Task<> PuzzleCtrl::CoTapButton(std::function<void()> act)
 {
-    if (co_await CoWaitForBoard(buttonPatience, [this] { return IsWaitingForTap(); })) act();
+    if (co_await CoWaitForBoard([this] { return IsWaitingForTap(); })) act();
 }
 
-Task<bool> PuzzleCtrl::CoWaitForBoard(double patience, std::function<bool()> takesTap)
+Task<bool> PuzzleCtrl::CoWaitForBoard(std::function<bool()> takesTap)
 {
     const double end = gameTime.Now() + patience;
     while (!takesTap()) {
