@@ -177,7 +177,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "a lost level can be tried again when the networ
     Tutorial().isShowedTutorial = true;
     GiveUp();
     Device::Get().facts.hasNetwork = false;
-    Do("tap Content/Video\nuntil NotConnectionPopup\nframes 30\nkey back\nuntil gone NotConnectionPopup\nframes 5");
+    Do("tap Content/Video\nuntil NotConnectionPopup\nframes 30\nkey back\nuntil gone NotConnectionPopup\nframes 60");
     Do("tap FailPopup/Body/Content/Play\nuntil gone FailPopup\nuntil settled");
 }
 
