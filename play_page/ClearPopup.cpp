@@ -191,7 +191,7 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
     {
         if (!isAnimation) Close();
     }
-    void OnClickCurtain() override {}
+    void OnClickCurtain() override { Stay(); }
     void OnWillLeave() override { FreeBoosterPopup::SetFirstFailOnToday(false); }
 
     LocalizationText *levelNumber = nullptr, *episode = nullptr;

@@ -110,7 +110,7 @@ class FailPopup : public BasePopup<FailParams> {
         if (const auto result = co_await boosterRootHandler->CoPlay(WHERE::FAIL)) Close(*result);
     }
     void OnClickClose() override { CloseByClick(boosterRootHandler->GetResult(false)); }
-    void OnClickCurtain() override {}
+    void OnClickCurtain() override { Stay(); }
 
     Node *goFail = nullptr, *goHeartIcon = nullptr, *btnVideoAds = nullptr, *btnPlay = nullptr;
     Image* freeItem = nullptr;

@@ -72,6 +72,14 @@ void PopupScaleAnimation::Vanish()
     CurtainManager::SetEnabledFade(false);
 }
 
+void PopupScaleAnimation::Nod()
+{
+    const Vector2 size = originScale.XY();
+    Sequence nod;
+    nod.Append(ScaleTo(*target, size * 1.03f, 0.08).SetEase(Ease::OutSine))
+        .Append(ScaleTo(*target, size, 0.16).SetEase(Ease::OutSine));
+}
+
 void DefaultAnimation::Describe(Fields& fields)
 {
     fields.Optional("curtain", curtain);

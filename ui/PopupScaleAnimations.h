@@ -15,6 +15,7 @@ public:
     Task<> AnimationIn() override;
     Task<> AnimationOut() override;
     void Vanish() override;
+    void Nod() override;
     void Describe(Fields& fields) override;
 
 private:

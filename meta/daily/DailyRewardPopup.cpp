@@ -180,7 +180,7 @@ class DailyRewardPopup : public NonParamPopup {
         Close();
     }
     void OnClickClose() override {}
-    void OnClickCurtain() override {}
+    void OnClickCurtain() override { Stay(); }
 
     static constexpr float jumpHeight = 420;
 

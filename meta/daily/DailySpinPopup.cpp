@@ -279,7 +279,7 @@ class DailySpinPopup : public NonParamPopup {
     {
         if (!isAnimation && goCloseButton->IsActiveSelf()) End();
     }
-    void OnClickCurtain() override {}
+    void OnClickCurtain() override { Stay(); }
     void OnDidLeave() override
     {
         PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);

@@ -54,7 +54,7 @@ class FreeBoosterPopupHandler : public NonParamPopup {
         FreeBoosterPopup::Refuse();
         Close(false);
     }
-    void OnClickCurtain() override {}  // A slip of the finger is no refusal.
+    void OnClickCurtain() override { Stay(); }
 
     std::shared_ptr<ChanceInfoLogger> chance;
 };

@@ -38,7 +38,7 @@ class ComingSoonPopup : public NonParamPopup {
     }
     void OnClickClose() override { CloseByClick(false); }
     void OnEscape() override { Close(false); }
-    void OnClickCurtain() override {}
+    void OnClickCurtain() override { Stay(); }
 };
 const Registered<ComingSoonPopup> comingSoon("ComingSoonPopup");
 
