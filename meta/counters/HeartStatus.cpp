@@ -58,7 +58,8 @@ Task<> HeartStatus::CoShowLives()
 {
     while (!Wallet::IsValid()) co_await NextFrame(endOfFrame);
     while (true) {
-        if (!IsDelayCountOnEnable()) ShowLives();
+        const bool hasChanged = infinityHeart->IsActive() || txtCount->text != HeartSystem::GetHeartCount();
+        if (!IsDelayCountOnEnable() || !hasChanged) ShowLives();  // Else it still flies in.
         co_await CommonFunc::CoBeat();
     }
 }
