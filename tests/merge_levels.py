@@ -1,4 +1,5 @@
 """Two clones change the levels of one set, and tools/merge-levels puts both sides together."""
+import json
 import os
 import pathlib
 import shutil
@@ -19,12 +20,15 @@ def run(*command):
 
 
 def write(levels, note="A note."):
-    """As the editor and a designer leave them: the number in a text is that of the place where it was last saved."""
+    """As the editor and a designer leave them: the number in a text is that of the place where it was last saved.
+    The first letter is the board."""
     shutil.rmtree(SET, ignore_errors=True)
     folder = SET / "000_NORMAL/000_NORMAL"
     folder.mkdir(parents=True)
     for place, level in enumerate(levels):
-        (folder / f"{place}.txt").write_text(f'{{\n\t"stage": {place},\n\t"touchLimit": {level}\n}}')
+        board = {"layerInfo": [], "blockInfo": [{"blockType": level[0]}], "width": 1}
+        text = json.dumps({"stage": place, "touchLimit": level, **board}, indent="\t")
+        (folder / f"{place}.txt").write_text(text)
     rows = "".join(f"| {number} | {level} |\n" for number, level in enumerate(levels, 1))
     if note:
         (SET / "README.md").write_text(f"# Levels\n| Level | Idea |\n|--:|---|\n{rows}\n{note}\n\n| 5 | stays |\n")
@@ -33,7 +37,7 @@ def write(levels, note="A note."):
 def read():
     texts = sorted(SET.glob("000_NORMAL/000_NORMAL/*.txt"), key=lambda file: int(file.stem))
     assert [file.stem for file in texts] == [str(place) for place in range(len(texts))]
-    return " ".join(file.read_text().split()[-2] for file in texts)
+    return " ".join(json.loads(file.read_text())["touchLimit"] for file in texts)
 
 
 def commit(branch, start, levels, **table):
@@ -79,14 +83,16 @@ def main():
     run("git", "commit", "-qm", "start")
     run("git", "branch", "start")
     all_ways, merge = ("merge", "squash", "rebase", "cherry-pick", "stash"), ("merge",)
-    for base, theirs, ours, wanted, ways in (
-            ("a b c d e f", "a new b c d e f", "a b c d2 e f", "a new b c d2 e f", all_ways),
-            ("a b c d e f", "a c d e f last", "a b c new d e2 f", "a c new d e2 f last", all_ways),
-            ("a b c d e f", "b a c d e f", "a2 b c d e", "b a2 c d e", all_ways),
-            ("a b c d e f", "a c d e f", "a b2 c d e f", "a b2 c d e f", all_ways),
-            ("a b c d e f", "a b2 c d e f", "a b3 c d e f", "a b2 b3 c d e f", all_ways),
-            ("a b b b b f", "a b2 b b b f", "a b b b3 b f new", "a b2 b b3 b f new", merge),
-            ("a b c d e f", "a c d e f", "a b d e f", "a d e f", merge)):
+    for base, theirs, ours, wanted, note, ways in (
+            ("a b c d e f", "a new b c d e f", "a b c d2 e f", "a new b c d2 e f", "", all_ways),
+            ("a b c d e f", "a c d e f last", "a b c new d e2 f", "a c new d e2 f last", "", all_ways),
+            ("a b c d e f", "b a c d e f", "a2 b c d e", "b a2 c d e", "", all_ways),
+            ("a b c d e f", "a c d e f", "a b2 c d e f", "a b2 c d e f", "Level 2 stays:", all_ways),
+            ("a b c d e f", "a b2 c d e f", "a b3 c d e f", "a b2 b3 c d e f", "level 2: yours is 3.", all_ways),
+            ("a b c d e f", "a b2 c d e f", "b3 c d e f", "b2 b3 c d e f", "level 1: yours is 2.", merge),
+            ("a b c d e f", "a b c d2 e f", "a b new d2 e f", "a b new d2 e f", "", merge),
+            ("a b b b b f", "a b2 b b b f", "a b b b3 b f new", "a b2 b b3 b f new", "", merge),
+            ("a b c d e f", "a c d e f", "a b d e f", "a d e f", "", merge)):
         for way in ways:
             commit("base", "start", base)
             commit("theirs", "base", theirs, note="Their note.")
@@ -94,7 +100,7 @@ def main():
             go_on = bring_together(way)
             failed, told = run("tools/merge-levels", *(["theirs"] if way == "squash" else []))
             check((failed, read()), (0, wanted))
-            check("Both sides have changed level 2: yours is 3." in told, "b2 b3" in wanted)
+            check((note in told, "evel " in told), (True, note != ""))
             rows = "".join(f"| {number} | {level} |\n" for number, level in enumerate(wanted.split(), 1))
             check((SET / "README.md").read_text().split("|--:|---|\n")[1], f"{rows}\nTheir note.\n\n| 5 | stays |\n")
             if run("git", "status", "--porcelain")[1]:
@@ -122,6 +128,26 @@ def main():
     edited.write_text("unsaved")
     check(run("tools/merge-levels")[0], 1)
     check(edited.read_text(), "unsaved")
+    run("git", "reset", "-q", "--hard")
+
+    # So is a new file that a commit has left out, also for who puts it into the merge.
+    for theirs in "a b2 c d e f", "a x b c d e":
+        commit("theirs", "base", theirs)
+        run("git", "checkout", "-qB", "ours", "base")
+        write("new a b c d e f".split())
+        run("git", "commit", "-qam", "ours")
+        last = SET / "000_NORMAL/000_NORMAL/6.txt"
+        kept = last.read_text()
+        run("git", "merge", "theirs")
+        run("git", "add", str(last))
+        failed, told = run("tools/merge-levels")
+        check((failed, "'git reset --merge HEAD'" in told, last.read_text()), (1, True, kept))
+        run("git", "reset", "--merge", "HEAD")
+        run("git", "add", "levels")
+        run("git", "commit", "-qm", "ours")
+        run("git", "merge", "theirs")
+        check((run("tools/merge-levels")[0], read()), (0, "new a" + theirs[1:]))
+        run("git", "reset", "-q", "--hard")
 
 
 with tempfile.TemporaryDirectory() as place:
