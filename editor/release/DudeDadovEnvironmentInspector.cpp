@@ -166,10 +166,11 @@ void DudeDadovEnvironmentInspector::DrawUnlockLevel()
     const auto [found, isNew] = edited.try_emplace(file, file, levels, JsonForm::Lean);
     EditedSettings& settings = found->second;
     if (isNew) {
-        LevelFiles(MobileStorage::GetBasePath()).ReadOrMakeUnlockLevel();
+        const LevelFiles set(MobileStorage::GetBasePath());
+        if (set.Count() > 0) set.ReadOrMakeUnlockLevel();  // One that was just named may not be there yet.
         settings.Follow();
     }
-    if (!settings.HasFile()) return Gui::LabelField("The set's itemUnlockLevel.txt cannot be read: see the log.");
+    if (!settings.HasFile()) return Gui::LabelField("The set has no itemUnlockLevel.txt that can be read.");
     for (const auto& [name, item] : unlockedItems) levels.*item = Gui::IntField(name, levels.*item, {0, mostLevels});
     if (Gui::Button("Save UnlockLevel")) Save(settings, [] { return "저장되었습니다.\nSaved."; });
 }

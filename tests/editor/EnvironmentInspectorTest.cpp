@@ -107,9 +107,11 @@ TEST_CASE_FIXTURE(Project, "unlock levels are saved to the set from which they c
     DudeDadovEnvironmentInspector::Instance().SetPostfix("B");
     GameLoop::Steps(2);
     CHECK(In<InputField>("drill").Text() == "7");
+    const HeardLog log;
     DudeDadovEnvironmentInspector::Instance().SetPostfix("C");
     GameLoop::Steps(2);
-    Row("The set's itemUnlockLevel.txt cannot be read: see the log.");
+    CHECK(log.lines.empty());  // The editor asks whether to make it.
+    Row("The set has no itemUnlockLevel.txt that can be read.");
     CHECK(Set("C").WriteUnlockLevel({.drill = 3}));
     GameLoop::Steps(2);
     CHECK(In<InputField>("drill").Text() == "3");
