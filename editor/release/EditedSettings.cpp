@@ -26,7 +26,7 @@ Problems EditedSettings::Show(const std::string& json)
 {
     Problems problems;
     reset();
-    ReadDataFields(json, file.Path().filename().string(), visit, problems, {});
+    ReadDataFields(json, known.file.Path().filename().string(), visit, problems, {});
     return problems;
 }
 
@@ -42,7 +42,7 @@ Problems EditedSettings::Show(const OpenFile& from)
 bool EditedSettings::IsSaved() const
 {
     const std::string text = Text();
-    return text == saved || text == example;
+    return text == known.settings || text == example;
 }
 
 void EditedSettings::ShowExample(const std::function<void()>& fill)
@@ -54,18 +54,26 @@ void EditedSettings::ShowExample(const std::function<void()>& fill)
 
 void EditedSettings::Discard()
 {
-    Show(saved);
+    Show(known.settings);
 }
 
 // A file that is broken for now is left to whoever saves: he reads why he can't.
 void EditedSettings::Follow()
 {
-    if (!file.HasChanged() || !IsSaved()) return;
-    const OpenFile now = file.Now();
-    if (!now.Known() || !Show(now).empty()) return Discard();
-    file = now;
-    saved = Text();
-    example.clear();
+    if (known.file.HasChanged()) {
+        const std::string edited = IsSaved() ? known.settings : Text();
+        const OpenFile now = known.file.Now();
+        if (!now.Known() || !Show(now).empty()) {
+            Show(edited);
+            return;
+        }
+        std::vector<std::string> replaced;
+        const std::string others = Text();
+        Show(MergeJson(known.settings, edited, others, JsonForm::Compact, replaced));
+        known = {now, others};
+        example.clear();
+    }
+    if (IsSaved()) begun = known;
 }
 
 // What the file shall hold, as JSON. One that is missing gets all settings, others only what was edited here.
@@ -73,14 +81,15 @@ std::string EditedSettings::Merge(const OpenFile& now, std::string& replaced) co
 {
     std::vector<std::string> none, both;
     Problems broken;  // Then nothing is saved.
-    const std::string known = ToJson(file, broken), others = ToJson(now, broken);
-    const std::string mine = MergeJson(now.Known() ? saved : "{}", Text(), known, jsonForm, none);
-    if (now.Known() == file.Known()) return mine;
+    const std::string before = ToJson(begun.file, broken), others = ToJson(now, broken);
+    const std::string edited = MergeJson(known.settings, Text(), begun.settings, JsonForm::Compact, none);
+    const std::string mine = MergeJson(now.Known() ? begun.settings : "{}", edited, before, jsonForm, none);
+    if (now.Known() == begun.file.Known()) return mine;
     if (!now.Known()) {
-        replaced = "There is no file " + file.Path().filename().string() + " any more.";
+        replaced = "There is no file " + now.Path().filename().string() + " any more.";
         return mine;
     }
-    const std::string merged = MergeJson(known, mine, others, jsonForm, both);
+    const std::string merged = MergeJson(before, mine, others, jsonForm, both);
     if (!broken.empty()) return mine;
     replaced = fmt::format("{}", fmt::join(both, "\n"));
     return merged;
@@ -89,27 +98,26 @@ std::string EditedSettings::Merge(const OpenFile& now, std::string& replaced) co
 std::string EditedSettings::Replaced() const
 {
     std::string replaced;
-    Merge(file.Now(), replaced);
+    Merge(known.file.Now(), replaced);
     return replaced;
 }
 
 bool EditedSettings::Save(const std::string& agreed)
 {
-    const std::string name = file.Path().filename().string(), edited = Text();
-    OpenFile now = file.Now();
+    const std::string name = known.file.Path().filename().string(), edited = Text();
+    OpenFile now = known.file.Now();
     Problems problems = Show(now);  // What cannot be read could get lost.
     Show(edited);
     std::string replaced;
     const std::string merged = Merge(now, replaced);
-    if (file.Path().is_relative()) problems = {name + " belongs to a project: start in its folder."};
+    if (now.Path().is_relative()) problems = {name + " belongs to a project: start in its folder."};
     if (problems.empty() && replaced != agreed) problems = {"Others have just changed " + name};
     for (const std::string& problem : problems) LogError(problem);
     if (!problems.empty()) return false;
     const std::string text = form.put ? form.put(now.Known().value_or(""), merged) : merged;
     if (text.empty() || !now.Write(text)) return false;
-    file = now;
-    Show(file);
-    saved = Text();
+    Show(now);
+    begun = known = {now, Text()};
     example.clear();
     return true;
 }

@@ -9,7 +9,7 @@
 namespace quillow {
 
 // Settings that a panel edits in the running game, and the project's file that keeps them. Others may change that, too:
-// what they write shows here as long as nothing is edited, and stays when something is saved.
+// what they write shows here, but for what is edited, and stays when something is saved.
 class EditedSettings {
 public:
     // How the values stand in a file that is no JSON. An empty text: they don't.
@@ -20,17 +20,17 @@ public:
 
     template <class T>
     EditedSettings(std::filesystem::path file, T& settings, JsonForm jsonForm, Form form = {})
-        : file(std::move(file)),
-          jsonForm(jsonForm),
+        : jsonForm(jsonForm),
           form(std::move(form)),
           visit([&settings](Fields& fields) { fields("", settings); }),
           reset([&settings] { settings = T(); }),
-          saved(Text())
+          known{OpenFile(std::move(file)), Text()},
+          begun(known)
     {
     }
 
     void Follow();
-    bool HasFile() const { return file.Known().has_value(); }  // One that can be read.
+    bool HasFile() const { return known.file.Known().has_value(); }  // One that can be read.
     bool IsSaved() const;
     void Discard();  // What is not saved.
     // Shows an example where there is nothing yet. It is only written when somebody saves, and lost without a question.
@@ -40,7 +40,7 @@ public:
     {
         T settings;
         Problems none;
-        ReadData(saved, "", settings, none);
+        ReadData(known.settings, "", settings, none);
         return settings;
     }
 
@@ -57,12 +57,17 @@ private:
     std::string ToJson(const OpenFile& from, Problems& problems) const;
     std::string Merge(const OpenFile& now, std::string& replaced) const;
 
-    OpenFile file;
+    struct State {
+        OpenFile file;
+        std::string settings;  // What it says, as text.
+    };
+
     JsonForm jsonForm;
     Form form;
     std::function<void(Fields&)> visit;
     std::function<void()> reset;
-    std::string saved;    // The settings as they were last read or written.
+    State known;          // As it was last read or written,
+    State begun;          // and when the first of what is not saved was edited.
     std::string example;  // The same with what was filled in.
 };
 

@@ -236,6 +236,23 @@ TEST_CASE_FIXTURE(Project, "the panel follows what others write, and replaces it
     CHECK(DudeDadovConstant::Instance().lastLevelNumber == 60);
 }
 
+TEST_CASE_FIXTURE(Project, "what others write shows beside what is edited, and what they write alike is saved")
+{
+    const auto& panel = DudeDadovEnvironmentInspector::Instance();
+    const DudeDadovConstant& shown = DudeDadovConstant::Instance();
+    const fs::path file = DudeDadovConstant::ExternalPath();
+    Put(file, R"({"lastLevelNumber": 60})");
+    Push("Expand Const");
+    Write("lastLevelNumber", "70");
+    Put(file, R"({"lastLevelNumber": 60, "size": {"layerSize": 3}})");
+    CHECK(shown.lastLevelNumber == 70);
+    CHECK(shown.size.layerSize == 3);
+    CHECK(!panel.IsSaved());
+    Put(file, R"({"lastLevelNumber": 70, "size": {"layerSize": 2}})");
+    CHECK(shown.size.layerSize == 2);
+    CHECK(panel.IsSaved());
+}
+
 TEST_CASE_FIXTURE(Project, "the list of data sets changes on the disk only when it is saved")
 {
     const fs::path file = folder / "assets/DataSetDistribution.json";
