@@ -70,8 +70,10 @@ void PlayPopupOverlay::LateUpdate()
     if (!isFading) return;
     const float dark = PopupManager::IsChanging() ? 1 : CurtainManager::DarkLeft();
     if (dark == 0 || PopupManager::CurrentPopup()) return OverlayHandler::Hide();
-    const float light = 1 - dark;  // Those of the page shine through by then: together they never go out.
-    GetNode().Find<CanvasGroup>()->alpha = 1 - light * light * light;
+    const auto* main = MainSceneOverlay::Instance();
+    const bool hasSameBelow = main && main->GetNode().IsActive();  // Then nobody sees them go.
+    const float light = 1 - dark;
+    GetNode().Find<CanvasGroup>()->alpha = hasSameBelow ? 1 : 1 - light * light * light;
 }
 
 void PlayPopupOverlay::Enabled()
