@@ -12,6 +12,7 @@
 #include "engine/ui/Toggle.h"
 #include "platform/Platform.h"
 #include "ui/localization/LocalizationText.h"
+#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {
@@ -101,12 +102,15 @@ void ConsentPage::OnClickAgree()
 
 void ConsentPage::PointAtMissing()
 {
-    constexpr float raised = 1.25f;
+    constexpr float raised = 1.35f;
+    SoundHelper::Play("wrong");
     for (const Toggle* toggle : required) {
         if (toggle->IsOn()) continue;
         Node& node = toggle->GetNode();
         Tweens::Complete(node);
-        Sequence().Append(ScaleTo(node, raised, 0.1)).Append(ScaleTo(node, 1, 0.2)).SetTarget(node);
+        Sequence beats;
+        for (int i = 0; i < 2; ++i) beats.Append(ScaleTo(node, raised, 0.12)).Append(ScaleTo(node, 1, 0.3));
+        beats.SetTarget(node);
     }
 }
 
