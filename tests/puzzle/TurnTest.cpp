@@ -81,6 +81,17 @@ TEST_CASE_FIXTURE(PuzzleFixture,
     }
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "a tap also waits for a long turn")
+{
+    Begin("RGRGB GYYY* RGRGB");
+    Tap({4, 1});
+    GameLoop::Steps(60);
+    Tap({1, 1});
+    CHECK(puzzle->TouchLimit() == 19);
+    for (int i = 0; i < 240 && puzzle->TouchLimit() == 19; ++i) GameLoop::Step();
+    CHECK(puzzle->TouchLimit() == 18);
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a double tap with a tool opens a cage, and costs no move")
 {
     Begin("BbR GGR");
