@@ -208,6 +208,11 @@ std::string HeartSystem::GetHeartCount()
     return IsInfinityHeart() ? "--" : std::to_string(HeartCount());
 }
 
+std::string HeartSystem::Owned()
+{
+    return GetHeartCount() + ToText(infinityEnd.Get().value_or(smallestDate));
+}
+
 std::string HeartSystem::GetHeartTime()
 {
     const bool isInfinity = IsInfinityHeart();

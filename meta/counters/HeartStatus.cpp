@@ -58,14 +58,14 @@ Task<> HeartStatus::CoShowLives()
 {
     while (!Wallet::IsValid()) co_await NextFrame(endOfFrame);
     while (true) {
-        const bool hasChanged = infinityHeart->IsActive() || txtCount->text != HeartSystem::GetHeartCount();
-        if (!IsDelayCountOnEnable() || !hasChanged) ShowLives();  // Else it still flies in.
+        if (!IsDelayCountOnEnable() || HeartSystem::Owned() == shown) ShowLives();  // Else some still fly in.
         co_await CommonFunc::CoBeat();
     }
 }
 
 void HeartStatus::ShowLives()
 {
+    shown = HeartSystem::Owned();
     const bool isInfinity = HeartSystem::IsInfinityHeart();
     const std::string time = HeartSystem::GetHeartTime();
     txtCount->GetNode().SetActive(!isInfinity);

@@ -25,6 +25,7 @@ private:
     Label* heartTime = nullptr;
     Label* infinityTime = nullptr;
     Node* infinityHeart = nullptr;
+    std::string shown;  // What was owned then.
     Routine showing;
     Subscription changing;
 };

@@ -180,6 +180,7 @@ TEST_CASE_FIXTURE(Counters, "each coin of a gift is heard, and the counter beats
 TEST_CASE_FIXTURE(Counters, "the lives counter shows the time to the next life, or of unlimited ones")
 {
     const auto isShown = [&](const char* part) { return hearts->GetNode().FindNode(part)->IsActiveSelf(); };
+    DeviceClock::FollowGame(DeviceClock::UniversalNow());
     CHECK(TextOf(*hearts) == "3");
     CHECK(isShown("Store/Plus"));
     HeartSystem::AddInfinityHeart(45);
@@ -188,6 +189,17 @@ TEST_CASE_FIXTURE(Counters, "the lives counter shows the time to the next life, 
     CHECK_FALSE(isShown("Store/Plus"));
     CHECK(TextOf(*hearts, "Body/InfinityTime").size() == 5);
     CHECK(isShown("Body/InfinityHeart"));
+    {
+        const OverlayStatusInfo::Hold hold = hearts->KeepNumber();  // A gift flies to another counter, or here.
+        const std::string before = TextOf(*hearts, "Body/InfinityTime");
+        GameLoop::Steps(130);
+        const std::string later = TextOf(*hearts, "Body/InfinityTime");
+        CHECK(later < before);
+        HeartSystem::AddInfinityHeart(5);
+        GameLoop::Steps(130);
+        CHECK(TextOf(*hearts, "Body/InfinityTime") == later);
+        HeartSystem::AddInfinityHeart(-5);
+    }
     HeartSystem::AddInfinityHeart(-45);
     Wallet::Gain("heart", 2, "test");
     CHECK(TextOf(*hearts) == "5");
