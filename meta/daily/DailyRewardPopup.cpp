@@ -179,7 +179,7 @@ class DailyRewardPopup : public NonParamPopup {
         co_await Seconds(1.4);
         Close();
     }
-    void OnClickClose() override {}
+    void OnClickClose() override { Stay(); }
     void OnClickCurtain() override { Stay(); }
 
     static constexpr float jumpHeight = 420;

@@ -121,8 +121,8 @@ class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param> {
         btnClaim->SetLocalScale({0, 0, 1});
     }
     void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore); }
-    void OnClickClose() override {}  // The way out leads through the chest.
-    void OnClickCurtain() override {}
+    void OnClickClose() override { Stay(); }  // The way out leads through the chest.
+    void OnClickCurtain() override { Stay(); }
 
     void OnClickOpen()
     {
