@@ -71,12 +71,20 @@ Task<> LevelTutorial::CoTutorial()
 Task<bool> LevelTutorial::CoShow(TutorialModel step)
 {
     TurnLock::Hold hold = puzzleCtrl->tapLock.Take();
+    puzzleCtrl->keptAway = {};
     while (!puzzleCtrl->IsStill() || topUI->IsCollecting()) {  // What flies would be lost under the curtain.
         if (puzzleCtrl->isClearBlocker || puzzleCtrl->GetOutcome() != PuzzleCtrl::Outcome::Playing) co_return false;
         co_await NextFrame();
     }
+    const TutorialParam param = ParamOf(step);
+    const BlockHandler* early = puzzleCtrl->keptAway.Get();
+    if (early && step.touchType == Touch::INTERACTION && std::ranges::count(param.cells, early->point)) {
+        hold = nullptr;  // Who does it by himself needs no lesson.
+        Play(step, early->point);
+        co_return true;
+    }
     if (std::exchange(isTutorialSound, false)) SoundHelper::Play("tutorial_start");
-    const ScreenValue closed = co_await PopupManager::QueueAsync("TutorialPopup", ParamOf(step));
+    const ScreenValue closed = co_await PopupManager::QueueAsync("TutorialPopup", param);
     hold = nullptr;
     const auto* answer = closed.As<TutorialAnswer>();
     if (!answer) co_return false;

@@ -46,10 +46,12 @@ public:
 
     // --- Taps: PuzzleTurn.cpp. The last one counts also when it comes a little before the board takes it.
     void TouchDownBlock(BlockHandler& block) override;
-    void TouchButton(std::function<void()> act);  // Acts on a still board only. While it waits, tiles take no tap.
+    // Acts on a still board only. A tile that is tapped while it waits is meant for the tool that it brings.
+    void TouchButton(std::function<void()> act);
     bool IsTouchBlocking() const;
-    TurnLock tapLock;       // Held by what keeps the player's taps away: a tutorial, a developer's panel, the solver.
-    void MLTouch(Point p);  // Theirs passes that lock.
+    TurnLock tapLock;  // Held by what keeps the player's taps away: a tutorial, a developer's panel, the solver.
+    Handle<BlockHandler> keptAway;  // The last one that was tapped meanwhile.
+    void MLTouch(Point p);          // Theirs passes that lock.
 
     // --- Tools: PuzzleTools.cpp. The next tap uses the chosen one. False: there was a choice, and it is taken back.
     bool UseItemDrill() { return ChooseTool(UseItem::DRILL); }
@@ -175,6 +177,7 @@ private:
     Handle<BlockHandler> lastTapped;  // That began a turn.
     double repeatEnd = 0;             // Until then the player may repeat a tap that has just counted late.
     Routine tileTap, buttonTap;       // The last tap, while it waits for the board.
+    Handle<BlockHandler> tappedAfterButton;
 };
 
 }  // namespace quillow

@@ -42,18 +42,25 @@ bool PuzzleCtrl::IsTouchBlocking() const
 
 void PuzzleCtrl::TouchDownBlock(BlockHandler& block)
 {
-    if (tapLock.IsHeld() || buttonTap.IsRunning()) return;
+    if (buttonTap.IsRunning()) {
+        tappedAfterButton = block;
+        return;
+    }
     tileTap.Stop();
     // Whoever taps a place twice, and hits what has been left or has come there, means no second move.
     const bool isSoon = lock.IsHeld() || gameTime.Now() < repeatEnd;
     if (isSoon && (lastTapped.Get() == &block || block.arrival >= lastAct)) return;
-    tileTap = StartRoutine(CoTapTile(block));
+    if (tapLock.IsHeld())
+        keptAway = block;
+    else
+        tileTap = StartRoutine(CoTapTile(block));
 }
 
 void PuzzleCtrl::TouchButton(std::function<void()> act)
 {
     tileTap.Stop();
     buttonTap.Stop();
+    tappedAfterButton = {};
     buttonTap = StartRoutine(CoTapButton(std::move(act)));
 }
 
@@ -68,6 +75,7 @@ Task<> PuzzleCtrl::CoTapTile(Handle<BlockHandler> tile)
     if (!TakesTap(*tile.Get())) pressed.emplace(tile);
     const bool isTaken = co_await CoWaitForBoard([&] { return !tile || TakesTap(*tile.Get()); });
     pressed.reset();
+    if (tapLock.IsHeld()) keptAway = tile;
     if (!isTaken || !tile || !Grid().IsOnBoard(*tile.Get()) || meaning() != meant) co_return;
     if (gameTime.Now() > start) repeatEnd = gameTime.Now() + repeatSeconds;
     Touch(*tile.Get());
@@ -75,7 +83,9 @@ Task<> PuzzleCtrl::CoTapTile(Handle<BlockHandler> tile)
 
 Task<> PuzzleCtrl::CoTapButton(std::function<void()> act)
 {
-    if (co_await CoWaitForBoard([this] { return IsWaitingForTap(); })) act();
+    if (!co_await CoWaitForBoard([this] { return IsWaitingForTap(); })) co_return;
+    act();
+    if (tappedAfterButton && play.useItem != UseItem::NONE) Touch(*tappedAfterButton.Get());
 }
 
 Task<bool> PuzzleCtrl::CoWaitForBoard(std::function<bool()> takesTap)

@@ -96,6 +96,22 @@ TEST_CASE_FIXTURE(TutorialFixture, "a step waits until the board is still, and k
     CHECK(Puzzle().Score().touchCount == 1);
 }
 
+TEST_CASE_FIXTURE(TutorialFixture, "who taps the new rocket at once needs no step for it, but a double tap is none")
+{
+    for (const int frames : {8, 60}) {
+        CAPTURE(frames);
+        Level(3).Record().isShowTutorial = true;
+        Open(3);
+        const Point lit = Masks().front()->cell;
+        TapCell(lit);
+        Do("frames " + std::to_string(frames));
+        TapCell(lit);
+        Do("frames 240");
+        CHECK((Popup() != nullptr) == (frames == 8));
+        CHECK(Puzzle().Score().touchCount == (frames == 8 ? 1 : 2));
+    }
+}
+
 TEST_CASE_FIXTURE(TutorialFixture, "a step waits until what was collected has reached its goal")
 {
     Teach(Touch::INTERACTION);

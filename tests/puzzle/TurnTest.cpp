@@ -119,6 +119,18 @@ TEST_CASE_FIXTURE(PuzzleFixture,
     CHECK(count == 1);
     CHECK(puzzle->TouchLimit() == 19);
 
+    // With a tool it is meant for that.
+    Begin("BBRGG RGPPY");
+    Tap({0, 1});
+    GameLoop::Steps(3);
+    puzzle->TouchButton([&] { puzzle->UseItemDrill(); });
+    Tap({4, 0});
+    WaitForTap();
+    GameLoop::Steps(60);
+    CHECK(puzzle->CurrentUseItem() == UseItem::NONE);
+    CHECK(At(4, 0).info.blockColor != BlockColor::YELLOW);
+    CHECK(puzzle->TouchLimit() == 19);
+
     Tap({3, 1});
     press();
     const TurnLock::Hold tutorial = puzzle->tapLock.Take();
