@@ -45,6 +45,11 @@ bool BoosterRootPartsHandler::IsRewardBoosterLeft()
     return FreeBoosterPopup::waitingBooster.Get(-1) != -1;
 }
 
+bool BoosterRootPartsHandler::IsAnyChosen() const
+{
+    return boosters.chosen != StartBoosters().chosen;
+}
+
 void BoosterRootPartsHandler::Open(const ReadyParams& opened)
 {
     param = opened;
@@ -96,6 +101,7 @@ void BoosterRootPartsHandler::OnClickBooster(size_t slot)
     }
     choice = choice == BoosterType::NONE ? BoosterType::ITEM : BoosterType::NONE;
     ShowBoosters();
+    onChoose();
 }
 
 Task<> BoosterRootPartsHandler::CoBuy(size_t slot)
@@ -103,6 +109,7 @@ Task<> BoosterRootPartsHandler::CoBuy(size_t slot)
     const ScreenValue answer = co_await PopupManager::ShowAsync("ItemStorePopup", inStore[slot]);
     if (answer.Or(false)) boosters.chosen[slot] = BoosterType::ITEM;
     ShowBoosters();
+    onChoose();
 }
 
 Task<std::optional<ReadyResult>> BoosterRootPartsHandler::CoPlay(std::string where)

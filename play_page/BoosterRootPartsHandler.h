@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -18,6 +19,9 @@ public:
     static bool IsUnlocked();
     static bool IsRewardBoosterLeft();
     void EarnVideoBoosterItem(int slot, const std::string& where);
+
+    bool IsAnyChosen() const;
+    std::function<void()> onChoose = [] {};
 
     ReadyResult GetResult(bool isPlay) const { return {isPlay, boosters}; }
     // None: the player needs a life first, and the way to one was opened. `where` is the place in logs.

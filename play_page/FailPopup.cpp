@@ -51,6 +51,7 @@ class FailPopup : public BasePopup<FailParams> {
             FreeBoosterPopup::SetFirstFailOnToday(true);
         }
         OfferVideo(param.isTryAgain);
+        boosterRootHandler->onChoose = [this] { EndOfferIfOver(); };
         changing = PlayerState::Follow(PlayerState::Part::Films, [this] { EndOfferIfOver(); });
     }
 
@@ -85,11 +86,11 @@ class FailPopup : public BasePopup<FailParams> {
         isWatching = false;
         EndOfferIfOver();
     }
-    // A video that comes later does not take the play button away.
+    // A video that comes later does not take the play button away. Who has chosen a booster wants to play with it.
     void EndOfferIfOver()
     {
-        if (isWatching) return;
-        if (!BoosterRootPartsHandler::IsRewardBoosterLeft() && RewardAd::IsAdInterstitialReward("FailPopup")) return;
+        if (isWatching || !btnVideoAds->IsActiveSelf()) return;
+        if (!boosterRootHandler->IsAnyChosen() && RewardAd::IsAdInterstitialReward("FailPopup")) return;
         btnVideoAds->SetActive(false);
         btnPlay->SetActive(true);
     }

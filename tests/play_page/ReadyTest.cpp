@@ -181,6 +181,16 @@ TEST_CASE_FIXTURE(ReadyFixture, "a lost level can be tried again when the networ
     Do("tap FailPopup/Body/Content/Play\nuntil gone FailPopup\nuntil settled");
 }
 
+TEST_CASE_FIXTURE(ReadyFixture, "who has chosen a booster plays with it, and sees no film for another")
+{
+    Tutorial().isShowedTutorial = true;
+    Wallet::Gain("booster_bomb", 1, "test");
+    GiveUp();
+    CHECK(SceneView::Find("FailPopup/Body/Content/Video"));
+    Do("tap Boosters/Bomb\nframes 60\ntap FailPopup/Body/Content/Play\nuntil gone FailPopup\nuntil settled");
+    CHECK(Puzzle().Grid().GetBlockTypeCount(BlockItem::BOMB) == 1);
+}
+
 TEST_CASE_FIXTURE(ReadyFixture, "without a life the way leads to the store and back, never into a level")
 {
     Wallet::Use("heart", 5, "test");
