@@ -66,6 +66,7 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         fields.Action("OnClickNext", [this] {
             if (!isAnimation) CloseByClick("next");
         });
+        fields.Action("OnClickChest", [this] { OnClickChest(); });
         fields.Action("OnStarLands", [this] { OnStarLands(); });
     }
 
@@ -187,6 +188,13 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         }
     }
 
+    void OnClickChest() const
+    {
+        if (isAnimation) return;
+        SoundHelper::Play("button_click");
+        const int next = PlannerBuild::GetPackageIndex(param.level->stage) + 1;
+        PopupManager::Show("PackageRewardPopup", PackageRewardPopup::Param{PlannerBuild::GetStartLevelIndex(next) - 1});
+    }
     void OnClickClose() override
     {
         if (!isAnimation) Close();
