@@ -106,6 +106,7 @@ void ChargeForLeftLevel(DataRoot& data)
         }
         SetPlaying(data, false);
     });
+    HeartSystem::wasLevelLeft = true;
 }
 
 }  // namespace

@@ -42,6 +42,7 @@ public:
     static bool IsLifeAtStake() { return isAtStake; }
     enum class LevelEnd { KeepsLife, CostsLife };
     static bool FinishLevel(DataRoot& data, LevelEnd end);  // True: it has cost one.
+    static inline bool wasLevelLeft = false;                // That start has taken a life; the player was not told.
     static void SendCustomLog(const std::string& level);    // Of the first life that was ever lost.
 
     // ---- For the notification that lives are full ----
@@ -60,7 +61,7 @@ private:
     static void Refill();
 
     static inline bool isAtStake = false;
-    static inline const AtReset reset{[] { isAtStake = false; }};
+    static inline const AtReset reset{[] { isAtStake = wasLevelLeft = false; }};
     std::vector<Subscription> subscriptions;
 };
 

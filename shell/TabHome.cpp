@@ -7,6 +7,7 @@
 #include "foundation/CommonFunc.h"
 #include "foundation/Root.h"
 #include "meta/AutomaticPopups.h"
+#include "meta/HeartSystem.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
 #include "meta/PlayerState.h"
@@ -42,6 +43,18 @@ bool IsAtRest()
            Input::TouchCount() == 0 && !Device::Get().PendingQuestion();
 }
 
+Task<> CoRest()
+{
+    for (int frames = 0; frames < restFrames; frames = IsAtRest() ? frames + 1 : 0) co_await NextFrame();
+}
+
+Task<> CoTellLostLife()
+{
+    co_await CoRest();
+    if (std::exchange(HeartSystem::wasLevelLeft, false))
+        MessageSystem::ShowMessage(LocalizationHelper::GetString("MessageSystem.LevelLeft"));
+}
+
 }  // namespace
 
 void TabHome::Describe(Fields& fields)
@@ -63,6 +76,7 @@ Task<bool> TabHome::OnDidLoad()
     bannerHandler->SetAllBannersActive();
     OpenDue();
     FollowDue();
+    if (HeartSystem::wasLevelLeft) StartRoutine(CoTellLostLife());
     bannerHandler->AnimateBanners();
     const int level = SetUpCurrentLevelIndexClampedByPlannerBuild();
     playText->SetText("Common.Level", {std::to_string(level + 1)});
@@ -119,7 +133,7 @@ Task<> TabHome::CoOpenDueWhenFree()
     const bool& hasNetwork = Device::Get().facts.hasNetwork;
     bool isStillOnline = false;
     do {
-        for (int frames = 0; frames < restFrames; frames = IsAtRest() ? frames + 1 : 0) co_await NextFrame();
+        co_await CoRest();
         OpenDue();
         isStillOnline = hasNetwork;
         while (isStillOnline == hasNetwork && DeviceClock::Uptime() < end) {

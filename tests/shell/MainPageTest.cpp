@@ -9,6 +9,7 @@
 #include "engine/ui/ScrollView.h"
 #include "foundation/Define.h"
 #include "meta/AutomaticPopups.h"
+#include "meta/HeartSystem.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlayerState.h"
 #include "meta/PopupPlayButtonHandler.h"
@@ -22,6 +23,7 @@
 #include "tests/shell/SessionFixture.h"
 #include "ui/PopupHandler.h"
 #include "ui/PopupManager.h"
+#include "ui/localization/LocalizationHelper.h"
 #include "ui/sound/SoundHelper.h"
 
 using namespace quillow;
@@ -98,6 +100,19 @@ TEST_CASE_FIXTURE(MainPageFixture, "tabs are swiped wherever the finger begins, 
     CHECK_FALSE(SceneView::Find("Messages/Message"));
     Do("tap ShopCard\nframes 20");
     CHECK(SceneView::Find("Messages/Message"));
+}
+
+TEST_CASE_FIXTURE(MainPageFixture, "who closed the game in a level reads once why a life is gone")
+{
+    HeartSystem::StartLevel(*Root::Data());
+    const std::string expected = LocalizationHelper::GetString("MessageSystem.LevelLeft");
+    for (const bool isTold : {true, false}) {
+        Start();
+        Do("page MainPage\nframes 20");
+        CloseAll();
+        Do("frames 30");
+        CHECK((TextOf("Messages/Message/Text") == expected) == isTold);
+    }
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "a booster in the shop shows its price, and only who buys it sees it come")
