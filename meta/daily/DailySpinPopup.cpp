@@ -72,6 +72,7 @@ class DailySpinPopup : public NonParamPopup {
         fields("gainEffect", gainEffect);
         OnButton(fields, "OnClickSpin", [this] { Spin(0); });
         OnButton(fields, "OnClickCoinSpin", [this] { CoinSpin(); });
+        fields.Action("OnClickWheel", [this] { OnClickWheel(); });
         OnButton(fields, "OnClickRewardAd", [this] { RewardSpin(); });
         OnButton(fields, "OnClickClaim", [this] { StartRoutine(CoClaim()); });
         OnButton(fields, "OnClickEnd", [this] { End(); });
@@ -142,6 +143,13 @@ class DailySpinPopup : public NonParamPopup {
     }
 
     // ---- A spin ----
+    // Only its button takes coins.
+    void OnClickWheel()
+    {
+        if (isAnimation || !goSpinButton->IsActiveSelf()) return Stay();
+        SoundHelper::Play("button_click");
+        Spin(0);
+    }
     void CoinSpin()
     {
         const int price = DailySpin::GetCoinSpinPrice();
@@ -275,10 +283,7 @@ class DailySpinPopup : public NonParamPopup {
         AnalyticsHelper::LogEvent(WHERE::DAILY_SPIN, {DailySpin::Step(), 0, Wallet::GetItemCount("coin")});
         Close();
     }
-    void OnEscape() override
-    {
-        if (!isAnimation && goCloseButton->IsActiveSelf()) End();
-    }
+    void OnEscape() override { !isAnimation && goCloseButton->IsActiveSelf() ? End() : Stay(); }
     void OnClickCurtain() override { Stay(); }
     void OnDidLeave() override
     {
