@@ -119,6 +119,21 @@ def main():
         check(read(), "a d e f")
         run("git", "reset", "-q", "--hard")
 
+    # A merge that was committed too early can still be put right; what was deleted in it after that stays deleted.
+    commit("base", "start", "a b c d e f")
+    commit("theirs", "base", "a new b c d e f")
+    commit("ours", "base", "a b c d f")
+    run("git", "merge", "theirs")
+    run("git", "commit", "-qam", "both")
+    check((run("tools/merge-levels")[0], read()), (0, "a new b c d f"))
+    run("git", "reset", "-q", "--hard", "HEAD^")
+    run("git", "merge", "theirs")
+    run("tools/merge-levels")
+    write("a new b c d".split())
+    run("git", "commit", "-qam", "both")
+    run("tools/merge-levels")
+    check(read(), "a new b c d")
+
     # What stands in no commit is kept.
     commit("base", "start", "a b c d e f")
     commit("theirs", "base", "a b2 c d e f")
