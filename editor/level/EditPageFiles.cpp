@@ -25,6 +25,13 @@ std::string PlaceOf(const std::filesystem::path& file)
            file.parent_path().lexically_relative(sets.parent_path()).generic_string();
 }
 
+bool HasBoard(const OpenFile::Text& text, const LevelData& level)
+{
+    LevelData there;
+    Problems problems;
+    return ReadData(text.value_or(""), "", there, problems) && !LevelMerge(level, level, there).isOtherBoard;
+}
+
 // So that a designer tells one level from another.
 std::string Summary(const LevelData& level)
 {
@@ -137,16 +144,22 @@ Task<bool> EditPage::CoAskForPlace()
     const OpenFile now = file.Now();
     const int number = shown + 1, count = files->Count();
     const OpenFile::Text mine = LevelFiles::WithoutPlace(file.Known());
-    std::vector<std::pair<int, OpenFile::Text>> same;
+    std::vector<std::pair<int, OpenFile::Text>> same, changed;
+    bool isInPlace = false;
     for (int i = 0; mine && i < count; ++i) {
         const OpenFile there = OpenFile(files->PathOf(i)).Now();
-        if (LevelFiles::WithoutPlace(there.Known()) != mine) continue;
-        if (i == shown) {
-            file = there;
-            co_return true;
+        if (LevelFiles::WithoutPlace(there.Known()) == mine) {
+            if (i == shown) {
+                file = there;
+                co_return true;
+            }
+            same.emplace_back(i, there.Known());
+        } else if (HasBoard(there.Known(), fromFile)) {
+            changed.emplace_back(i, file.Known());
+            isInPlace |= i == shown;
         }
-        same.emplace_back(i, there.Known());
     }
+    if (same.empty() && !isInPlace) same = changed;
     if (same.size() == 1 &&  // Of several, nobody knows which one it was.
         co_await CoAsk(
             "레벨 이동됨",
@@ -167,6 +180,7 @@ Task<bool> EditPage::CoAskForPlace()
     if (!isGone && isRead) {
         LevelMerge merge(fromFile, GetLevel(), theirs);
         if (co_await CoMayMerge(merge, theirs)) {
+            if (now.HasChanged()) co_return true;  // The answer was for what is there no more.
             co_await CoShow(shown, now);
             merge.level.stage = shown;
             ShowLevel(merge.level);

@@ -954,8 +954,9 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that was changed finds its place, what
     Open(1);
     MakeSound();
     LevelData level = Page().GetLevel();
-    const auto by = [&level](const char* author) {
+    const auto by = [&level](const char* author) {  // Each has a board of its own.
         level.author = author;
+        level.blockInfo[0] = MakeBlock(BlockBlocker::LEMONADE, 0, BlockColor(*author - 'A' + 1));
         return level;
     };
     for (const Case& test : cases) {
@@ -978,6 +979,35 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that was changed finds its place, what
         CHECK(Page().IsSaved() == (after.find('X') != after.npos));
         CHECK(Page().Conditions().level.author == "X");
     }
+}
+
+TEST_CASE_FIXTURE(EditorFixture,
+                  "a level is known by its board, also when an answer comes after the files have changed")
+{
+    Open(1);
+    MakeSound();
+    std::vector<LevelData> boards(4, Page().GetLevel());
+    for (int i = 0; i < 4; ++i) {
+        boards[size_t(i)].blockInfo[size_t(i)] = MakeBlock(BlockBlocker::LEMONADE, 0, BlockColor::RED);
+        others.Write(i, boards[size_t(i)]);
+    }
+    Open(3);
+    Page().Conditions().level.touchLimit = 33;
+    others.Delete(2);
+    Do("tap Bar/Save\nuntil QuestionBox");
+    others.Insert(2, boards[2]);
+    CHECK(Answer({true}) == "레벨 변경됨");
+    CHECK(MovesOf(2) == 33);
+    CHECK(MovesOf(3) == boards[3].touchLimit);
+
+    Page().Conditions().level.touchLimit = 34;
+    boards[2].touchLimit = 35;
+    others.Write(2, boards[2]);
+    others.Delete(0);
+    Do("tap Bar/Save");
+    CHECK(Answer({true, true}) == "레벨 이동됨, 레벨 변경됨");
+    CHECK(MovesOf(1) == 34);
+    CHECK(MovesOf(2) == boards[3].touchLimit);
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a level saved as a new one leaves no gap, however late the answer comes")
