@@ -167,7 +167,7 @@ TEST_CASE_FIXTURE(TouchFixture, "hasty taps do nothing to a button that waits un
         int expected;            // Of them count.
     } cases[] = {
         {"seen", 0, {50}, 1},
-        {"too soon, then meant", 0, {40, 32}, 1},
+        {"too soon, then meant", 0, {20, 32}, 1},
         {"a burst", 0, {5, 12, 20, 12, 25, 12, 12, 20}, 0},
         {"after a burst", 0, {20, 20, 20, 20, 32, 12}, 2},
         {"a popup has just come to rest", 60, {40}, 0},

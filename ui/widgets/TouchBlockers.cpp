@@ -14,14 +14,15 @@ static const Registered<CanvasTouchBlocker> canvasTouchBlocker("CanvasTouchBlock
 static const Registered<UIBlocker> uiBlocker("UIBlocker");
 static const Registered<HastyTapBlocker> hastyTapBlocker("HastyTapBlocker");
 
-constexpr double secondsToSee = 0.8;
-constexpr double secondsBetweenHastyTaps = 0.5;  // At most.
-constexpr float samePlace = 0.05f;               // Of the screen's height.
+constexpr double secondsToSee = 0.8, secondsToNotice = 0.4;  // What a popup brings; what changes in it.
+constexpr double secondsBetweenHastyTaps = 0.5;              // At most.
+constexpr float samePlace = 0.05f;                           // Of the screen's height.
 
 void HastyTapBlocker::Enabled()
 {
     calmAt = realTime.Now();
-    BeginWait();
+    isExpected = Button::lastClick.time >= calmAt;
+    Wait(secondsToNotice);
 }
 
 void HastyTapBlocker::Update()
