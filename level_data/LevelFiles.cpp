@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <random>
 
 #include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
@@ -18,6 +19,7 @@ namespace fs = std::filesystem;
 const char* const rootName = "Data.Root";
 const char* const unlockName = "itemUnlockLevel";
 const char* const mergedName = "levelData";
+const char* const idName = "id";
 
 // Logs what is wrong with a text, or that there is none.
 template <class T>
@@ -108,13 +110,41 @@ std::optional<std::string> LevelFiles::WithoutPlace(const std::optional<std::str
     return WriteData(level);
 }
 
+std::string LevelFiles::IdOf(const LevelData& level)
+{
+    return TextOfMember(level.others, idName);
+}
+
+void LevelFiles::GiveNewId(LevelData& level)
+{
+    SetMember(level.others, idName, fmt::format("{:08x}", std::random_device()()));
+}
+
+std::optional<int> LevelFiles::Find(const std::string& id) const
+{
+    const int count = id.empty() ? 0 : Count();
+    for (int i = 0; i < count; ++i) {
+        LevelData level;
+        Problems problems;
+        ReadData(ReadWholeFile(PathOf(i)).value_or(""), "", level, problems);
+        if (IdOf(level) == id) return i;
+    }
+    return std::nullopt;
+}
+
 // One that was only moved stays as it is: git would have a change that nobody made.
 bool LevelFiles::Put(int index, LevelData level) const
 {
     const fs::path path = PathOf(index);
+    const auto text = ReadWholeFile(path);
+    LevelData there;
+    Problems problems;
+    if (IdOf(level).empty() && text && ReadData(*text, "", there, problems) && !IdOf(there).empty())
+        SetMember(level.others, idName, IdOf(there));
     level.stage = 0;
-    if (WithoutPlace(ReadWholeFile(path)) == WriteData(level)) return true;
+    if (WithoutPlace(text) == WriteData(level)) return true;
     level.stage = index;
+    if (IdOf(level).empty()) GiveNewId(level);
     return ReplaceFile(path, WriteData(level));
 }
 

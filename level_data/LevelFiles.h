@@ -51,6 +51,11 @@ public:
     std::optional<ItemUnlockLevel> ReadOrMakeUnlockLevel() const;
     bool WriteUnlockLevel(ItemUnlockLevel items) const;
 
+    // By its id, a level is known wherever it stands. It comes with its first file; an old one may have none.
+    static std::string IdOf(const LevelData& level);
+    static void GiveNewId(LevelData& level);
+    std::optional<int> Find(const std::string& id) const;
+
     // A level's text as if it stood first: a moved one keeps the number of its old place. None: it is no level.
     static std::optional<std::string> WithoutPlace(const std::optional<std::string>& text);
 

@@ -3,7 +3,6 @@
 
 #include "editor/level/EditCtrl.h"
 #include "editor/level/EditLevelConditions.h"
-#include "editor/level/LevelMerge.h"
 #include "engine/data/OpenFile.h"
 #include "level_data/LevelFiles.h"
 #include "ui/PageHandler.h"
@@ -96,7 +95,7 @@ private:
     void TakePlace(int index, OpenFile::Text known = {});
     Task<bool> CoFindPlace();  // Of the shown level.
     Task<bool> CoAskForPlace();
-    Task<bool> CoMayMerge(LevelMerge merge, LevelData theirs);
+    Task<bool> CoMayMerge(int place);  // With the level that stands there now.
     Task<bool> CoSaveShown();
     Task<> CoSaveOnly();
     LevelData MakeFresh();

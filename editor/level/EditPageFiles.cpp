@@ -2,6 +2,7 @@
 #include <fmt/ranges.h>
 
 #include "editor/level/EditPage.h"
+#include "editor/level/LevelMerge.h"
 #include "editor/level/LevelRules.h"
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
@@ -23,13 +24,6 @@ std::string PlaceOf(const std::filesystem::path& file)
     const auto sets = MobileStorage::GetBasePath().parent_path();
     return file.filename().string() + " in " +
            file.parent_path().lexically_relative(sets.parent_path()).generic_string();
-}
-
-bool HasBoard(const OpenFile::Text& text, const LevelData& level)
-{
-    LevelData there;
-    Problems problems;
-    return ReadData(text.value_or(""), "", there, problems) && !LevelMerge(level, level, there).isOtherBoard;
 }
 
 // So that a designer tells one level from another.
@@ -141,75 +135,50 @@ void EditPage::TakePlace(int index, OpenFile::Text known)
 // Others have moved, changed or deleted the level since it was read.
 Task<bool> EditPage::CoAskForPlace()
 {
-    const OpenFile now = file.Now();
-    const int number = shown + 1, count = files->Count();
-    const OpenFile::Text mine = LevelFiles::WithoutPlace(file.Known());
-    std::vector<std::pair<int, OpenFile::Text>> same, changed;
-    bool isInPlace = false;
-    for (int i = 0; mine && i < count; ++i) {
-        const OpenFile there = OpenFile(files->PathOf(i)).Now();
-        if (LevelFiles::WithoutPlace(there.Known()) == mine) {
-            if (i == shown) {
-                file = there;
-                co_return true;
-            }
-            same.emplace_back(i, there.Known());
-        } else if (HasBoard(there.Known(), fromFile)) {
-            changed.emplace_back(i, file.Known());
-            isInPlace |= i == shown;
-        }
+    const std::string id = LevelFiles::IdOf(fromFile);
+    std::optional<int> place = files->Find(id);
+    const bool isBroken = !LevelFiles::WithoutPlace(OpenFile(files->PathOf(shown)).Now().Known());
+    if (!place && shown < files->Count() && (id.empty() || isBroken)) place = shown;
+    if (place) {
+        if (co_await CoMayMerge(*place)) co_return true;
+        if (!co_await CoAsk("새 레벨", "새 레벨로 저장할까요?\nSave yours as a new level, behind the last one?"))
+            co_return false;
+        LevelFiles::GiveNewId(conditions->level);
     }
-    if (same.empty() && !isInPlace) same = changed;
-    if (same.size() == 1 &&  // Of several, nobody knows which one it was.
-        co_await CoAsk(
-            "레벨 이동됨",
-            fmt::format(
-                "열었던 내용은 이제 {1}번에 있습니다. 거기에 저장할까요?\nWhat you opened as level {0} now stands "
-                "in level {1}. Save yours there?",
-                number, same[0].first + 1))) {
-        TakePlace(same[0].first, same[0].second);
-        co_return true;
-    }
-    const bool isGone = shown >= count;  // Or behind a gap, where nobody finds it.
-    LevelData theirs;
-    Problems problems;
-    const bool isRead = ReadData(now.Known().value_or(""), now.Path().filename().string(), theirs, problems);
-    if (!isGone && !isRead)
-        co_await CoTellFaults(
-            problems, fmt::format("Others have changed level {}: it cannot be read, and stays as it is.", number));
-    if (!isGone && isRead) {
-        LevelMerge merge(fromFile, GetLevel(), theirs);
-        if (co_await CoMayMerge(merge, theirs)) {
-            if (now.HasChanged()) co_return true;  // The answer was for what is there no more.
-            co_await CoShow(shown, now);
-            merge.level.stage = shown;
-            ShowLevel(merge.level);
-            co_return co_await CoCheck(GetLevel());
-        }
-    }
-    if (!isGone && !co_await CoAsk("새 레벨", "새 레벨로 저장할까요?\nSave yours as a new level, behind the last one?"))
-        co_return false;
     TakePlace(files->Count());  // Others may have changed it before the answer.
     co_return true;
 }
 
-// Asks before something of others is lost, and when another level may have come to this place.
-Task<bool> EditPage::CoMayMerge(LevelMerge merge, LevelData theirs)
+// Asks before something of others is lost.
+Task<bool> EditPage::CoMayMerge(int place)
 {
-    if (!merge.isOtherBoard && merge.replaced.empty()) {
-        if (!merge.kept.empty())
-            MessageSystem::ShowMessage(
-                fmt::format("Others have changed this level, too. Kept: {}.", fmt::join(merge.kept, ", ")));
+    const OpenFile now = OpenFile(files->PathOf(place)).Now();
+    LevelData theirs;
+    Problems problems;
+    if (!ReadData(now.Known().value_or(""), now.Path().filename().string(), theirs, problems)) {
+        co_await CoTellFaults(
+            problems, fmt::format("Others have changed level {}: it cannot be read, and stays as it is.", place + 1));
+        co_return false;
+    }
+    if (LevelFiles::WithoutPlace(now.Known()) == LevelFiles::WithoutPlace(file.Known())) {
+        TakePlace(place, now.Known());
         co_return true;
     }
-    const char* const news = merge.isOtherBoard ? "has another board now" : "was changed by others";
-    const std::string question = merge.replaced.empty()
-                                     ? "Put your changes into it?"
-                                     : fmt::format("Replace their {} by yours?", fmt::join(merge.replaced, ", "));
-    co_return co_await CoAsk(
-        "레벨 변경됨",
-        fmt::format("그사이 {0}번 레벨이 바뀌었습니다. 그래도 저장할까요?\nLevel {0} {1}:\n{2}\n{3}\n{4}", shown + 1,
-                    news, Summary(theirs), question, Summary(GetLevel())));
+    LevelMerge merge(fromFile, GetLevel(), theirs);
+    if (merge.replaced.empty())
+        MessageSystem::ShowMessage(
+            fmt::format("Others have changed this level, too. Kept: {}.", fmt::join(merge.kept, ", ")));
+    else if (!co_await CoAsk(
+                 "레벨 변경됨",
+                 fmt::format("그사이 {0}번 레벨이 바뀌었습니다. 그래도 저장할까요?\nLevel {0} was changed by "
+                             "others:\n{1}\nReplace their {2} by yours?\n{3}",
+                             place + 1, Summary(theirs), fmt::join(merge.replaced, ", "), Summary(GetLevel()))))
+        co_return false;
+    if (now.HasChanged()) co_return true;  // The answer was for what is there no more.
+    co_await CoShow(place, now);
+    merge.level.stage = place;
+    ShowLevel(merge.level);
+    co_return co_await CoCheck(GetLevel());
 }
 
 // False: the shown level is not to be saved now.

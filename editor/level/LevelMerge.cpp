@@ -1,8 +1,5 @@
 #include "editor/level/LevelMerge.h"
 
-#include <algorithm>
-
-#include "board/BlockTypes.h"
 #include "engine/data/JsonWriter.h"
 
 namespace quillow {
@@ -29,9 +26,8 @@ constexpr Part PartOf(const char* name)
 }
 
 using Level = LevelData;
-constexpr Part board = PartOf<&Level::width, &Level::height, &Level::layerInfo, &Level::blockInfo>("board");
 constexpr Part parts[] = {
-    board,
+    PartOf<&Level::width, &Level::height, &Level::layerInfo, &Level::blockInfo>("board"),
     PartOf<&Level::touchLimit>("Move"),
     PartOf<&Level::missionInfo>("missions"),
     PartOf<&Level::spawnInfo>("Spawn"),
@@ -46,22 +42,12 @@ constexpr Part parts[] = {
     PartOf<&Level::cascade>("cascade"),
 };
 
-bool HaveSameOutline(const LevelData& a, const LevelData& b)
-{
-    const auto isHole = [](const LayerInfo& layer) { return layer.layerType == LayerType::EMPTY; };
-    return a.width == b.width && a.height == b.height &&
-           std::ranges::equal(a.layerInfo, b.layerInfo, {}, isHole, isHole);
-}
-
 }  // namespace
 
-LevelMerge::LevelMerge(LevelData before, LevelData mine, LevelData theirs)
-    : level(theirs),
-      isOtherBoard(!board.isSame(theirs, before) && !board.isSame(theirs, mine))
+LevelMerge::LevelMerge(LevelData before, LevelData mine, LevelData theirs) : level(theirs)
 {
-    const bool isAllMine = isOtherBoard && !(board.isSame(before, mine) && HaveSameOutline(before, theirs));
     for (const Part& part : parts) {
-        const bool isMine = isAllMine || !part.isSame(before, mine);
+        const bool isMine = !part.isSame(before, mine);
         if (isMine) part.copy(mine, level);
         if (!part.isSame(theirs, before) && !part.isSame(theirs, mine)) (isMine ? replaced : kept).push_back(part.name);
     }

@@ -9,6 +9,7 @@
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/EditPage.h"
 #include "editor/level/EditPalette.h"
+#include "editor/level/LevelMerge.h"
 #include "editor/level/LevelRules.h"
 #include "editor/release/DudeDadovEnvironmentInspector.h"
 #include "engine/data/FieldVisitor.h"
@@ -161,8 +162,10 @@ std::string Sha256(const std::string& text)
 TEST_CASE_FIXTURE(EditorFixture, "an empty set gets its first level, which is full of blocks once it is seen")
 {
     Open(1);
-    CHECK(File(0).size() == 12650);
-    CHECK(Sha256(File(0)) == "629969afd61be8e459fd721cfb6d983b35e808fb185cb21ac5b35f4185c6a666");
+    std::string text = File(0);
+    text.erase(text.find(",\n\t\"id\": "), std::string_view(",\n\t\"id\": \"01234567\"").size());
+    CHECK(text.size() == 12650);
+    CHECK(Sha256(text) == "629969afd61be8e459fd721cfb6d983b35e808fb185cb21ac5b35f4185c6a666");
     CHECK(!Board().IsNewLevel());
     CHECK(Page().IsSaved());
     Page().Conditions().onDeleteLevel.Raise(1);
@@ -899,41 +902,38 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that was changed finds its place, what
         const char* asked;
         const char* after;  // The authors. Before: "A B C ", and what is open is now by X.
     };
-    const auto write = [](auto& files, auto& other) { files.Write(1, other); };
+    const auto write = [](auto& files, auto& other) {
+        LevelData level;
+        files.Read(1, level);
+        level.author = other.author;
+        files.Write(1, level);
+    };
     const Case cases[] = {
         {"nothing", [](auto&, auto&) {}, {}, "", "A X C "},
-        {"inserted one before",
-         [](auto& files, auto& other) { files.Insert(0, other); },
-         {true},
-         "레벨 이동됨",
-         "D A X C "},
-        {"inserted one before, and saved it there",
-         [](auto& files, auto& other) {
-             LevelData moved;
+        {"inserted one before", [](auto& files, auto& other) { files.Insert(0, other); }, {}, "", "D A X C "},
+        {"inserted one before, and changed it there",
+         [&](auto& files, auto& other) {
+             write(files, other);
              files.Insert(0, other);
-             files.Read(2, moved);
-             files.Write(2, moved);
          },
          {true},
-         "레벨 이동됨",
+         "레벨 변경됨",
          "D A X C "},
-        {"inserted one before, and has the same twice",
-         [](auto& files, auto& other) {
-             LevelData moved;
-             files.Insert(0, other);
-             files.Read(2, moved);
-             files.Add(moved);
+        {"put another one into its place",
+         [](auto& files, LevelData other) {
+             LevelFiles::GiveNewId(other);
+             files.Write(1, other);
          },
-         {false, true},
-         "레벨 변경됨, 새 레벨",
-         "D A B C B X "},
+         {},
+         "",
+         "A D C X "},
         {"wrote the same in other words",
          [](auto& files, auto&) { std::ofstream(files.PathOf(1), std::ios::app) << "\n"; },
          {},
          "",
          "A X C "},
-        {"deleted one before", [](auto& files, auto&) { files.Delete(0); }, {true}, "레벨 이동됨", "X C "},
-        {"deleted it", [](auto& files, auto&) { files.Delete(1); }, {false, true}, "레벨 변경됨, 새 레벨", "A C X "},
+        {"deleted one before", [](auto& files, auto&) { files.Delete(0); }, {}, "", "X C "},
+        {"deleted it", [](auto& files, auto&) { files.Delete(1); }, {}, "", "A C X "},
         {"changed it", write, {true}, "레벨 변경됨", "A X C "},
         {"changed it, which stays", write, {false, true}, "레벨 변경됨, 새 레벨", "A D C X "},
         {"left a conflict in it",
@@ -954,9 +954,9 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that was changed finds its place, what
     Open(1);
     MakeSound();
     LevelData level = Page().GetLevel();
-    const auto by = [&level](const char* author) {  // Each has a board of its own.
+    const auto by = [&level](const char* author) {
+        level.others = {};  // Each gets an id of its own.
         level.author = author;
-        level.blockInfo[0] = MakeBlock(BlockBlocker::LEMONADE, 0, BlockColor(*author - 'A' + 1));
         return level;
     };
     for (const Case& test : cases) {
@@ -981,33 +981,25 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that was changed finds its place, what
     }
 }
 
-TEST_CASE_FIXTURE(EditorFixture,
-                  "a level is known by its board, also when an answer comes after the files have changed")
+TEST_CASE_FIXTURE(EditorFixture, "an answer counts only for what it was asked about")
 {
     Open(1);
     MakeSound();
-    std::vector<LevelData> boards(4, Page().GetLevel());
-    for (int i = 0; i < 4; ++i) {
-        boards[size_t(i)].blockInfo[size_t(i)] = MakeBlock(BlockBlocker::LEMONADE, 0, BlockColor::RED);
-        others.Write(i, boards[size_t(i)]);
+    LevelData level = Page().GetLevel();
+    for (int i = 0; i < 3; ++i) {
+        LevelFiles::GiveNewId(level);
+        others.Write(i, level);
     }
     Open(3);
     Page().Conditions().level.touchLimit = 33;
-    others.Delete(2);
+    level.touchLimit = 34;
+    others.Write(2, level);
     Do("tap Bar/Save\nuntil QuestionBox");
-    others.Insert(2, boards[2]);
-    CHECK(Answer({true}) == "레벨 변경됨");
-    CHECK(MovesOf(2) == 33);
-    CHECK(MovesOf(3) == boards[3].touchLimit);
-
-    Page().Conditions().level.touchLimit = 34;
-    boards[2].touchLimit = 35;
-    others.Write(2, boards[2]);
-    others.Delete(0);
-    Do("tap Bar/Save");
-    CHECK(Answer({true, true}) == "레벨 이동됨, 레벨 변경됨");
-    CHECK(MovesOf(1) == 34);
-    CHECK(MovesOf(2) == boards[3].touchLimit);
+    LevelFiles::GiveNewId(level);
+    others.Insert(0, level);
+    CHECK(Answer({true, true}) == "레벨 변경됨, 레벨 변경됨");
+    CHECK(MovesOf(2) != 33);
+    CHECK(MovesOf(3) == 33);
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a level saved as a new one leaves no gap, however late the answer comes")
@@ -1040,11 +1032,10 @@ TEST_CASE_FIXTURE(EditorFixture, "what two have made of a level comes together, 
     const Case cases[] = {
         {"M", "RT", "", "-MTT"},
         {"MR", "MT", "Replace their Move by yours?", "-MMT"},
-        {"M", "B", "Put your changes into it?", "TM--"},
         {"M", "BM", "Replace their Move by yours?", "TM--"},
-        {"M", "OT", "Replace their board, Tutorial by yours?", "-M--"},
+        {"M", "OT", "", "-M-T"},
         {"B", "RT", "", "M-TT"},
-        {"B", "BMT", "Replace their board, Move, Tutorial by yours?", "M---"},
+        {"B", "BMT", "Replace their board by yours?", "MT-T"},
     };
     Open(1);
     MakeSound();
@@ -1093,7 +1084,7 @@ TEST_CASE("each field of a level comes along when two have changed it")
         theirs.Describe(change);
         if (change.name.empty()) break;
         const LevelMerge merge({}, {}, theirs);
-        const bool isMerged = merge.isOtherBoard || !merge.kept.empty();
+        const bool isMerged = !merge.kept.empty();
         const bool isOfPlace = change.name == "key" || change.name == "stage";
         CHECK_MESSAGE(isMerged != isOfPlace, change.name, " is missing in LevelMerge.cpp");
     }
