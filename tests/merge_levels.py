@@ -2,10 +2,12 @@
 import json
 import os
 import pathlib
+import re
 import shutil
 import subprocess
 import sys
 import tempfile
+import zlib
 
 PROJECT = pathlib.Path(__file__).resolve().parent.parent
 SET = pathlib.Path("levels/SET")
@@ -20,24 +22,32 @@ def run(*command):
 
 
 def write(levels, note="A note."):
-    """As the editor and a designer leave them: the number in a text is that of the place where it was last saved.
-    The first letter is the board."""
+    """As the editor and a designer leave them. "b2X" is level b with 2 moves and board X."""
     shutil.rmtree(SET, ignore_errors=True)
     folder = SET / "000_NORMAL/000_NORMAL"
     folder.mkdir(parents=True)
-    for place, level in enumerate(levels):
-        board = {"layerInfo": [], "blockInfo": [{"blockType": level[0]}], "width": 1}
-        text = json.dumps({"stage": place, "touchLimit": level, **board}, indent="\t")
+    names = [re.match("[a-z]+", level)[0] for level in levels]
+    for place, (level, name) in enumerate(zip(levels, names)):
+        moves, board = re.fullmatch(r"(\d*)([A-Z]*)", level[len(name):]).groups()
+        members = {"stage": place, "touchLimit": moves, "blockInfo": [{"blockType": board}], "author": name}
+        text = json.dumps(members | {"id": f"{zlib.crc32(name.encode()):08x}"}, indent="\t")
         (folder / f"{place}.txt").write_text(text)
-    rows = "".join(f"| {number} | {level} |\n" for number, level in enumerate(levels, 1))
     if note:
-        (SET / "README.md").write_text(f"# Levels\n| Level | Idea |\n|--:|---|\n{rows}\n{note}\n\n| 5 | stays |\n")
+        table = f"| Level | Idea |\n|--:|---|\n{rows(names)}"
+        (SET / "README.md").write_text(f"# Levels\n{table}\n{note}\n\n| 5 | stays |\n")
+
+
+def rows(names):
+    return "".join(f"| {number} | {name} |\n" for number, name in enumerate(names, 1))
 
 
 def read():
-    texts = sorted(SET.glob("000_NORMAL/000_NORMAL/*.txt"), key=lambda file: int(file.stem))
-    assert [file.stem for file in texts] == [str(place) for place in range(len(texts))]
-    return " ".join(json.loads(file.read_text())["touchLimit"] for file in texts)
+    files = SET.glob("000_NORMAL/000_NORMAL/*.txt")
+    texts = [file.read_text() for file in sorted(files, key=lambda file: int(file.stem))]
+    levels = [json.loads(text) for text in texts]
+    check([json.dumps(level, indent="\t") for level in levels], texts)
+    check(len({level["id"] for level in levels}), len(levels))
+    return " ".join(level["author"] + level["touchLimit"] + level["blockInfo"][0]["blockType"] for level in levels)
 
 
 def commit(branch, start, levels, **table):
@@ -56,21 +66,23 @@ def bring_together(way):
     """On the branch "ours", whatever git finds. Returns what goes on from there."""
     if way == "merge":
         run("git", "merge", "theirs")
-        return "commit", "-qm", "both"
-    if way == "squash":
+    elif way == "committed":  # Too early.
+        run("git", "merge", "theirs")
+        run("git", "commit", "-qam", "both")
+    elif way == "squash":
         run("git", "merge", "--squash", "theirs")
-        return "commit", "-qm", "both"
-    if way == "rebase":
+    elif way == "rebase":
         run("git", "rebase", "theirs")
         return "rebase", "--continue"
-    if way == "cherry-pick":  # Of one's own work.
+    elif way == "cherry-pick":
         run("git", "checkout", "-q", "theirs")
         run("git", "cherry-pick", "ours")
         return "cherry-pick", "--continue"
-    run("git", "reset", "-q", "base")
-    run("git", "stash", "-u")
-    run("git", "merge", "theirs")
-    run("git", "stash", "pop")
+    elif way == "stash":
+        run("git", "reset", "-q", "base")
+        run("git", "stash", "-u")
+        run("git", "merge", "theirs")
+        run("git", "stash", "pop")
     return "commit", "-qm", "both"
 
 
@@ -82,27 +94,35 @@ def main():
     run("git", "add", "-A")
     run("git", "commit", "-qm", "start")
     run("git", "branch", "start")
-    all_ways, merge = ("merge", "squash", "rebase", "cherry-pick", "stash"), ("merge",)
-    for base, theirs, ours, wanted, note, ways in (
-            ("a b c d e f", "a new b c d e f", "a b c d2 e f", "a new b c d2 e f", "", all_ways),
-            ("a b c d e f", "a c d e f last", "a b c new d e2 f", "a c new d e2 f last", "", all_ways),
-            ("a b c d e f", "b a c d e f", "a2 b c d e", "b a2 c d e", "", all_ways),
-            ("a b c d e f", "a c d e f", "a b2 c d e f", "a b2 c d e f", "Level 2 stays:", all_ways),
-            ("a b c d e f", "a b2 c d e f", "a b3 c d e f", "a b2 b3 c d e f", "level 2: yours is 3.", all_ways),
-            ("a b c d e f", "a b2 c d e f", "b3 c d e f", "b2 b3 c d e f", "level 1: yours is 2.", merge),
-            ("a b c d e f", "a b c d2 e f", "a b new d2 e f", "a b new d2 e f", "", merge),
-            ("a b b b b f", "a b2 b b b f", "a b b b3 b f new", "a b2 b b3 b f new", "", merge),
-            ("a b c d e f", "a c d e f", "a b d e f", "a d e f", "", merge)):
+    who = {"committed": ("the merged branch", "this branch"), "cherry-pick": ("this branch", "the picked commit")}
+    all_ways, merge = ("merge", "committed", "squash", "rebase", "cherry-pick", "stash"), ("merge",)
+    stays = "Level {} stays: {{0}} deleted it, {{1}} changed it."
+    back = "Level {} is back: {{1}} deleted it, {{0}} changed it."
+    versions = ("Levels {} and {} are two versions of one: the first is from {{0}}, the second from {{1}}. "
+                "Delete the one that you don't want.")
+    commit("base", "start", "a b c d e f")
+    for theirs, ours, wanted, note, ways in (
+            ("a new b c d e f", "a b c d2 e f", "a new b c d2 e f", "", merge),
+            ("a c d e f last", "a b c new d e2 f", "a c new d e2 f last", "", merge),
+            ("b a c d e f", "a2 b c d e", "b a2 c d e", "", merge),
+            ("a b c d e2 f", "e a b c d f new", "e2 a b c d f new", "", merge),
+            ("a c d e f", "a b d e f", "a d e f", "", merge),
+            ("a b d2 e f", "a b c d2 e f", "a b d2 e f", "", merge),
+            ("a b new d2 e f", "a b c new d e f", "a b new d2 e f", "", merge),
+            ("a c d e f", "a b2 c d e f", "a b2 c d e f", stays.format(2), all_ways),
+            ("a b2 c d e f", "a c2 d e f", "a b2 c2 d e f", back.format(2), merge),
+            ("a b2 c d e f", "a new b3 c d e f", "a new b2 b3 c d e f", versions.format(3, 4), all_ways),
+            ("a b2 c d e f", "a bX c d e f", "a b2X c d e f", "Level 2 has the changes of both sides: play it.", merge),
+            ("a b2X c d e f", "a b2Y c d e f", "a b2X b2Y c d e f", versions.format(2, 3), merge)):
         for way in ways:
-            commit("base", "start", base)
             commit("theirs", "base", theirs, note="Their note.")
             commit("ours", "base", ours)
             go_on = bring_together(way)
             failed, told = run("tools/merge-levels", *(["theirs"] if way == "squash" else []))
             check((failed, read()), (0, wanted))
-            check((note in told, "evel " in told), (True, note != ""))
-            rows = "".join(f"| {number} | {level} |\n" for number, level in enumerate(wanted.split(), 1))
-            check((SET / "README.md").read_text().split("|--:|---|\n")[1], f"{rows}\nTheir note.\n\n| 5 | stays |\n")
+            check("\n".join(re.findall("^Level.*", told, re.M)), note.format(*who.get(way, ("the other side", "you"))))
+            check((SET / "README.md").read_text().split("|--:|---|\n")[1],
+                  f"{rows(re.findall('[a-z]+', wanted))}\nTheir note.\n\n| 5 | stays |\n")
             if run("git", "status", "--porcelain")[1]:
                 check(run("git", *go_on)[0], 0)
             check(run("git", "status", "--porcelain"), (0, ""))
@@ -119,20 +139,18 @@ def main():
         check(read(), "a d e f")
         run("git", "reset", "-q", "--hard")
 
-    # A merge that was committed too early can still be put right; what was deleted in it after that stays deleted.
-    commit("base", "start", "a b c d e f")
+    # Who has solved the conflicts, with this or without it, is not overruled.
     commit("theirs", "base", "a new b c d e f")
     commit("ours", "base", "a b c d f")
-    run("git", "merge", "theirs")
-    run("git", "commit", "-qam", "both")
-    check((run("tools/merge-levels")[0], read()), (0, "a new b c d f"))
-    run("git", "reset", "-q", "--hard", "HEAD^")
-    run("git", "merge", "theirs")
-    run("tools/merge-levels")
-    write("a new b c d".split())
-    run("git", "commit", "-qam", "both")
-    run("tools/merge-levels")
-    check(read(), "a new b c d")
+    for tool in "tools/merge-levels", "true":
+        run("git", "checkout", "-qB", "both", "ours")
+        run("git", "merge", "theirs")
+        run(tool)
+        write("a new b c d".split())
+        run("git", "add", "-A")
+        run("git", "commit", "-qm", "both")
+        failed, told = run("tools/merge-levels")
+        check((failed, "'git reset --keep HEAD^'" in told, read()), (1, True, "a new b c d"))
 
     # What stands in no commit is kept.
     commit("base", "start", "a b c d e f")
