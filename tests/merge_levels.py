@@ -110,6 +110,7 @@ def main():
             ("a b d2 e f", "a b c d2 e f", "a b d2 e f", "", merge),
             ("a b new d2 e f", "a b c new d e f", "a b new d2 e f", "", merge),
             ("a c d e f", "a b2 c d e f", "a b2 c d e f", stays.format(2), all_ways),
+            ("a b c d e f2", "a b c d e", "a b c d e f2", back.format(6), ("committed",)),
             ("a b2 c d e f", "a c2 d e f", "a b2 c2 d e f", back.format(2), merge),
             ("a b2 c d e f", "a new b3 c d e f", "a new b2 b3 c d e f", versions.format(3, 4), all_ways),
             ("a b2 c d e f", "a bX c d e f", "a b2X c d e f", "Level 2 has the changes of both sides: play it.", merge),
