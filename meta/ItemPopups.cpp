@@ -20,6 +20,7 @@
 #include "meta/daily/DailyReward.h"
 #include "meta/daily/DailySpin.h"
 #include "meta/rewards/RewardAnimPopup.h"
+#include "meta/rewards/RewardChestPopup.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
 #include "ui/localization/LocalizationText.h"
@@ -183,6 +184,7 @@ class CoinSource : public Component {
     {
         fields("source", source);
         fields("level", level);
+        fields.Action("OnClickSource", [this] { OnClick(); });
     }
     void Created() override
     {
@@ -192,6 +194,21 @@ class CoinSource : public Component {
     }
     void Enabled() override { level->GetNode().SetActive(PlannerBuild::CurrentLevelNumber() < Find().firstLevel); }
     void ShowIfAny() const { GetNode().SetActive(Find().hasMore); }
+    // Tells how to get there: the shop opens in levels, too.
+    void OnClick() const
+    {
+        SoundHelper::Play("button_click");
+        using Type = MessageSystem::MessageType;
+        const Source from = Find();
+        if (from.name == "EpisodeChest") {
+            const int last = PlannerBuild::GetEndLevelIndex(PlannerBuild::CurrentLevelNumber() - 1);
+            PopupManager::Show("PackageRewardPopup", PackageRewardPopup::Param{last});
+        } else if (level->GetNode().IsActiveSelf()) {
+            MessageSystem::ShowMessage(Type::MustOpenLevel, std::to_string(from.firstLevel));
+        } else {
+            MessageSystem::ShowMessage(Type::GoToTheHome);
+        }
+    }
 
     struct Source {
         std::string_view name;

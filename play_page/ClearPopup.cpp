@@ -192,8 +192,8 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
     {
         if (isAnimation) return;
         SoundHelper::Play("button_click");
-        const int next = PlannerBuild::GetPackageIndex(param.level->stage) + 1;
-        PopupManager::Show("PackageRewardPopup", PackageRewardPopup::Param{PlannerBuild::GetStartLevelIndex(next) - 1});
+        PopupManager::Show("PackageRewardPopup",
+                           PackageRewardPopup::Param{PlannerBuild::GetEndLevelIndex(param.level->stage)});
     }
     void OnClickClose() override
     {

@@ -76,8 +76,9 @@ void PopupScaleAnimation::Nod()
 {
     const Vector2 size = originScale.XY();
     Sequence nod;
-    nod.Append(ScaleTo(*target, size * 1.03f, 0.08).SetEase(Ease::OutSine))
-        .Append(ScaleTo(*target, size, 0.16).SetEase(Ease::OutSine));
+    for (int i = 0; i < 2; ++i)
+        nod.Append(ScaleTo(*target, size * 1.035f, 0.1).SetEase(Ease::OutSine))
+            .Append(ScaleTo(*target, size, 0.2).SetEase(Ease::OutSine));
 }
 
 void DefaultAnimation::Describe(Fields& fields)

@@ -165,14 +165,14 @@ Task<bool> EditPage::CoMayMerge(int place)
         co_return true;
     }
     LevelMerge merge(fromFile, GetLevel(), theirs);
-    if (merge.replaced.empty())
+    if (merge.replaced.empty() && !merge.kept.empty())
         MessageSystem::ShowMessage(
             fmt::format("Others have changed this level, too. Kept: {}.", fmt::join(merge.kept, ", ")));
-    else if (!co_await CoAsk(
-                 "레벨 변경됨",
-                 fmt::format("그사이 {0}번 레벨이 바뀌었습니다. 그래도 저장할까요?\nLevel {0} was changed by "
-                             "others:\n{1}\nReplace their {2} by yours?\n{3}",
-                             place + 1, Summary(theirs), fmt::join(merge.replaced, ", "), Summary(GetLevel()))))
+    if (!merge.replaced.empty() &&
+        !co_await CoAsk("레벨 변경됨",
+                        fmt::format("그사이 {0}번 레벨이 바뀌었습니다. 그래도 저장할까요?\nLevel {0} was changed by "
+                                    "others:\n{1}\nReplace their {2} by yours?\n{3}",
+                                    place + 1, Summary(theirs), fmt::join(merge.replaced, ", "), Summary(GetLevel()))))
         co_return false;
     if (now.HasChanged()) co_return true;  // The answer was for what is there no more.
     co_await CoShow(place, now);
