@@ -8,6 +8,7 @@
 #include "board_view/BlockSprites.h"
 #include "board_view/EffectKinds.h"
 #include "board_view/ShakeRotation.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/motion/Sequence.h"
@@ -177,6 +178,21 @@ void BlockPicture::WrongTouch()
     if (view && view->PlayWrongTouch()) return;
     motion.Complete();
     motion = ShakeRotation::Play(GetNode());
+}
+
+void BlockPicture::OnEndDrag(PointerEvent& event)
+{
+    auto& block = *GetNode().Find<BlockHandler>();
+    const BlockGrid& board = block.Grid();
+    const Vector3 end = board.GetNode().ToLocal(Camera::PixelToWorld(event.position, Camera::Of(GetNode())));
+    const BlockHandler* other = board.Block(board.WorldToPuzzle(end.XY()));
+    if (!other) return;
+    const int way = std::abs(other->point.x - block.point.x) + std::abs(other->point.y - block.point.y);
+    const bool areItems = block.Type() == BlockType::ITEM && other->Type() == BlockType::ITEM;
+    if (way == 0 || (way == 1 && areItems))
+        block.OnTap(event);
+    else if (way == 1)
+        block.WrongTouch();
 }
 
 void BlockPicture::SetJoined(const InteractionInfo& sides)

@@ -1,6 +1,7 @@
 #pragma once
 #include "board/BlockHandler.h"
 #include "board_view/Block.h"
+#include "engine/input/PointerEvent.h"
 #include "engine/motion/Tween.h"
 
 namespace quillow {
@@ -11,7 +12,7 @@ struct EffectPull;
 
 // A block as it is seen: a picture or the look of its kind, the glow of an item that would combine, and small motions
 // that change nothing in play.
-class BlockPicture : public Component, public BlockLook {
+class BlockPicture : public Component, public BlockLook, public DragHandler {
 public:
     void Describe(Fields& fields) override;
 
@@ -30,6 +31,10 @@ public:
     void SetJoined(const InteractionInfo& sides) override;
     void Collect(Vector3 from, float delay) override;
     Vector3 PartPosition(const BlockHandler& block, int part) const override;
+
+    // Pulled onto its neighbour, an item goes off with another one. All else shows that it can't be pulled.
+    void OnDrag(PointerEvent&) override {}
+    void OnEndDrag(PointerEvent& event) override;
 
     // As a level begins: all blocks fall into their places, the lowest first. It changes nothing in play.
     static void DropIn(BlockGrid& board);

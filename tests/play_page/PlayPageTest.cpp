@@ -11,6 +11,7 @@
 #include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/SafeFile.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
@@ -203,6 +204,26 @@ TEST_CASE_FIXTURE(GameFixture, "the back key folds the settings, puts a chosen t
     CHECK(PopupManager::CurrentPopup() == nullptr);
     Do("tap Drill\nframes 20");
     Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup");  // The menu puts it back.
+}
+
+TEST_CASE_FIXTURE(GameFixture, "an item that is pulled onto another one goes off with it, and no tile is pulled")
+{
+    const auto pull = [&](Point from, Point to) {
+        const auto pixel = [&](Point cell) {
+            return Camera::WorldToPixel(Puzzle().Grid().Block(cell)->GetNode().Position().XY(),
+                                        Camera::Of(Puzzle().Grid().GetNode()));
+        };
+        const Vector2 start = pixel(from), end = pixel(to);
+        Do(fmt::format("press {0} {1}\nmove {2} {3}\nframes 2\nrelease {2} {3}\nframes 60\nuntil settled", start.x,
+                       start.y, end.x, end.y));
+    };
+    Do("level 5\nuntil settled");
+    const int moves = Puzzle().TouchLimit();
+    pull({2, 2}, {3, 2});
+    CHECK(Puzzle().TouchLimit() == moves);
+    for (const int x : {2, 3}) Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockItem::ROW, 0, BlockColor::BLUE));
+    pull({2, 2}, {3, 2});
+    CHECK(Puzzle().TouchLimit() == moves - 1);
 }
 
 TEST_CASE_FIXTURE(GameFixture, "the player's choice of sounds is kept with his options, and the sounds follow it")
