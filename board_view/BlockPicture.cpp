@@ -180,12 +180,16 @@ void BlockPicture::WrongTouch()
     motion = ShakeRotation::Play(GetNode());
 }
 
+BlockHandler* BlockPicture::At(const BlockGrid& board, Vector2 pixel)
+{
+    const Vector3 place = board.GetNode().ToLocal(Camera::PixelToWorld(pixel, Camera::Of(board.GetNode())));
+    return board.Block(board.WorldToPuzzle(place.XY()));
+}
+
 void BlockPicture::OnEndDrag(PointerEvent& event)
 {
     auto& block = *GetNode().Find<BlockHandler>();
-    const BlockGrid& board = block.Grid();
-    const Vector3 end = board.GetNode().ToLocal(Camera::PixelToWorld(event.position, Camera::Of(GetNode())));
-    const BlockHandler* other = board.Block(board.WorldToPuzzle(end.XY()));
+    const BlockHandler* other = At(block.Grid(), event.position);
     if (!other) return;
     const int way = std::abs(other->point.x - block.point.x) + std::abs(other->point.y - block.point.y);
     const bool areItems = block.Type() == BlockType::ITEM && other->Type() == BlockType::ITEM;

@@ -1,5 +1,5 @@
 #include "board/BlockGrid.h"
-#include "engine/draw/Camera.h"
+#include "board_view/BlockPicture.h"
 #include "engine/input/TouchArea.h"
 #include "engine/scene/Node.h"
 
@@ -11,8 +11,7 @@ namespace {
 class BoardTouchArea : public TouchArea, public TapHandler {
     void OnTap(PointerEvent& event) override
     {
-        const Vector2 own = GetNode().ToLocal(Camera::PixelToWorld(event.position, Camera::Of(GetNode()))).XY();
-        BlockHandler* block = Grid().Block(Grid().WorldToPuzzle(own));
+        BlockHandler* block = BlockPicture::At(Grid(), event.position);
         if (block && block->Status() == BlockStatus::DISABLE) block->OnTap(event);
     }
     bool Contains(Vector2 own) const override { return Grid().Layer(Grid().WorldToPuzzle(own)); }

@@ -1,6 +1,8 @@
 #include "play_page/ItemBar.h"
 
+#include "board/BlockGrid.h"
 #include "board/PuzzleCtrlEventHandler.h"
+#include "board_view/BlockPicture.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Image.h"
@@ -63,6 +65,16 @@ void ItemBar::Created()
                      events.onWrongTouch.Subscribe([this] { Remind(); }),
                      events.onPuzzleStart.Subscribe([this] { ItemInfinityAnimation(true); }),
                      Wallet::itemChangedCallback.Subscribe([this](auto&&...) { SetItemCount(); })};
+    for (size_t i = 0; i < gameItems.size(); ++i) {
+        const auto isInHand = [this, i] { return puzzleCtrl->CurrentUseItem() == slots[i].item; };
+        subscriptions.push_back(gameItems[i]->pulled.Subscribe([=, this] {
+            if (!isInHand()) OnClickItem(i);
+        }));
+        subscriptions.push_back(gameItems[i]->dropped.Subscribe([=, this](Vector2 pixel) {
+            if (BlockHandler* tile = BlockPicture::At(puzzleCtrl->Grid(), pixel); tile && isInHand())
+                puzzleCtrl->TouchDownBlock(*tile);
+        }));
+    }
 }
 
 void ItemBar::Init(PuzzleCtrl& played, DataRoot& dataRoot, const LevelData& opened)

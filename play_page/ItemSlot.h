@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/data/Event.h"
+#include "engine/input/PointerEvent.h"
 #include "engine/scene/Component.h"
 
 namespace quillow {
@@ -7,14 +9,20 @@ class Image;
 class Label;
 
 // One button of the item bar: locked, with its stock, or free without end where the level teaches it.
-class ItemSlot : public Component {
+class ItemSlot : public Component, public DragHandler {
 public:
+    Event<> pulled;
+    Event<Vector2> dropped;  // At that pixel.
+
     void SetLocked(bool isLocked);
     void AnimateUnlock();
     void SetCount(int count, bool isEndless);
     void SetInfinityAnimation(bool isOn);
 
     void Describe(Fields& fields) override;
+    void OnBeginDrag(PointerEvent&) override { pulled.Raise(); }
+    void OnDrag(PointerEvent&) override {}
+    void OnEndDrag(PointerEvent& event) override { dropped.Raise(event.position); }
 
 private:
     Node* itemObj = nullptr;

@@ -195,9 +195,11 @@ TEST_CASE_FIXTURE(GameFixture, "the back key folds the settings, puts a chosen t
     Wallet::Gain("item_drill", 1, "test");
     Root::Data()->tutorialdata.Record().isUnlockFirerocketRow = true;
     Wallet::Gain("item_row", 1, "test");
-    Do("tap Drill\nframes 20");
-    CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
-    Do("tap Row\nframes 20");  // In its place.
+    const Vector2 slot =
+        Camera::WorldToPixel(SceneView::Find("Drill")->Position().XY(), Camera::Of(*SceneView::Find("Drill")));
+    Do(fmt::format("press {0} {1}\nmove {0} {2}\nframes 20\nrelease {0} {2}\nframes 20", slot.x, slot.y, slot.y - 60));
+    CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);  // Also by a finger that slides.
+    Do("tap Row\nframes 20");                            // In its place.
     CHECK(Puzzle().CurrentUseItem() == UseItem::ROW);
     Do("key back\nframes 20");
     CHECK(Puzzle().CurrentUseItem() == UseItem::NONE);
@@ -206,23 +208,27 @@ TEST_CASE_FIXTURE(GameFixture, "the back key folds the settings, puts a chosen t
     Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup");  // The menu puts it back.
 }
 
-TEST_CASE_FIXTURE(GameFixture, "an item that is pulled onto another one goes off with it, and no tile is pulled")
+TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto another one; no tile is pulled")
 {
-    const auto pull = [&](Point from, Point to) {
-        const auto pixel = [&](Point cell) {
-            return Camera::WorldToPixel(Puzzle().Grid().Block(cell)->GetNode().Position().XY(),
-                                        Camera::Of(Puzzle().Grid().GetNode()));
+    const auto cell = [&](Point p) -> const Node& { return Puzzle().Grid().Block(p)->GetNode(); };
+    const auto pull = [&](const Node& from, const Node& to) {
+        const auto pixel = [](const Node& node) {
+            return Camera::WorldToPixel(node.Position().XY(), Camera::Of(node));
         };
         const Vector2 start = pixel(from), end = pixel(to);
         Do(fmt::format("press {0} {1}\nmove {2} {3}\nframes 2\nrelease {2} {3}\nframes 60\nuntil settled", start.x,
                        start.y, end.x, end.y));
     };
+    Root::Data()->tutorialdata.Record().isUnlockHammer = true;
+    Wallet::Gain("item_drill", 1, "test");
     Do("level 5\nuntil settled");
+    pull(*SceneView::Find("Drill"), cell({2, 2}));
+    CHECK(Wallet::GetItemCount("item_drill") == 0);
     const int moves = Puzzle().TouchLimit();
-    pull({2, 2}, {3, 2});
+    pull(cell({2, 2}), cell({3, 2}));
     CHECK(Puzzle().TouchLimit() == moves);
     for (const int x : {2, 3}) Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockItem::ROW, 0, BlockColor::BLUE));
-    pull({2, 2}, {3, 2});
+    pull(cell({2, 2}), cell({3, 2}));
     CHECK(Puzzle().TouchLimit() == moves - 1);
 }
 
