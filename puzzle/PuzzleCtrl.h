@@ -79,6 +79,10 @@ private:
         Payment payment = Payment::None;
     };
 
+    struct ButtonTap {
+        std::function<void()> act;
+        Handle<BlockHandler> tile;  // That was tapped next.
+    };
     // Everything that begins anew with each level.
     struct Play {
         LevelStart start;
@@ -90,6 +94,7 @@ private:
         std::vector<Booster> savedBoosters;  // They found no free block, and wait for one; the oldest first.
         Handle<BlockHandler> itemBox;
         Routine boardChange;
+        std::vector<ButtonTap> buttonTaps;  // They wait for the board, the oldest first.
     };
 
     void Update() override;
@@ -100,7 +105,7 @@ private:
 
     // The turn
     Task<> CoTapTile(Handle<BlockHandler> tile);
-    Task<> CoTapButton(std::function<void()> act);
+    Task<> CoTapButtons();
     Task<bool> CoWaitForBoard(std::function<bool()> takesTap);  // False: the tap is lost.
     bool TakesTap(const BlockHandler& block) const;
     void Touch(BlockHandler& block);
@@ -177,7 +182,6 @@ private:
     Handle<BlockHandler> lastTapped;  // That began a turn.
     double repeatEnd = 0;             // Until then the player may repeat a tap that has just counted late.
     Routine tileTap, buttonTap;       // The last tap, while it waits for the board.
-    Handle<BlockHandler> tappedAfterButton;
 };
 
 }  // namespace quillow

@@ -42,8 +42,8 @@ bool PuzzleCtrl::IsTouchBlocking() const
 
 void PuzzleCtrl::TouchDownBlock(BlockHandler& block)
 {
-    if (buttonTap.IsRunning()) {
-        tappedAfterButton = block;
+    if (!play.buttonTaps.empty()) {
+        play.buttonTaps.back().tile = block;
         return;
     }
     tileTap.Stop();
@@ -59,9 +59,10 @@ void PuzzleCtrl::TouchDownBlock(BlockHandler& block)
 void PuzzleCtrl::TouchButton(std::function<void()> act)
 {
     tileTap.Stop();
-    buttonTap.Stop();
-    tappedAfterButton = {};
-    buttonTap = StartRoutine(CoTapButton(std::move(act)));
+    std::vector<ButtonTap>& waiting = play.buttonTaps;
+    if (!waiting.empty() && !waiting.back().tile) waiting.pop_back();  // The player has changed his mind.
+    waiting.push_back({std::move(act), {}});
+    if (!buttonTap.IsRunning()) buttonTap = StartRoutine(CoTapButtons());
 }
 
 Task<> PuzzleCtrl::CoTapTile(Handle<BlockHandler> tile)
@@ -81,11 +82,16 @@ Task<> PuzzleCtrl::CoTapTile(Handle<BlockHandler> tile)
     Touch(*tile.Get());
 }
 
-Task<> PuzzleCtrl::CoTapButton(std::function<void()> act)
+Task<> PuzzleCtrl::CoTapButtons()
 {
-    if (!co_await CoWaitForBoard([this] { return IsWaitingForTap(); })) co_return;
-    act();
-    if (tappedAfterButton && play.useItem != UseItem::NONE) Touch(*tappedAfterButton.Get());
+    std::vector<ButtonTap>& waiting = play.buttonTaps;
+    while (!waiting.empty() && co_await CoWaitForBoard([this] { return IsWaitingForTap(); })) {
+        const ButtonTap next = waiting.front();
+        waiting.erase(waiting.begin());
+        next.act();
+        if (next.tile && play.useItem != UseItem::NONE) Touch(*next.tile.Get());
+    }
+    waiting.clear();
 }
 
 Task<bool> PuzzleCtrl::CoWaitForBoard(std::function<bool()> takesTap)

@@ -119,16 +119,18 @@ TEST_CASE_FIXTURE(PuzzleFixture,
     CHECK(count == 1);
     CHECK(puzzle->TouchLimit() == 19);
 
-    // With a tool it is meant for that.
+    // With a tool it is meant for that, one after another.
+    level.rate = {0, 0, 0, 0, 0, 1};
     Begin("BBRGG RGPPY");
     Tap({0, 1});
-    GameLoop::Steps(3);
-    puzzle->TouchButton([&] { puzzle->UseItemDrill(); });
-    Tap({4, 0});
-    WaitForTap();
-    GameLoop::Steps(60);
+    for (const int x : {2, 3, 4}) {
+        GameLoop::Steps(3);
+        puzzle->TouchButton([&] { puzzle->UseItemDrill(); });
+        Tap({x, 0});
+    }
+    GameLoop::Steps(400);
     CHECK(puzzle->CurrentUseItem() == UseItem::NONE);
-    CHECK(At(4, 0).info.blockColor != BlockColor::YELLOW);
+    CHECK(Picture() == "OOOOO RGRGG");
     CHECK(puzzle->TouchLimit() == 19);
 
     Tap({3, 1});
