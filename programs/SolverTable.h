@@ -58,6 +58,8 @@ private:
         uint32_t mark = 2166136261;
         std::string text = ReadWholeFile(Texts()->PathOf(level - 1)).value_or("");
         text.erase(0, text.find("touchLimit"));  // Before it stands its old place.
+        const size_t id = text.rfind(",\n\t\"id\": ");
+        if (id != text.npos) text.erase(id, text.find('\n', id + 2) - id);
         for (const char c : text) mark = (mark ^ uint8_t(c)) * 16777619;
         return fmt::format("{:04x}", mark & 0xffff);
     }

@@ -15,9 +15,9 @@ def rows(table):
 
 
 def mark(text):
-    """As the solver prints it. The number at the start is that of an old place."""
+    """As the solver prints it: without the number of an old place, and the id."""
     value = 2166136261
-    for byte in text[text.find(b"touchLimit"):]:
+    for byte in re.sub(rb',\n\t"id": .*', b"", text[text.find(b"touchLimit"):]):
         value = (value ^ byte) * 16777619 % 2**32
     return f"{value % 65536:04x}"
 
