@@ -19,7 +19,6 @@ public:
         chanceInfoLogger = nullptr;
     }
     void OnClickClose() override { this->CloseByClick(false); }
-    void OnClickCurtain() override { this->Stay(); }
 
 protected:
     // To be called when it enters. `where` is the place in the record.
