@@ -130,6 +130,7 @@ TutorialParam LevelTutorial::ParamOf(const TutorialModel& step) const
             if (!puzzleCtrl->Missions().empty()) param.element = *topUI->missionRoot->Parent();
             break;
     }
+    param.takesAnyTap = puzzleCtrl->CurrentUseItem() == UseItem::SHUFFLE && !param.cells.empty();
     return param;
 }
 

@@ -174,6 +174,8 @@ void TutorialPopup::OnClickTouch(const TutorialMaskHandler& touched)
 void TutorialPopup::OnClickCurtain()
 {
     if (LeadsOnAnywhere(param)) return OnClickNext();
+    if (param.takesAnyTap)
+        return CloseByClick(TutorialAnswer{.end = TutorialAnswer::End::Played, .cell = param.cells.front()});
     constexpr float raised = 1.06f;  // The baker says it again.
     Tweens::Complete(*form);
     Sequence().Append(ScaleTo(*form, raised, 0.08)).Append(ScaleTo(*form, 1, 0.16)).SetTarget(*form);

@@ -18,6 +18,7 @@ struct TutorialParam {
     Handle<BlockGrid> board{};
     Points cells{};
     Handle<Node> element{};
+    bool takesAnyTap = false;  // For the first of the cells.
 };
 
 struct TutorialAnswer {

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <functional>
+#include <memory>
 #include <vector>
 
 #include "board/Puzzle.h"
@@ -44,7 +45,7 @@ public:
     bool IsWaitingForTap() const;  // The board is still, and it is the player's turn.
     bool IsStill() const;          // The same, also for what lies over the board.
 
-    // --- Taps: PuzzleTurn.cpp. The last one counts also when it comes a little before the board takes it.
+    // --- Taps: PuzzleTurn.cpp. They count also when they come a little before the board takes them.
     void TouchDownBlock(BlockHandler& block) override;
     // Acts on a still board only. A tile that is tapped while it waits is meant for the tool that it brings.
     void TouchButton(std::function<void()> act);
@@ -79,9 +80,23 @@ private:
         Payment payment = Payment::None;
     };
 
-    struct ButtonTap {
-        std::function<void()> act;
-        Handle<BlockHandler> tile;  // That was tapped next.
+    // As long as a tap on it waits.
+    struct PressedTile {
+        explicit PressedTile(Handle<BlockHandler> pressed) : tile(pressed) { tile->SetPressed(true); }
+        ~PressedTile()
+        {
+            if (tile) tile->SetPressed(false);
+        }
+        PressedTile(const PressedTile&) = delete;
+        PressedTile& operator=(const PressedTile&) = delete;
+
+        Handle<BlockHandler> tile;
+    };
+    struct Tap {
+        std::function<void()> act{};  // Of a button; then the tile was tapped after it, and is for its tool.
+        Handle<BlockHandler> tile{};
+        std::function<bool()> isMeant;  // Whether the tile still is.
+        std::shared_ptr<PressedTile> pressed{};
     };
     // Everything that begins anew with each level.
     struct Play {
@@ -94,7 +109,7 @@ private:
         std::vector<Booster> savedBoosters;  // They found no free block, and wait for one; the oldest first.
         Handle<BlockHandler> itemBox;
         Routine boardChange;
-        std::vector<ButtonTap> buttonTaps;  // They wait for the board, the oldest first.
+        std::vector<Tap> taps;  // They wait for the board, the oldest first.
     };
 
     void Update() override;
@@ -104,8 +119,9 @@ private:
     Task<TurnLock::Hold> CoTakeBoard();  // Once it is settled and nobody else holds it.
 
     // The turn
-    Task<> CoTapTile(Handle<BlockHandler> tile);
-    Task<> CoTapButtons();
+    void Add(Tap tap);
+    bool MayAct(const Tap& tap) const;
+    Task<> CoTap();
     Task<bool> CoWaitForBoard(std::function<bool()> takesTap);  // False: the tap is lost.
     bool TakesTap(const BlockHandler& block) const;
     void Touch(BlockHandler& block);
@@ -181,7 +197,7 @@ private:
     Play play;
     Handle<BlockHandler> lastTapped;  // That began a turn.
     double repeatEnd = 0;             // Until then the player may repeat a tap that has just counted late.
-    Routine tileTap, buttonTap;       // The last tap, while it waits for the board.
+    Routine tapping;
 };
 
 }  // namespace quillow

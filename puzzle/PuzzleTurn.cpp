@@ -1,6 +1,5 @@
 // A turn: from the tap until taps count again. What was crushed may still fall by then.
 #include <algorithm>
-#include <optional>
 #include <tuple>
 
 #include "board/BlockGrid.h"
@@ -15,23 +14,11 @@ namespace quillow {
 namespace {
 
 constexpr double patience = 4;                                // Seconds that a tap waits for the board, at most.
+constexpr size_t mostTaps = 3;                                // That wait.
 constexpr double repeatSeconds = 0.4;                         // In which who saw no answer taps once more.
 constexpr double failDelay = 1;                               // Seconds in which the player sees what he has left.
 constexpr double flightSeconds = 0.3, composeSeconds = 0.35;  // Of a group that becomes an item.
 constexpr float overshoot = 3.5f;
-
-// As long as a tap on it waits.
-struct PressedTile {
-    explicit PressedTile(Handle<BlockHandler> pressed) : tile(pressed) { tile->SetPressed(true); }
-    ~PressedTile()
-    {
-        if (tile) tile->SetPressed(false);
-    }
-    PressedTile(const PressedTile&) = delete;
-    PressedTile& operator=(const PressedTile&) = delete;
-
-    Handle<BlockHandler> tile;
-};
 
 }  // namespace
 
@@ -42,56 +29,62 @@ bool PuzzleCtrl::IsTouchBlocking() const
 
 void PuzzleCtrl::TouchDownBlock(BlockHandler& block)
 {
-    if (!play.buttonTaps.empty()) {
-        play.buttonTaps.back().tile = block;
+    std::vector<Tap>& taps = play.taps;
+    if (!taps.empty() && taps.back().act && !taps.back().tile) {
+        taps.back().tile = block;
         return;
     }
-    tileTap.Stop();
     // Whoever taps a place twice, and hits what has been left or has come there, means no second move.
     const bool isSoon = lock.IsHeld() || gameTime.Now() < repeatEnd;
     if (isSoon && (lastTapped.Get() == &block || block.arrival >= lastAct)) return;
-    if (tapLock.IsHeld())
-        keptAway = block;
-    else
-        tileTap = StartRoutine(CoTapTile(block));
+    const auto isSame = [&block](const Tap& tap) { return tap.tile.Get() == &block; };
+    if (tapLock.IsHeld()) keptAway = block;
+    if (tapLock.IsHeld() || std::ranges::any_of(taps, isSame)) return;
+    if (taps.size() == mostTaps) taps.pop_back();
+    const auto meaning = [this, tile = Handle(block)] {
+        return std::tuple(tile->info, tile->Status(), Grid().Layer(tile->point)->info, play.useItem);
+    };
+    Add({.tile = block, .isMeant = [=, meant = meaning()] { return meaning() == meant; }});
 }
 
 void PuzzleCtrl::TouchButton(std::function<void()> act)
 {
-    tileTap.Stop();
-    std::vector<ButtonTap>& waiting = play.buttonTaps;
-    if (!waiting.empty() && !waiting.back().tile) waiting.pop_back();  // The player has changed his mind.
-    waiting.push_back({std::move(act), {}});
-    if (!buttonTap.IsRunning()) buttonTap = StartRoutine(CoTapButtons());
+    std::vector<Tap>& taps = play.taps;
+    if (!taps.empty() && taps.back().act && !taps.back().tile) taps.pop_back();  // The player has changed his mind.
+    Add({.act = std::move(act), .isMeant = [this] { return play.useItem != UseItem::NONE; }});
 }
 
-Task<> PuzzleCtrl::CoTapTile(Handle<BlockHandler> tile)
+void PuzzleCtrl::Add(Tap tap)
 {
-    const auto meaning = [&] {
-        return std::tuple(tile->arrival, tile->info, tile->Status(), Grid().Layer(tile->point)->info, play.useItem);
-    };
-    const auto meant = meaning();
-    const double start = gameTime.Now();
-    std::optional<PressedTile> pressed;
-    if (!TakesTap(*tile.Get())) pressed.emplace(tile);
-    const bool isTaken = co_await CoWaitForBoard([&] { return !tile || TakesTap(*tile.Get()); });
-    pressed.reset();
-    if (tapLock.IsHeld()) keptAway = tile;
-    if (!isTaken || !tile || !Grid().IsOnBoard(*tile.Get()) || meaning() != meant) co_return;
-    if (gameTime.Now() > start) repeatEnd = gameTime.Now() + repeatSeconds;
-    Touch(*tile.Get());
+    if (tap.tile && !MayAct(tap)) tap.pressed = std::make_shared<PressedTile>(tap.tile);
+    play.taps.push_back(std::move(tap));
+    if (!tapping.IsRunning()) tapping = StartRoutine(CoTap());
 }
 
-Task<> PuzzleCtrl::CoTapButtons()
+bool PuzzleCtrl::MayAct(const Tap& tap) const
 {
-    std::vector<ButtonTap>& waiting = play.buttonTaps;
-    while (!waiting.empty() && co_await CoWaitForBoard([this] { return IsWaitingForTap(); })) {
-        const ButtonTap next = waiting.front();
-        waiting.erase(waiting.begin());
-        next.act();
-        if (next.tile && play.useItem != UseItem::NONE) Touch(*next.tile.Get());
+    if (tap.act) return IsWaitingForTap();
+    return !tap.tile || (TakesTap(*tap.tile.Get()) && !tap.tile->IsMoving());
+}
+
+Task<> PuzzleCtrl::CoTap()
+{
+    std::vector<Tap>& taps = play.taps;
+    while (!taps.empty()) {
+        const double start = gameTime.Now();
+        const bool isTaken = co_await CoWaitForBoard([&] { return taps.empty() || MayAct(taps.front()); });
+        if (taps.empty()) co_return;
+        if (tapLock.IsHeld()) keptAway = taps.front().tile;
+        if (!isTaken) break;
+        Tap tap = std::move(taps.front());
+        taps.erase(taps.begin());
+        tap.pressed.reset();
+        if (tap.act) tap.act();
+        if (!tap.tile || !Grid().IsOnBoard(*tap.tile.Get()) || !tap.isMeant()) continue;
+        if (gameTime.Now() > start) repeatEnd = gameTime.Now() + repeatSeconds;
+        Touch(*tap.tile.Get());
     }
-    waiting.clear();
+    taps.clear();
 }
 
 Task<bool> PuzzleCtrl::CoWaitForBoard(std::function<bool()> takesTap)

@@ -133,7 +133,10 @@ void Soak::SkipShow()
 bool Soak::CheckBoard()
 {
     const size_t known = faults.size();
-    GameLoop::Steps(bounceFrames);
+    for (int i = 0; i < bounceFrames; ++i) {
+        GameLoop::Step();
+        if (!puzzle.IsWaitingForTap()) return true;  // An earlier tap has waited until now.
+    }
     const BlockGrid& grid = puzzle.Grid();
     for (const Point p : puzzle.Grid().AllCells()) {
         const LayerHandler* layer = grid.Layer(p);

@@ -81,6 +81,27 @@ TEST_CASE_FIXTURE(PuzzleFixture,
     }
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "of several quick taps each counts, also where tiles fall meanwhile")
+{
+    const struct {
+        const char* board;
+        std::vector<Point> taps;
+    } cases[] = {
+        {"BBRRGG RGPYPY", {{0, 1}, {2, 1}, {4, 1}}}, {"YYRGP GGBRB BBRGP", {{0, 0}, {0, 1}, {0, 2}}},  // From below.
+    };
+    for (const auto& test : cases) {
+        CAPTURE(test.board);
+        level.rate = {0, 0, 0, 0, 0, 1};
+        Begin(test.board);
+        for (const Point tap : test.taps) {
+            Tap(tap);
+            GameLoop::Steps(4);
+        }
+        GameLoop::Steps(300);
+        CHECK(puzzle->TouchLimit() == 17);
+    }
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a tap also waits for a long turn")
 {
     Begin("RGRGB GYYY* RGRGB");
