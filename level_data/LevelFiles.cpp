@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <charconv>
 #include <random>
+#include <set>
 
 #include "engine/data/Log.h"
 #include "engine/data/SafeFile.h"
@@ -268,8 +269,17 @@ bool LevelFiles::Split(const Check& check) const
 bool LevelFiles::WriteFirst(const std::vector<LevelData>& levels, const Check& check) const
 {
     return Change(check, [&](const LevelFiles& copy) {
-        for (int i = 0; i < int(levels.size()); ++i)
+        std::set<std::string> ids;
+        for (int i = 0; i < int(levels.size()); ++i) {
             if (!copy.Put(i, levels[size_t(i)])) return false;
+            ids.insert(IdOf(levels[size_t(i)]));
+        }
+        for (int i = int(levels.size()); i < copy.Count(); ++i) {  // One of them may have stood there before.
+            LevelData later;
+            if (!copy.Read(i, later) || !ids.contains(IdOf(later))) continue;
+            GiveNewId(later);
+            if (!copy.Put(i, later)) return false;
+        }
         return true;
     });
 }

@@ -40,6 +40,7 @@ protected:
     float AlignmentFromStart(Axis axis) const { return axis == Axis::Horizontal ? alignment.x : 1 - alignment.y; }
 
 private:
+    void Enabled() override { placed = {}; }  // A child may have been elsewhere meanwhile.
     static bool TakesPart(const std::unique_ptr<Node>& child);
 
     std::array<std::vector<Slot>, 2> placed;  // Of the last time, along each axis.

@@ -97,6 +97,28 @@ TEST_CASE_FIXTURE(Project, "tutorials go to another set, and nothing else of its
     CHECK(level.tutorial[0].message == "By others");
 }
 
+TEST_CASE_FIXTURE(Project, "a section looks as it did first, whatever was folded and unfolded since")
+{
+    DataSetDistribution::Instance().probList = {{"MASTER", 100}, {"B", 0}, {"C", 0}};
+    const auto look = [] {
+        std::string all;
+        for (const Label* label : Node::Root().FindAllInChildren<Label>())
+            all += fmt::format("{} {:.0f} {:.0f}, ", label->text, label->GetNode().Position().x,
+                               label->GetNode().Position().y);
+        return all;
+    };
+    Push("Expand DataSet Configuration");
+    const std::string first = look();
+    for (const char* other : {"", "UnlockLevel", "Version", "Const"}) {
+        CAPTURE(other);
+        Push("Fold DataSet Configuration");
+        if (*other) Push((std::string("Expand ") + other).c_str());
+        if (*other) Push((std::string("Fold ") + other).c_str());
+        Push("Expand DataSet Configuration");
+        CHECK(look() == first);
+    }
+}
+
 TEST_CASE_FIXTURE(Project, "unlock levels are saved to the set from which they came")
 {
     Push("Expand UnlockLevel");

@@ -274,8 +274,14 @@ TEST_CASE_FIXTURE(LevelSet, "splitting writes the listed levels over those that 
 {
     for (int i = 0; i < 3; ++i) files.Write(i, Level(5 + i));
     CHECK_FALSE(files.Split());
-    Put(levels + "levelData.txt", R"([{"key": "0", "stage": 7, "touchLimit": 1}, {"touchLimit": 2}])");
+    LevelData last;
+    files.Read(2, last);
+    Put(levels + "levelData.txt",
+        R"([{"key": "0", "stage": 7, "touchLimit": 1}, {"touchLimit": 2, "id": ")" + LevelFiles::IdOf(last) + "\"}]");
     CHECK(files.Split());
+    CHECK(files.Find(LevelFiles::IdOf(last)) == 1);
+    files.Read(2, last);  // What stays behind the list is another level now.
+    CHECK(files.Find(LevelFiles::IdOf(last)) == 2);
     CHECK(Show(*this) == "0:1 1:2 2:7 ");
     CHECK(Get(levels + "0.txt").starts_with("{\n\t\"stage\": 0,\n\t\"touchLimit\": 1,\n"));
 }
