@@ -77,11 +77,12 @@ void ItemBar::Created()
     }
 }
 
-void ItemBar::Init(PuzzleCtrl& played, DataRoot& dataRoot, const LevelData& opened)
+void ItemBar::Init(PuzzleCtrl& played, DataRoot& dataRoot, const LevelData& opened, bool isTrial)
 {
     puzzleCtrl = &played;
     data = &dataRoot;
     level = &opened;
+    triedLevel = isTrial ? opened.stage + 1 : 0;
     ConvertBoosterUnlockTutorialToRootData();
     SetItemTutorialIndex();
     SetItemActive();
@@ -142,12 +143,17 @@ bool ItemBar::CanUse(UseItem item) const
 {
     const auto index = size_t(std::ranges::find(slots, item, &Slot::item) - slots);
     const Tool& tool = Tool::Of(item);
-    return tool.IsUnlocked(*data) && (index == itemTutorialIndex || Wallet::Has(tool.id));
+    return IsUnlocked(tool) && (index == itemTutorialIndex || Wallet::Has(tool.id));
+}
+
+bool ItemBar::IsUnlocked(const Tool& tool) const
+{
+    return tool.IsUnlocked(*data) || tool.UnlockLevel(data) <= triedLevel;
 }
 
 void ItemBar::SetItemActive()
 {
-    for (size_t i = 0; i < gameItems.size(); ++i) gameItems[i]->SetLocked(!slots[i].GetTool().IsUnlocked(*data));
+    for (size_t i = 0; i < gameItems.size(); ++i) gameItems[i]->SetLocked(!IsUnlocked(slots[i].GetTool()));
 }
 
 void ItemBar::SetItemCount()
@@ -183,7 +189,7 @@ void ItemBar::SetItemCheck(UseItem item)
 void ItemBar::OnClickItem(size_t slot)
 {
     if (puzzleCtrl->isClearBlocker) return;
-    if (const Tool& tool = slots[slot].GetTool(); !tool.IsUnlocked(*data))
+    if (const Tool& tool = slots[slot].GetTool(); !IsUnlocked(tool))
         return MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel,
                                           std::to_string(tool.UnlockLevel(data)));
     puzzleCtrl->TouchButton([this, slot] {

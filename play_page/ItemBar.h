@@ -15,12 +15,14 @@ class ItemSlot;
 class LocalizationText;
 class PuzzleCtrl;
 class SpriteRenderer;
+struct Tool;
 
 // The tools that the player can use in a level. Each is locked until its level is reached; then it comes from the
 // wallet, and the level that teaches it gives it for nothing.
 class ItemBar : public Component {
 public:
-    void Init(PuzzleCtrl& played, DataRoot& dataRoot, const LevelData& opened);  // Before the level is loaded.
+    // Before the level is loaded. Who tries it has the tools of its players.
+    void Init(PuzzleCtrl& played, DataRoot& dataRoot, const LevelData& opened, bool isTrial);
     Task<> CoCloseRibbonPopup();  // Announces a tool that this level unlocks.
     bool CanUse(UseItem item) const;
     void OnClickItem(size_t slot);
@@ -37,6 +39,7 @@ private:
     void ConvertBoosterUnlockTutorialToRootData();
     void SetItemTutorialIndex();
     void SetItemActive();
+    bool IsUnlocked(const Tool& tool) const;
     void SetItemCount();
     void SetItemCheck(UseItem item);
     void ToggleItem(size_t slot);
@@ -47,6 +50,7 @@ private:
     PuzzleCtrl* puzzleCtrl = nullptr;
     DataRoot* data = nullptr;
     const LevelData* level = nullptr;
+    int triedLevel = 0;                       // As players count, if its designer tries it.
     std::optional<size_t> itemTutorialIndex;  // The slot of the tool that the level teaches.
 
     BottomUIHandler* bottomUI = nullptr;

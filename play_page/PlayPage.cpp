@@ -149,7 +149,7 @@ bool PlayPage::OpenLevel(const PuzzleCtrlEventHandler& listeners)
     BlockGrid& grid = puzzleCtrl->Grid();
     grid.sizeX = grid.sizeY = CellSize();
     FitBoard();
-    itemBar->Init(*puzzleCtrl, progress.Data(), level);
+    itemBar->Init(*puzzleCtrl, progress.Data(), level, IsTrial());
     puzzleCtrl->events = &listeners;
     return true;
 }
