@@ -170,7 +170,7 @@ void BlockHandler::WrongTouch()
 
 void BlockHandler::OnTap(PointerEvent&)
 {
-    if (status != BlockStatus::DESTROY && grid->level) grid->level->TouchDownBlock(*this);
+    if (grid->level) grid->level->TouchDownBlock(*this);
 }
 
 }  // namespace quillow

@@ -1,6 +1,9 @@
 #include "level_data/DataBuild.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <functional>
 
 #include "board/LevelCheck.h"
 #include "engine/data/Log.h"
@@ -15,18 +18,18 @@ namespace quillow {
 namespace {
 
 // The game makes such levels playable, but not as they were meant.
-void TellProblems(const LevelData& level, const std::string& file)
+void TellProblems(const std::string& set, const LevelData& level, const std::string& file)
 {
     const LevelCheck check(level);
     for (const auto& lines : {check.problems, check.FindTraps()})
-        for (const std::string& line : lines) LogWarning(line + "  on " + file);
+        for (const std::string& line : lines) LogWarning(fmt::format("{}  on {}/{}", line, set, file));
 }
 
 }  // namespace
 
 bool DataBuild::Build(const std::filesystem::path& setFolder, const std::filesystem::path& binary)
 {
-    auto root = LevelFiles(setFolder).Collect(TellProblems);
+    auto root = LevelFiles(setFolder).Collect(std::bind_front(TellProblems, setFolder.filename().string()));
     return root && ReplaceFile(setFolder / "level.csv", WriteLevelTable(root->levelData)) &&
            ReplaceFile(binary, WriteWire(*root));  // Last: a new one stands for a build without fault.
 }

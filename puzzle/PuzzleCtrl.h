@@ -95,6 +95,7 @@ private:
     struct Tap {
         std::function<void()> act{};  // Of a button; then the tile was tapped after it, and is for its tool.
         Handle<BlockHandler> tile{};
+        Point point{-1, -1};            // Where it then was: some tools are aimed at a line.
         std::function<bool()> isMeant;  // Whether the tile still is.
         std::shared_ptr<PressedTile> pressed{};
     };

@@ -32,8 +32,10 @@ void PuzzleCtrl::TouchDownBlock(BlockHandler& block)
     std::vector<Tap>& taps = play.taps;
     if (!taps.empty() && taps.back().act && !taps.back().tile) {
         taps.back().tile = block;
+        taps.back().point = block.point;
         return;
     }
+    if (block.Status() == BlockStatus::DESTROY) return;
     // Whoever taps a place twice, and hits what has been left or has come there, means no second move.
     const bool isSoon = lock.IsHeld() || gameTime.Now() < repeatEnd;
     if (isSoon && (lastTapped.Get() == &block || block.arrival >= lastAct)) return;
@@ -44,7 +46,7 @@ void PuzzleCtrl::TouchDownBlock(BlockHandler& block)
     const auto meaning = [this, tile = Handle(block)] {
         return std::tuple(tile->info, tile->Status(), Grid().Layer(tile->point)->info, play.useItem);
     };
-    Add({.tile = block, .isMeant = [=, meant = meaning()] { return meaning() == meant; }});
+    Add({.tile = block, .point = block.point, .isMeant = [=, meant = meaning()] { return meaning() == meant; }});
 }
 
 void PuzzleCtrl::TouchButton(std::function<void()> act)
@@ -80,6 +82,7 @@ Task<> PuzzleCtrl::CoTap()
         taps.erase(taps.begin());
         tap.pressed.reset();
         if (tap.act) tap.act();
+        if (play.useItem == UseItem::ROW || play.useItem == UseItem::COL) tap.tile = Grid().Block(tap.point);
         if (!tap.tile || !Grid().IsOnBoard(*tap.tile.Get()) || !tap.isMeant()) continue;
         if (gameTime.Now() > start) repeatEnd = gameTime.Now() + repeatSeconds;
         Touch(*tap.tile.Get());

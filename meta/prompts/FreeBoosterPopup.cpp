@@ -54,7 +54,7 @@ class FreeBoosterPopupHandler : public NonParamPopup {
         FreeBoosterPopup::Refuse();
         Close(false);
     }
-    void OnClickCurtain() override { Stay(); }
+    void OnClickCurtain() override { OnEscape(); }
 
     std::shared_ptr<ChanceInfoLogger> chance;
 };

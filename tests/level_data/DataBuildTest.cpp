@@ -88,15 +88,15 @@ TEST_CASE("a build that cannot write all leaves the old binary")
 TEST_CASE_FIXTURE(BuiltSet, "what the rules of play say against a level is told once, with its file")
 {
     const HeardLog log;
+    const std::string place = "  on " + folder.filename().string() + "/000_NORMAL/000_NORMAL/";
     Put(levels + "0.txt", "{}");
     Put(levels + "1.txt", "{");
     CHECK_FALSE(Build());
     CHECK(log.lines ==
-          Problems{"level 1: touchLimit is 0, not 1 to 9999  on 000_NORMAL/000_NORMAL/0.txt",
-                   "level 1: layerInfo has fewer entries than the board has cells  on 000_NORMAL/000_NORMAL/0.txt",
-                   "level 1: blockInfo has fewer entries than the board has cells  on 000_NORMAL/000_NORMAL/0.txt",
-                   "level 1: no colour has a rate  on 000_NORMAL/000_NORMAL/0.txt",
-                   "level 1: no mission  on 000_NORMAL/000_NORMAL/0.txt",
+          Problems{"level 1: touchLimit is 0, not 1 to 9999" + place + "0.txt",
+                   "level 1: layerInfo has fewer entries than the board has cells" + place + "0.txt",
+                   "level 1: blockInfo has fewer entries than the board has cells" + place + "0.txt",
+                   "level 1: no colour has a rate" + place + "0.txt", "level 1: no mission" + place + "0.txt",
                    "JsonDeserializationException : The text is broken  on 000_NORMAL/000_NORMAL/1.txt Line:1  Col:2"});
 
     LevelData small;
@@ -107,7 +107,7 @@ TEST_CASE_FIXTURE(BuiltSet, "what the rules of play say against a level is told 
     small.missionInfo = {{.missionType = MissionType::PIECE, .type = int(BlockType::NORMAL), .missionCount = 1}};
     files.Write(0, small);
     Build();
-    CHECK(log.lines.at(6) == "level 1: no first move without a tool  on 000_NORMAL/000_NORMAL/0.txt");
+    CHECK(log.lines.at(6) == "level 1: no first move without a tool" + place + "0.txt");
     CHECK_FALSE(DataBuild::Build(folder / "nowhere", folder / "out.bytes"));
     CHECK_FALSE(std::filesystem::exists(folder / "nowhere"));
 }
