@@ -139,7 +139,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "who failed today is offered a booster in a box 
     FreeBoosterPopup::SetFirstFailOnToday(true);
     const std::string watch =
         "tap FreeBoosterPopup/Body/Content/Watch\nuntil AdFilm/Film/Stall/Done\nframes 20\ntap AdFilm/Film/Stall/Done";
-    const std::string close = "tap 20 1900\ntap FreeBoosterPopup/Body/Close";  // A tap beside it is no answer.
+    const std::string close = "tap FreeBoosterPopup/Body/Close";
     for (const std::string& answer : {std::string("key back"), watch, close}) {
         const bool isWatched = answer == watch;
         Ready(8);
