@@ -89,8 +89,16 @@ Task<bool> LevelTutorial::CoShow(TutorialModel step)
     const auto* answer = closed.As<TutorialAnswer>();
     if (!answer) co_return false;
     if (answer->end == TutorialAnswer::End::Skipped) isShowTutorial = false;
-    if (answer->end == TutorialAnswer::End::Played) Play(step, answer->cell);
+    const bool isTapped = answer->end == TutorialAnswer::End::Next && steps.empty() && IsPlayable(answer->cell);
+    if (answer->end == TutorialAnswer::End::Played || isTapped) Play(step, answer->cell);
     co_return isShowTutorial;
+}
+
+// Also where the step is only to be read: what is lit invites to tap it.
+bool LevelTutorial::IsPlayable(Point cell) const
+{
+    const BlockHandler* tile = puzzleCtrl->Grid().Block(cell);
+    return tile && tile->Type() == BlockType::NORMAL && puzzleCtrl->Grid().GetNormalMatchBlock(*tile).size() > 1;
 }
 
 TutorialParam LevelTutorial::ParamOf(const TutorialModel& step) const

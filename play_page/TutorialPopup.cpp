@@ -167,8 +167,9 @@ void TutorialPopup::StartFinger(Vector2 tapped)
 
 void TutorialPopup::OnClickTouch(const TutorialMaskHandler& touched)
 {
-    if (param.step.touchType == Step::TutorialTouchType::BUTTON) return OnClickNext();
-    CloseByClick(TutorialAnswer{.end = TutorialAnswer::End::Played, .cell = touched.cell});
+    const bool isRead = param.step.touchType == Step::TutorialTouchType::BUTTON;
+    CloseByClick(
+        TutorialAnswer{.end = isRead ? TutorialAnswer::End::Next : TutorialAnswer::End::Played, .cell = touched.cell});
 }
 
 void TutorialPopup::OnClickCurtain()

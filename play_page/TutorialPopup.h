@@ -28,7 +28,7 @@ struct TutorialAnswer {
         Skipped,  // He wants to hear no more in this play.
     };
     End end = End::Skipped;
-    Point cell{};  // That was tapped.
+    Point cell{-1, -1};  // That was tapped, if it was one of those.
 };
 
 // Shows a step over the running level: all else is dimmed, a hand points at what to tap, and the baker says why.
@@ -51,7 +51,7 @@ private:
     void Follow();
     void LightCells();
     void LightElement();
-    void AddMask(Vector2 center, Vector2 size, Point cell = {});
+    void AddMask(Vector2 center, Vector2 size, Point cell = {-1, -1});
     void AddArrow(Vector2 position);
     void StartFinger(Vector2 tapped);
 
@@ -75,9 +75,11 @@ public:
 };
 
 // Takes the taps on something that is lit.
-class TutorialMaskHandler : public Component, public TapHandler {
+class TutorialMaskHandler : public Component, public TapHandler, public DragHandler {
 public:
     void OnTap(PointerEvent& event) override;
+    void OnDrag(PointerEvent&) override {}
+    void OnEndDrag(PointerEvent& event) override { OnTap(event); }
 
     Point cell;
 };

@@ -138,6 +138,16 @@ TEST_CASE_FIXTURE(TutorialFixture, "what is only to be read ends with any tap, a
     Do("until TutorialPopup");
 }
 
+TEST_CASE_FIXTURE(TutorialFixture, "a tap on lit tiles plays them, also when they were only to be looked at")
+{
+    Teach(Touch::BUTTON);
+    for (const int touches : {0, 1}) {  // Two steps.
+        TapCell({5, 0});
+        Do("frames 60");
+        CHECK(Puzzle().Score().touchCount == touches);
+    }
+}
+
 TEST_CASE_FIXTURE(TutorialFixture, "who skips a step hears no more until he plays the level again")
 {
     for (const char* skip : {"key back", "tap Skip"}) {
