@@ -10,7 +10,7 @@ import tempfile
 import zlib
 
 PROJECT = pathlib.Path(__file__).resolve().parent.parent
-SET = pathlib.Path("levels/SET")
+SET, NEXT = pathlib.Path("levels/SET"), pathlib.Path("levels/NEXT")
 ENVIRONMENT = {name: value for name, value in os.environ.items() if not name.startswith("GIT_")} | {
     "GIT_CONFIG_GLOBAL": "/dev/null", "GIT_CONFIG_NOSYSTEM": "1", "GIT_EDITOR": "true",
     **{f"GIT_{who}_{what}": "a@b" for who in ("AUTHOR", "COMMITTER") for what in ("NAME", "EMAIL")}}
@@ -22,19 +22,25 @@ def run(*command):
 
 
 def write(levels, note="A note."):
-    """As the editor and a designer leave them. "b2X" is level b with 2 moves and board X."""
-    shutil.rmtree(SET, ignore_errors=True)
-    folder = SET / "000_NORMAL/000_NORMAL"
+    """As the editor and a designer leave them. "b2X" is level b with 2 moves and board X. After a | comes NEXT."""
+    end = levels.index("|") if "|" in levels else len(levels)
+    write_set(SET, levels[:end], note)
+    write_set(NEXT, levels[end + 1:] or ["u"], note)
+
+
+def write_set(place, levels, note):
+    shutil.rmtree(place, ignore_errors=True)
+    folder = place / "000_NORMAL/000_NORMAL"
     folder.mkdir(parents=True)
     names = [re.match("[a-z]+", level)[0] for level in levels]
-    for place, (level, name) in enumerate(zip(levels, names)):
+    for i, (level, name) in enumerate(zip(levels, names)):
         moves, board = re.fullmatch(r"(\d*)([A-Z]*)", level[len(name):]).groups()
-        members = {"stage": place, "touchLimit": moves, "blockInfo": [{"blockType": board}], "author": name}
+        members = {"stage": i, "touchLimit": moves, "blockInfo": [{"blockType": board}], "author": name}
         text = json.dumps(members | {"id": f"{zlib.crc32(name.encode()):08x}"}, indent="\t")
-        (folder / f"{place}.txt").write_text(text)
+        (folder / f"{i}.txt").write_text(text)
     if note:
         table = f"| Level | Idea |\n|--:|---|\n{rows(names)}"
-        (SET / "README.md").write_text(f"# Levels\n{table}\n{note}\n\n| 5 | stays |\n")
+        (place / "README.md").write_text(f"# Levels\n{table}\n{note}\n\n| 5 | stays |\n")
 
 
 def rows(names):
@@ -42,7 +48,12 @@ def rows(names):
 
 
 def read():
-    files = SET.glob("000_NORMAL/000_NORMAL/*.txt")
+    following = read_set(NEXT)
+    return read_set(SET) + (f" | {following}" if following != "u" else "")
+
+
+def read_set(place):
+    files = place.glob("000_NORMAL/000_NORMAL/*.txt")
     texts = [file.read_text() for file in sorted(files, key=lambda file: int(file.stem))]
     levels = [json.loads(text) for text in texts]
     check([json.dumps(level, indent="\t") for level in levels], texts)
@@ -113,17 +124,18 @@ def main():
             ("a b c d e f2", "a b c d e", "a b c d e f2", back.format(6), ("committed",)),
             ("a b2 c d e f", "a c2 d e f", "a b2 c2 d e f", back.format(2), merge),
             ("a b2 c d e f", "a new b3 c d e f", "a new b2 b3 c d e f", versions.format(3, 4), all_ways),
+            ("a b c d e | u x", "a b c d e f2", "a b c d e f2 | u x", stays.format(6), all_ways),
             ("a b2 c d e f", "a bX c d e f", "a b2X c d e f", "Level 2 has the changes of both sides: play it.", merge),
             ("a b2X c d e f", "a b2Y c d e f", "a b2X b2Y c d e f", versions.format(2, 3), merge)):
         for way in ways:
             commit("theirs", "base", theirs, note="Their note.")
             commit("ours", "base", ours)
             go_on = bring_together(way)
-            failed, told = run("tools/merge-levels", *(["theirs"] if way == "squash" else []))
+            failed, told = run("tools/merge-levels")
             check((failed, read()), (0, wanted))
             check("\n".join(re.findall("^Level.*", told, re.M)), note.format(*who.get(way, ("the other side", "you"))))
             check((SET / "README.md").read_text().split("|--:|---|\n")[1],
-                  f"{rows(re.findall('[a-z]+', wanted))}\nTheir note.\n\n| 5 | stays |\n")
+                  f"{rows(re.findall('[a-z]+', wanted.split('|')[0]))}\nTheir note.\n\n| 5 | stays |\n")
             if run("git", "status", "--porcelain")[1]:
                 check(run("git", *go_on)[0], 0)
             check(run("git", "status", "--porcelain"), (0, ""))
