@@ -165,6 +165,22 @@ def main():
         failed, told = run("tools/merge-levels")
         check((failed, "'git reset --keep HEAD^'" in told, read()), (1, True, "a new b c d"))
 
+    # Where both have changed a level's line in a table, both stay with it.
+    commit("base", "start", "a b c")
+    table = SET / "README.md"
+    for side in "theirs", "ours":
+        commit(side, "base", "a b c")
+        table.write_text(table.read_text().replace("| a |", f"| {side} |"))
+        run("git", "commit", "-qam", side)
+    run("git", "merge", "theirs")
+    check("Level 1 has 2 lines in README.md." in run("tools/merge-levels")[1], True)
+    run("git", "commit", "-qam", "both")
+    commit("later", "theirs", "new a b c")
+    run("git", "merge", "ours")
+    run("tools/merge-levels")
+    check(re.findall(r"(\d) \| ([bc]) ", table.read_text()), [("3", "b"), ("4", "c")])
+    run("git", "reset", "-q", "--hard")
+
     # What stands in no commit is kept.
     commit("base", "start", "a b c d e f")
     commit("theirs", "base", "a b2 c d e f")
