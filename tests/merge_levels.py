@@ -146,7 +146,9 @@ def main():
         commit("theirs", "base", theirs, note="")
         commit("ours", "base", "a b d e f", note="")
         check(run("git", "merge", "theirs")[0], 0)
-        check((run("tools/merge-levels")[0], read()), (0, wanted))
+        for _ in "once", "after this was taken back":
+            run("git", "reset", "-q", "--hard")
+            check((run("tools/merge-levels")[0], read()), (0, wanted))
         write("a d e f".split(), note="")  # Whoever deletes one now finds it deleted.
         run("tools/merge-levels")
         check(read(), "a d e f")
