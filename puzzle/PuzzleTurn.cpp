@@ -81,8 +81,10 @@ Task<> PuzzleCtrl::CoTap()
         Tap tap = std::move(taps.front());
         taps.erase(taps.begin());
         tap.pressed.reset();
-        if (tap.act) tap.act();
-        if (play.useItem == UseItem::ROW || play.useItem == UseItem::COL) tap.tile = Grid().Block(tap.point);
+        if (tap.act) {
+            tap.act();
+            if (play.useItem == UseItem::ROW || play.useItem == UseItem::COL) tap.tile = Grid().Block(tap.point);
+        }
         if (!tap.tile || !Grid().IsOnBoard(*tap.tile.Get()) || !tap.isMeant()) continue;
         if (gameTime.Now() > start) repeatEnd = gameTime.Now() + repeatSeconds;
         Touch(*tap.tile.Get());

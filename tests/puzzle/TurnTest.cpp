@@ -154,7 +154,22 @@ TEST_CASE_FIXTURE(PuzzleFixture,
     CHECK(Picture() == "OOOOO RGRGG");
     CHECK(puzzle->TouchLimit() == 19);
 
-    Tap({3, 1});
+    // A dart is aimed at the line, also where the tile goes meanwhile.
+    Begin("BBRGG RGPPY");
+    Tap({0, 1});
+    puzzle->TouchButton([&] { puzzle->UseItemRow(); });
+    Tap({1, 1});
+    GameLoop::Steps(300);
+    CHECK(Picture() == "OOOOO RGPPY");
+    Begin("RGRGB GYYY* RGRGB");
+    Tap({4, 1});
+    puzzle->UseItemRow();  // Without its button: then the tile is meant, and burst by the windmill.
+    Tap({4, 2});
+    GameLoop::Steps(400);
+    CHECK(puzzle->CurrentUseItem() == UseItem::ROW);
+    Begin("BBRGG RGPPY");
+
+    Tap({2, 0});
     press();
     const TurnLock::Hold tutorial = puzzle->tapLock.Take();
     GameLoop::Steps(60);
