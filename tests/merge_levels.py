@@ -177,6 +177,11 @@ def main():
     run("git", "merge", "theirs")
     check("Level 1 has 2 lines in README.md." in run("tools/merge-levels")[1], True)
     run("git", "commit", "-qam", "both")
+    run("git", "checkout", "-qb", "solved")  # By hand, which others' runs leave so.
+    table.write_text(table.read_text().replace("| 1 | ours |\n", "").replace("A note", "A better note"))
+    run("git", "commit", "-qa", "--amend", "-m", "solved")
+    run("tools/merge-levels")
+    check(run("git", "status", "--porcelain"), (0, ""))
     commit("later", "theirs", "new a b c")
     run("git", "merge", "ours")
     run("tools/merge-levels")
