@@ -199,6 +199,16 @@ def main():
     check(edited.read_text(), "unsaved")
     run("git", "reset", "-q", "--hard")
 
+    # So is what somebody works on while others' levels come.
+    commit("theirs", "base", "a b2 c d e f")
+    run("git", "checkout", "-qB", "ours", "base")
+    run("git", "branch", "-qu", "theirs")
+    write("a b c d f".split())
+    run("git", "pull", "-q")
+    run("tools/merge-levels")
+    check(read(), "a b2 c d f")
+    run("git", "reset", "-q", "--hard")
+
     # So is a new file that a commit has left out, also for who puts it into the merge.
     for theirs in "a b2 c d e f", "a x b c d e":
         commit("theirs", "base", theirs)
