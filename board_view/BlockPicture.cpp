@@ -193,7 +193,9 @@ void BlockPicture::OnEndDrag(PointerEvent& event)
     if (!other) return;
     const int way = std::abs(other->point.x - block.point.x) + std::abs(other->point.y - block.point.y);
     const bool areItems = block.Type() == BlockType::ITEM && other->Type() == BlockType::ITEM;
-    if (way == 0 || (way == 1 && areItems))
+    const bool areOfGroup = block.Type() == BlockType::NORMAL && other->Type() == BlockType::NORMAL &&
+                            block.info.blockColor == other->info.blockColor;
+    if (way == 0 || (way == 1 && (areItems || areOfGroup)))
         block.OnTap(event);
     else if (way == 1)
         block.WrongTouch();

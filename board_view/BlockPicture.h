@@ -32,7 +32,8 @@ public:
     void Collect(Vector3 from, float delay) override;
     Vector3 PartPosition(const BlockHandler& block, int part) const override;
 
-    // Pulled onto its neighbour, an item goes off with another one. All else shows that it can't be pulled.
+    // Who slips onto the neighbour means both, if they belong together: two items, or tiles of one group. All else
+    // shows that it can't be pulled.
     void OnDrag(PointerEvent&) override {}
     void OnEndDrag(PointerEvent& event) override;
 

@@ -109,7 +109,7 @@ public:
         if (!script.Run(start, std::cerr)) Fail("it did not start");
         for (int i = 0; !Wallet::IsValid(); ++i) {
             if (GameLoop::IsQuitRequested()) return;
-            if (i > patience) Fail("the session does not begin");
+            if (i > (isAsked ? 8 : 1) * patience) Fail("the session does not begin");  // All switches want to be on.
             if (isAsked) TouchSomething();
             script.Step(chance.Between(1, 30));
         }

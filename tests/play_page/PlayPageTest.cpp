@@ -225,6 +225,8 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     pull(*SceneView::Find("Drill"), cell({2, 2}));
     CHECK(Wallet::GetItemCount("item_drill") == 0);
     const int moves = Puzzle().TouchLimit();
+    Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::RED));
+    Puzzle().Grid().CreateBlock({3, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
     pull(cell({2, 2}), cell({3, 2}));
     CHECK(Puzzle().TouchLimit() == moves);
     for (const int x : {2, 3}) Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockItem::ROW, 0, BlockColor::BLUE));

@@ -75,11 +75,12 @@ struct SwiperFixture : ScrollFixture {
         }
     };
 
-    void Swipe(float way)
+    void Swipe(float way, double seconds = 0)
     {
         Press({450, 0});
         Move({450 - way / 2, 0});
         Move({450 - way, 0});
+        if (seconds > 0) Wait(seconds);
         Release({450 - way, 0});
     }
     std::string Loaded() const
@@ -97,12 +98,13 @@ struct SwiperFixture : ScrollFixture {
 
 }  // namespace
 
-TEST_CASE_FIXTURE(SwiperFixture, "a swipe goes as many tabs on as it is long")
+TEST_CASE_FIXTURE(SwiperFixture, "a swipe goes as many tabs on as it is long, and a flick one")
 {
-    for (const auto& [way, expected] : {std::pair(190.0f, "0"), {200, "1"}, {900, "1"}}) {
+    for (const auto& [way, seconds, expected] :
+         {std::tuple(190.0f, 0.5, "0"), {200, 0.5, "1"}, {900, 0.5, "1"}, {100, 0, "1"}, {70, 0, "0"}}) {
         swiper->GoToTab(0, false);
         const int loads = tabs[0]->loads;
-        Swipe(way);
+        Swipe(way, seconds);
         CHECK(Loaded() == "01");
         Wait(0.3);
         CAPTURE(way);

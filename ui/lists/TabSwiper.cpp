@@ -9,6 +9,8 @@
 #include "engine/ui/ScrollView.h"
 
 namespace quillow {
+
+static constexpr float leastFlick = 0.08f, flickSpeed = 0.6f;  // Tabs, and tabs in a second.
 namespace {
 
 template <class T>
@@ -242,6 +244,7 @@ void TabSwiper::OnBeginDrag(PointerEvent& event)
     swipe.Kill();
     finger = event.pointer;
     dragStart = -tabParent->Rect()->AnchoredPosition().x / tabSize.x;
+    dragTime = realTime.Now();
 }
 
 float TabSwiper::WayOf(const PointerEvent& event) const
@@ -269,7 +272,8 @@ void TabSwiper::OnEndDrag(PointerEvent& event)
     if (event.pointer != finger || !currentTabInfo) return;
     const float way = WayOf(event), length = std::abs(way), place = PlaceOf(event);
     int target = currentTabInfo->index;
-    if (length >= percentThreshold) {
+    const bool isFlick = length > leastFlick && length > flickSpeed * float(realTime.Now() - dragTime);
+    if (length >= percentThreshold || isFlick) {
         const int tabs = length < 1 ? 1 : int(length + 0.5f);
         target = std::clamp(target + (way < 0 ? -tabs : tabs), int(std::floor(place)), int(std::ceil(place)));
     }

@@ -137,6 +137,7 @@ private:
     Tween swipe;
     std::optional<int> finger;  // The one that drags the strip: the last that began to.
     float dragStart = 0;        // Where the strip was then. This and all ways are in tabs.
+    double dragTime = 0;        // When, in real time.
     Vector2 tabSize;
 };
 
