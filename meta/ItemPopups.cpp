@@ -23,6 +23,7 @@
 #include "meta/rewards/RewardChestPopup.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
+#include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -194,19 +195,23 @@ class CoinSource : public Component {
     }
     void Enabled() override { level->GetNode().SetActive(PlannerBuild::CurrentLevelNumber() < Find().firstLevel); }
     void ShowIfAny() const { GetNode().SetActive(Find().hasMore); }
-    // Tells how to get there: the shop opens in levels, too.
+    // Leads there, or tells of it: the shop opens in levels, too.
     void OnClick() const
     {
         SoundHelper::Play("button_click");
-        using Type = MessageSystem::MessageType;
         const Source from = Find();
+        const bool isAtHome = OverlayManager::IsActive("MainSceneOverlay");
         if (from.name == "EpisodeChest") {
             const int last = PlannerBuild::GetEndLevelIndex(PlannerBuild::CurrentLevelNumber() - 1);
             PopupManager::Show("PackageRewardPopup", PackageRewardPopup::Param{last});
         } else if (level->GetNode().IsActiveSelf()) {
-            MessageSystem::ShowMessage(Type::MustOpenLevel, std::to_string(from.firstLevel));
+            MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel, std::to_string(from.firstLevel));
+        } else if (isAtHome && from.name == "DailyMission" && DailyMission::IsDailyMission()) {
+            PopupManager::Show("DailyMissionPopup");
+        } else if (isAtHome && from.name == "DailySpin" && DailySpin::IsDailySpin()) {
+            PopupManager::Show("DailySpinPopup");
         } else {
-            MessageSystem::ShowMessage(Type::GoToTheHome);
+            MessageSystem::ShowMessage(LocalizationHelper::GetString("DailySpin.Opened"));  // A prize every day.
         }
     }
 

@@ -52,6 +52,7 @@ public:
         fields("textContent", textContent);
         fields("goClaimButton", goClaimButton);
         fields("imageCompleteIcon", imageCompleteIcon);
+        fields.Action("OnClickClosed", [this] { GetNode().FindInParents<PopupHandler>()->Stay(); });
         fields.Action("OnClaim", [this] {
             if (onClaim) onClaim();
         });
