@@ -208,6 +208,17 @@ def main():
     run("tools/merge-levels")
     check(read(), "a b2 c d f")
     run("git", "reset", "-q", "--hard")
+    write("a b2 c d e f new".split())
+    run("git", "checkout", "-q", "--", str(table))
+    run("git", "stash", "-u")
+    commit("theirs", "theirs", "a b2 c d e")
+    run("git", "checkout", "-q", "ours")
+    run("git", "pull", "-q")
+    run("git", "stash", "pop")
+    run("tools/merge-levels")
+    check((SET / "000_NORMAL/000_NORMAL/5.txt").exists(), True)
+    run("git", "reset", "-q", "--hard")
+    run("git", "clean", "-fdq")
 
     # So is a new file that a commit has left out, also for who puts it into the merge.
     for theirs in "a b2 c d e f", "a x b c d e":
