@@ -188,6 +188,24 @@ def main():
     check(re.findall(r"(\d) \| ([bc]) ", table.read_text()), [("3", "b"), ("4", "c")])
     run("git", "reset", "-q", "--hard")
 
+    # Where each side deletes another version of a level, both stay.
+    commit("base", "start", "a b c", note="")
+    commit("theirs", "base", "a b2 c", note="")
+    commit("ours", "base", "a b3 c", note="")
+    run("git", "merge", "theirs")
+    run("tools/merge-levels")
+    run("git", "commit", "-qam", "both")
+    run("git", "branch", "versions")
+    for side, moves in ("theirs", ("21", "32")), ("ours", ("32",)):
+        run("git", "checkout", "-qB", side, "versions")
+        for number, place in moves:
+            (SET / f"000_NORMAL/000_NORMAL/{number}.txt").replace(SET / f"000_NORMAL/000_NORMAL/{place}.txt")
+        run("git", "commit", "-qam", side)
+    run("git", "merge", "theirs")
+    run("tools/merge-levels")
+    check(read(), "a b3 b2 c")
+    run("git", "reset", "-q", "--hard")
+
     # What stands in no commit is kept.
     commit("base", "start", "a b c d e f")
     commit("theirs", "base", "a b2 c d e f")
