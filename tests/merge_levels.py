@@ -206,6 +206,16 @@ def main():
     check(read(), "a b3 b2 c")
     run("git", "reset", "-q", "--hard")
 
+    # A deleted set comes back for a changed level, wherever git has put that.
+    commit("theirs", "base", "a b c x", note="")
+    shutil.rmtree(NEXT)
+    run("git", "commit", "-qa", "--amend", "-m", "theirs")
+    commit("ours", "base", "a b c | u2", note="")
+    run("git", "merge", "theirs")
+    run("tools/merge-levels")
+    check(read(), "a b c x | u2")
+    run("git", "reset", "-q", "--hard")
+
     # What stands in no commit is kept.
     commit("base", "start", "a b c d e f")
     commit("theirs", "base", "a b2 c d e f")
