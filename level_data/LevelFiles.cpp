@@ -137,13 +137,12 @@ std::optional<int> LevelFiles::Find(const std::string& id) const
 bool LevelFiles::Put(int index, LevelData level) const
 {
     const fs::path path = PathOf(index);
-    const auto text = ReadWholeFile(path);
     LevelData there;
     Problems problems;
-    if (IdOf(level).empty() && text && ReadData(*text, "", there, problems) && !IdOf(there).empty())
-        SetMember(level.others, idName, IdOf(there));
-    level.stage = 0;
-    if (WithoutPlace(text) == WriteData(level)) return true;
+    const bool isRead = ReadData(ReadWholeFile(path).value_or(""), "", there, problems);
+    if (isRead && IdOf(level).empty() && !IdOf(there).empty()) SetMember(level.others, idName, IdOf(there));
+    there.stage = level.stage = 0;
+    if (isRead && WriteData(there) == WriteData(level)) return true;
     level.stage = index;
     if (IdOf(level).empty()) GiveNewId(level);
     return ReplaceFile(path, WriteData(level));

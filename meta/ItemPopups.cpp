@@ -200,16 +200,13 @@ class CoinSource : public Component {
     {
         SoundHelper::Play("button_click");
         const Source from = Find();
-        const bool isAtHome = OverlayManager::IsActive("MainSceneOverlay");
         if (from.name == "EpisodeChest") {
             const int last = PlannerBuild::GetEndLevelIndex(PlannerBuild::CurrentLevelNumber() - 1);
             PopupManager::Show("PackageRewardPopup", PackageRewardPopup::Param{last});
         } else if (level->GetNode().IsActiveSelf()) {
             MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel, std::to_string(from.firstLevel));
-        } else if (isAtHome && from.name == "DailyMission" && DailyMission::IsDailyMission()) {
-            PopupManager::Show("DailyMissionPopup");
-        } else if (isAtHome && from.name == "DailySpin" && DailySpin::IsDailySpin()) {
-            PopupManager::Show("DailySpinPopup");
+        } else if (from.popup && from.isDue() && OverlayManager::IsActive("MainSceneOverlay")) {
+            PopupManager::Show(from.popup);
         } else {
             MessageSystem::ShowMessage(LocalizationHelper::GetString("DailySpin.Opened"));  // A prize every day.
         }
@@ -219,14 +216,16 @@ class CoinSource : public Component {
         std::string_view name;
         int firstLevel = 0;
         bool hasMore = true;
+        const char* popup = nullptr;  // That opens at home,
+        bool (*isDue)() = nullptr;    // as long as there is something in it.
     };
     Source Find() const
     {
         const Source sources[] = {
             {"EpisodeChest", PlannerBuild::GetLevelCount(0), HasChest()},
             {"DailyReward", DailyReward::OpenLevel + 1, DailyReward::Index() < DailyReward::dayCount},
-            {"DailyMission", DailyMission::OpenLevel + 1},
-            {"DailySpin", DailySpin::OpenLevel + 1},
+            {"DailyMission", DailyMission::OpenLevel + 1, true, "DailyMissionPopup", DailyMission::IsDailyMission},
+            {"DailySpin", DailySpin::OpenLevel + 1, true, "DailySpinPopup", DailySpin::IsDailySpin},
         };
         const auto* found = std::ranges::find(sources, source, &Source::name);
         return found != std::end(sources) ? *found : Source();

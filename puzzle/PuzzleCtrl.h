@@ -80,24 +80,12 @@ private:
         Payment payment = Payment::None;
     };
 
-    // As long as a tap on it waits.
-    struct PressedTile {
-        explicit PressedTile(Handle<BlockHandler> pressed) : tile(pressed) { tile->SetPressed(true); }
-        ~PressedTile()
-        {
-            if (tile) tile->SetPressed(false);
-        }
-        PressedTile(const PressedTile&) = delete;
-        PressedTile& operator=(const PressedTile&) = delete;
-
-        Handle<BlockHandler> tile;
-    };
     struct Tap {
         std::function<void()> act{};  // Of a button; then the tile was tapped after it, and is for its tool.
         Handle<BlockHandler> tile{};
-        Point point{-1, -1};            // Where it then was: some tools are aimed at a line.
-        std::function<bool()> isMeant;  // Whether the tile still is.
-        std::shared_ptr<PressedTile> pressed{};
+        Point point{-1, -1};                    // Where it then was: some tools are aimed at a line.
+        std::function<bool()> isMeant;          // Whether the tile still is.
+        std::shared_ptr<const void> pressed{};  // As long as it waits, the tile looks so.
     };
     // Everything that begins anew with each level.
     struct Play {

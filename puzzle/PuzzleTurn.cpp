@@ -58,7 +58,12 @@ void PuzzleCtrl::TouchButton(std::function<void()> act)
 
 void PuzzleCtrl::Add(Tap tap)
 {
-    if (tap.tile && !MayAct(tap)) tap.pressed = std::make_shared<PressedTile>(tap.tile);
+    if (tap.tile && !MayAct(tap)) {
+        tap.tile->SetPressed(true);
+        tap.pressed = {this, [tile = tap.tile](const void*) {
+                           if (tile) tile->SetPressed(false);
+                       }};
+    }
     play.taps.push_back(std::move(tap));
     if (!tapping.IsRunning()) tapping = StartRoutine(CoTap());
 }
