@@ -275,7 +275,7 @@ bool LevelFiles::WriteFirst(const std::vector<LevelData>& levels, const Check& c
         }
         for (int i = int(levels.size()); i < copy.Count(); ++i) {  // One of them may have stood there before.
             LevelData later;
-            if (!copy.Read(i, later) || !ids.contains(IdOf(later))) continue;
+            if (!copy.Read(i, later) || IdOf(later).empty() || !ids.contains(IdOf(later))) continue;
             GiveNewId(later);
             if (!copy.Put(i, later)) return false;
         }

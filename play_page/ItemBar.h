@@ -26,9 +26,7 @@ public:
     Task<> CoCloseRibbonPopup();  // Announces a tool that this level unlocks.
     bool CanUse(UseItem item) const;
     void OnClickItem(size_t slot);
-    // The chosen tool, if there is one.
-    void PutBack();
-    void Remind() const;                                                       // Of what it waits for.
+    void PutBack();                                                            // The chosen tool, if there is one.
     static void SetUnlocked(DataRoot& data, int firstLevel, bool isUnlocked);  // For developers: from that level on.
     void ItemInfinityAnimation(bool isActive);  // Only while nothing else asks for attention.
 
@@ -44,6 +42,7 @@ private:
     void SetItemCheck(UseItem item);
     void ToggleItem(size_t slot);
     void OnClickCurtain();  // Beside the board.
+    void Remind() const;    // Of what the chosen tool waits for.
     Task<> CoBuy(size_t slot);
     void OnUseItem(UseItem item);
 

@@ -49,7 +49,6 @@ public:
     void TouchDownBlock(BlockHandler& block) override;
     // Acts on a still board only. A tile that is tapped while it waits is meant for the tool that it brings.
     void TouchButton(std::function<void()> act);
-    bool IsTouchBlocking() const;
     TurnLock tapLock;  // Held by what keeps the player's taps away: a tutorial, a developer's panel, the solver.
     Handle<BlockHandler> keptAway;  // The last one that was tapped meanwhile.
     void MLTouch(Point p);          // Theirs passes that lock.

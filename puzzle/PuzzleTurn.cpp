@@ -22,11 +22,6 @@ constexpr float overshoot = 3.5f;
 
 }  // namespace
 
-bool PuzzleCtrl::IsTouchBlocking() const
-{
-    return lock.IsHeld() || tapLock.IsHeld() || isClearBlocker;
-}
-
 void PuzzleCtrl::TouchDownBlock(BlockHandler& block)
 {
     std::vector<Tap>& taps = play.taps;
