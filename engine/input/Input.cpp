@@ -186,6 +186,7 @@ void Input::Dispatch()
     StartFrame(keyStates);
     StartFrame(pointerStates);
     if (!reports.empty() || TouchCount() > 0) Attention::Attract();
+    for (auto& [id, pointer] : pointers) RunSafely([&] { pointer.Step(); });
     for (const auto& report : std::exchange(reports, {})) RunSafely(report);
 }
 

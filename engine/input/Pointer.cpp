@@ -9,6 +9,7 @@ namespace {
 
 constexpr double doubleTapSeconds = 0.3;  // From the end of the first to the start of the second.
 constexpr float doubleTapReach = 2;       // In drag thresholds.
+constexpr double coverSeconds = 1;        // As long a tap waits for a cover to go.
 
 template <class Handler>
 bool Handles(const Node& node)
@@ -72,8 +73,16 @@ void Pointer::Press(Vector2 pixel)
     // It is meant for what the first one hit, not for what has come in its place.
     event.isSecond = IsSecondOfDouble();
     if (event.isSecond && tapped != lastTap.node) pressed = tapped = {};
+    early.node = FindCovered();
     if (Catch()) return BeginDrag();
     Tell(pressed, &PressHandler::OnPress, event);
+}
+
+Node* Pointer::FindCovered() const
+{
+    Node* seen = TouchArea::FindNode(event.position, true);
+    if (!seen || seen == TouchArea::FindNode(event.position)) return nullptr;
+    return event.isSecond && FindHandler<TapHandler>(seen) != lastTap.node.Get() ? nullptr : seen;
 }
 
 // All that moves below the finger stops; the innermost of them is held, unless the finger is on a handle.
@@ -132,6 +141,9 @@ void Pointer::Release(Vector2 pixel)
 {
     if (!isDown) return;
     if (pixel != event.position) Move(pixel);
+    if (IsPastThreshold()) early.node = {};
+    early.position = event.pressPosition;
+    early.time = realTime.Now();
     const Handle<Node> wanted = std::exchange(tapped, {});
     PointerEvent tap = event;
     if (!IsPastThreshold()) tap.position = event.pressPosition;  // A finger rolls, and means what it came down on.
@@ -140,6 +152,21 @@ void Pointer::Release(Vector2 pixel)
     if (!isTap) return;
     lastTap = {wanted, tap.position, realTime.Now()};
     Tell(wanted, &TapHandler::OnTap, tap);
+}
+
+void Pointer::Step()
+{
+    if (!early.node || isDown) return;
+    const Node* touched = TouchArea::FindNode(early.position);
+    const bool isCovered = touched != TouchArea::FindNode(early.position, true);
+    if (isCovered && realTime.Now() - early.time < coverSeconds) return;
+    const Handle<Node> wanted = std::exchange(early.node, {});
+    if (touched != wanted.Get()) return;
+    const Vector2 position = event.position;
+    const bool isOnScreen = !entered.empty();
+    Press(early.position);
+    Release(early.position);
+    isOnScreen ? Move(position) : Leave();
 }
 
 void Pointer::EndPress()

@@ -16,6 +16,7 @@ public:
     void Release(Vector2 pixel);
     void Leave();  // Ends a press without a tap.
     void Turn(Vector2 pixel, Vector2 wheel);
+    void Step();  // In each frame.
 
     Vector2 Position() const { return event.position; }
 
@@ -28,6 +29,7 @@ private:
     void EndPress();
     bool IsPastThreshold() const;
     bool IsSecondOfDouble() const;
+    Node* FindCovered() const;
 
     PointerEvent event;
     bool isDown = false;
@@ -36,11 +38,13 @@ private:
     Handle<Node> pressed, tapped, dragged;  // Who was told of the press, would get the tap, would get a drag.
     std::vector<Handle<Node>> entered;      // The object below it and its ancestors.
 
-    struct {
+    struct Tap {
         Handle<Node> node;
         Vector2 position;
         double time = -1;  // None yet.
-    } lastTap;
+    };
+    Tap lastTap;
+    Tap early;  // Of something that a passing cover still lies on.
 };
 
 }  // namespace quillow

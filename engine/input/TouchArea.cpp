@@ -28,11 +28,13 @@ TouchArea::~TouchArea()
     std::erase(Areas(), this);
 }
 
-Node* TouchArea::FindNode(Vector2 pixel)
+Node* TouchArea::FindNode(Vector2 pixel, bool isBelowCovers)
 {
     const TouchArea* front = nullptr;
-    for (const TouchArea* area : Areas())
+    for (const TouchArea* area : Areas()) {
+        if (isBelowCovers && area->isPassingCover) continue;
         if (area->IsTouchedAt(pixel) && (!front || area->IsInFrontOf(*front))) front = area;
+    }
     return front ? &front->GetNode() : nullptr;
 }
 

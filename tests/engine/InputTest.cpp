@@ -141,6 +141,40 @@ TEST_CASE_FIXTURE(Scene, "a double tap does nothing to what comes to light below
     CHECK(Tapped({0, 0}) == "Below ");
 }
 
+TEST_CASE_FIXTURE(Scene, "a tap on what a passing cover lies on waits for the cover to go")
+{
+    Node& below = AddArea(*canvas, "Below", {}, {200, 50});
+    below.Add<TapEar>();
+    Node& cover = AddArea(*canvas, "Cover", {}, {400, 400});
+    cover.Find<TouchArea>()->isPassingCover = true;
+    const struct {
+        const char* what;
+        int frames;  // Until the cover goes.
+        Vector2 end;
+        bool isBelowThere;
+        const char* told;
+    } cases[] = {
+        {"soon", 30, {3, 0}, true, "Below "},
+        {"too late", 70, {3, 0}, true, ""},
+        {"a swipe", 30, {60, 0}, true, ""},
+        {"it goes as well", 30, {3, 0}, false, ""},
+    };
+    for (const auto& test : cases) {
+        CAPTURE(test.what);
+        cover.SetActive(true);
+        Press({0, 0});
+        Release(test.end);
+        GameLoop::Steps(test.frames);
+        CHECK(Told() == "");
+        cover.SetActive(false);
+        below.SetActive(test.isBelowThere);
+        GameLoop::Steps(2);
+        below.SetActive(true);
+        GameLoop::Steps(30);
+        CHECK(Told() == test.told);
+    }
+}
+
 TEST_CASE_FIXTURE(Scene, "a drag on a list takes the press from the button below the finger")
 {
     Node& list = AddArea(*canvas, "List", {}, {400, 400});

@@ -43,7 +43,7 @@ void HastyTapBlocker::OnPress(PointerEvent& event)
     if (realTime.Now() >= readyAt) return;
     const float way = Length(event.position - Button::lastClick.position);
     isExpected = isExpected && way > Screen::size.y * samePlace;
-    if (!isExpected) Wait(secondsBetweenHastyTaps);
+    Wait(isExpected ? 0 : secondsBetweenHastyTaps);  // A popup may have come to rest in this frame.
 }
 
 void HastyTapBlocker::Wait(double seconds)

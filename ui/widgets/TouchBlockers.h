@@ -23,7 +23,11 @@ public:
     void SetActive(bool isActive) { raycaster->SetEnabled(isActive); }
 
 private:
-    void Init() override { raycaster = GetNode().Find<TouchArea>(); }
+    void Init() override
+    {
+        raycaster = GetNode().Find<TouchArea>();
+        raycaster->isPassingCover = true;
+    }
 
     TouchArea* raycaster = nullptr;  // On its own object.
 };
