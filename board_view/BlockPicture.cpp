@@ -192,10 +192,10 @@ void BlockPicture::OnEndDrag(PointerEvent& event)
     const BlockHandler* other = At(block.Grid(), event.position);
     if (!other) return;
     const int way = std::abs(other->point.x - block.point.x) + std::abs(other->point.y - block.point.y);
-    const bool areItems = block.Type() == BlockType::ITEM && other->Type() == BlockType::ITEM;
+    const bool isItem = block.Type() == BlockType::ITEM;  // Many pull it onto a neighbour to set it off.
     const bool areOfGroup = block.Type() == BlockType::NORMAL && other->Type() == BlockType::NORMAL &&
                             block.info.blockColor == other->info.blockColor;
-    if (way == 0 || (way == 1 && (areItems || areOfGroup)))
+    if (way == 0 || (way == 1 && (isItem || areOfGroup)))
         block.OnTap(event);
     else if (way == 1)
         block.WrongTouch();

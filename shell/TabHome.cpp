@@ -51,7 +51,7 @@ Task<> CoRest()
 Task<> CoTellLostLife()
 {
     co_await CoRest();
-    if (std::exchange(HeartSystem::wasLevelLeft, false))
+    if (std::exchange(HeartSystem::wasLevelLeft, false) && !HeartSystem::IsMax())
         MessageSystem::ShowMessage(LocalizationHelper::GetString("MessageSystem.LevelLeft"));
 }
 

@@ -13,7 +13,7 @@ struct ButtonClick {
 
 class Button : public Control, public TapHandler {
 public:
-    static inline ButtonClick lastClick;  // Of any button, set before it acts.
+    static inline ButtonClick lastClick;  // Of any button or the back key, set before it acts.
 
     ActionName onClick;  // Of this object or the nearest above that has it.
     Event<> clicked;

@@ -208,7 +208,7 @@ TEST_CASE_FIXTURE(GameFixture, "the back key folds the settings, puts a chosen t
     Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup");  // The menu puts it back.
 }
 
-TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto another one; no tile is pulled")
+TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto its neighbour; no tile is pulled")
 {
     const auto cell = [&](Point p) -> const Node& { return Puzzle().Grid().Block(p)->GetNode(); };
     const auto pull = [&](const Node& from, const Node& to) {
@@ -229,7 +229,7 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     Puzzle().Grid().CreateBlock({3, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
     pull(cell({2, 2}), cell({3, 2}));
     CHECK(Puzzle().TouchLimit() == moves);
-    for (const int x : {2, 3}) Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockItem::ROW, 0, BlockColor::BLUE));
+    Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockItem::ROW, 0, BlockColor::BLUE));
     pull(cell({2, 2}), cell({3, 2}));
     CHECK(Puzzle().TouchLimit() == moves - 1);
 }

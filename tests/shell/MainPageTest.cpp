@@ -186,7 +186,8 @@ TEST_CASE_FIXTURE(MainPageFixture, "the main page sets back the game's speed, un
 
 TEST_CASE_FIXTURE(MainPageFixture, "the back key asks before the game ends")
 {
-    Do("key back\nuntil ExitPopup\nframes 20\ntap Stay\nframes 20");
+    for (const char* answer : {"tap Stay", "tap 540 1700"})  // Beside it, as soon as it has come.
+        Do(std::string("key back\nuntil ExitPopup\nframes 20\n") + answer + "\nuntil gone ExitPopup\nframes 20");
     CHECK_FALSE(GameLoop::IsQuitRequested());
     Do("key back\nuntil ExitPopup\nframes 20\ntap ExitPopup/Body/Content/Ok\nframes 20");
     CHECK(GameLoop::IsQuitRequested());
