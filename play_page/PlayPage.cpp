@@ -65,9 +65,8 @@ void PlayPage::Created()
         solved.onRemainCount.Subscribe([this](int count, bool) { topUI->UpdateRemainCount(count); }),
         solved.onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
         events.onPlaceBooster.Subscribe([this](const PlacedBooster& placed) { OnPlaceBooster(placed); }),
-        events.onPuzzleStart.Subscribe([this] {
-            const bool isKnown = FreeBoosterPopup::waitingBooster.Get(-1) < int(StartBoosters::ids.size());
-            if (!IsTrial() && isKnown) FreeBoosterPopup::waitingBooster.Save(-1);  // It came with the level.
+        events.onTouchCount.Subscribe([this](int count) {
+            if (count > 0) PayBoosters();
         }),
         events.onRemainCount.Subscribe([this](int count, bool isMore) { OnRemainCount(count, isMore); }),
         events.onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
@@ -144,6 +143,7 @@ bool PlayPage::OpenLevel(const PuzzleCtrlEventHandler& listeners)
         return false;
     }
     retryCount = 0;
+    unpaidBoosters.clear();
     const LevelData& level = progress.Level();
     boardSide = std::clamp(std::max(level.width, level.height), LevelCheck::fullSide, LevelCheck::maxSide);
     BlockGrid& grid = puzzleCtrl->Grid();
@@ -211,12 +211,21 @@ void PlayPage::FitBoard()
     boardArea->SetPosition({Camera::View().Center().x, (top + bottom) / 2, boardArea->Position().z});
 }
 
-void PlayPage::OnPlaceBooster(const PlacedBooster& placed) const
+void PlayPage::OnPlaceBooster(const PlacedBooster& placed)
 {
-    const std::string id(placed.id);
-    if (placed.payment != PlacedBooster::Payment::Wallet) return LevelLog::AddFreeItem(id);
-    Wallet::Grant([&] { Wallet::Use(id, 1, WHERE::PLAYSCENE); });
-    LevelLog::AddUsedItem(id, progress.Level().stage);
+    if (placed.payment != PlacedBooster::Payment::Wallet) return LevelLog::AddFreeItem(std::string(placed.id));
+    unpaidBoosters.emplace_back(placed.id);
+    if (puzzleCtrl->Score().touchCount > 0) PayBoosters();
+}
+
+void PlayPage::PayBoosters()
+{
+    for (const std::string& id : std::exchange(unpaidBoosters, {})) {
+        Wallet::Grant([&] { Wallet::Use(id, 1, WHERE::PLAYSCENE); });
+        LevelLog::AddUsedItem(id, progress.Level().stage);
+    }
+    const bool isKnown = FreeBoosterPopup::waitingBooster.Get(-1) < int(StartBoosters::ids.size());
+    if (!IsTrial() && isKnown) FreeBoosterPopup::waitingBooster.Save(-1);
 }
 
 void PlayPage::OnEscape()

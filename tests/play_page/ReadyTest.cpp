@@ -64,7 +64,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "boosters are locked until level 7, which brings
     }
 }
 
-TEST_CASE_FIXTURE(ReadyFixture, "a chosen booster is paid for when it stands on the board, also on the next try")
+TEST_CASE_FIXTURE(ReadyFixture, "a chosen booster is paid for with the first move, also on the next try")
 {
     Tutorial().isShowedTutorial = true;
     Wallet::Gain("booster_bomb", 2, "test");
@@ -77,13 +77,12 @@ TEST_CASE_FIXTURE(ReadyFixture, "a chosen booster is paid for when it stands on 
     CHECK(TextOf("Boosters/Bomb") == "");  // A tick stands there instead of a number.
     CHECK_FALSE(SceneView::Find("Boosters/Bomb/Look/Free"));
     Play();
-    CHECK(Wallet::GetItemCount("booster_bomb") == 1);
-    CHECK(Wallet::GetItemCount("booster_pop") == 1);
     CHECK(Puzzle().Grid().GetBlockTypeCount(BlockItem::BOMB) == 1);
     Device::Get().facts.hasNetwork = false;  // Else a video stands in front of the next try.
     GiveUp();
-    Do("tap Boosters/Pop\ntap Content/Play\nuntil gone FailPopup\nframes 40\nuntil settled");
-    CHECK(Wallet::GetItemCount("booster_bomb") == 1);
+    CHECK(Wallet::GetItemCount("booster_bomb") == 2);
+    Do("tap Boosters/Pop\ntap Content/Play\nuntil gone FailPopup\nframes 40\nuntil settled\nauto 1");
+    CHECK(Wallet::GetItemCount("booster_bomb") == 2);
     CHECK(Wallet::GetItemCount("booster_pop") == 0);
     CHECK(SoundHelper::IsPlaying("bgm_play"));
 }
@@ -95,6 +94,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "who has none of a booster buys it from there, a
     Do("tap Boosters/Rocket\nuntil ItemStorePopup\nframes 30\nkey back\nuntil gone ItemStorePopup\nframes 5");
     Do("tap Boosters/Rocket\nuntil ItemStorePopup\nframes 75\ntap Buy\nuntil gone ItemStorePopup\nframes 5");
     Play();
+    Do("auto 1");
     CHECK(Wallet::GetItemCount("booster_colrow") == 2);
 }
 
@@ -107,11 +107,11 @@ TEST_CASE_FIXTURE(ReadyFixture, "a booster won by a video waits until a level is
     Do("tap Boosters/Bomb\nkey back\nuntil gone ReadyPopup");  // It cannot be put back.
     CHECK(Preferences::GetInt(reward, -1) == 1);
     Ready(8);
-    Do("tap Content/Play\nuntil ReadyRibbonPopup");
-    CHECK(Preferences::GetInt(reward, -1) == 1);  // The program may still die.
-    Do("until gone ReadyRibbonPopup\nframes 40\nuntil settled");
-    CHECK(Preferences::GetInt(reward, -1) == -1);
+    Play();
     CHECK(Puzzle().Grid().GetBlockTypeCount(BlockItem::BOMB) == 1);
+    CHECK(Preferences::GetInt(reward, -1) == 1);  // The program may still die.
+    Do("auto 1");
+    CHECK(Preferences::GetInt(reward, -1) == -1);
 }
 
 TEST_CASE_FIXTURE(ReadyFixture, "after a lost level a video brings a booster for the next try")
@@ -151,6 +151,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "who failed today is offered a booster in a box 
         for (const BlockItem item : {BlockItem::COL, BlockItem::ROW, BlockItem::BOMB, BlockItem::POP})
             items += Puzzle().Grid().GetBlockTypeCount(item);
         CHECK(items == int(isWatched));
+        Do("auto 1");
     }
 }
 
@@ -169,6 +170,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "whose last life ends during a film finds the bo
     CHECK(SceneView::Find("Look/Free"));
     Wallet::Gain("heart", 1, "test");
     Play();
+    Do("auto 1");
     CHECK(Preferences::GetInt(reward, -1) == -1);
 }
 
@@ -246,9 +248,9 @@ TEST_CASE_FIXTURE(ReadyFixture, "first the ribbon, then the news of a tool, then
     Ready(7);
     Do("tap Boosters/Bomb\ntap Content/Play\nuntil ReadyRibbonPopup\nuntil ItemUnlockPopup\nframes 200");
     CHECK_FALSE(SceneView::Find("ReadyRibbonPopup"));
-    CHECK(Wallet::GetItemCount("booster_bomb") == 1);
+    CHECK(Puzzle().Grid().GetBlockTypeCount(BlockItem::BOMB) == 0);
     Do("key back\nuntil gone ItemUnlockPopup\nframes 120");
-    CHECK(Wallet::GetItemCount("booster_bomb") == 0);
+    CHECK(Puzzle().Grid().GetBlockTypeCount(BlockItem::BOMB) == 1);
 }
 
 TEST_CASE_FIXTURE(ReadyFixture, "the board is as large as the screen allows, and hides neither bar")
