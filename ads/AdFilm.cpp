@@ -15,10 +15,11 @@ namespace quillow {
 
 static const Registered<AdFilm> adFilm("AdFilm");
 
-AdFilm& AdFilm::Play(AdType type, std::function<void(bool isWatched)> onEnd)
+AdFilm& AdFilm::Play(AdType type, std::function<void()> onWatched, std::function<void()> onEnd)
 {
     AdFilm& film = *Resources::Instantiate("AdFilm", Node::Root()).Find<AdFilm>();
     film.type = type;
+    film.onWatched = std::move(onWatched);
     film.onEnd = std::move(onEnd);
     film.left = type == AdType::VIDEO ? film.rewardedSeconds : film.interstitialSeconds;
     film.SetAsking(false);
@@ -37,7 +38,7 @@ void AdFilm::Describe(Fields& fields)
     fields("interstitialSeconds", interstitialSeconds);
     fields.Action("OnClickClose", [this] { OnClickClose(); });
     fields.Action("OnClickStay", [this] { SetAsking(false); });
-    fields.Action("OnClickLeave", [this] { End(false); });
+    fields.Action("OnClickLeave", [this] { End(); });
 }
 
 void AdFilm::Update()
@@ -52,12 +53,13 @@ void AdFilm::Update()
     secondsLeft->text = std::to_string(int(std::ceil(left - timeTolerance)));
     clock->SetActive(left > 0);
     close->SetActive(left <= 0 || type == AdType::VIDEO);
+    if (left <= 0 && onWatched) std::exchange(onWatched, nullptr)();
 }
 
 void AdFilm::OnClickClose()
 {
     if (left > 0) return SetAsking(true);
-    End(true);
+    End();
 }
 
 void AdFilm::SetAsking(bool on)
@@ -67,10 +69,10 @@ void AdFilm::SetAsking(bool on)
     film->speed = on ? 0 : 1;
 }
 
-void AdFilm::End(bool isWatched)
+void AdFilm::End()
 {
     GetNode().Destroy();
-    if (const auto tell = std::exchange(onEnd, nullptr)) tell(isWatched);
+    if (const auto tell = std::exchange(onEnd, nullptr)) tell();
 }
 
 }  // namespace quillow

@@ -13,7 +13,8 @@ class Label;
 // be left after some seconds. Its template plays the pictures.
 class AdFilm : public Component {
 public:
-    static AdFilm& Play(AdType type, std::function<void(bool isWatched)> onEnd);
+    // `onWatched`: it was seen to the end, where it stays until the player closes it.
+    static AdFilm& Play(AdType type, std::function<void()> onWatched, std::function<void()> onEnd);
 
     void Describe(Fields& fields) override;
 
@@ -21,7 +22,7 @@ private:
     void Update() override;
     void OnClickClose();
     void SetAsking(bool on);
-    void End(bool isWatched);
+    void End();
 
     Animator* film = nullptr;
     Label* secondsLeft = nullptr;
@@ -29,7 +30,7 @@ private:
     float rewardedSeconds = 12, interstitialSeconds = 5;
 
     AdType type = AdType::VIDEO;
-    std::function<void(bool)> onEnd;
+    std::function<void()> onWatched, onEnd;
     double left = 0;  // Seconds of real time until the end, or until it may be left.
     bool isAsking = false;
 };

@@ -197,7 +197,7 @@ void BlockPicture::OnEndDrag(PointerEvent& event)
                             block.info.blockColor == other->info.blockColor;
     if (way == 0 || (way == 1 && (isItem || areOfGroup)))
         block.OnTap(event);
-    else if (way == 1)
+    else
         block.WrongTouch();
 }
 

@@ -147,7 +147,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
     {
         SoundHelper::Play("button_click");
         const Handle<HeartStorePopupHandler> store = *this;
-        RewardAd::ShowVideoAds(popupName, chance, WHERE::LIFE, [store](bool isWatched) {
+        RewardAd::ShowVideoAds(popupName, chance, WHERE::LIFE, soldItem, [store](bool isWatched) {
             if (!isWatched) return;
             // The last one that was missing may have come back during the film.
             const bool waits = HeartSystem::IsMax() && PostSystem::Posts().size() < PostSystem::maxPosts;

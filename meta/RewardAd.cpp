@@ -7,10 +7,15 @@
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
 #include "foundation/TaskManager.h"
+#include "meta/gifts/PostSystem.h"
+#include "meta/prompts/FreeBoosterPopup.h"
+#include "puzzle/PuzzleCtrl.h"
 #include "ui/PopupManager.h"
 
 namespace quillow {
 namespace {
+
+const StringPref owed("AD_REWARD_OWED");  // The item that a film has brought which is still open.
 
 int CapOf(const std::string& popupName)
 {
@@ -50,7 +55,8 @@ bool RewardAd::IsAdInterstitialReward(const std::string& popupName)
 }
 
 void RewardAd::ShowVideoAds(const std::string& popupName, std::shared_ptr<ChanceInfoLogger> chance,
-                            const std::string& where, std::function<void(bool isWatched)> callback)
+                            const std::string& where, const std::string& reward,
+                            std::function<void(bool isWatched)> callback)
 {
     const auto end = [chance, callback](const char* userCondition, Film film) {
         if (chance) chance->EndProcessWith(userCondition);
@@ -59,12 +65,25 @@ void RewardAd::ShowVideoAds(const std::string& popupName, std::shared_ptr<Chance
     };
     if (chance) chance->ChanceClassfication(Classification::REWARD, where);
     if (!Device::Get().facts.hasNetwork) return end("connection error", Film::Missing);
-    AdManager::ShowVideo(popupName, [=](Video::Result result) {
+    const auto close = [=](Video::Result result) {
         if (result == Video::Result::USER_CANCELED) return end("cancel", Film::Left);
         if (result != Video::Result::COMPLETE_SHOW) return end("failed to ads load", Film::Missing);
         SetRewardCount(popupName);
+        owed.Set("");  // Saved together with what is given instead.
         end("success", Film::Watched);
-    });
+        Preferences::Flush();
+    };
+    AdManager::ShowVideo(popupName, close, [reward] { owed.Save(reward); });
+}
+
+void RewardAd::GiveOwed()
+{
+    const std::string item = owed.Get();
+    if (item.empty()) return;
+    owed.Set("");
+    const auto booster = std::ranges::find(StartBoosters::ids, item);
+    if (booster == StartBoosters::ids.end()) return PostSystem::AddPost(item, 1, "Video");
+    FreeBoosterPopup::waitingBooster.Save(int(booster - StartBoosters::ids.begin()));
 }
 
 int RewardAd::GetRewardCount(const std::string& popupName)

@@ -72,7 +72,8 @@ class FailPopup : public BasePopup<FailParams> {
     {
         SoundHelper::Play("button_click");
         isWatching = RewardAd::HasVideo();
-        RewardAd::ShowVideoAds("ReadyPopup", chance, WHERE::FAIL, [popup = Handle(*this)](bool isWatched) {
+        const std::string booster = StartBoosters::ids[size_t(offered)];
+        RewardAd::ShowVideoAds("ReadyPopup", chance, WHERE::FAIL, booster, [popup = Handle(*this)](bool isWatched) {
             if (popup) popup->StartRoutine(popup->CoEndVideo(isWatched));
         });
     }

@@ -16,6 +16,7 @@
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
 #include "meta/PlannerBuild.h"
+#include "meta/RewardAd.h"
 #include "meta/Wallet.h"
 #include "meta/gifts/PostSystem.h"
 #include "meta/gifts/WelcomeBack.h"
@@ -67,6 +68,7 @@ Task<> Director::CoStart()
     if (AdManager* ads = AdManager::Instance()) ads->Run(AdManager::useVideos);
     if (DataRoot* data = Root::Data()) LevelLog::SetFirstStage(*data);
     PostSystem::Init();
+    RewardAd::GiveOwed();
     StartRoutine(CoWarnOfLostSaves());
     UnlockLastLevel();
     PlannerBuild::ReportMissingLevels();

@@ -158,7 +158,7 @@ class DailySpinPopup : public NonParamPopup {
     void RewardSpin()
     {
         isWatching = true;
-        RewardAd::ShowVideoAds(spinPopup, chance, WHERE::DAILY_SPIN, [popup = Handle(*this)](bool isWatched) {
+        RewardAd::ShowVideoAds(spinPopup, chance, WHERE::DAILY_SPIN, "", [popup = Handle(*this)](bool isWatched) {
             if (popup) popup->isWatching = false;
             if (popup) isWatched ? popup->Turn(0) : popup->ShowNews();
         });

@@ -38,9 +38,11 @@ class FreeBoosterPopupHandler : public NonParamPopup {
         SoundHelper::Play("button_click");
         FreeBoosterPopup::Accept();
         const Handle<FreeBoosterPopupHandler> popup = *this;
-        RewardAd::ShowVideoAds(offerPopup, chance, WHERE::FREEBOOSTER, [popup](bool isWatched) {
+        const int won = gameRandom.Below(int(StartBoosters::ids.size()));
+        const std::string booster = StartBoosters::ids[size_t(won)];
+        RewardAd::ShowVideoAds(offerPopup, chance, WHERE::FREEBOOSTER, booster, [popup, won](bool isWatched) {
             if (!isWatched) return;
-            FreeBoosterPopup::waitingBooster.Save(gameRandom.Below(int(StartBoosters::ids.size())));
+            FreeBoosterPopup::waitingBooster.Save(won);
             if (popup) popup->Close(true);
         });
     }

@@ -9,6 +9,7 @@
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
+#include "meta/gifts/PostSystem.h"
 #include "meta/prompts/FreeBoosterPopup.h"
 #include "play_page/BottomUIHandler.h"
 #include "play_page/PlayPage.h"
@@ -281,12 +282,22 @@ TEST_CASE_FIXTURE(SessionFixture, "who is killed over the first boosters has the
     }
 }
 
-TEST_CASE_FIXTURE(SessionFixture, "a booster that a video has brought outlives the program")
+TEST_CASE_FIXTURE(SessionFixture, "what a video has brought outlives the program, also before the film is closed")
 {
-    Start();
-    Root::Data()->tutorialdata.Record().isShowedTutorial = true;
-    Do("until settled\nkey back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil Content/Video\nframes 80\n"
-       "tap Content/Video\nuntil AdFilm/Film/Stall/Done\nframes 20\ntap AdFilm/Film/Stall/Done\nuntil gone AdFilm");
-    Start();
-    CHECK(FreeBoosterPopup::waitingBooster.Get(-1) != -1);
+    for (const char* end : {"frames 20\ntap AdFilm/Film/Stall/Done\nuntil gone AdFilm", ""}) {
+        CAPTURE(end);
+        RemoveSaved();
+        Start();
+        Root::Data()->tutorialdata.Record().isShowedTutorial = true;
+        Wallet::Use("heart", 2, "test");
+        Do("until settled\nkey back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil Content/Video\nframes 80\n"
+           "tap Content/Video\nuntil AdFilm/Film/Stall/Done\n" + std::string(end));
+        Start();
+        CHECK(FreeBoosterPopup::waitingBooster.Get(-1) != -1);
+        Do("frames 200\npage MainPage\npopup HeartStorePopup\nframes 80\ntap HeartStorePopup/Body/Content/Free\n"
+           "until AdFilm/Film/Stall/Done\n" + std::string(end));
+        const int lives = HeartSystem::HeartCount() + int(PostSystem::Posts().size());
+        Start();
+        CHECK(HeartSystem::HeartCount() + int(PostSystem::Posts().size()) == lives + (*end == 0));
+    }
 }
