@@ -29,7 +29,6 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
     void OnWillEnter(const ScreenValue& given) override
     {
         BasePopup::OnWillEnter(given);
-        FindIn<TouchArea>(GetNode().FindNode("Curtain"))->isPassingCover = true;
         if (param.statusInfo) KeepOldNumber(*param.statusInfo.Get());
         StartRoutine(PlayAnimAsync());
     }

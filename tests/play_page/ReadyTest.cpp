@@ -291,11 +291,13 @@ TEST_CASE_FIXTURE(SessionFixture, "what a video has brought outlives the program
         Root::Data()->tutorialdata.Record().isShowedTutorial = true;
         Wallet::Use("heart", 2, "test");
         Do("until settled\nkey back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil Content/Video\nframes 80\n"
-           "tap Content/Video\nuntil AdFilm/Film/Stall/Done\n" + std::string(end));
+           "tap Content/Video\nuntil AdFilm/Film/Stall/Done\n" +
+           std::string(end));
         Start();
         CHECK(FreeBoosterPopup::waitingBooster.Get(-1) != -1);
         Do("frames 200\npage MainPage\npopup HeartStorePopup\nframes 80\ntap HeartStorePopup/Body/Content/Free\n"
-           "until AdFilm/Film/Stall/Done\n" + std::string(end));
+           "until AdFilm/Film/Stall/Done\n" +
+           std::string(end));
         const int lives = HeartSystem::HeartCount() + int(PostSystem::Posts().size());
         Start();
         CHECK(HeartSystem::HeartCount() + int(PostSystem::Posts().size()) == lives + (*end == 0));

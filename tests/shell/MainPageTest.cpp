@@ -16,7 +16,6 @@
 #include "meta/Tool.h"
 #include "meta/counters/HeartStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
-#include "meta/gifts/PostSystem.h"
 #include "meta/prompts/HavingFunPopup.h"
 #include "play_page/PlayPage.h"
 #include "shell/LoadingIndicator.h"
@@ -116,15 +115,12 @@ TEST_CASE_FIXTURE(MainPageFixture, "who closed the game in a level reads once wh
     }
 }
 
-TEST_CASE_FIXTURE(MainPageFixture, "a tap counts that comes while the page fades in, or while a gift still flies")
+TEST_CASE_FIXTURE(MainPageFixture, "a tap counts that comes while the page fades in")
 {
     Do("frames 60\npage PlayPage\nframes 90");
     PageManager::Change("MainPage");
     Do("frames 45\ntap 180 1800\nframes 40");
     CHECK(SceneView::Find("Bar/Buttons/Shop/Text"));
-    Wallet::Use("heart", 3, "test");
-    Do("gifts 3\npopup InboxPopup\nframes 75\ntap 000.Post/Take\nframes 50\ntap 000.Post/Take\nframes 200");
-    CHECK(PostSystem::Posts().size() == 1);
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "a booster in the shop shows its price, and only who buys it sees it come")

@@ -150,8 +150,8 @@ TEST_CASE_FIXTURE(TouchFixture, "blockers keep touches from a canvas or from all
     Tap({0, 0});
     UIBlocker::Instance().SetActive(false);
     CHECK(taps == 1);
-    GameLoop::Step();
-    CHECK(taps == 2);  // It has waited.
+    Tap({0, 0});
+    CHECK(taps == 2);
 }
 
 TEST_CASE_FIXTURE(TouchFixture, "hasty taps do nothing to a button that waits until it was seen")

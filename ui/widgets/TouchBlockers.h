@@ -23,11 +23,7 @@ public:
     void SetActive(bool isActive) { raycaster->SetEnabled(isActive); }
 
 private:
-    void Init() override
-    {
-        raycaster = GetNode().Find<TouchArea>();
-        raycaster->isPassingCover = true;
-    }
+    void Init() override { raycaster = GetNode().Find<TouchArea>(); }
 
     TouchArea* raycaster = nullptr;  // On its own object.
 };
