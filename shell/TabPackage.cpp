@@ -56,10 +56,12 @@ class TabPackage : public Tab {
         const int count = PlannerBuild::PackageCount();
         const int current = std::min(PlannerBuild::GetPackageIndex(PlannerBuild::CurrentLevelNumber() - 1), count - 1);
         packageOpenList = {current};
+        const int last = PlannerBuild::GetStartLevelIndex(current) - 1;
+        const int first = last > 0 && PlannerBuild::OpenPackageReward(last) ? current - 1 : current;  // A chest waits.
         levelScrollRect->StopMovement();
         levelScrollRect->totalCount = count;
-        if (current + 1 < count)
-            levelScrollRect->RefillCells(current);
+        if (first + 1 < count)
+            levelScrollRect->RefillCells(first);
         else
             levelScrollRect->RefillCellsFromEnd();  // No empty room below the last one.
     }

@@ -98,8 +98,6 @@ TEST_CASE_FIXTURE(Episodes, "the chest of an episode opens once its last level i
     Do("until PackageRewardPopup");
     CHECK(SceneView::TextOf("PackageRewardPopup/Body/Content/Text") == "Clear Level 20 to open!");
     Do("tap Ok\nuntil gone PackageRewardPopup");
-    List().ScrollToCell(0, 8000);
-    Do("frames 60");
     CHECK(Row(1)->FindNode("Head/Row/Gauge/Text")->Find<Label>()->text == "10 / 10");
     const int coins = Wallet::GetItemCount("coin");
     const Item gift = RewardChestPopup::ChooseRewardItems(9)[1];
