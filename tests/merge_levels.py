@@ -165,7 +165,24 @@ def main():
         run("git", "add", "-A")
         run("git", "commit", "-qm", "both")
         failed, told = run("tools/merge-levels")
-        check((failed, "'git reset --keep HEAD^'" in told, read()), (1, True, "a new b c d"))
+        check((failed, "tools/merge-levels HEAD" in told, read()), (1, True, "a new b c d"))
+
+    # A merge that was solved without this is mended at any time, and later work stays.
+    for solving in ("add", "levels"), ("checkout", "--ours", "."):
+        for name in "HEAD", "theirs", "HEAD~1":
+            run("git", "checkout", "-qB", "both", "ours")
+            run("git", "merge", "theirs")
+            run("git", *solving)
+            run("git", "commit", "-qam", "both")
+            wanted = "a new b c d f"
+            if name != "HEAD":
+                first = SET / "000_NORMAL/000_NORMAL/0.txt"
+                first.write_text(first.read_text().replace('"touchLimit": ""', '"touchLimit": "7"'))
+                run("git", "commit", "-qam", "later")
+                wanted = "a7 new b c d f"
+            check((run("tools/merge-levels", name)[0], read()), (0, wanted))
+            run("git", "commit", "-qm", "mended")
+            check(run("git", "status", "--short"), (0, ""))
 
     # Where both have changed a level's line in a table, both stay with it.
     commit("base", "start", "a b c")
