@@ -121,16 +121,17 @@ void LevelFiles::GiveNewId(LevelData& level)
     SetMember(level.others, idName, fmt::format("{:08x}", std::random_device()()));
 }
 
-std::optional<int> LevelFiles::Find(const std::string& id) const
+std::vector<int> LevelFiles::Find(const std::string& id) const
 {
+    std::vector<int> places;
     const int count = id.empty() ? 0 : Count();
     for (int i = 0; i < count; ++i) {
         LevelData level;
         Problems problems;
         ReadData(ReadWholeFile(PathOf(i)).value_or(""), "", level, problems);
-        if (IdOf(level) == id) return i;
+        if (IdOf(level) == id) places.push_back(i);
     }
-    return std::nullopt;
+    return places;
 }
 
 // One that was only moved stays as it is: git would have a change that nobody made.

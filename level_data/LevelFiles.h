@@ -54,7 +54,7 @@ public:
     // By its id, a level is known wherever it stands. It comes with its first file; an old one may have none.
     static std::string IdOf(const LevelData& level);
     static void GiveNewId(LevelData& level);
-    std::optional<int> Find(const std::string& id) const;
+    std::vector<int> Find(const std::string& id) const;  // Several, where a file was copied.
 
     // A level's text as if it stood first: a moved one keeps the number of its old place. None: it is no level.
     static std::optional<std::string> WithoutPlace(const std::optional<std::string>& text);

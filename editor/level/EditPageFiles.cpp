@@ -136,7 +136,14 @@ void EditPage::TakePlace(int index, OpenFile::Text known)
 Task<bool> EditPage::CoAskForPlace()
 {
     const std::string id = LevelFiles::IdOf(fromFile);
-    std::optional<int> place = files->Find(id);
+    const std::vector<int> places = files->Find(id);
+    // Of several copies it is the one that was read, or else the nearest.
+    const auto isOther = [this, known = LevelFiles::WithoutPlace(file.Known())](int index) {
+        const OpenFile copy = OpenFile(files->PathOf(index)).Now();
+        return std::pair(LevelFiles::WithoutPlace(copy.Known()) != known, std::abs(index - shown));
+    };
+    std::optional<int> place;
+    if (!places.empty()) place = *std::ranges::min_element(places, {}, isOther);
     const bool isBroken = !LevelFiles::WithoutPlace(OpenFile(files->PathOf(shown)).Now().Known());
     if (!place && shown < files->Count() && (id.empty() || isBroken)) place = shown;
     if (place) {
@@ -221,6 +228,8 @@ Task<bool> EditPage::CoSaveShown()
         if (!co_await CoFindPlace()) co_return false;
         data = GetLevel();
         isMoved = shown != before || !file.Known();
+        const std::vector<int> copies = files->Find(LevelFiles::IdOf(data));
+        if (!copies.empty() && copies.front() < shown) LevelFiles::GiveNewId(data);  // A copied file becomes a level.
         if (!co_await CoWrite([&] { return (files->Write(shown, data, check) && files->MakeSet()) || !isKnown; }))
             co_return false;
     }

@@ -923,6 +923,16 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that was changed finds its place, what
          {true},
          "레벨 변경됨",
          "D A X C "},
+        {"copied its file to the front, and changed the copy",
+         [](auto& files, auto& other) {
+             LevelData copy;
+             files.Read(1, copy);
+             copy.author = other.author;
+             files.Insert(0, copy);
+         },
+         {},
+         "",
+         "D A X C "},
         {"put another one into its place",
          [](auto& files, LevelData other) {
              LevelFiles::GiveNewId(other);

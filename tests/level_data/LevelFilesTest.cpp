@@ -279,9 +279,9 @@ TEST_CASE_FIXTURE(LevelSet, "splitting writes the listed levels over those that 
     Put(levels + "levelData.txt",
         R"([{"key": "0", "stage": 7, "touchLimit": 1}, {"touchLimit": 2, "id": ")" + LevelFiles::IdOf(last) + "\"}]");
     CHECK(files.Split());
-    CHECK(files.Find(LevelFiles::IdOf(last)) == 1);
+    CHECK(files.Find(LevelFiles::IdOf(last)) == std::vector{1});
     files.Read(2, last);  // What stays behind the list is another level now.
-    CHECK(files.Find(LevelFiles::IdOf(last)) == 2);
+    CHECK(files.Find(LevelFiles::IdOf(last)) == std::vector{2});
     CHECK(Show(*this) == "0:1 1:2 2:7 ");
     CHECK(Get(levels + "0.txt").starts_with("{\n\t\"stage\": 0,\n\t\"touchLimit\": 1,\n"));
 }
