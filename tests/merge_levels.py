@@ -133,12 +133,29 @@ def main():
             go_on = bring_together(way)
             failed, told = run("tools/merge-levels")
             check((failed, read()), (0, wanted))
-            check("\n".join(re.findall("^Level.*", told, re.M)), note.format(*who.get(way, ("the other side", "you"))))
+            expected = note.format(*who.get(way, ("the other side", "you")))
+            if way == "cherry-pick":  # Which brings one's own back to where it was deleted.
+                expected = expected.replace("stays", "is back")
+            check("\n".join(re.findall("^Level.*", told, re.M)), expected)
             check((SET / "README.md").read_text().split("|--:|---|\n")[1],
                   f"{rows(re.findall('[a-z]+', wanted.split('|')[0]))}\nTheir note.\n\n| 5 | stays |\n")
             if run("git", "status", "--porcelain")[1]:
                 check(run("git", *go_on)[0], 0)
             check(run("git", "status", "--porcelain"), (0, ""))
+
+    # A level of a copied set may be taken for one that was moved there.
+    commit("base", "start", "a b c d e f")
+    commit("theirs", "base", "a b new c d e f")
+    run("git", "checkout", "-qB", "ours", "base")
+    shutil.copytree(SET, "levels/COPY")
+    write("a c d e f".split())
+    copied = read_set(pathlib.Path("levels/COPY"))
+    run("git", "add", "-A")
+    run("git", "commit", "-qm", "ours")
+    run("git", "merge", "theirs")
+    run("tools/merge-levels")
+    check(read_set(pathlib.Path("levels/COPY")), copied)
+    run("git", "reset", "-q", "--hard")
 
     # Git finds no conflict in these, and is wrong.
     commit("base", "start", "a b c d e f", note="")
