@@ -54,7 +54,7 @@ class FreeBoosterPopupHandler : public NonParamPopup {
     void OnEscape() override
     {
         FreeBoosterPopup::Refuse();
-        Close(false);
+        Close();
     }
     void OnClickCurtain() override { OnEscape(); }
 

@@ -141,7 +141,11 @@ TEST_CASE_FIXTURE(ReadyFixture, "who failed today is offered a booster in a box 
     const std::string watch =
         "tap FreeBoosterPopup/Body/Content/Watch\nuntil AdFilm/Film/Stall/Done\nframes 20\ntap AdFilm/Film/Stall/Done";
     const std::string close = "tap FreeBoosterPopup/Body/Close";
-    for (const std::string& answer : {std::string("key back"), watch, close}) {
+    Ready(8);
+    Do("tap Content/Play\nuntil FreeBoosterPopup\nframes 40\nkey back\nuntil gone FreeBoosterPopup\nframes 60");
+    CHECK(Popup() == "ReadyPopup");
+    Do("key back\nuntil gone ReadyPopup");
+    for (const std::string& answer : {watch, close}) {
         const bool isWatched = answer == watch;
         Ready(8);
         Do("tap Content/Play\nuntil FreeBoosterPopup\nframes 40\n" + answer);
