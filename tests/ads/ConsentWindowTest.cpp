@@ -144,7 +144,7 @@ TEST_CASE_FIXTURE(Consent, "the choice about advertising can be changed later, a
     CHECK_FALSE(Page());
 }
 
-TEST_CASE_FIXTURE(Consent, "a tap on a link opens its page, one beside it does nothing")
+TEST_CASE_FIXTURE(Consent, "a tap on a link opens its page, one beside it is for the switch")
 {
     device.facts.country = "DE";
     ConsentWindow::Begin({});
@@ -163,9 +163,12 @@ TEST_CASE_FIXTURE(Consent, "a tap on a link opens its page, one beside it does n
             }
         FAIL("there is no link ", link);
     };
+    const auto& toggle = *Part("Ads/Switch").Find<Toggle>();
     tapFirst("");
+    CHECK(toggle.IsOn());
     CHECK(device.openedLinks.empty());
     tapFirst("Ads");
+    CHECK(toggle.IsOn());
     REQUIRE(device.openedLinks.size() == 1);
     CHECK(device.openedLinks[0].ends_with("/partners"));
 }
