@@ -224,8 +224,9 @@ void PlayPage::PayBoosters()
         Wallet::Grant([&] { Wallet::Use(id, 1, WHERE::PLAYSCENE); });
         LevelLog::AddUsedItem(id, progress.Level().stage);
     }
-    const bool isKnown = FreeBoosterPopup::waitingBooster.Get(-1) < int(StartBoosters::ids.size());
-    if (!IsTrial() && isKnown) FreeBoosterPopup::waitingBooster.Save(-1);
+    const int waiting = FreeBoosterPopup::waitingBooster.Get(-1);
+    if (!IsTrial() && waiting >= 0 && waiting < int(StartBoosters::ids.size()))
+        FreeBoosterPopup::waitingBooster.Save(-1);
 }
 
 void PlayPage::OnEscape()
