@@ -193,9 +193,8 @@ void BlockPicture::OnEndDrag(PointerEvent& event)
     if (!other) return;
     const int way = std::abs(other->point.x - block.point.x) + std::abs(other->point.y - block.point.y);
     const bool isItem = block.Type() == BlockType::ITEM;  // Many pull it onto a neighbour to set it off.
-    const bool areOfGroup = block.Type() == BlockType::NORMAL && other->Type() == BlockType::NORMAL &&
-                            block.info.blockColor == other->info.blockColor;
-    if (way == 0 || (way == 1 && (isItem || areOfGroup)))
+    const Blocks group = block.Type() == BlockType::NORMAL ? block.Grid().GetNormalMatchBlock(block) : Blocks();
+    if (way == 0 || (way == 1 && isItem) || std::ranges::count(group, other))
         block.OnTap(event);
     else
         block.WrongTouch();

@@ -4,6 +4,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
+#include "engine/motion/Sequence.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Root.h"
 #include "meta/AutomaticPopups.h"
@@ -30,6 +31,8 @@ namespace {
 const Registered<TabHome> registered("TabHome");
 
 constexpr double longestReconnecting = 5;  // Seconds.
+constexpr float hopHeight = 60;            // Of the baker.
+constexpr double hopSeconds = 0.16;        // Each way.
 constexpr int restFrames = 10;             // One popup may lead to another, or to a level.
 
 DateTime Today()
@@ -64,6 +67,7 @@ void TabHome::Describe(Fields& fields)
     fields("playText", playText);
     fields("bannerHandler", bannerHandler);
     fields.Action("OnClickPlay", [this] { OnClickPlay(); });
+    fields.Action("OnClickBaker", [this] { OnClickBaker(); });
 }
 
 TabType TabHome::GetTabType() const
@@ -84,6 +88,18 @@ Task<bool> TabHome::OnDidLoad()
     RewardAnimHandler::endPos = playBtn->Position();  // Boosters and tools fly to where they will be used.
     RewardAnimHandler::particleSystem = playBtnEffect;
     co_return co_await Tab::OnDidLoad();
+}
+
+// He looks at the player, who greets him.
+void TabHome::OnClickBaker()
+{
+    if (hop.IsPlaying()) return;
+    SoundHelper::Play("button_click");
+    Node& baker = *GetNode().FindNode("Street/Ground/Baker");
+    const float ground = baker.Rect()->AnchoredPosition().y;
+    hop = Sequence()
+              .Append(AnchoredMoveTo(baker, Axes::Y, ground + hopHeight, hopSeconds).SetEase(Ease::OutQuad))
+              .Append(AnchoredMoveTo(baker, Axes::Y, ground, hopSeconds).SetEase(Ease::InQuad));
 }
 
 void TabHome::OnWillUnload()

@@ -21,6 +21,7 @@ public:
 private:
     static int SetUpCurrentLevelIndexClampedByPlannerBuild();
     void OnClickPlay();
+    void OnClickBaker();
 
     // What is due when the tab loads also opens while it is shown: with a new day, and for who comes back to the game.
     void OpenDue();
@@ -34,6 +35,7 @@ private:
     MainPageBannerHandler* bannerHandler = nullptr;
     Subscription resuming, changing;
     Routine opening;
+    Tween hop;
     DateTime seenDay;  // On which all that was due has opened last.
 };
 

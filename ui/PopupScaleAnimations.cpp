@@ -77,7 +77,7 @@ void PopupScaleAnimation::Nod()
     const Vector2 size = originScale.XY();
     Sequence nod;
     for (int i = 0; i < 2; ++i)
-        nod.Append(ScaleTo(*target, size * 1.035f, 0.1).SetEase(Ease::OutSine))
+        nod.Append(ScaleTo(*target, size * 1.06f, 0.1).SetEase(Ease::OutSine))
             .Append(ScaleTo(*target, size, 0.2).SetEase(Ease::OutSine));
 }
 

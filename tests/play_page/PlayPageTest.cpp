@@ -229,9 +229,13 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     Puzzle().Grid().CreateBlock({3, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
     pull(cell({2, 2}), cell({3, 2}));
     CHECK(Puzzle().TouchLimit() == moves);
+    for (const int x : {1, 2, 3})
+        Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
+    pull(cell({1, 2}), cell({3, 2}));  // Along a group.
+    CHECK(Puzzle().TouchLimit() == moves - 1);
     Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockItem::ROW, 0, BlockColor::BLUE));
     pull(cell({2, 2}), cell({3, 2}));
-    CHECK(Puzzle().TouchLimit() == moves - 1);
+    CHECK(Puzzle().TouchLimit() == moves - 2);
 }
 
 TEST_CASE_FIXTURE(GameFixture, "the player's choice of sounds is kept with his options, and the sounds follow it")
