@@ -157,6 +157,47 @@ def main():
     check(read_set(pathlib.Path("levels/COPY")), copied)
     run("git", "reset", "-q", "--hard")
 
+    # A set keeps what it needs, also where one side has deleted it. One that was renamed stays as git has merged it.
+    for change, wanted in (("rm", "-rq", str(SET)), "a2"), (("mv", str(SET), "levels/EASTER"), ""):
+        commit("base", "start", "a b c")
+        for name in "Data.Root.txt", "itemUnlockLevel.txt":
+            (SET / name).write_text(name)
+        run("git", "add", "-A")
+        run("git", "commit", "-qm", "base")
+        run("git", "branch", "-f", "base")
+        run("git", "checkout", "-qB", "theirs")
+        run("git", *change)
+        run("git", "commit", "-qm", "theirs")
+        run("git", "checkout", "-qB", "ours", "base")
+        first = SET / "000_NORMAL/000_NORMAL/0.txt"
+        first.write_text(first.read_text().replace('"touchLimit": ""', '"touchLimit": "2"'))
+        run("git", "commit", "-qam", "ours")
+        run("git", "merge", "theirs")
+        run("tools/merge-levels")
+        check(read_set(SET), wanted)
+        check((SET / "Data.Root.txt").exists(), bool(wanted))
+        check(wanted or read_set(pathlib.Path("levels/EASTER")), wanted or "a2 b c")
+        run("git", "reset", "-q", "--hard")
+        run("git", "clean", "-fdq")
+
+    # Where two branches were merged into each other, both merges count as what went before.
+    commit("base", "start", "a b c d e f")
+    commit("summer", "base", "a x b c d e f")
+    commit("main", "base", "a b c d e new f")
+    for branch, other in ("both", "main"), ("main", "summer"):
+        run("git", "checkout", "-qB", branch, "summer" if branch == "both" else "main")
+        run("git", "merge", other)
+        run("tools/merge-levels")
+        run("git", "commit", "-qam", "both")
+    second = SET / "000_NORMAL/000_NORMAL/1.txt"
+    second.write_text(second.read_text().replace('"touchLimit": ""', '"touchLimit": "2"'))
+    run("git", "commit", "-qam", "later")
+    run("git", "checkout", "-q", "both")
+    run("git", "merge", "main")
+    run("tools/merge-levels")
+    check(read(), "a x2 b c d e new f")
+    run("git", "reset", "-q", "--hard")
+
     # Git finds no conflict in these, and is wrong.
     commit("base", "start", "a b c d e f", note="")
     for theirs, wanted in (("a c d e f", "a d e f"), ("a b c d e f new", "a b d e f new")):
@@ -182,7 +223,7 @@ def main():
         run("git", "add", "-A")
         run("git", "commit", "-qm", "both")
         failed, told = run("tools/merge-levels")
-        check((failed, "tools/merge-levels HEAD" in told, read()), (1, True, "a new b c d"))
+        check((failed, "To mend it: tools/merge-levels " in told, read()), (0, True, "a new b c d"))
 
     # A merge that was solved without this is mended at any time, and later work stays.
     for solving in ("add", "levels"), ("checkout", "--ours", "."):
