@@ -44,6 +44,7 @@ private:
 };
 const StoredTime refillStart("SAVE_HEARTTIME");              // None while lives are full.
 const StoredTime fullSince("SAVE_PLAYHEARTTIME");            // In a level that may cost one.
+const IntPref isInLevel("IS_IN_LEVEL");                      // In any.
 const StoredTime infinityStart("START_INFINITY_HEARTTIME");  // When minutes were last added.
 const StoredTime infinityEnd("END_INFINITY_HEARTTIME");
 
@@ -106,7 +107,7 @@ void ChargeForLeftLevel(DataRoot& data)
         }
         SetPlaying(data, false);
     });
-    HeartSystem::wasLevelLeft = true;
+    HeartSystem::leftLevel = HeartSystem::LeftLevel::CostsLife;
 }
 
 }  // namespace
@@ -130,6 +131,10 @@ void HeartSystem::Enabled()
 void HeartSystem::Begin()
 {
     DataRoot* data = Root::Data();
+    if (!isAtStake && isInLevel.Get()) {
+        leftLevel = LeftLevel::Free;
+        isInLevel.Save(0);
+    }
     if (data && !isAtStake && !PlatformContext::IsFirstSession()) ChargeForLeftLevel(*data);
     StopAllRoutines();
     StartRoutine(CoRefill());
@@ -226,6 +231,7 @@ std::string HeartSystem::GetHeartTime()
 void HeartSystem::StartLevel(DataRoot& data)
 {
     isAtStake = !IsInfinityHeart();
+    isInLevel.Save(1);
     if (!isAtStake) return;
     SetPlaying(data, true);
     if (IsMax()) fullSince.Set(ServerTime::GetServerTime());
@@ -240,6 +246,7 @@ bool HeartSystem::FinishLevel(DataRoot& data, LevelEnd end)
         if (hasCost && !refillStart.Get()) refillStart.Set(ServerTime::GetServerTime());
         fullSince.Set({});
         SetPlaying(data, false);
+        isInLevel.Set(0);
     });
     isAtStake = false;
     return hasCost;

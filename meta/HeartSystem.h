@@ -42,8 +42,9 @@ public:
     static bool IsLifeAtStake() { return isAtStake; }
     enum class LevelEnd { KeepsLife, CostsLife };
     static bool FinishLevel(DataRoot& data, LevelEnd end);  // True: it has cost one.
-    static inline bool wasLevelLeft = false;                // That start has taken a life; the player was not told.
-    static void SendCustomLog(const std::string& level);    // Of the first life that was ever lost.
+    enum class LeftLevel { None, Free, CostsLife };
+    static inline LeftLevel leftLevel = LeftLevel::None;  // When the program ended; the player was not told.
+    static void SendCustomLog(const std::string& level);  // Of the first life that was ever lost.
 
     // ---- For the notification that lives are full ----
     static bool IsAlarmMax();            // It is not needed.
@@ -61,7 +62,10 @@ private:
     static void Refill();
 
     static inline bool isAtStake = false;
-    static inline const AtReset reset{[] { isAtStake = wasLevelLeft = false; }};
+    static inline const AtReset reset{[] {
+        isAtStake = false;
+        leftLevel = LeftLevel::None;
+    }};
     std::vector<Subscription> subscriptions;
 };
 

@@ -51,11 +51,14 @@ Task<> CoRest()
     for (int frames = 0; frames < restFrames; frames = IsAtRest() ? frames + 1 : 0) co_await NextFrame();
 }
 
-Task<> CoTellLostLife()
+Task<> CoTellLeftLevel()
 {
     co_await CoRest();
-    if (std::exchange(HeartSystem::wasLevelLeft, false) && !HeartSystem::IsMax())
-        MessageSystem::ShowMessage(LocalizationHelper::GetString("MessageSystem.LevelLeft"));
+    const auto left = std::exchange(HeartSystem::leftLevel, HeartSystem::LeftLevel::None);
+    const bool isLifeGone = left == HeartSystem::LeftLevel::CostsLife && !HeartSystem::IsMax();
+    if (left != HeartSystem::LeftLevel::None)
+        MessageSystem::ShowMessage(
+            LocalizationHelper::GetString(isLifeGone ? "MessageSystem.LevelLeft" : "MessageSystem.LevelLeftFree"));
 }
 
 }  // namespace
@@ -80,7 +83,7 @@ Task<bool> TabHome::OnDidLoad()
     bannerHandler->SetAllBannersActive();
     OpenDue();
     FollowDue();
-    if (HeartSystem::wasLevelLeft) StartRoutine(CoTellLostLife());
+    if (HeartSystem::leftLevel != HeartSystem::LeftLevel::None) StartRoutine(CoTellLeftLevel());
     bannerHandler->AnimateBanners();
     const int level = SetUpCurrentLevelIndexClampedByPlannerBuild();
     playText->SetText("Common.Level", {std::to_string(level + 1)});

@@ -180,6 +180,17 @@ def main():
         run("git", "reset", "-q", "--hard")
         run("git", "clean", "-fdq")
 
+    # Where git takes a level back that isn't the last one any more, the later ones move up.
+    commit("base", "start", "a b c", note="")
+    commit("ours", "base", "a b c d", note="")
+    run("git", "checkout", "-q", "ours")
+    write("a b c d e".split(), note="")
+    run("git", "add", "-A")
+    run("git", "commit", "-qm", "later")
+    check(run("git", "revert", "--no-edit", "HEAD^")[0], 0)
+    check((run("tools/merge-levels")[0], read()), (0, "a b c e"))
+    run("git", "reset", "-q", "--hard")
+
     # Where two branches were merged into each other, both merges count as what went before.
     commit("base", "start", "a b c d e f")
     commit("summer", "base", "a x b c d e f")

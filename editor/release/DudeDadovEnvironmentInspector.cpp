@@ -200,7 +200,7 @@ void DudeDadovEnvironmentInspector::DrawMake()
         if (!DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder(), sets)) return "";
         return fmt::format("완료\nDone: {}.", fmt::join(DataBuild::GetAllDataSetList(sets), ", "));
     };
-    Report(make, notSaved);
+    Report(make, "일부만 만들어졌습니다.\nNot all sets of levels were made.");
 }
 
 void DudeDadovEnvironmentInspector::DrawVersion()

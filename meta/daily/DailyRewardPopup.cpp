@@ -180,7 +180,7 @@ class DailyRewardPopup : public NonParamPopup {
         Close();
     }
     void OnClickClose() override { Stay(); }
-    void OnClickCurtain() override { Stay(); }
+    void OnClickCurtain() override { btnClaim->LocalScale().x < 1 ? Stay() : OnClickClaim(); }
 
     static constexpr float jumpHeight = 420;
 

@@ -146,6 +146,7 @@ class DailySpinPopup : public NonParamPopup {
     // Only its button takes coins.
     void OnClickWheel()
     {
+        if (!isAnimation && goClaimButton->IsActiveSelf()) return (void)StartRoutine(CoClaim());
         if (isAnimation || !goSpinButton->IsActiveSelf()) return Stay();
         SoundHelper::Play("button_click");
         Spin(0);
@@ -284,7 +285,7 @@ class DailySpinPopup : public NonParamPopup {
         Close();
     }
     void OnEscape() override { !isAnimation && goCloseButton->IsActiveSelf() ? End() : Stay(); }
-    void OnClickCurtain() override { Stay(); }
+    void OnClickCurtain() override { goClaimButton->IsActiveSelf() ? OnClickWheel() : Stay(); }
     void OnDidLeave() override
     {
         PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);

@@ -67,7 +67,7 @@ class WelcomeBackPopup : public NonParamPopup {
     }
     void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore); }
     void OnEscape() override { OnClickClaim(); }
-    void OnClickCurtain() override { Stay(); }
+    void OnClickCurtain() override { OnClickClaim(); }
 
     void OnClickClaim()
     {

@@ -122,7 +122,7 @@ class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param> {
     }
     void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore); }
     void OnClickClose() override { Stay(); }  // The way out leads through the chest.
-    void OnClickCurtain() override { Stay(); }
+    void OnClickCurtain() override { btnClaim->LocalScale().x < 1 ? Stay() : OnClickClaim(); }
 
     void OnClickOpen()
     {

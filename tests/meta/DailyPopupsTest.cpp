@@ -246,7 +246,7 @@ TEST_CASE_FIXTURE(DailyPopups, "the wheel's lamps rest while nobody takes the pr
     GameLoop::Steps(20 * 60);
     CHECK_FALSE(blinks());
     CHECK(lamps.alpha == 1);
-    Do("tap 540 300");  // Somebody looks.
+    Do("move 540 300");  // Somebody is there.
     CHECK(blinks());
 }
 

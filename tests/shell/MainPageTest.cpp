@@ -102,16 +102,19 @@ TEST_CASE_FIXTURE(MainPageFixture, "tabs are swiped wherever the finger begins, 
     CHECK(SceneView::Find("Messages/Message"));
 }
 
-TEST_CASE_FIXTURE(MainPageFixture, "who closed the game in a level reads once why a life is gone")
+TEST_CASE_FIXTURE(MainPageFixture, "who closed the game in a level reads so once, and why a life is gone")
 {
-    HeartSystem::StartLevel(*Root::Data());
-    const std::string expected = LocalizationHelper::GetString("MessageSystem.LevelLeft");
-    for (const bool isTold : {true, false}) {
-        Start();
-        Do("page MainPage\nframes 20");
-        CloseAll();
-        Do("frames 30");
-        CHECK((TextOf("Messages/Message/Text") == expected) == isTold);
+    for (const char* told : {"MessageSystem.LevelLeft", "MessageSystem.LevelLeftFree"}) {
+        HeartSystem::StartLevel(*Root::Data());
+        const std::string expected = LocalizationHelper::GetString(told);
+        for (const bool isTold : {true, false}) {
+            Start();
+            Do("page MainPage\nframes 20");
+            CloseAll();
+            Do("frames 30");
+            CHECK((TextOf("Messages/Message/Text") == expected) == isTold);
+        }
+        HeartSystem::AddInfinityHeart(60);  // The next one costs nothing.
     }
 }
 
