@@ -9,9 +9,12 @@ LEVELS = MASTER / "000_NORMAL/000_NORMAL"
 
 
 def rows(table):
-    """The number and the next column of each line, up to the end of the first table."""
+    """For each level what stands behind its number, up to the end of the first table."""
     text = (MASTER / table).read_text().split("\n\n## ")[0]
-    return re.findall(r"^\| (\d+(?:, hard)?) \| ([^|]+) \|", text, re.M)
+    lines = {}
+    for number, rest in re.findall(r"^\| (\d+)((?:, hard)? \| [^|]+) \|", text, re.M):
+        lines.setdefault(int(number), []).append(rest)
+    return lines
 
 
 def mark(text):
@@ -32,13 +35,16 @@ def outdated():
 
 def faults():
     levels = [json.loads((LEVELS / f"{i}.txt").read_text()) for i in range(len(list(LEVELS.glob("*.txt"))))]
-    names = [f"{i}, hard" if level.get("isHardLevel") else str(i) for i, level in enumerate(levels, 1)]
-    moves = [f"{i} with {level['touchLimit']} moves" for i, level in enumerate(levels, 1)]
-    for table, wanted, found in (("README.md", names, [name for name, _ in rows("README.md")]),
-                                 ("RESULTS.md", moves, [" with ".join(row) + " moves" for row in rows("RESULTS.md")])):
-        if len(found) != len(wanted):
-            yield f"{table} lists {len(found)} levels, and there are {len(wanted)}."
-        yield from (f"{table} has level {f}, but it is {w}." for f, w in zip(found, wanted) if f != w)
+    ideas, results = rows("README.md"), rows("RESULTS.md")
+    for table, lines in ("README.md", ideas), ("RESULTS.md", results):
+        for i in sorted({*range(1, len(levels) + 1), *lines}):
+            if (count := len(lines.get(i, []))) != (i <= len(levels)):
+                yield f"{table} has {count or 'no'} line{'s' * (count > 1)} for level {i}."
+    for i, level in enumerate(levels, 1):
+        if ideas.get(i, [""])[0].startswith(", hard") != bool(level.get("isHardLevel")) and i in ideas:
+            yield f"README.md is wrong about whether level {i} is hard."
+        if i in results and results[i][0] != f" | {level['touchLimit']}":
+            yield f"RESULTS.md has{results[i][0].replace(' |', '')} moves for level {i}, which has {level['touchLimit']}."
 
 
 told = [*faults(), *outdated()]

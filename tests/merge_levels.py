@@ -118,6 +118,8 @@ def main():
             ("b a c d e f", "a2 b c d e", "b a2 c d e", "", merge),
             ("a b c d e2 f", "e a b c d f new", "e2 a b c d f new", "", merge),
             ("a c d e f", "a b d e f", "a d e f", "", merge),
+            ("b c a d e f", "b c d e a f", "b c a d e f",
+             "Level 3 was moved by both sides: it stands where {0} put it.", merge),
             ("a b d2 e f", "a b c d2 e f", "a b d2 e f", "", merge),
             ("a b new d2 e f", "a b c new d e f", "a b new d2 e f", "", merge),
             ("a c d e f", "a b2 c d e f", "a b2 c d e f", stays.format(2), all_ways),
@@ -179,6 +181,16 @@ def main():
         check(wanted or read_set(pathlib.Path("levels/EASTER")), wanted or "a2 b c")
         run("git", "reset", "-q", "--hard")
         run("git", "clean", "-fdq")
+
+    # Tools that belong to other levels afterwards are told of.
+    for side, levels, number in ("base", "a b c d", 3), ("theirs", "new a b c d", 4), ("ours", "a last b c d", 4):
+        commit(side, "start" if side == "base" else "base", levels)
+        (SET / "itemUnlockLevel.txt").write_text(f'{{"drill": {number}}}')
+        run("git", "add", "-A")
+        run("git", "commit", "-qm", side)
+    run("git", "merge", "theirs")
+    check('"UnlockLevel" names other levels' in run("tools/merge-levels")[1], True)
+    run("git", "reset", "-q", "--hard")
 
     # Where git takes a level back that isn't the last one any more, the later ones move up.
     commit("base", "start", "a b c", note="")
