@@ -182,6 +182,18 @@ def main():
         run("git", "reset", "-q", "--hard")
         run("git", "clean", "-fdq")
 
+    # What was saved since the pull goes along with its level.
+    commit("base", "start", "a b c d e f")
+    commit("theirs", "base", "a new b c d e f")
+    commit("ours", "base", "a b c last d e")
+    run("git", "merge", "theirs")
+    third = SET / "000_NORMAL/000_NORMAL/2.txt"
+    mine = run("git", "show", f"HEAD:{third}")[1]
+    third.write_text(mine.replace('"touchLimit": ""', '"touchLimit": "7"'))
+    run("tools/merge-levels")
+    check(read(), "a new b c7 last d e")
+    run("git", "reset", "-q", "--hard")
+
     # Tools that belong to other levels afterwards are told of.
     for side, levels, number in ("base", "a b c d", 3), ("theirs", "new a b c d", 4), ("ours", "a last b c d", 4):
         commit(side, "start" if side == "base" else "base", levels)
