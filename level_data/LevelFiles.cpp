@@ -134,6 +134,25 @@ std::vector<int> LevelFiles::Find(const std::string& id) const
     return places;
 }
 
+bool LevelFiles::NameCopy(int index) const
+{
+    LevelData level;
+    if (index >= Count() || !Read(index, level)) return false;
+    const std::vector<int> places = Find(IdOf(level));
+    if (places.size() < 2) return false;
+    const auto age = [this](int place) {
+        std::error_code error;
+        return std::pair(fs::last_write_time(PathOf(place), error), place);
+    };
+    const int newest = *std::ranges::max_element(places, {}, age);
+    if (newest == index) return true;
+    if (Read(newest, level)) {
+        GiveNewId(level);
+        Write(newest, level);
+    }
+    return false;
+}
+
 // One that was only moved stays as it is: git would have a change that nobody made.
 bool LevelFiles::Put(int index, LevelData level) const
 {

@@ -55,6 +55,9 @@ public:
     static std::string IdOf(const LevelData& level);
     static void GiveNewId(LevelData& level);
     std::vector<int> Find(const std::string& id) const;  // Several, where a file was copied.
+    // Where a level's file was copied, the newer one becomes a level of its own. True: that is this one, and the caller
+    // gives it its new id.
+    bool NameCopy(int index) const;
 
     // A level's text as if it stood first: a moved one keeps the number of its old place. None: it is no level.
     static std::optional<std::string> WithoutPlace(const std::optional<std::string>& text);

@@ -228,8 +228,7 @@ Task<bool> EditPage::CoSaveShown()
         if (!co_await CoFindPlace()) co_return false;
         data = GetLevel();
         isMoved = shown != before || !file.Known();
-        const std::vector<int> copies = files->Find(LevelFiles::IdOf(data));
-        if (!copies.empty() && copies.front() < shown) LevelFiles::GiveNewId(data);  // A copied file becomes a level.
+        if (files->NameCopy(shown)) LevelFiles::GiveNewId(data);
         if (!co_await CoWrite([&] { return (files->Write(shown, data, check) && files->MakeSet()) || !isKnown; }))
             co_return false;
     }

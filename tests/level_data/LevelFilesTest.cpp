@@ -286,6 +286,24 @@ TEST_CASE_FIXTURE(LevelSet, "splitting writes the listed levels over those that 
     CHECK(Get(levels + "0.txt").starts_with("{\n\t\"stage\": 0,\n\t\"touchLimit\": 1,\n"));
 }
 
+TEST_CASE_FIXTURE(LevelSet, "of a copied file and its original the newer one becomes a level of its own")
+{
+    for (int i = 0; i < 3; ++i) files.Write(i, Level(5 + i));
+    LevelData original;
+    files.Read(1, original);
+    const std::string id = LevelFiles::IdOf(original);
+    for (const int copy : {0, 2}) {
+        std::filesystem::copy_file(files.PathOf(1), files.PathOf(copy),
+                                   std::filesystem::copy_options::overwrite_existing);
+        std::filesystem::last_write_time(files.PathOf(copy),
+                                         std::filesystem::last_write_time(files.PathOf(1)) + std::chrono::seconds(9));
+        CHECK(files.NameCopy(copy));
+        CHECK_FALSE(files.NameCopy(1));
+        CHECK(files.Find(id) == std::vector{1});
+        CHECK_FALSE(files.NameCopy(1));
+    }
+}
+
 TEST_CASE_FIXTURE(LevelSet, "the levels that unlock items are made with the first level")
 {
     CHECK_FALSE(files.ReadOrMakeUnlockLevel());
