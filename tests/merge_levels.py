@@ -182,6 +182,25 @@ def main():
         run("git", "reset", "-q", "--hard")
         run("git", "clean", "-fdq")
 
+    # What a designer has done between this and the commit isn't taken for a fault.
+    commit("base", "start", "a b c d e f")
+    commit("theirs", "base", "a new b2 c d e f")
+    commit("ours", "base", "a b3 c d e last f")
+    run("git", "merge", "theirs")
+    run("tools/merge-levels")
+    check(read(), "a new b2 b3 c d e last f")
+    folder = SET / "000_NORMAL/000_NORMAL"
+    for number in range(3, 8):  # The second version goes, and a level is changed.
+        (folder / f"{number + 1}.txt").rename(folder / f"{number}.txt")
+    first = folder / "0.txt"
+    first.write_text(first.read_text().replace('"touchLimit": ""', '"touchLimit": "9"'))
+    run("git", "add", "-A")
+    run("git", "commit", "-qm", "both")
+    for name in [], ["HEAD"]:
+        told = run("tools/merge-levels", *name)[1]
+        check(told.startswith("The last merge has no levels to put together."), True)
+    run("git", "reset", "-q", "--hard")
+
     # What was saved since the pull goes along with its level.
     commit("base", "start", "a b c d e f")
     commit("theirs", "base", "a new b c d e f")
