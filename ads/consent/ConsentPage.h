@@ -25,6 +25,7 @@ public:
     void Describe(Fields& fields) override;
 
 protected:
+    void Update() override;
     virtual bool MayAgree() const;  // All that is required is on.
     virtual void Record() {}        // What was agreed to.
     void ShowButton();
@@ -32,7 +33,6 @@ protected:
 private:
     enum class State { Asking, Agreed, Closed };
 
-    void Update() override;
     void OnClickAgree();
     void PointAtMissing();  // A tap on the pale button asks for what is still off.
 
@@ -48,6 +48,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    void Update() override;  // The back key leaves the game.
     void Record() override;
 
     Toggle* targetingAds = nullptr;  // Without it the stored answer stays.

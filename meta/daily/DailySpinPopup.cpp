@@ -143,11 +143,13 @@ class DailySpinPopup : public NonParamPopup {
     }
 
     // ---- A spin ----
-    // Only its button takes coins.
+    // Only its button takes coins; a tap on the wheel tells how many are missing.
     void OnClickWheel()
     {
-        if (!isAnimation && goClaimButton->IsActiveSelf()) return (void)StartRoutine(CoClaim());
-        if (isAnimation || !goSpinButton->IsActiveSelf()) return Stay();
+        if (isAnimation) return Stay();
+        if (goClaimButton->IsActiveSelf()) return (void)StartRoutine(CoClaim());
+        if (goCoinSpinButton->IsActiveSelf() && !CoinPrice::CanPay(DailySpin::GetCoinSpinPrice())) return;
+        if (!goSpinButton->IsActiveSelf()) return Stay();
         SoundHelper::Play("button_click");
         Spin(0);
     }
