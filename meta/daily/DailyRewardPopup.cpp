@@ -152,7 +152,7 @@ class DailyRewardPopup : public NonParamPopup {
         chest.SetLocalScale({size / 4, size / 4, 1});
         chest.SetActive(true);
         FadeTo(*popup, 0, 0.3);
-        FindOrAdd<TouchDetector>(popup->GetNode()).SetEnabled(false);  // A tap on the prize is for the curtain.
+        popup->GetNode().Add<TouchDetector>().SetEnabled(false);  // A tap on the prize is for the curtain.
         FadeTo(*dark, 1, 0.5);
         co_await Sequence()
             .Insert(0, JumpTo(chest, end.XY(), jumpHeight * GetNode().World().up.y, 1, 0.8).SetEase(Ease::Linear))
