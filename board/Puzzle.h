@@ -61,6 +61,8 @@ public:
     bool IsSettled() const;  // Nothing of all this is under way.
     void ThrowChocoball(Point from, Point to) { StartRoutine(CoThrowChocoball(from, to)); }
 
+    virtual bool HasTool() const = 0;  // The player has one in his hand.
+
 protected:
     void Created() override;
 

@@ -5,6 +5,7 @@
 #include "board/BlockGrid.h"
 #include "board/DudeDadovConstant.h"
 #include "board/LayerHandler.h"
+#include "board/Puzzle.h"
 #include "board_view/BlockSprites.h"
 #include "board_view/EffectKinds.h"
 #include "board_view/ShakeRotation.h"
@@ -194,7 +195,8 @@ void BlockPicture::OnEndDrag(PointerEvent& event)
     const int way = std::abs(other->point.x - block.point.x) + std::abs(other->point.y - block.point.y);
     const bool isItem = block.Type() == BlockType::ITEM;  // Many pull it onto a neighbour to set it off.
     const Blocks group = block.Type() == BlockType::NORMAL ? block.Grid().GetNormalMatchBlock(block) : Blocks();
-    if (way == 0 || (way == 1 && isItem) || std::ranges::count(group, other))
+    const bool hasTool = block.Grid().level && block.Grid().level->HasTool();  // Some pull it along the row.
+    if (way == 0 || hasTool || (way == 1 && isItem) || std::ranges::count(group, other))
         block.OnTap(event);
     else
         block.WrongTouch();

@@ -121,9 +121,10 @@ Task<std::optional<ReadyResult>> BoosterRootPartsHandler::CoPlay(std::string whe
     }
     ReadyResult result = GetResult(true);
     const bool isOffered =
-        param.level->stage + 1 >= Tool::boosterLevel && !param.isNext && FreeBoosterPopup::IsShowTime();
+        param.level->stage + 1 >= Tool::boosterLevel && !param.isNext && !hasRefused && FreeBoosterPopup::IsShowTime();
     const ScreenValue answer = isOffered ? co_await PopupManager::ShowAsync("FreeBoosterPopup") : false;
-    if (answer.IsEmpty()) co_return std::nullopt;  // Who goes back doesn't want to play yet.
+    hasRefused = answer.IsEmpty();
+    if (hasRefused) co_return std::nullopt;  // Who goes back doesn't want to play yet.
     if (answer.Or(false)) {
         const int won = FreeBoosterPopup::waitingBooster.Get(-1);
         CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN_AD, where, StartBoosters::ids[size_t(won)],

@@ -36,6 +36,7 @@ private:
     void ShowBoosters();
 
     Subscription changing;
+    bool hasRefused = false;  // The offer of another booster, here.
     ReadyParams param;
     StartBoosters boosters;
 

@@ -58,6 +58,7 @@ public:
     bool UseItemRow() { return ChooseTool(UseItem::ROW); }
     bool UseItemCol() { return ChooseTool(UseItem::COL); }
     bool UseItemShuffle() { return ChooseTool(UseItem::SHUFFLE); }
+    bool HasTool() const override { return play.useItem != UseItem::NONE; }
     UseItem CurrentUseItem() const { return play.useItem; }
 
     // --- The end: PuzzleClear.cpp

@@ -201,6 +201,22 @@ def main():
         check(told.startswith("The last merge has no levels to put together."), True)
     run("git", "reset", "-q", "--hard")
 
+    # Where a merge by numbers has made two of one level, the one that was changed since then stays.
+    commit("base", "start", "a b c d e f g")
+    commit("theirs", "base", "a c d e f b g")
+    commit("ours", "base", "a b c d e f2 g")
+    run("git", "merge", "theirs")
+    run("git", "checkout", "--ours", ".")
+    run("git", "add", "-A")
+    run("git", "commit", "-qm", "both")
+    changed = SET / "000_NORMAL/000_NORMAL/5.txt"
+    changed.write_text(changed.read_text().replace('"touchLimit": "2"', '"touchLimit": "3"'))
+    run("git", "commit", "-qam", "later")
+    mending = re.search("tools/merge-levels (.+)", run("tools/merge-levels")[1])
+    run("tools/merge-levels", mending[1])
+    check(read(), "a c d e f3 b g")
+    run("git", "reset", "-q", "--hard")
+
     # What was saved since the pull goes along with its level.
     commit("base", "start", "a b c d e f")
     commit("theirs", "base", "a new b c d e f")
