@@ -201,6 +201,18 @@ def main():
         check(told.startswith("The last merge has no levels to put together."), True)
     run("git", "reset", "-q", "--hard")
 
+    # So does a level that was made meanwhile, also at the place of another.
+    commit("base", "start", "a b c d e f")
+    commit("theirs", "base", "a b d e f")
+    commit("ours", "base", "a b c2 d e f")
+    run("git", "merge", "theirs")
+    folder = SET / "000_NORMAL/000_NORMAL"
+    made = (folder / "0.txt").read_text().replace('"author": "a"', '"author": "made"')
+    (folder / "5.txt").write_text(re.sub('"id": ".*"', '"id": "12345678"', made))
+    run("tools/merge-levels")
+    check(read(), "a b c2 d e f made")
+    run("git", "reset", "-q", "--hard")
+
     # Where a merge by numbers has made two of one level, the one that was changed since then stays.
     commit("base", "start", "a b c d e f g")
     commit("theirs", "base", "a c d e f b g")
@@ -399,16 +411,8 @@ def main():
         run("git", "checkout", "-qB", "ours", "base")
         write("new a b c d e f".split())
         run("git", "commit", "-qam", "ours")
-        last = SET / "000_NORMAL/000_NORMAL/6.txt"
-        kept = last.read_text()
         run("git", "merge", "theirs")
-        run("git", "add", str(last))
-        failed, told = run("tools/merge-levels")
-        check((failed, "'git reset --merge HEAD'" in told, last.read_text()), (1, True, kept))
-        run("git", "reset", "--merge", "HEAD")
-        run("git", "add", "levels")
-        run("git", "commit", "-qm", "ours")
-        run("git", "merge", "theirs")
+        run("git", "add", str(SET / "000_NORMAL/000_NORMAL/6.txt"))
         check((run("tools/merge-levels")[0], read()), (0, "new a" + theirs[1:]))
         run("git", "reset", "-q", "--hard")
 
