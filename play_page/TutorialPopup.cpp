@@ -3,10 +3,12 @@
 #include <fmt/format.h>
 
 #include "board/BlockGrid.h"
+#include "board_view/BlockPicture.h"
 #include "board_view/DashBound.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Resources.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/Debugger.h"
@@ -172,9 +174,20 @@ void TutorialPopup::OnClickTouch(const TutorialMaskHandler& touched)
         TutorialAnswer{.end = isRead ? TutorialAnswer::End::Next : TutorialAnswer::End::Played, .cell = touched.cell});
 }
 
+// "Tap beside a cage": the tile that was tapped, if it is one.
+Point TutorialPopup::FindBeside() const
+{
+    const BlockHandler* tile = param.board ? BlockPicture::At(*param.board.Get(), Button::lastClick.position) : nullptr;
+    const auto isBeside = [tile](Point lit) {
+        return std::abs(lit.x - tile->point.x) + std::abs(lit.y - tile->point.y) == 1;
+    };
+    return tile && std::ranges::any_of(param.cells, isBeside) ? tile->point : TutorialAnswer().cell;
+}
+
 void TutorialPopup::OnClickCurtain()
 {
-    if (LeadsOnAnywhere(param)) return OnClickNext();
+    if (LeadsOnAnywhere(param))
+        return CloseByClick(TutorialAnswer{.end = TutorialAnswer::End::Next, .cell = FindBeside()});
     if (param.takesAnyTap)
         return CloseByClick(TutorialAnswer{.end = TutorialAnswer::End::Played, .cell = param.cells.front()});
     constexpr float raised = 1.06f;  // The baker says it again.
