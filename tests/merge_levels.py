@@ -213,6 +213,16 @@ def main():
     check(read(), "a b c2 d e f made")
     run("git", "reset", "-q", "--hard")
 
+    run("git", "merge", "theirs")
+    last = len(list(folder.glob("*.txt")))
+    for number in range(last, 2, -1):  # Inserted, as the editor does it.
+        (folder / f"{number - 1}.txt").rename(folder / f"{number}.txt")
+    (folder / "2.txt").write_text(re.sub('"id": ".*"', '"id": "12345678"', made))
+    run("tools/merge-levels")
+    check(sorted(read().split()), sorted("a b c2 d e f made".split()))
+    run("git", "reset", "-q", "--hard")
+    run("git", "clean", "-fdq")
+
     # Where a merge by numbers has made two of one level, the one that was changed since then stays.
     commit("base", "start", "a b c d e f g")
     commit("theirs", "base", "a c d e f b g")

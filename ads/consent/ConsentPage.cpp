@@ -5,9 +5,7 @@
 #include "ads/consent/ConsentSetting.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/UiCanvas.h"
-#include "engine/input/Input.h"
 #include "engine/motion/Sequence.h"
-#include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Image.h"
@@ -50,12 +48,6 @@ void ConsentPage::Update()
     if ((measure.x > measure.y) == (Screen::size.x > Screen::size.y)) return;
     std::swap(measure.x, measure.y);
     canvas.Fit();
-}
-
-void ConsentTerms::Update()
-{
-    ConsentPage::Update();
-    if (Input::StateOf(Key::Back).wentUp) GameLoop::RequestQuit();
 }
 
 Task<bool> ConsentPage::Answer()

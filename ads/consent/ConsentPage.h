@@ -25,7 +25,6 @@ public:
     void Describe(Fields& fields) override;
 
 protected:
-    void Update() override;
     virtual bool MayAgree() const;  // All that is required is on.
     virtual void Record() {}        // What was agreed to.
     void ShowButton();
@@ -33,6 +32,7 @@ protected:
 private:
     enum class State { Asking, Agreed, Closed };
 
+    void Update() override;
     void OnClickAgree();
     void PointAtMissing();  // A tap on the pale button asks for what is still off.
 
@@ -48,7 +48,6 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void Update() override;  // The back key leaves the game.
     void Record() override;
 
     Toggle* targetingAds = nullptr;  // Without it the stored answer stays.
