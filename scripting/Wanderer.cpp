@@ -230,7 +230,10 @@ private:
         const bool isTrusted = !DeviceTimes::isCounting;
         const int64_t end = UnlimitedEnd(), before = std::exchange(lastEnd, end);
         const int64_t now = book.time - (isTrusted ? 0 : book.slow);
-        if (std::exchange(wasTrusted, isTrusted) == isTrusted && end > before + clockTolerance) {
+        // When the clock changes hands, the end moves; only where there was none it must be a gift.
+        const bool isSameClock = std::exchange(wasTrusted, isTrusted) == isTrusted;
+        const int64_t least = isSameClock ? before : book.unlimitedEnd <= book.time ? std::max(before, now) : end;
+        if (end > least + clockTolerance) {
             const int64_t gained = end - std::max(before, now);
             book.unlimitedEnd = std::max(book.unlimitedEnd, book.time) +
                                 (gained + leastMinutes * 30) / (leastMinutes * 60) * leastMinutes * 60;

@@ -10,6 +10,7 @@ namespace {
 constexpr double doubleTapSeconds = 0.3;  // From the end of the first to the start of the second.
 constexpr float doubleTapReach = 2;       // In drag thresholds.
 constexpr double coverSeconds = 1;        // As long a tap waits for a cover to go.
+constexpr float stillReach = 0.01f;       // What moves further was rolling: the tap was meant to stop it.
 
 template <class Handler>
 bool Handles(const Node& node)
@@ -24,6 +25,13 @@ Node* FindHandler(Node* from)
 {
     while (from && !Handles<Handler>(*from)) from = from->Parent();
     return from;
+}
+
+// As seen from the list that it stands in: a rolling one moves it, a popup that grows doesn't.
+Vector2 PlaceInList(Node* node)
+{
+    const Node* list = FindHandler<DragHandler>(node);
+    return list ? list->ToLocal(node->Position()).XY() : Vector2();
 }
 
 bool WantsDrag(const Node& node, const PointerEvent& event)
@@ -74,6 +82,7 @@ void Pointer::Press(Vector2 pixel)
     event.isSecond = IsSecondOfDouble();
     if (event.isSecond && tapped != lastTap.node) pressed = tapped = {};
     early.node = FindCovered();
+    if (early.node) early.place = PlaceInList(early.node.Get());
     if (Catch()) return BeginDrag();
     Tell(pressed, &PressHandler::OnPress, event);
 }
@@ -161,7 +170,7 @@ void Pointer::Step()
     const bool isCovered = touched != TouchArea::FindNode(early.position, true);
     if (isCovered && realTime.Now() - early.time < coverSeconds) return;
     const Handle<Node> wanted = std::exchange(early.node, {});
-    if (touched != wanted.Get()) return;
+    if (touched != wanted.Get() || Length(PlaceInList(wanted.Get()) - early.place) > stillReach) return;
     const Vector2 position = event.position;
     const bool isOnScreen = !entered.empty();
     Press(early.position);

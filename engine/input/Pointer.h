@@ -44,7 +44,9 @@ private:
         double time = -1;  // None yet.
     };
     Tap lastTap;
-    Tap early;  // Of something that a passing cover still lies on.
+    struct : Tap {
+        Vector2 place;  // Of what was tapped, in its list.
+    } early;            // Of something that a passing cover still lies on.
 };
 
 }  // namespace quillow
