@@ -43,6 +43,11 @@ def write_set(place, levels, note):
         (place / "README.md").write_text(f"# Levels\n{table}\n{note}\n\n| 5 | stays |\n")
 
 
+def set_moves(number, moves):
+    file = SET / f"000_NORMAL/000_NORMAL/{number}.txt"
+    file.write_text(re.sub('(?<="touchLimit": ")[0-9]*', str(moves), file.read_text()))
+
+
 def rows(names):
     return "".join(f"| {number} | {name} |\n" for number, name in enumerate(names, 1))
 
@@ -171,8 +176,7 @@ def main():
         run("git", *change)
         run("git", "commit", "-qm", "theirs")
         run("git", "checkout", "-qB", "ours", "base")
-        first = SET / "000_NORMAL/000_NORMAL/0.txt"
-        first.write_text(first.read_text().replace('"touchLimit": ""', '"touchLimit": "2"'))
+        set_moves(0, 2)
         run("git", "commit", "-qam", "ours")
         run("git", "merge", "theirs")
         run("tools/merge-levels")
@@ -192,8 +196,7 @@ def main():
     folder = SET / "000_NORMAL/000_NORMAL"
     for number in range(3, 8):  # The second version goes, and a level is changed.
         (folder / f"{number + 1}.txt").rename(folder / f"{number}.txt")
-    first = folder / "0.txt"
-    first.write_text(first.read_text().replace('"touchLimit": ""', '"touchLimit": "9"'))
+    set_moves(0, 9)
     run("git", "add", "-A")
     run("git", "commit", "-qm", "both")
     for name in [], ["HEAD"]:
@@ -231,8 +234,7 @@ def main():
     run("git", "checkout", "--ours", ".")
     run("git", "add", "-A")
     run("git", "commit", "-qm", "both")
-    changed = SET / "000_NORMAL/000_NORMAL/5.txt"
-    changed.write_text(changed.read_text().replace('"touchLimit": "2"', '"touchLimit": "3"'))
+    set_moves(5, 3)
     run("git", "commit", "-qam", "later")
     mending = re.search("tools/merge-levels (.+)", run("tools/merge-levels")[1])
     run("tools/merge-levels", mending[1])
@@ -281,8 +283,7 @@ def main():
         run("git", "merge", other)
         run("tools/merge-levels")
         run("git", "commit", "-qam", "both")
-    second = SET / "000_NORMAL/000_NORMAL/1.txt"
-    second.write_text(second.read_text().replace('"touchLimit": ""', '"touchLimit": "2"'))
+    set_moves(1, 2)
     run("git", "commit", "-qam", "later")
     run("git", "checkout", "-q", "both")
     run("git", "merge", "main")
@@ -326,8 +327,7 @@ def main():
             run("git", "commit", "-qam", "both")
             wanted = "a new b c d f"
             if name != "HEAD":
-                first = SET / "000_NORMAL/000_NORMAL/0.txt"
-                first.write_text(first.read_text().replace('"touchLimit": ""', '"touchLimit": "7"'))
+                set_moves(0, 7)
                 run("git", "commit", "-qam", "later")
                 wanted = "a7 new b c d f"
             check((run("tools/merge-levels", name)[0], read()), (0, wanted))
