@@ -32,8 +32,8 @@ public:
     void Collect(Vector3 from, float delay) override;
     Vector3 PartPosition(const BlockHandler& block, int part) const override;
 
-    // Who slips onto the neighbour means both, if they belong together: two items, or tiles of one group. All else
-    // shows that it can't be pulled.
+    // A pull counts as a tap within a group, from an item onto its neighbour, and with a tool in hand. All else shows
+    // that it can't be pulled.
     void OnDrag(PointerEvent&) override {}
     void OnEndDrag(PointerEvent& event) override;
 
