@@ -61,6 +61,7 @@ void LevelTutorial::OnTouchCount(int count)
 
 Task<> LevelTutorial::CoTutorial()
 {
+    puzzleCtrl->keptAway = {};
     while (!steps.empty()) {
         const TutorialModel& step = *steps.front();
         steps.pop_front();
@@ -71,14 +72,14 @@ Task<> LevelTutorial::CoTutorial()
 Task<bool> LevelTutorial::CoShow(TutorialModel step)
 {
     TurnLock::Hold hold = puzzleCtrl->tapLock.Take();
-    puzzleCtrl->keptAway = {};
     while (!puzzleCtrl->IsStill() || topUI->IsCollecting()) {  // What flies would be lost under the curtain.
         if (puzzleCtrl->isClearBlocker || puzzleCtrl->GetOutcome() != PuzzleCtrl::Outcome::Playing) co_return false;
         co_await NextFrame();
     }
     const TutorialParam param = ParamOf(step);
-    const BlockHandler* early = puzzleCtrl->keptAway.Get();
-    if (early && step.touchType == Touch::INTERACTION && std::ranges::count(param.cells, early->point)) {
+    const BlockHandler* early = std::exchange(puzzleCtrl->keptAway, {}).Get();
+    const bool isLit = early && (param.takesAnyTap || std::ranges::count(param.cells, early->point));
+    if (isLit && step.touchType == Touch::INTERACTION) {
         hold = nullptr;  // Who does it by himself needs no lesson.
         Play(step, early->point);
         co_return true;
@@ -91,6 +92,7 @@ Task<bool> LevelTutorial::CoShow(TutorialModel step)
     if (answer->end == TutorialAnswer::End::Skipped) isShowTutorial = false;
     const bool isTapped = answer->end == TutorialAnswer::End::Next && steps.empty() && IsPlayable(answer->cell);
     if (answer->end == TutorialAnswer::End::Played || isTapped) Play(step, answer->cell);
+    if (step.tutorialType == Shown::ITEM) puzzleCtrl->keptAway = puzzleCtrl->Grid().Block(answer->cell);
     co_return isShowTutorial;
 }
 

@@ -174,14 +174,18 @@ void TutorialPopup::OnClickTouch(const TutorialMaskHandler& touched)
         TutorialAnswer{.end = isRead ? TutorialAnswer::End::Next : TutorialAnswer::End::Played, .cell = touched.cell});
 }
 
+Point TutorialPopup::CellAt(Vector2 pixel) const
+{
+    const BlockHandler* tile = param.board ? BlockPicture::At(*param.board.Get(), pixel) : nullptr;
+    return tile ? tile->point : TutorialAnswer().cell;
+}
+
 // "Tap beside a cage": the tile that was tapped, if it is one.
 Point TutorialPopup::FindBeside() const
 {
-    const BlockHandler* tile = param.board ? BlockPicture::At(*param.board.Get(), Button::lastClick.position) : nullptr;
-    const auto isBeside = [tile](Point lit) {
-        return std::abs(lit.x - tile->point.x) + std::abs(lit.y - tile->point.y) == 1;
-    };
-    return tile && std::ranges::any_of(param.cells, isBeside) ? tile->point : TutorialAnswer().cell;
+    const Point tapped = CellAt(Button::lastClick.position);
+    const auto isBeside = [tapped](Point lit) { return std::abs(lit.x - tapped.x) + std::abs(lit.y - tapped.y) == 1; };
+    return std::ranges::any_of(param.cells, isBeside) ? tapped : TutorialAnswer().cell;
 }
 
 void TutorialPopup::OnClickCurtain()
@@ -198,6 +202,14 @@ void TutorialPopup::OnClickCurtain()
 void TutorialMaskHandler::OnTap(PointerEvent&)
 {
     if (auto* popup = GetNode().FindInParents<TutorialPopup>()) popup->OnClickTouch(*this);
+}
+
+void TutorialMaskHandler::OnEndDrag(PointerEvent& event)
+{
+    auto* popup = GetNode().FindInParents<TutorialPopup>();
+    if (!popup) return;
+    if (popup->Shows(Shown::ITEM)) cell = popup->CellAt(event.position);  // The tool is pulled there.
+    popup->OnClickTouch(*this);
 }
 
 }  // namespace quillow

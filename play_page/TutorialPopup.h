@@ -40,6 +40,8 @@ public:
     void OnClickNext() { CloseByClick(TutorialAnswer{.end = TutorialAnswer::End::Next}); }
     void OnClickClose() override { CloseByClick(TutorialAnswer()); }
     void OnClickCurtain() override;
+    bool Shows(TutorialModel::TutorialDetailType type) const { return param.step.tutorialType == type; }
+    Point CellAt(Vector2 pixel) const;  // None beside the tiles.
     void Describe(Fields& fields) override;
 
 protected:
@@ -80,7 +82,7 @@ class TutorialMaskHandler : public Component, public TapHandler, public DragHand
 public:
     void OnTap(PointerEvent& event) override;
     void OnDrag(PointerEvent&) override {}
-    void OnEndDrag(PointerEvent& event) override { OnTap(event); }
+    void OnEndDrag(PointerEvent& event) override;
 
     Point cell;
 };

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "board/BlockKinds.h"
 #include "editor/level/EditPalette.h"
 #include "engine/draw/Camera.h"
@@ -109,6 +111,23 @@ TEST_CASE_FIXTURE(TutorialFixture, "who taps the new rocket at once needs no ste
         Do("frames 240");
         CHECK((Popup() != nullptr) == (frames == 8));
         CHECK(Puzzle().Score().touchCount == (frames == 8 ? 1 : 2));
+    }
+}
+
+TEST_CASE_FIXTURE(TutorialFixture, "a tool that is pulled onto a tile in its lesson is used there")
+{
+    Root::Data()->tutorialdata.Record().isUnlockHammer = true;
+    for (const bool isLit : {false, true}) {
+        CAPTURE(isLit);
+        Level(7).Record().isShowTutorial = true;
+        Open(7);
+        const Vector2 tool = Camera::WorldToPixel(Masks().front()->GetNode().Position().XY());
+        const Node& block = Puzzle().Grid().Block(isLit ? Point{4, 4} : Point{4, 1})->GetNode();
+        const Vector2 tile = Camera::WorldToPixel(block.Position().XY(), Camera::Of(block));
+        Do(fmt::format("press {0} {1}\nmove {2} {3}\nframes 2\nrelease {2} {3}\nframes 60", tool.x, tool.y, tile.x,
+                       tile.y));
+        CHECK(Puzzle().CurrentUseItem() == (isLit ? UseItem::NONE : UseItem::DRILL));
+        CHECK((Popup() != nullptr) == !isLit);
     }
 }
 
