@@ -6,11 +6,13 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/UiCanvas.h"
 #include "engine/motion/Sequence.h"
+#include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Toggle.h"
 #include "platform/Platform.h"
+#include "ui/EscapeButtonHandler.h"
 #include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -37,6 +39,7 @@ ConsentPage& ConsentPage::Open(const std::string& templateName)
         text->SetText(text->textKey, {ConsentSetting::Instance().companyDisplayName});
     auto& page = *node.Find<ConsentPage>();
     page.Update();
+    EscapeButtonHandler::PushListener(page);
     return page;
 }
 
@@ -118,6 +121,12 @@ void ConsentTerms::Describe(Fields& fields)
 {
     ConsentPage::Describe(fields);
     fields.Optional("targetingAds", targetingAds);
+}
+
+// Nobody plays without them.
+void ConsentTerms::OnEscape()
+{
+    GameLoop::RequestQuit();
 }
 
 void ConsentTerms::Record()

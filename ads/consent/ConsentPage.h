@@ -2,15 +2,15 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/Component.h"
+#include "ui/ScreenHandler.h"
 
 namespace quillow {
 
 class Image;
 class Toggle;
 
-// One question that fills the screen, outside the popups of the game. Only its own buttons end it.
-class ConsentPage : public Component {
+// One question that fills the screen, outside the popups of the game.
+class ConsentPage : public ScreenHandler {
 public:
     static ConsentPage& Open(const std::string& templateName);
 
@@ -23,6 +23,8 @@ public:
     void SetSwitches(const std::vector<bool>& areOn);
 
     void Describe(Fields& fields) override;
+    void OnEscape() override { state = State::Closed; }
+    bool IsAboveLock() const override { return true; }
 
 protected:
     virtual bool MayAgree() const;  // All that is required is on.
@@ -46,6 +48,7 @@ private:
 class ConsentTerms : public ConsentPage {
 public:
     void Describe(Fields& fields) override;
+    void OnEscape() override;
 
 private:
     void Record() override;

@@ -6,6 +6,7 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
@@ -142,6 +143,26 @@ TEST_CASE_FIXTURE(Consent, "the choice about advertising can be changed later, a
     CHECK(Stored() == "- yes");
     CHECK(changes == 2);
     CHECK_FALSE(Page());
+}
+
+TEST_CASE_FIXTURE(Consent, "the back key leaves the choice about advertising, or the game that nobody may play yet")
+{
+    const auto pressBack = [] {
+        Input::Press(Key::Back);
+        Step();
+        Input::Release(Key::Back);
+        Step();
+        Step();
+    };
+    ConsentWindow::ShowOptOutAdsSetting();
+    pressBack();
+    CHECK_FALSE(Page());
+    CHECK_FALSE(ScreenLock::IsLock());
+    ConsentWindow::Begin({});
+    CHECK_FALSE(GameLoop::IsQuitRequested());
+    pressBack();
+    CHECK(GameLoop::IsQuitRequested());
+    CHECK(Stored() == "- -");
 }
 
 TEST_CASE_FIXTURE(Consent, "a tap on a link opens its page, one beside it is for the switch")
