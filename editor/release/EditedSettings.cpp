@@ -7,6 +7,11 @@
 
 namespace quillow {
 
+bool HasConflict(const std::string& text)
+{
+    return text.starts_with("<<<<<<< ") || text.find("\n<<<<<<< ") != text.npos;
+}
+
 std::string EditedSettings::Text() const
 {
     JsonWriter writer(JsonForm::Compact);
@@ -32,6 +37,8 @@ Problems EditedSettings::Show(const std::string& json)
 
 Problems EditedSettings::Show(const OpenFile& from)
 {
+    if (HasConflict(from.Known().value_or("")))
+        return {from.Path().string() + " holds a conflict that Git has left there"};
     Problems problems;
     const std::string json = ToJson(from, problems);
     const Problems others = Show(json);

@@ -8,6 +8,8 @@
 
 namespace quillow {
 
+bool HasConflict(const std::string& text);  // Git leaves both halves of one, and marks around them.
+
 // Settings that a panel edits in the running game, and the project's file that keeps them. Others may change that, too:
 // what they write shows here, but for what is edited, and stays when something is saved.
 class EditedSettings {

@@ -39,18 +39,10 @@ std::string ValueIn(const std::string& line, std::string_view key)
     return Trim(line.substr(line.find(key) + key.size()));
 }
 
-// Git leaves both halves of a conflict, and marks around them.
-bool HasConflict(const Lines& lines)
-{
-    return std::ranges::any_of(lines, [](const std::string& line) { return line.starts_with("<<<<<<< "); });
-}
-
-std::string FaultOf(const Lines& lines)
+std::string Fault()
 {
     return VersioningByCSharp::SettingsFile().string() +
-           (HasConflict(lines) ? " holds a conflict that Git has left there"
-                               : " lacks a line of the version: bundleVersion, AndroidBundleVersionCode, or iOS below "
-                                 "buildNumber");
+           " lacks a line of the version: bundleVersion, AndroidBundleVersionCode, or iOS below buildNumber";
 }
 
 void SetValue(std::string& line, std::string_view key, const std::string& value)
@@ -84,7 +76,7 @@ std::optional<BundleVersion> VersioningByCSharp::Read(const std::string& setting
 {
     Lines lines = SplitLines(settings);
     const auto name = FindLine(lines, nameKey), code = FindLine(lines, codeKey);
-    if (name == lines.end() || code == lines.end() || HasConflict(lines)) return {};
+    if (name == lines.end() || code == lines.end() || HasConflict(settings)) return {};
     return BundleVersion{ValueIn(*name, nameKey), ReadInt(ValueIn(*code, codeKey)).value_or(0)};
 }
 
@@ -97,9 +89,8 @@ std::string VersioningByCSharp::Set(const std::string& settings, const BundleVer
     Lines lines = SplitLines(settings);
     const auto name = FindLine(lines, nameKey), code = FindLine(lines, codeKey), build = FindLine(lines, buildKey);
     const auto ios = build == lines.end() ? build : build + 1;
-    if (name == lines.end() || code == lines.end() || ios == lines.end() || ios->find(iosKey) == ios->npos ||
-        HasConflict(lines)) {
-        LogError(FaultOf(lines));
+    if (name == lines.end() || code == lines.end() || ios == lines.end() || ios->find(iosKey) == ios->npos) {
+        LogError(Fault());
         return {};
     }
     SetValue(*name, nameKey, version.bundleVersion);
@@ -115,7 +106,7 @@ const EditedSettings::Form VersioningByCSharp::form{
         [](const std::string& settings, Problems& problems) {
             auto version = Read(settings);
             if (version) return WriteJson(*version, JsonForm::Compact);
-            problems.push_back(FaultOf(SplitLines(settings)));
+            problems.push_back(Fault());
             return std::string();
         },
     .put =

@@ -124,7 +124,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "after a lost level a video brings a booster for
     const std::string promised = SceneView::Find("Video/Look/Item")->Find<Image>()->GetSprite()->name;
     Do("tap Content/Video\nuntil AdFilm\nframes 120\nkey back\nframes 30\ntap Leave");  // No reward yet.
     Do("until NotConnectionPopup\nframes 30\nkey back\nuntil gone NotConnectionPopup\nframes 60");
-    Do("tap Content/Video\nuntil AdFilm/Film/Stall/Done\nframes 20\ntap AdFilm/Film/Stall/Done\nframes 60");
+    Do("tap Content/Video\nuntil AdFilm/Film/Stall/Done\nframes 20\ntap 540 1700\nframes 60");
     const int won = Preferences::GetInt(reward, -1);
     REQUIRE(won >= 0);
     CHECK(promised == BlockSpriteName::GetItemName(StartBoosters::ids[size_t(won)]));
