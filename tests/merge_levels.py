@@ -214,7 +214,7 @@ def main():
     (folder / "5.txt").write_text(re.sub('"id": ".*"', '"id": "12345678"', made))
     run("tools/merge-levels")
     check(read(), "a b c2 d e f made")
-    run("git", "reset", "-q", "--hard")
+    run("git", "reset", "-q", "--hard", "HEAD^")
 
     run("git", "merge", "theirs")
     last = len(list(folder.glob("*.txt")))
@@ -297,8 +297,8 @@ def main():
         commit("theirs", "base", theirs, note="")
         commit("ours", "base", "a b d e f", note="")
         check(run("git", "merge", "theirs")[0], 0)
-        for _ in "once", "after this was taken back":
-            run("git", "reset", "-q", "--hard")
+        for merged in "HEAD", "HEAD^":  # Once, and after this was taken back.
+            run("git", "reset", "-q", "--hard", merged)
             check((run("tools/merge-levels")[0], read()), (0, wanted))
         write("a d e f".split(), note="")  # Whoever deletes one now finds it deleted.
         run("tools/merge-levels")
@@ -316,7 +316,7 @@ def main():
         run("git", "add", "-A")
         run("git", "commit", "-qm", "both")
         failed, told = run("tools/merge-levels")
-        check((failed, "To mend it: tools/merge-levels " in told, read()), (0, True, "a new b c d"))
+        check((failed, "To mend it: tools/merge-levels " in told, read()), (0, tool == "true", "a new b c d"))
 
     # A merge that was solved without this is mended at any time, and later work stays.
     for solving in ("add", "levels"), ("checkout", "--ours", "."):
@@ -333,6 +333,15 @@ def main():
             check((run("tools/merge-levels", name)[0], read()), (0, wanted))
             run("git", "commit", "-qm", "mended")
             check(run("git", "status", "--short"), (0, ""))
+
+    # A deleted level that somebody has changed and saved while he solved conflicts isn't taken for a fault.
+    commit("theirs", "base", "a c d e f")
+    commit("ours", "base", "a b c d2 e f")
+    run("git", "merge", "theirs")
+    write("a c d2 e f b3".split())
+    run("git", "add", "-A")
+    run("git", "commit", "-qm", "both")
+    check("To mend it" in run("tools/merge-levels")[1], False)
 
     # Where both have changed a level's line in a table, both stay with it.
     commit("base", "start", "a b c")
