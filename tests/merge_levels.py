@@ -343,6 +343,20 @@ def main():
     run("git", "commit", "-qm", "both")
     check("To mend it" in run("tools/merge-levels")[1], False)
 
+    # Also after the next merge.
+    commit("theirs", "base", "a new b c d e f")
+    commit("ours", "base", "a b c d f")
+    run("git", "merge", "theirs")
+    run("git", "add", "-A")
+    run("git", "commit", "-qm", "both")
+    commit("later", "theirs", "a new b2 c d e f")
+    run("git", "checkout", "-q", "ours")
+    run("git", "merge", "later")
+    run("tools/merge-levels")
+    run(*re.search("tools/merge-levels .+", run("tools/merge-levels")[1])[0].split())
+    check(read(), "a new b2 c d f")
+    check("To mend it" in run("tools/merge-levels")[1], False)
+
     # Where both have changed a level's line in a table, both stay with it.
     commit("base", "start", "a b c")
     table = SET / "README.md"
@@ -363,6 +377,16 @@ def main():
     run("tools/merge-levels")
     check(re.findall(r"(\d) \| ([bc]) ", table.read_text()), [("3", "b"), ("4", "c")])
     run("git", "reset", "-q", "--hard")
+
+    # A table that nobody has changed follows the levels.
+    commit("base", "start", "a b c d e")
+    for side, levels in ("theirs", "a new b c d e"), ("ours", "a b c last d e"):
+        commit(side, "base", levels)
+        run("git", "checkout", "base", str(table))
+        run("git", "commit", "-qa", "--amend", "-m", side)
+    run("git", "merge", "theirs")
+    check("lines in" in run("tools/merge-levels")[1], False)
+    check(re.findall(r"(\d) \| ([a-e]) ", table.read_text()), [*zip("13467", "abcde")])
 
     # Where each side deletes another version of a level, both stay.
     commit("base", "start", "a b c", note="")
