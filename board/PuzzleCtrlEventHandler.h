@@ -51,7 +51,7 @@ public:
     Event<int, bool> onRemainCount;  // The moves left, and whether some were added.
     Event<const ScoreInfo&> onScore;
     Event<UseItem> onUseItem;
-    Event<> onWrongTouch;  // A tap on a block did nothing.
+    Event<const BlockHandler&> onWrongTouch;  // A tap on it did nothing.
     Event<int> onTouchCount;
     Event<bool> onToggleIsSkippable;
     Event<> onComposesItemMatch;

@@ -16,6 +16,7 @@
 #include "play_page/LevelLog.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/PopupManager.h"
+#include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -62,7 +63,7 @@ void ItemBar::Created()
 {
     auto& events = PuzzleCtrlEventHandler::played;
     subscriptions = {events.onUseItem.Subscribe([this](UseItem item) { OnUseItem(item); }),
-                     events.onWrongTouch.Subscribe([this] { Remind(); }),
+                     events.onWrongTouch.Subscribe([this](const BlockHandler& block) { Remind(block); }),
                      events.onPuzzleStart.Subscribe([this] { ItemInfinityAnimation(true); }),
                      Wallet::itemChangedCallback.Subscribe([this](auto&&...) { SetItemCount(); })};
     for (size_t i = 0; i < gameItems.size(); ++i) {
@@ -223,8 +224,10 @@ void ItemBar::OnClickCurtain()
     PutBack();
 }
 
-void ItemBar::Remind() const
+void ItemBar::Remind(const BlockHandler& refused) const
 {
+    if (puzzleCtrl->CurrentUseItem() != UseItem::NONE && refused.Type() == BlockType::SINKER)
+        MessageSystem::ShowMessage(LocalizationHelper::GetString("Tutorial.Bunnies"));
     Tweens::Complete(*itemInfo);
     Sequence bounce;
     bounce

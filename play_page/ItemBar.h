@@ -8,6 +8,7 @@
 
 namespace quillow {
 
+class BlockHandler;
 class BottomUIHandler;
 class DataRoot;
 class Image;
@@ -41,8 +42,8 @@ private:
     void SetItemCount();
     void SetItemCheck(UseItem item);
     void ToggleItem(size_t slot);
-    void OnClickCurtain();  // Beside the board.
-    void Remind() const;    // Of what the chosen tool waits for.
+    void OnClickCurtain();                           // Beside the board.
+    void Remind(const BlockHandler& refused) const;  // Of what the chosen tool waits for.
     Task<> CoBuy(size_t slot);
     void OnUseItem(UseItem item);
 

@@ -122,7 +122,7 @@ void PuzzleCtrl::Touch(BlockHandler& block)
 void PuzzleCtrl::Refuse(BlockHandler& block)
 {
     block.WrongTouch();
-    events->onWrongTouch.Raise();
+    events->onWrongTouch.Raise(block);
 }
 
 Task<> PuzzleCtrl::CoTouch(Handle<BlockHandler> touched)

@@ -67,6 +67,8 @@ void Input::Press(Vector2 pixel, int pointer)
     reports.push_back([=] {
         if (!isMultiTouch && TouchCount() > 0) return;
         GoDown(pointerStates[pointer]);
+        for (auto& [id, other] : pointers)
+            if (id != pointer) other.MakeWay();
         PointerOf(pointer).Press(pixel);
     });
 }

@@ -9,6 +9,7 @@ namespace {
 
 constexpr double doubleTapSeconds = 0.3;  // From the end of the first to the start of the second.
 constexpr float doubleTapReach = 2;       // In drag thresholds.
+constexpr double restSeconds = 0.6;       // Two thumbs that play in turns are quicker.
 constexpr double coverSeconds = 1;        // As long a tap waits for a cover to go.
 constexpr float stillReach = 0.01f;       // What moves further was rolling: the tap was meant to stop it.
 
@@ -70,6 +71,7 @@ void Pointer::Press(Vector2 pixel)
     if (isDown) EndPress();
     Node* touched = TouchArea::FindNode(pixel);
     isDown = true;
+    downSince = realTime.Now();
     hasDirection = false;
     event.position = event.pressPosition = pixel;
     event.delta = {};
@@ -161,6 +163,13 @@ void Pointer::Release(Vector2 pixel)
     if (!isTap) return;
     lastTap = {wanted, tap.position, realTime.Now()};
     Tell(wanted, &TapHandler::OnTap, tap);
+}
+
+void Pointer::MakeWay()
+{
+    if (!isDown || isDragging || realTime.Now() - downSince < restSeconds) return;
+    tapped = early.node = {};
+    Tell(std::exchange(pressed, {}), &PressHandler::OnRelease, event);
 }
 
 void Pointer::Step()

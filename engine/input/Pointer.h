@@ -16,7 +16,8 @@ public:
     void Release(Vector2 pixel);
     void Leave();  // Ends a press without a tap.
     void Turn(Vector2 pixel, Vector2 wheel);
-    void Step();  // In each frame.
+    void MakeWay();  // Another comes down. One that has rested for long was no tap.
+    void Step();     // In each frame.
 
     Vector2 Position() const { return event.position; }
 
@@ -33,6 +34,7 @@ private:
 
     PointerEvent event;
     bool isDown = false;
+    double downSince = 0;
     bool isDragging = false;                // Or holding what has moved.
     bool hasDirection = false;              // The drag has found who wants it.
     Handle<Node> pressed, tapped, dragged;  // Who was told of the press, would get the tap, would get a drag.

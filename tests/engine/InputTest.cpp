@@ -124,6 +124,21 @@ TEST_CASE_FIXTURE(Scene, "a tap is pressed and released on the same thing")
     CHECK(Told() == "RightEnter RightPress RightLeave RightRelease ");
 }
 
+TEST_CASE_FIXTURE(Scene, "a thumb that rests while others tap is no tap itself")
+{
+    AddArea(*canvas, "Edge", {-50, 0}, {100, 100}).Add<TapEar>();
+    AddArea(*canvas, "Middle", {50, 0}, {100, 100}).Add<TapEar>();
+    for (const auto& [frames, told] : {std::pair(60, "Middle "), {15, "Middle Edge "}}) {
+        CAPTURE(frames);
+        Press({-50, 0}, 1);
+        GameLoop::Steps(frames);
+        Tap({50, 0});
+        Release({-50, 0}, 1);
+        GameLoop::Steps(30);
+        CHECK(Told() == told);
+    }
+}
+
 TEST_CASE_FIXTURE(Scene, "a double tap does nothing to what comes to light below the first")
 {
     AddArea(*canvas, "Below", {}, {200, 50}).Add<TapEar>();

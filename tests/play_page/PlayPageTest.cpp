@@ -222,6 +222,12 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     Root::Data()->tutorialdata.Record().isUnlockHammer = true;
     Wallet::Gain("item_drill", 1, "test");
     Do("level 5\nuntil settled");
+    Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockSinker::ARRIVE));
+    pull(*SceneView::Find("Drill"), cell({2, 2}));
+    CHECK(Wallet::GetItemCount("item_drill") == 1);
+    CHECK(SceneView::TextOf("Messages/Message/Text") == "Bring the bunnies down!");
+    Do("tap Drill\nframes 20");
+    Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::RED));
     pull(*SceneView::Find("Drill"), cell({2, 2}));
     CHECK(Wallet::GetItemCount("item_drill") == 0);
     const int moves = Puzzle().TouchLimit();
