@@ -51,12 +51,12 @@ class FreeBoosterPopupHandler : public NonParamPopup {
         FreeBoosterPopup::Refuse();
         CloseByClick(false);
     }
-    void OnEscape() override
+    void OnEscape() override  // Back to where the level can be left.
     {
         FreeBoosterPopup::Refuse();
         Close();
     }
-    void OnClickCurtain() override { OnEscape(); }
+    void OnClickCurtain() override { OnClickClose(); }
 
     std::shared_ptr<ChanceInfoLogger> chance;
 };

@@ -145,8 +145,8 @@ TEST_CASE_FIXTURE(ReadyFixture, "who failed today is offered a booster in a box 
     Do("tap Content/Play\nuntil FreeBoosterPopup\nframes 40\nkey back\nuntil gone FreeBoosterPopup\nframes 60");
     CHECK(Popup() == "ReadyPopup");
     Do("tap Content/Play\nuntil gone ReadyPopup\nframes 40\nuntil settled");  // Who has refused is not asked again.
-    Preferences::SetInt("FREE_BOOSTER.CANCEL_COUNT", 0);
-    for (const std::string& answer : {watch, close}) {
+    for (const std::string& answer : {watch, close, std::string("frames 60\ntap 540 1800")}) {
+        Preferences::SetInt("FREE_BOOSTER.CANCEL_COUNT", 0);
         const bool isWatched = answer == watch;
         Ready(8);
         Do("tap Content/Play\nuntil FreeBoosterPopup\nframes 40\n" + answer);
