@@ -226,8 +226,11 @@ void ItemBar::OnClickCurtain()
 
 void ItemBar::Remind(const BlockHandler& refused) const
 {
-    if (puzzleCtrl->CurrentUseItem() != UseItem::NONE && refused.Type() == BlockType::SINKER)
-        MessageSystem::ShowMessage(LocalizationHelper::GetString("Tutorial.Bunnies"));
+    const char* why = refused.Type() == BlockType::SINKER               ? "Tutorial.Bunnies"
+                      : refused == BlockBlocker::AROUND_SWITCHING_CLOSE ? "Tutorial.Strawberries"
+                                                                        : nullptr;
+    if (why && puzzleCtrl->CurrentUseItem() != UseItem::NONE)
+        MessageSystem::ShowMessage(LocalizationHelper::GetString(why));
     Tweens::Complete(*itemInfo);
     Sequence bounce;
     bounce

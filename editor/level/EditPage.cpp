@@ -135,6 +135,7 @@ void EditPage::OnWillEnter(const ScreenValue& param)
 
 Task<> EditPage::CoEnter()
 {
+    if (files) FollowLevel();  // While it was tried.
     const int wanted = conditions->levelIndex;
     co_await CoOpenSet();
     if (wanted > conditions->levelLength) MessageSystem::ShowMessage(fmt::format("There is no level {}.", wanted));
@@ -348,7 +349,24 @@ Task<> EditPage::CoFollowFile()
 {
     if (!IsSaved() || !file.HasChanged()) co_return;
     CountLevels();
+    FollowLevel();
     co_await CoShowAnew();
+}
+
+// Others may have moved the one that was shown.
+void EditPage::FollowLevel()
+{
+    const int place = conditions->levelIndex - 1;
+    const std::string id = LevelFiles::IdOf(fromFile);
+    if (id.empty() || fromFile.stage != place) return;
+    const std::vector<int> places = files->Find(id);
+    const OpenFile now = OpenFile(files->PathOf(place)).Now();
+    const bool isBroken = now.Known() && !LevelFiles::WithoutPlace(now.Known());
+    if (std::ranges::count(places, place) || (places.empty() && isBroken)) return;
+    if (!places.empty()) conditions->levelIndex = places.front() + 1;
+    MessageSystem::ShowMessage(places.empty()
+                                   ? "The level that was open is gone. This is another one."
+                                   : fmt::format("Level {} is level {} now.", place + 1, conditions->levelIndex));
 }
 
 // One that is shown already keeps what was made of it.

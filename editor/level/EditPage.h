@@ -79,6 +79,7 @@ private:
     Task<> CoLoad(int number);
     Task<> CoShowAnew();    // The level with the number that is wanted, or the last one.
     Task<> CoFollowFile();  // Shows what others wrote, unless something was made of the level since.
+    void FollowLevel();
     Task<> CoShow(int index);
     Task<> CoShow(int index, OpenFile read);
     void ShowLevel(const LevelData& data);

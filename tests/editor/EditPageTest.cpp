@@ -1111,7 +1111,13 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that nobody changed here is shown as o
     Open(1);
     MakeSound();
     Do("tap Bar/Save\nuntil edited");
-    for (int i = 0; i < 3; ++i) Put(i, 5 + i);
+    for (int i = 0; i < 3; ++i) {
+        Put(i, 5 + i);
+        LevelData level;
+        others.Read(i, level);
+        LevelFiles::GiveNewId(level);
+        others.Write(i, level);
+    }
     Open(3);
     Put(2, 9);
     Do("frames 20");
@@ -1120,6 +1126,14 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that nobody changed here is shown as o
     Do("key a\nuntil edited\nframes 20");
     CHECK(others.Count() == 2);
     CHECK(Page().Conditions().level.touchLimit == 6);
+    const auto told = [] { return SceneView::TextOf("Messages/Message/Text"); };
+    CHECK(told() == "The level that was open is gone. This is another one.");
+    others.Insert(0, {});
+    Do("key a\nuntil edited\nframes 20");
+    CHECK(told() == "Level 2 is level 3 now.");
+    CHECK(Page().Conditions().level.touchLimit == 6);
+    others.Delete(0);
+    Do("frames 20");
     const std::string sound = File(1);
     std::ofstream(PathOf(1)) << "<<<<<<< HEAD";
     CHECK(Answer({true}) == "레벨 오류");

@@ -222,11 +222,15 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     Root::Data()->tutorialdata.Record().isUnlockHammer = true;
     Wallet::Gain("item_drill", 1, "test");
     Do("level 5\nuntil settled");
-    Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockSinker::ARRIVE));
-    pull(*SceneView::Find("Drill"), cell({2, 2}));
-    CHECK(Wallet::GetItemCount("item_drill") == 1);
-    CHECK(SceneView::TextOf("Messages/Message/Text") == "Bring the bunnies down!");
-    Do("tap Drill\nframes 20");
+    for (const auto& [spared, why] :
+         {std::pair(MakeBlock(BlockSinker::ARRIVE), "Bring the bunnies down!"),
+          {MakeBlock(BlockBlocker::AROUND_SWITCHING_CLOSE), "Hit strawberries when they peek out!"}}) {
+        Puzzle().Grid().CreateBlock({2, 2}, spared);
+        pull(*SceneView::Find("Drill"), cell({2, 2}));
+        CHECK(Wallet::GetItemCount("item_drill") == 1);
+        CHECK(SceneView::TextOf("Messages/Message/Text") == why);
+        Do("tap Drill\nframes 20");
+    }
     Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::RED));
     pull(*SceneView::Find("Drill"), cell({2, 2}));
     CHECK(Wallet::GetItemCount("item_drill") == 0);
