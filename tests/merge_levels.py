@@ -124,7 +124,7 @@ def main():
             ("a b c d e2 f", "e a b c d f new", "e2 a b c d f new", "", merge),
             ("a c d e f", "a b d e f", "a d e f", "", merge),
             ("b c a d e f", "b c d e a f", "b c a d e f",
-             "Level 3 was moved by both sides: it stands where {0} put it.", merge),
+             "Level 3 was moved by both sides: it stands where {0} put it. Look at the order of the levels.", merge),
             ("a b d2 e f", "a b c d2 e f", "a b d2 e f", "", merge),
             ("a b new d2 e f", "a b c new d e f", "a b new d2 e f", "", merge),
             ("a c d e f", "a b2 c d e f", "a b2 c d e f", stays.format(2), all_ways),
@@ -239,7 +239,15 @@ def main():
     mending = re.search("tools/merge-levels (.+)", run("tools/merge-levels")[1])
     run("tools/merge-levels", mending[1])
     check(read(), "a c d e f3 b g")
-    run("git", "reset", "-q", "--hard")
+    commit("theirs", "base", "a new b c d e f g")  # And else the one that was meant.
+    commit("ours", "base", "a b2 c d e f g")
+    run("git", "merge", "theirs")
+    run("git", "add", "-A")
+    run("git", "commit", "-qm", "both")
+    set_moves(0, 7)
+    run("git", "commit", "-qam", "later")
+    run("tools/merge-levels", "HEAD^")
+    check(read(), "a7 new b2 c d e f g")
 
     # What was saved since the pull goes along with its level.
     commit("base", "start", "a b c d e f")
