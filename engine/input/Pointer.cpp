@@ -9,7 +9,7 @@ namespace {
 
 constexpr double doubleTapSeconds = 0.3;  // From the end of the first to the start of the second.
 constexpr float doubleTapReach = 2;       // In drag thresholds.
-constexpr double restSeconds = 0.6;       // Two thumbs that play in turns are quicker.
+constexpr double longestTap = 0.6;        // While others tap. Two thumbs that play in turns are quicker.
 constexpr double coverSeconds = 1;        // As long a tap waits for a cover to go.
 constexpr float stillReach = 0.01f;       // What moves further was rolling: the tap was meant to stop it.
 
@@ -167,7 +167,7 @@ void Pointer::Release(Vector2 pixel)
 
 void Pointer::MakeWay()
 {
-    if (!isDown || isDragging || realTime.Now() - downSince < restSeconds) return;
+    if (!isDown || isDragging || realTime.Now() - downSince < longestTap) return;
     tapped = early.node = {};
     Tell(std::exchange(pressed, {}), &PressHandler::OnRelease, event);
 }
