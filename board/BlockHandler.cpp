@@ -168,9 +168,9 @@ void BlockHandler::WrongTouch()
     if (root) root->look->WrongTouch();
 }
 
-void BlockHandler::OnTap(PointerEvent&)
+void BlockHandler::OnTap(PointerEvent& event)
 {
-    if (grid->level) grid->level->TouchDownBlock(*this);
+    if (grid->level) grid->level->TouchDownBlock(*this, look->CellAt(*this, event.position));
 }
 
 }  // namespace quillow

@@ -20,7 +20,8 @@ struct BlockMemory {
     BlockAction action = BlockAction::ACTION;
     bool isHeld = false;             // Stays where it is until its item goes off.
     bool isMoveOnThisTouch = false;  // It has fallen since the last tap.
-    double arrival = 0;              // When it got its cell, in game time.
+    double arrival = 0;              // When it got its cell, in game time,
+    Point departure{-1, -1};         // and where it was then, if it had to fall.
     bool wasHitThisTurn = false;     // Of a blocker that heals when it wasn't.
     bool isFinished = false;         // Of an endless source whose mission is done: the next hit removes it.
     bool isBreaking = false;         // Of an ice pop: its break is on the way.

@@ -6,6 +6,7 @@
 #include "board/BlockTypes.h"
 #include "board/InteractionInfo.h"
 #include "engine/data/Vector.h"
+#include "foundation/Point.h"
 
 namespace quillow {
 
@@ -36,6 +37,7 @@ public:
     // A crushed block leaves `from` after that many seconds, and flies in.
     virtual void Collect(Vector3 /*from*/, float /*delay*/) {}
 
+    virtual Point CellAt(const BlockHandler& block, Vector2 pixel) const;  // Below a finger that touches it.
     // Of a part that a hit takes: a cookie or bottle by its number, else the part that goes at that life.
     virtual Vector3 PartPosition(const BlockHandler& block, int part) const;
 

@@ -68,7 +68,7 @@ protected:
 
     // --- Asked of the one who plays the turns
     friend class BlockHandler;
-    virtual void TouchDownBlock(BlockHandler& block) = 0;
+    virtual void TouchDownBlock(BlockHandler& touched, Point finger) = 0;
     virtual void FireItem(BlockHandler& item) = 0;  // It was reached, and goes off by itself.
 
     ScoreInfo scoreInfo;

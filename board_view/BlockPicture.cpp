@@ -30,6 +30,12 @@ constexpr float pressedSize = 0.88f;
 
 const Registered<BlockPicture> registered("BlockPicture");
 
+Point FindCell(const BlockGrid& board, Vector2 pixel)
+{
+    const Vector3 place = board.GetNode().ToLocal(Camera::PixelToWorld(pixel, Camera::Of(board.GetNode())));
+    return board.WorldToPuzzle(place.XY());
+}
+
 }  // namespace
 
 void BlockPicture::Describe(Fields& fields)
@@ -181,10 +187,14 @@ void BlockPicture::WrongTouch()
     motion = ShakeRotation::Play(GetNode());
 }
 
+Point BlockPicture::CellAt(const BlockHandler& block, Vector2 pixel) const
+{
+    return FindCell(block.Grid(), pixel);
+}
+
 BlockHandler* BlockPicture::At(const BlockGrid& board, Vector2 pixel)
 {
-    const Vector3 place = board.GetNode().ToLocal(Camera::PixelToWorld(pixel, Camera::Of(board.GetNode())));
-    return board.Block(board.WorldToPuzzle(place.XY()));
+    return board.Block(FindCell(board, pixel));
 }
 
 void BlockPicture::OnEndDrag(PointerEvent& event)

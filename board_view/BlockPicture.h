@@ -30,6 +30,7 @@ public:
     void WrongTouch() override;
     void SetJoined(const InteractionInfo& sides) override;
     void Collect(Vector3 from, float delay) override;
+    Point CellAt(const BlockHandler& block, Vector2 pixel) const override;
     Vector3 PartPosition(const BlockHandler& block, int part) const override;
 
     // A pull counts as a tap within a group, from an item onto its neighbour, and with a tool in hand. All else shows

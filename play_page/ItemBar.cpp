@@ -73,7 +73,7 @@ void ItemBar::Created()
         }));
         subscriptions.push_back(gameItems[i]->dropped.Subscribe([=, this](Vector2 pixel) {
             if (BlockHandler* tile = BlockPicture::At(puzzleCtrl->Grid(), pixel); tile && isInHand())
-                puzzleCtrl->TouchDownBlock(*tile);
+                puzzleCtrl->TouchDownBlock(*tile, tile->point);
         }));
     }
 }

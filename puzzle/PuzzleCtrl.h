@@ -46,7 +46,7 @@ public:
     bool IsStill() const;          // The same, also for what lies over the board.
 
     // --- Taps: PuzzleTurn.cpp. They count also when they come a little before the board takes them.
-    void TouchDownBlock(BlockHandler& block) override;
+    void TouchDownBlock(BlockHandler& touched, Point finger) override;
     // Acts on a still board only. A tile that is tapped while it waits is meant for the tool that it brings.
     void TouchButton(std::function<void()> act);
     TurnLock tapLock;  // Held by what keeps the player's taps away: a tutorial, a developer's panel, the solver.

@@ -16,14 +16,27 @@ namespace {
 constexpr double patience = 4;                                // Seconds that a tap waits for the board, at most.
 constexpr size_t mostTaps = 3;                                // That wait.
 constexpr double repeatSeconds = 0.4;                         // In which who saw no answer taps once more.
+constexpr double eyeSeconds = 0.3;                            // By which it is slower than the board.
 constexpr double failDelay = 1;                               // Seconds in which the player sees what he has left.
 constexpr double flightSeconds = 0.3, composeSeconds = 0.35;  // Of a group that becomes an item.
 constexpr float overshoot = 3.5f;
 
+// What was seen below the finger, if it has just begun to fall from there.
+BlockHandler* FindSeen(const BlockGrid& grid, Point finger)
+{
+    for (int y = finger.y - 1; y >= 0; --y) {
+        BlockHandler* block = grid.ExtantBlock({finger.x, y});
+        if (block && block->departure == finger && gameTime.Now() < block->arrival + eyeSeconds) return block;
+    }
+    return nullptr;
+}
+
 }  // namespace
 
-void PuzzleCtrl::TouchDownBlock(BlockHandler& block)
+void PuzzleCtrl::TouchDownBlock(BlockHandler& touched, Point finger)
 {
+    BlockHandler* seen = FindSeen(Grid(), finger);
+    BlockHandler& block = seen ? *seen : touched;
     std::vector<Tap>& taps = play.taps;
     if (!taps.empty() && taps.back().act && !taps.back().tile) {
         taps.back().tile = block;
@@ -33,7 +46,7 @@ void PuzzleCtrl::TouchDownBlock(BlockHandler& block)
     if (block.Status() == BlockStatus::DESTROY) return;
     // Whoever taps a place twice, and hits what has been left or has come there, means no second move.
     const bool isSoon = lock.IsHeld() || gameTime.Now() < repeatEnd;
-    if (isSoon && (lastTapped.Get() == &block || block.arrival >= lastAct)) return;
+    if (isSoon && (lastTapped.Get() == &block || (!seen && block.arrival >= lastAct))) return;
     const auto isSame = [&block](const Tap& tap) { return tap.tile.Get() == &block; };
     if (tapLock.IsHeld()) keptAway = block;
     if (tapLock.IsHeld() || std::ranges::any_of(taps, isSame)) return;
@@ -41,7 +54,14 @@ void PuzzleCtrl::TouchDownBlock(BlockHandler& block)
     const auto meaning = [this, tile = Handle(block)] {
         return std::tuple(tile->info, tile->Status(), Grid().Layer(tile->point)->info, play.useItem);
     };
-    Add({.tile = block, .point = block.point, .isMeant = [=, meant = meaning()] { return meaning() == meant; }});
+    const auto makesItem = [this, tile = Handle(block)] {
+        return play.useItem == UseItem::NONE && tile->Type() == BlockType::NORMAL &&
+               Grid().ItemOfGroup(Grid().GetNormalMatchBlock(*tile.Get()).size()) != BlockItem::NONE;
+    };
+    const auto isMeant = [=, meant = meaning(), isForItem = makesItem()] {
+        return meaning() == meant && (!isForItem || makesItem());
+    };
+    Add({.tile = block, .point = block.point, .isMeant = isMeant});
 }
 
 void PuzzleCtrl::TouchButton(std::function<void()> act)

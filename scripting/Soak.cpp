@@ -111,9 +111,8 @@ bool Soak::StepToNextTurn()
 
 void Soak::TapAnywhere()
 {
-    PointerEvent event;
     const Point p{chance.Below(puzzle.Grid().width), chance.Below(puzzle.Grid().height)};
-    if (BlockHandler* block = puzzle.Grid().Block(p)) block->OnTap(event);
+    if (BlockHandler* block = puzzle.Grid().Block(p)) puzzle.TouchDownBlock(*block, p);
 }
 
 void Soak::ChooseTool()

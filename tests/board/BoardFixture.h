@@ -140,8 +140,7 @@ struct BoardFixture {
 
     void Tap(Point p) const
     {
-        PointerEvent event;
-        if (BlockHandler* block = Grid().Block(p)) block->OnTap(event);
+        if (BlockHandler* block = Grid().Block(p)) puzzle->TouchDownBlock(*block, p);
     }
 
     void Settle() const

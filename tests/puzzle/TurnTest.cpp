@@ -102,6 +102,35 @@ TEST_CASE_FIXTURE(PuzzleFixture, "of several quick taps each counts, also where 
     }
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "a tap means what was seen there, though it has just fallen")
+{
+    for (const int frames : {1, 4, 8, 12, 16}) {
+        CAPTURE(frames);
+        Begin("YYRGP @RGPY BBGRY");
+        Tap({0, 0});
+        GameLoop::Steps(frames);
+        Tap({0, 1});
+        GameLoop::Steps(120);
+        WaitForTap();
+        CHECK(Grid().GetBlockTypeCount(BlockItem::BOMB) == 0);
+        CHECK(puzzle->TouchLimit() == 18);
+    }
+}
+
+TEST_CASE_FIXTURE(PuzzleFixture, "a group that was to become an item, and can't any more, is left alone")
+{
+    level.rate = {0, 0, 0, 0, 0, 1};
+    for (const auto& [first, moves] : {std::pair(Point{0, 1}, 19), {{0, 0}, 18}}) {
+        CAPTURE(first.y);
+        Begin("RRRRRRRR @@YGPYGP GGYYPPGY");
+        Tap(first);
+        Tap({7, 2});
+        GameLoop::Steps(200);
+        WaitForTap();
+        CHECK(puzzle->TouchLimit() == moves);
+    }
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a tap also waits for a long turn")
 {
     Begin("RGRGB GYYY* RGRGB");
