@@ -46,8 +46,8 @@ void BoosterSlot::Show(BoosterType choice, int owned)
     badge->SetSprite(isChosen ? "tick" : owned != 0 ? "btn_count_item" : "btn_count_+");
     count->text = isChosen || owned == 0 ? "" : CountText(owned);
     if (badge->GetSprite() == before) return;
-    badge->GetNode().SetLocalScale({newBadgeScale, newBadgeScale, 1});
-    ScaleTo(badge->GetNode(), 1, 0.2).SetEase(Ease::OutBack);
+    Tweens::Complete(badge->GetNode());
+    ScaleTo(badge->GetNode(), newBadgeScale, 0.2).SetEase(Ease::OutBack).From();
 }
 
 }  // namespace quillow
