@@ -396,6 +396,15 @@ def main():
     check("lines in" in run("tools/merge-levels")[1], False)
     check(re.findall(r"(\d) \| ([a-e]) ", table.read_text()), [*zip("13467", "abcde")])
 
+    # Also where only tables have a conflict, this says what it has done.
+    commit("base", "start", "a b c")
+    for side, idea in ("theirs", "c"), ("ours", "b"):
+        run("git", "checkout", "-qB", side, "base")
+        table.write_text(table.read_text().replace(f"| {idea} |", f"| a new {idea} |"))
+        run("git", "commit", "-qam", side)
+    run("git", "merge", "theirs")
+    check("tables are merged.\nThis is committed." in run("tools/merge-levels")[1], True)
+
     # Where each side deletes another version of a level, both stay.
     commit("base", "start", "a b c", note="")
     commit("theirs", "base", "a b2 c", note="")

@@ -135,7 +135,9 @@ void Input::StopTyping()
 {
     TypingHandler* handler = Typing();
     writer = {};
-    if (handler) handler->OnStopTyping();
+    if (!handler) return;
+    for (auto& [key, state] : keyStates) state.wentDown = false;  // What was written is for nobody else.
+    handler->OnStopTyping();
 }
 
 Component* Input::Writer()

@@ -69,8 +69,14 @@ TEST_CASE_FIXTURE(FieldFixture, "the player writes, selects, copies and goes")
     Type("lost");
     CHECK(field.Text() == "가너");
     Tap({0, 0});
-    field.GetNode().SetActive(false);
+    Input::Press(Key::A);
+    Input::Press(Key::Enter);
+    GameLoop::Step();
+    CHECK_FALSE(Input::StateOf(Key::A).wentDown);  // It was written, and is for nobody else.
     CHECK(ends == 2);
+    Tap({0, 0});
+    field.GetNode().SetActive(false);
+    CHECK(ends == 3);
 }
 
 TEST_CASE_FIXTURE(FieldFixture, "the caret goes where the finger is and stays in sight")
