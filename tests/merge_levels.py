@@ -396,6 +396,16 @@ def main():
     check("lines in" in run("tools/merge-levels")[1], False)
     check(re.findall(r"(\d) \| ([a-e]) ", table.read_text()), [*zip("13467", "abcde")])
 
+    # So does one whose lines were not all numbered anew.
+    run("git", "checkout", "-qB", "theirs", "base")
+    write("a new b c e".split())
+    table.write_text("| 1 | a |\n| 2 | new |\n| 2 | b |\n| 3 | c |\n| 5 | e |\n")
+    run("git", "commit", "-qam", "theirs")
+    commit("ours", "base", "a b c last d e")
+    run("git", "merge", "theirs")
+    run("tools/merge-levels")
+    check(re.findall(r"(\d) \| (\w+) ", table.read_text()), [*zip("123456", "a new b c last e".split())])
+
     # Also where only tables have a conflict, this says what it has done.
     commit("base", "start", "a b c")
     for side, idea in ("theirs", "c"), ("ours", "b"):
