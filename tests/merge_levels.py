@@ -259,6 +259,7 @@ def main():
     third.write_text(mine.replace('"touchLimit": ""', '"touchLimit": "7"'))
     run("tools/merge-levels")
     check(read(), "a new b c7 last d e")
+    check(run("git", "status", "--porcelain"), (0, ""))
     run("git", "reset", "-q", "--hard")
 
     # Tools that belong to other levels afterwards are told of.

@@ -138,7 +138,12 @@ Task<> EditPage::CoEnter()
     if (files) FollowLevel();  // While it was tried.
     const int wanted = conditions->levelIndex;
     co_await CoOpenSet();
-    if (wanted > conditions->levelLength) MessageSystem::ShowMessage(fmt::format("There is no level {}.", wanted));
+    TellIfMissing(wanted);
+}
+
+void EditPage::TellIfMissing(int number) const
+{
+    if (number > conditions->levelLength) MessageSystem::ShowMessage(fmt::format("There is no level {}.", number));
 }
 
 void EditPage::OnWillLeave()
@@ -321,7 +326,7 @@ Task<bool> EditPage::CoMayMakeSet()
 Task<> EditPage::CoOpenSet()
 {
     if (setName == MobileStorage::GetPostfix()) co_return;
-    if (!co_await CoMayMakeSet() || !co_await CoMayDiscard())
+    if (!co_await CoMayDiscard() || !co_await CoMayMakeSet())
         DudeDadovRoriduRodedezuz::Instance().SetPostfix(setName.empty() ? DataSetLoader::MASTER_NAME : setName);
     if (setName == MobileStorage::GetPostfix()) co_return;
     setName = MobileStorage::GetPostfix();
@@ -373,7 +378,12 @@ void EditPage::FollowLevel()
 Task<> EditPage::CoLoad(int number)
 {
     const bool isThere = number >= 1 && number <= conditions->levelLength && number - 1 != shown;
-    if (isThere && co_await CoMayDiscard()) co_return co_await CoShow(number - 1);
+    if (isThere && co_await CoMayDiscard()) {
+        CountLevels();  // Others may have deleted it before the answer.
+        TellIfMissing(number);
+        conditions->levelIndex = number;
+        co_return co_await CoShowAnew();
+    }
     if (shown >= 0) conditions->levelIndex = shown + 1;
 }
 

@@ -76,6 +76,7 @@ private:
     Task<> CoEnter();
     Task<bool> CoMayMakeSet();
     Task<> CoOpenSet();
+    void TellIfMissing(int number) const;
     Task<> CoLoad(int number);
     Task<> CoShowAnew();    // The level with the number that is wanted, or the last one.
     Task<> CoFollowFile();  // Shows what others wrote, unless something was made of the level since.

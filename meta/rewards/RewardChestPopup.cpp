@@ -5,6 +5,7 @@
 
 #include "engine/data/Random.h"
 #include "engine/draw/Particles.h"
+#include "engine/input/PointerEvent.h"
 #include "engine/motion/Tween.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Item.h"
@@ -100,7 +101,7 @@ void RewardChestPopup::Give(const std::vector<Item>& rewards, int levelIndex)
 
 namespace {
 
-class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param> {
+class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param>, public DragHandler {
     void Describe(Fields& fields) override
     {
         fields("blocker", blocker);
@@ -123,6 +124,9 @@ class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param> {
     void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore); }
     void OnClickClose() override { Stay(); }  // The way out leads through the chest.
     void OnClickCurtain() override { btnClaim->LocalScale().x < 1 ? Stay() : OnClickClaim(); }
+
+    void OnDrag(PointerEvent&) override {}
+    void OnEndDrag(PointerEvent&) override { rewards.empty() ? OnClickOpen() : OnClickCurtain(); }  // Of the lid.
 
     void OnClickOpen()
     {

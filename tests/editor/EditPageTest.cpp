@@ -737,8 +737,8 @@ TEST_CASE_FIXTURE(EditorFixture, "another data set leaves the first as it was")
     const std::string first = File(0);
     Do("paint BlockRed 3 4");
     auto& panel = DudeDadovRoriduRodedezuz::Instance();
-    for (const auto& [answers, asked] : {std::pair(std::vector{false}, "데이터 세트"),
-                                         {std::vector{true, false}, "데이터 세트, 저장되지 않은 레벨"}}) {
+    for (const auto& [answers, asked] : {std::pair(std::vector{false}, "저장되지 않은 레벨"),
+                                         {std::vector{true, false}, "저장되지 않은 레벨, 데이터 세트"}}) {
         panel.SetPostfix("OTHER");
         CHECK(Answer(answers) == asked);
         CHECK(MobileStorage::GetPostfix() == "MASTER");
@@ -748,7 +748,7 @@ TEST_CASE_FIXTURE(EditorFixture, "another data set leaves the first as it was")
     std::ofstream(project / "levels/OTHER/levelData.txt") << "[]";  // What "Merge" has left is no set.
     Page().Conditions().onCheckVaild.Raise();
     panel.SetPostfix("OTHER");  // It is taken once the check has ended.
-    CHECK(Answer({true, true, true}) == "레벨 오류, 데이터 세트, 저장되지 않은 레벨");
+    CHECK(Answer({true, true, true}) == "레벨 오류, 저장되지 않은 레벨, 데이터 세트");
     CHECK(SceneView::TextOf("Bar/Set") == "OTHER");
     CHECK(fs::exists(project / "levels/OTHER/000_NORMAL/000_NORMAL/0.txt"));
     CHECK(File(0) == first);
