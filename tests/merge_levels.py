@@ -127,6 +127,7 @@ def main():
              "Level 3 was moved by both sides: it stands where {0} put it. Look at the order of the levels.", merge),
             ("a b d2 e f", "a b c d2 e f", "a b d2 e f", "", merge),
             ("a b new d2 e f", "a b c new d e f", "a b new d2 e f", "", merge),
+            ("a new b c d e f", "a b c d e f new2", "a new new2 b c d e f", versions.format(2, 3), merge),
             ("a c d e f", "a b2 c d e f", "a b2 c d e f", stays.format(2), all_ways),
             ("a b c d e f2", "a b c d e", "a b c d e f2", back.format(6), ("committed",)),
             ("a b2 c d e f", "a c2 d e f", "a b2 c2 d e f", back.format(2), merge),
