@@ -263,14 +263,15 @@ def main():
     check(run("git", "status", "--porcelain"), (0, ""))
     run("git", "reset", "-q", "--hard")
 
-    # Tools that belong to other levels afterwards are told of.
+    # Tools are unlocked at the same levels as before.
     for side, levels, number in ("base", "a b c d", 3), ("theirs", "new a b c d", 4), ("ours", "a last b c d", 4):
         commit(side, "start" if side == "base" else "base", levels)
         (SET / "itemUnlockLevel.txt").write_text(f'{{"drill": {number}}}')
         run("git", "add", "-A")
         run("git", "commit", "-qm", side)
     run("git", "merge", "theirs")
-    check('"UnlockLevel" names other levels' in run("tools/merge-levels")[1], True)
+    run("tools/merge-levels")
+    check((SET / "itemUnlockLevel.txt").read_text(), '{"drill": 5}')
     run("git", "reset", "-q", "--hard")
 
     # Where git takes a level back that isn't the last one any more, the later ones move up.
