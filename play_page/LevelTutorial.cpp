@@ -90,17 +90,25 @@ Task<bool> LevelTutorial::CoShow(TutorialModel step)
     const auto* answer = closed.As<TutorialAnswer>();
     if (!answer) co_return false;
     if (answer->end == TutorialAnswer::End::Skipped) isShowTutorial = false;
-    const bool isTapped = answer->end == TutorialAnswer::End::Next && steps.empty() && IsPlayable(answer->cell);
+    const bool isTapped = answer->end == TutorialAnswer::End::Next && steps.empty() && IsAsked(param, answer->cell);
     if (answer->end == TutorialAnswer::End::Played || isTapped) Play(step, answer->cell);
     if (step.tutorialType == Shown::ITEM) puzzleCtrl->keptAway = puzzleCtrl->Grid().Block(answer->cell);
     co_return isShowTutorial;
 }
 
-// Also where the step is only to be read: what is lit invites to tap it.
-bool LevelTutorial::IsPlayable(Point cell) const
+// Also where the step is only to be read: "Tap beside a cage", or "You need rockets here".
+bool LevelTutorial::IsAsked(const TutorialParam& param, Point cell) const
 {
     const BlockHandler* tile = puzzleCtrl->Grid().Block(cell);
-    return tile && tile->Type() == BlockType::NORMAL && puzzleCtrl->Grid().GetNormalMatchBlock(*tile).size() > 1;
+    if (!tile || param.cells.empty()) return false;
+    if (tile->Type() != BlockType::NORMAL) return tile->Type() == BlockType::ITEM;
+    const Blocks group = puzzleCtrl->Grid().GetNormalMatchBlock(*tile);
+    const auto touchesLit = [&param](const BlockHandler* block) {
+        return std::ranges::any_of(param.cells, [block](Point lit) {
+            return std::abs(lit.x - block->point.x) + std::abs(lit.y - block->point.y) < 2;
+        });
+    };
+    return group.size() > 1 && std::ranges::any_of(group, touchesLit);
 }
 
 TutorialParam LevelTutorial::ParamOf(const TutorialModel& step) const

@@ -27,7 +27,7 @@ private:
     void OnTouchCount(int count);
     Task<> CoTutorial();
     Task<bool> CoShow(TutorialModel step);  // Whether there may be another.
-    bool IsPlayable(Point cell) const;
+    bool IsAsked(const TutorialParam& param, Point cell) const;
     TutorialParam ParamOf(const TutorialModel& step) const;
     void Play(const TutorialModel& step, Point cell);
 

@@ -180,18 +180,11 @@ Point TutorialPopup::CellAt(Vector2 pixel) const
     return tile ? tile->point : TutorialAnswer().cell;
 }
 
-// "Tap beside a cage": the tile that was tapped, if it is one.
-Point TutorialPopup::FindBeside() const
-{
-    const Point tapped = CellAt(Button::lastClick.position);
-    const auto isBeside = [tapped](Point lit) { return std::abs(lit.x - tapped.x) + std::abs(lit.y - tapped.y) == 1; };
-    return std::ranges::any_of(param.cells, isBeside) ? tapped : TutorialAnswer().cell;
-}
-
 void TutorialPopup::OnClickCurtain()
 {
     if (LeadsOnAnywhere(param))
-        return CloseByClick(TutorialAnswer{.end = TutorialAnswer::End::Next, .cell = FindBeside()});
+        return CloseByClick(
+            TutorialAnswer{.end = TutorialAnswer::End::Next, .cell = CellAt(Button::lastClick.position)});
     if (param.takesAnyTap)
         return CloseByClick(TutorialAnswer{.end = TutorialAnswer::End::Played, .cell = param.cells.front()});
     constexpr float raised = 1.06f;  // The baker says it again.

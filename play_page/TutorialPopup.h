@@ -28,7 +28,7 @@ struct TutorialAnswer {
         Skipped,  // He wants to hear no more in this play.
     };
     End end = End::Skipped;
-    Point cell{-1, -1};  // That was tapped, if it was one of those or stands beside one.
+    Point cell{-1, -1};  // That was tapped, if it was one.
 };
 
 // Shows a step over the running level: all else is dimmed, a hand points at what to tap, and the baker says why.
@@ -48,7 +48,6 @@ protected:
     void Init();  // Shows the step, in place of what it has shown before.
 
 private:
-    Point FindBeside() const;
     void Created() override;
     void LateUpdate() override { Follow(); }
     void Follow();

@@ -123,6 +123,7 @@ class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param>, publi
     }
     void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore); }
     void OnClickClose() override { Stay(); }  // The way out leads through the chest.
+    void OnEscape() override { Stay(); }
     void OnClickCurtain() override { btnClaim->LocalScale().x < 1 ? Stay() : OnClickClaim(); }
 
     void OnDrag(PointerEvent&) override {}
