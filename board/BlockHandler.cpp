@@ -170,7 +170,7 @@ void BlockHandler::WrongTouch()
 
 void BlockHandler::OnTap(PointerEvent& event)
 {
-    if (grid->level) grid->level->TouchDownBlock(*this, look->CellAt(*this, event.position));
+    if (grid->level) grid->level->TouchDownBlock(*this, look->CellAt(*this, event.pressPosition));
 }
 
 }  // namespace quillow

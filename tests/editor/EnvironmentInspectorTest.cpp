@@ -297,7 +297,8 @@ TEST_CASE_FIXTURE(Project, "the list of data sets changes on the disk only when 
     CHECK(DudeDadovEnvironmentInspector::Instance().IsSaved());
     CHECK(Message().ends_with("sum of prob != 100"));
     CHECK(ReadWholeFile(file) == R"({"probList":[{"dataSet":"MASTER","prob":5},{"dataSet":"DataSetName","prob":0}]})");
-    for (const auto& [damaged, fault] : {std::pair("<<<<<<< HEAD\n{}", "holds a conflict"), {"{", "Line:1  Col:2"},
+    for (const auto& [damaged, fault] : {std::pair("<<<<<<< HEAD\n{}", "holds a conflict"),
+                                         {"{", "Line:1  Col:2"},
                                          {R"({"probList": [{"dataSet": 7}]})", "probList/0/dataSet must be a text"}}) {
         Put(file, damaged);
         const HeardLog log;

@@ -157,16 +157,17 @@ TEST_CASE_FIXTURE(TutorialFixture, "what is only to be read ends with any tap, a
     Do("until TutorialPopup");
 }
 
-TEST_CASE_FIXTURE(TutorialFixture, "a tap on lit tiles or beside them plays, also when they were only to be looked at")
+TEST_CASE_FIXTURE(TutorialFixture,
+                  "a tap on lit tiles or a group beside them plays, also when they were only to be looked at")
 {
-    for (const Point tapped : {Point{5, 0}, {3, 0}, {0, 5}}) {
+    for (const Point tapped : {Point{5, 0}, {3, 0}, {3, 1}, {0, 5}}) {
         CAPTURE(tapped.x);
         Level(1).Record().isShowTutorial = true;
         Teach(Touch::BUTTON);
         Do("frames 60");
         for (const int y : {0, 1})
             Puzzle().Grid().CreateBlock({3, y}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
-        for (const int touches : {0, int(tapped.y == 0)}) {  // Two steps.
+        for (const int touches : {0, int(tapped.x > 0)}) {  // Two steps.
             TapCell(tapped);
             Do("frames 120");
             CHECK(Puzzle().Score().touchCount == touches);
