@@ -201,7 +201,9 @@ void TutorialMaskHandler::OnEndDrag(PointerEvent& event)
 {
     auto* popup = GetNode().FindInParents<TutorialPopup>();
     if (!popup) return;
-    if (popup->Shows(Shown::ITEM)) cell = popup->CellAt(event.position);  // The tool is pulled there.
+    const Point end = popup->CellAt(event.position);
+    if (cell != TutorialAnswer().cell && !popup->IsLit(end)) return;
+    if (popup->Shows(Shown::ITEM)) cell = end;  // The tool is pulled there.
     popup->OnClickTouch(*this);
 }
 

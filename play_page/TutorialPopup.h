@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+
 #include "board/BoardCells.h"
 #include "ui/BasePopup.h"
 
@@ -41,6 +43,7 @@ public:
     void OnClickClose() override { CloseByClick(TutorialAnswer()); }
     void OnClickCurtain() override;
     bool Shows(TutorialModel::TutorialDetailType type) const { return param.step.tutorialType == type; }
+    bool IsLit(Point cell) const { return std::ranges::count(param.cells, cell) > 0; }
     Point CellAt(Vector2 pixel) const;  // None beside the tiles.
     void Describe(Fields& fields) override;
 

@@ -409,6 +409,21 @@ def main():
     run("tools/merge-levels")
     check(re.findall(r"(\d) \| (\w+) ", table.read_text()), [*zip("123456", "a new b c last e".split())])
 
+    # One that was put right since then stays so.
+    run("git", "checkout", "-q", "base")
+    write("a b new c d e".split())
+    run("git", "checkout", "base", str(table))
+    run("git", "commit", "-qam", "late")
+    run("git", "branch", "-f", "late")
+    commit("theirs", "late", "a b new c d e")
+    run("git", "checkout", "-qB", "ours", "late")
+    set_moves(0, 2)
+    table.write_text(table.read_text().replace("| 1 | a |", "| 1 | a new a |"))
+    run("git", "commit", "-qam", "ours")
+    run("git", "merge", "theirs")
+    run("tools/merge-levels")
+    check(re.findall(r"\d \| (\w+) ", table.read_text())[:6], "a b new c d e".split())
+
     # Also where only tables have a conflict, this says what it has done.
     commit("base", "start", "a b c")
     for side, idea in ("theirs", "c"), ("ours", "b"):
