@@ -72,7 +72,8 @@ void ItemBar::Created()
             if (!isInHand()) OnClickItem(i);
         }));
         subscriptions.push_back(gameItems[i]->dropped.Subscribe([=, this](Vector2 pixel) {
-            if (BlockHandler* tile = BlockPicture::At(puzzleCtrl->Grid(), pixel); tile && isInHand())
+            if (BlockHandler* tile = BlockPicture::At(puzzleCtrl->Grid(), pixel);
+                tile && (isInHand() || puzzleCtrl->IsButtonWaiting()))
                 puzzleCtrl->TouchDownBlock(*tile, tile->point);
         }));
     }

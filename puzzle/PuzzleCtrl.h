@@ -49,6 +49,7 @@ public:
     void TouchDownBlock(BlockHandler& touched, Point finger) override;
     // Acts on a still board only. A tile that is tapped while it waits is meant for the tool that it brings.
     void TouchButton(std::function<void()> act);
+    bool IsButtonWaiting() const { return !play.taps.empty() && play.taps.back().act && !play.taps.back().tile; }
     TurnLock tapLock;  // Held by what keeps the player's taps away: a tutorial, a developer's panel, the solver.
     Handle<BlockHandler> keptAway;  // The last one that was tapped meanwhile.
     void MLTouch(Point p);          // Theirs passes that lock.

@@ -38,7 +38,7 @@ void PuzzleCtrl::TouchDownBlock(BlockHandler& touched, Point finger)
     BlockHandler* seen = FindSeen(Grid(), finger);
     BlockHandler& block = seen ? *seen : touched;
     std::vector<Tap>& taps = play.taps;
-    if (!taps.empty() && taps.back().act && !taps.back().tile) {
+    if (IsButtonWaiting()) {
         taps.back().tile = block;
         taps.back().point = block.point;
         return;
@@ -67,7 +67,7 @@ void PuzzleCtrl::TouchDownBlock(BlockHandler& touched, Point finger)
 void PuzzleCtrl::TouchButton(std::function<void()> act)
 {
     std::vector<Tap>& taps = play.taps;
-    if (!taps.empty() && taps.back().act && !taps.back().tile) taps.pop_back();  // The player has changed his mind.
+    if (IsButtonWaiting()) taps.pop_back();  // The player has changed his mind.
     Add({.act = std::move(act), .isMeant = [this] { return play.useItem != UseItem::NONE; }});
 }
 

@@ -234,6 +234,11 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::RED));
     pull(*SceneView::Find("Drill"), cell({2, 2}));
     CHECK(Wallet::GetItemCount("item_drill") == 0);
+    Wallet::Gain("item_drill", 1, "test");
+    for (const int x : {0, 1}) Puzzle().Grid().CreateBlock({x, 4}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
+    Do("cell 0 4");
+    pull(*SceneView::Find("Drill"), cell({6, 2}));  // While tiles fall.
+    CHECK(Wallet::GetItemCount("item_drill") == 0);
     const int moves = Puzzle().TouchLimit();
     Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::RED));
     Puzzle().Grid().CreateBlock({3, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
