@@ -240,8 +240,8 @@ void PlayPage::OnEscape()
 
 void PlayPage::OnClickSetting()
 {
+    SoundHelper::Play("button_click");  // The board may keep the menu waiting.
     const auto toggle = [this] {
-        SoundHelper::Play("button_click");
         itemBar->PutBack();
         settings->IsShowing() ? settings->Hide() : settings->Show();
     };

@@ -286,7 +286,7 @@ class DailySpinPopup : public NonParamPopup {
         AnalyticsHelper::LogEvent(WHERE::DAILY_SPIN, {DailySpin::Step(), 0, Wallet::GetItemCount("coin")});
         Close();
     }
-    void OnEscape() override { !isAnimation && goCloseButton->IsActiveSelf() ? End() : Stay(); }
+    void OnEscape() override { !isAnimation && goCloseButton->IsActiveSelf() ? End() : OnClickCurtain(); }
     void OnClickCurtain() override { goClaimButton->IsActiveSelf() ? OnClickWheel() : Stay(); }
     void OnDidLeave() override
     {
