@@ -424,6 +424,17 @@ def main():
     run("tools/merge-levels")
     check(re.findall(r"\d \| (\w+) ", table.read_text())[:6], "a b new c d e".split())
 
+    # So does the line of a level whose place another version took.
+    commit("base", "start", "a b c")
+    run("git", "checkout", "-qB", "theirs", "base")
+    write("a new c".split())
+    run("git", "checkout", "base", str(table))
+    run("git", "commit", "-qam", "theirs")
+    commit("ours", "base", "a b c2")
+    run("git", "merge", "theirs")
+    run("tools/merge-levels")
+    check(re.findall(r"\d \| (\w+) ", table.read_text())[:3], [*"abc"])
+
     # Also where only tables have a conflict, this says what it has done.
     commit("base", "start", "a b c")
     for side, idea in ("theirs", "c"), ("ours", "b"):
