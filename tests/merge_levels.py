@@ -73,6 +73,14 @@ def commit(branch, start, levels, **table):
     run("git", "commit", "-qm", branch)
 
 
+def part_and_merge(base, theirs, ours):
+    """On the branch "ours", as git does it."""
+    commit("base", "start", base)
+    commit("theirs", "base", theirs)
+    commit("ours", "base", ours)
+    run("git", "merge", "theirs")
+
+
 def check(found, wanted):
     if found != wanted:
         sys.exit(f"wanted: {wanted}\nfound:  {found}")
@@ -188,10 +196,7 @@ def main():
         run("git", "clean", "-fdq")
 
     # What a designer has done between this and the commit isn't taken for a fault.
-    commit("base", "start", "a b c d e f")
-    commit("theirs", "base", "a new b2 c d e f")
-    commit("ours", "base", "a b3 c d e last f")
-    run("git", "merge", "theirs")
+    part_and_merge("a b c d e f", "a new b2 c d e f", "a b3 c d e last f")
     run("tools/merge-levels")
     check(read(), "a new b2 b3 c d e last f")
     folder = SET / "000_NORMAL/000_NORMAL"
@@ -206,10 +211,7 @@ def main():
     run("git", "reset", "-q", "--hard")
 
     # So does a level that was made meanwhile, also at the place of another.
-    commit("base", "start", "a b c d e f")
-    commit("theirs", "base", "a b d e f")
-    commit("ours", "base", "a b c2 d e f")
-    run("git", "merge", "theirs")
+    part_and_merge("a b c d e f", "a b d e f", "a b c2 d e f")
     folder = SET / "000_NORMAL/000_NORMAL"
     made = (folder / "0.txt").read_text().replace('"author": "a"', '"author": "made"')
     (folder / "5.txt").write_text(re.sub('"id": ".*"', '"id": "12345678"', made))
@@ -228,10 +230,7 @@ def main():
     run("git", "clean", "-fdq")
 
     # Where a merge by numbers has made two of one level, the one that was changed since then stays.
-    commit("base", "start", "a b c d e f g")
-    commit("theirs", "base", "a c d e f b g")
-    commit("ours", "base", "a b c d e f2 g")
-    run("git", "merge", "theirs")
+    part_and_merge("a b c d e f g", "a c d e f b g", "a b c d e f2 g")
     run("git", "checkout", "--ours", ".")
     run("git", "add", "-A")
     run("git", "commit", "-qm", "both")
@@ -251,10 +250,7 @@ def main():
     check(read(), "a7 new b2 c d e f g")
 
     # What was saved since the pull goes along with its level.
-    commit("base", "start", "a b c d e f")
-    commit("theirs", "base", "a new b c d e f")
-    commit("ours", "base", "a b c last d e")
-    run("git", "merge", "theirs")
+    part_and_merge("a b c d e f", "a new b c d e f", "a b c last d e")
     third = SET / "000_NORMAL/000_NORMAL/2.txt"
     mine = run("git", "show", f"HEAD:{third}")[1]
     third.write_text(mine.replace('"touchLimit": ""', '"touchLimit": "7"'))
@@ -368,6 +364,18 @@ def main():
     check(read(), "a new b2 c d f")
     check("To mend it" in run("tools/merge-levels")[1], False)
 
+    # Git's marks in a table's text are never committed.
+    commit("theirs", "base", "a new b c d e f", note="Their note.")
+    commit("ours", "base", "a b c d f", note="My note.")
+    run("git", "merge", "theirs")
+    run("git", "checkout", "HEAD", "--", *(str(place / "README.md") for place in (SET, NEXT)))
+    run("git", "add", "-A")
+    run("git", "commit", "-qm", "both")
+    run("tools/merge-levels", "HEAD")
+    check("<<<<<<<" in run("git", "show", f"HEAD:{SET}/README.md")[1], False)
+    check(read(), "a new b c d f")
+    run("git", "reset", "-q", "--hard")
+
     # Where both have changed a level's line in a table, both stay with it.
     commit("base", "start", "a b c")
     table = SET / "README.md"
@@ -473,10 +481,7 @@ def main():
     run("git", "reset", "-q", "--hard")
 
     # What stands in no commit is kept.
-    commit("base", "start", "a b c d e f")
-    commit("theirs", "base", "a b2 c d e f")
-    commit("ours", "base", "new a b c d e f")
-    run("git", "merge", "theirs")
+    part_and_merge("a b c d e f", "a b2 c d e f", "new a b c d e f")
     edited = SET / "000_NORMAL/000_NORMAL/2.txt"
     edited.write_text("unsaved")
     check(run("tools/merge-levels")[0], 1)
