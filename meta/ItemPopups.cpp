@@ -205,8 +205,9 @@ class CoinSource : public Component {
             PopupManager::Show("PackageRewardPopup", PackageRewardPopup::Param{last});
         } else if (level->GetNode().IsActiveSelf()) {
             MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel, std::to_string(from.firstLevel));
-        } else if (from.popup && from.isDue() && OverlayManager::IsActive("MainSceneOverlay")) {
-            PopupManager::Show(from.popup);
+        } else if (from.popup && from.isDue()) {
+            if (OverlayManager::IsActive("MainSceneOverlay")) return PopupManager::Show(from.popup);
+            MessageSystem::ShowMessage(MessageSystem::MessageType::GoToTheHome);
         } else {
             MessageSystem::ShowMessage(LocalizationHelper::GetString("DailySpin.Opened"));  // A prize every day.
         }

@@ -143,12 +143,17 @@ class DailySpinPopup : public NonParamPopup {
     }
 
     // ---- A spin ----
-    // Only its button takes coins; a tap on the wheel tells how many are missing.
+    // Only its button takes coins; a tap on the wheel shows it, or tells how many are missing.
     void OnClickWheel()
     {
         if (isAnimation) return Stay();
         if (goClaimButton->IsActiveSelf()) return (void)StartRoutine(CoClaim());
-        if (goCoinSpinButton->IsActiveSelf() && !CoinPrice::CanPay(DailySpin::GetCoinSpinPrice())) return;
+        if (goCoinSpinButton->IsActiveSelf()) {
+            Tweens::Complete(*goCoinSpinButton);
+            if (CoinPrice::CanPay(DailySpin::GetCoinSpinPrice()))
+                ScaleTo(*goCoinSpinButton, 1.1f, 0.1).SetEase(Ease::OutSine).SetLoops(2, Loop::Yoyo);
+            return;
+        }
         if (!goSpinButton->IsActiveSelf()) return Stay();
         SoundHelper::Play("button_click");
         Spin(0);
