@@ -61,7 +61,8 @@ public:
     bool IsSettled() const;  // Nothing of all this is under way.
     void ThrowChocoball(Point from, Point to) { StartRoutine(CoThrowChocoball(from, to)); }
 
-    virtual bool HasTool() const = 0;  // The player has one in his hand.
+    virtual UseItem CurrentUseItem() const = 0;  // The tool in the player's hand.
+    virtual void TouchEmptyCell(Point cell) = 0;
 
 protected:
     void Created() override;

@@ -3,6 +3,7 @@
 
 #include "board/BlockTypes.h"
 #include "engine/data/Event.h"
+#include "foundation/Point.h"
 
 namespace quillow {
 
@@ -51,7 +52,7 @@ public:
     Event<int, bool> onRemainCount;  // The moves left, and whether some were added.
     Event<const ScoreInfo&> onScore;
     Event<UseItem> onUseItem;
-    Event<const BlockHandler&> onWrongTouch;  // A tap on it did nothing.
+    Event<Point> onWrongTouch;       // A tap on this cell did nothing.
     Event<int> onTouchCount;
     Event<bool> onToggleIsSkippable;
     Event<> onComposesItemMatch;

@@ -30,10 +30,23 @@ constexpr float pressedSize = 0.88f;
 
 const Registered<BlockPicture> registered("BlockPicture");
 
-Point FindCell(const BlockGrid& board, Vector2 pixel)
+// Whether who pulls from one tile to the other means what a tap does: many follow the row or the group that it hits.
+bool IsAlongTap(const BlockHandler& tapped, const BlockHandler& other)
 {
-    const Vector3 place = board.GetNode().ToLocal(Camera::PixelToWorld(pixel, Camera::Of(board.GetNode())));
-    return board.WorldToPuzzle(place.XY());
+    const Point way{std::abs(other.point.x - tapped.point.x), std::abs(other.point.y - tapped.point.y)};
+    if (way == Point{0, 0}) return true;
+    switch (tapped.Grid().level ? tapped.Grid().level->CurrentUseItem() : UseItem::NONE) {
+        case UseItem::NONE:
+            break;
+        case UseItem::ROW:
+            return way.y == 0;
+        case UseItem::COL:
+            return way.x == 0;
+        default:
+            return false;
+    }
+    if (tapped.Type() == BlockType::ITEM) return way.x + way.y == 1;  // Onto a neighbour, to set it off.
+    return tapped.Type() == BlockType::NORMAL && std::ranges::count(tapped.Grid().GetNormalMatchBlock(tapped), &other);
 }
 
 }  // namespace
@@ -189,12 +202,18 @@ void BlockPicture::WrongTouch()
 
 Point BlockPicture::CellAt(const BlockHandler& block, Vector2 pixel) const
 {
-    return FindCell(block.Grid(), pixel);
+    return CellAt(block.Grid(), pixel);
+}
+
+Point BlockPicture::CellAt(const BlockGrid& board, Vector2 pixel)
+{
+    const Vector3 place = board.GetNode().ToLocal(Camera::PixelToWorld(pixel, Camera::Of(board.GetNode())));
+    return board.WorldToPuzzle(place.XY());
 }
 
 BlockHandler* BlockPicture::At(const BlockGrid& board, Vector2 pixel)
 {
-    return board.Block(FindCell(board, pixel));
+    return board.Block(CellAt(board, pixel));
 }
 
 void BlockPicture::OnEndDrag(PointerEvent& event)
@@ -202,14 +221,7 @@ void BlockPicture::OnEndDrag(PointerEvent& event)
     auto& block = *GetNode().Find<BlockHandler>();
     const BlockHandler* other = At(block.Grid(), event.position);
     if (!other) return;
-    const int way = std::abs(other->point.x - block.point.x) + std::abs(other->point.y - block.point.y);
-    const bool isItem = block.Type() == BlockType::ITEM;  // Many pull it onto a neighbour to set it off.
-    const Blocks group = block.Type() == BlockType::NORMAL ? block.Grid().GetNormalMatchBlock(block) : Blocks();
-    const bool hasTool = block.Grid().level && block.Grid().level->HasTool();  // Some pull it along the row.
-    if (way == 0 || hasTool || (way == 1 && isItem) || std::ranges::count(group, other))
-        block.OnTap(event);
-    else
-        block.WrongTouch();
+    IsAlongTap(block, *other) ? block.OnTap(event) : block.WrongTouch();
 }
 
 void BlockPicture::SetJoined(const InteractionInfo& sides)

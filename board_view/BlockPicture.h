@@ -43,6 +43,7 @@ public:
 
     static void Pull(const Node& cells, Vector3 centre, const EffectPull& pull);
 
+    static Point CellAt(const BlockGrid& board, Vector2 pixel);
     static BlockHandler* At(const BlockGrid& board, Vector2 pixel);  // None beside the board.
     static Block* ViewOf(const BlockHandler& block);  // None when it is a plain picture, or nobody sees it.
 

@@ -1,4 +1,5 @@
 #include "board/BlockGrid.h"
+#include "board/Puzzle.h"
 #include "board_view/BlockPicture.h"
 #include "engine/input/TouchArea.h"
 #include "engine/scene/Node.h"
@@ -11,7 +12,9 @@ namespace {
 class BoardTouchArea : public TouchArea, public TapHandler {
     void OnTap(PointerEvent& event) override
     {
-        BlockHandler* block = BlockPicture::At(Grid(), event.position);
+        const Point cell = BlockPicture::CellAt(Grid(), event.position);
+        BlockHandler* block = Grid().Block(cell);
+        if (!block && Grid().level && Grid().Layer(cell)) return Grid().level->TouchEmptyCell(cell);
         if (block && block->Status() == BlockStatus::DISABLE) block->OnTap(event);
     }
     bool Contains(Vector2 own) const override { return Grid().Layer(Grid().WorldToPuzzle(own)); }

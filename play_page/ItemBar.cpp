@@ -63,7 +63,7 @@ void ItemBar::Created()
 {
     auto& events = PuzzleCtrlEventHandler::played;
     subscriptions = {events.onUseItem.Subscribe([this](UseItem item) { OnUseItem(item); }),
-                     events.onWrongTouch.Subscribe([this](const BlockHandler& block) { Remind(block); }),
+                     events.onWrongTouch.Subscribe([this](Point cell) { Remind(cell); }),
                      events.onPuzzleStart.Subscribe([this] { ItemInfinityAnimation(true); }),
                      Wallet::itemChangedCallback.Subscribe([this](auto&&...) { SetItemCount(); })};
     for (size_t i = 0; i < gameItems.size(); ++i) {
@@ -72,9 +72,12 @@ void ItemBar::Created()
             if (!isInHand()) OnClickItem(i);
         }));
         subscriptions.push_back(gameItems[i]->dropped.Subscribe([=, this](Vector2 pixel) {
-            if (BlockHandler* tile = BlockPicture::At(puzzleCtrl->Grid(), pixel);
-                tile && (isInHand() || puzzleCtrl->IsButtonWaiting()))
-                puzzleCtrl->TouchDownBlock(*tile, tile->point);
+            if (!isInHand() && !puzzleCtrl->IsButtonWaiting()) return;
+            const Point cell = BlockPicture::CellAt(puzzleCtrl->Grid(), pixel);
+            if (BlockHandler* tile = puzzleCtrl->Grid().Block(cell))
+                puzzleCtrl->TouchDownBlock(*tile, cell);
+            else if (puzzleCtrl->Grid().Layer(cell))
+                puzzleCtrl->TouchEmptyCell(cell);
         }));
     }
 }
@@ -194,13 +197,14 @@ void ItemBar::OnClickItem(size_t slot)
     if (const Tool& tool = slots[slot].GetTool(); !IsUnlocked(tool))
         return MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel,
                                           std::to_string(tool.UnlockLevel(data)));
-    puzzleCtrl->TouchButton([this, slot] {
-        SoundHelper::Play("button_click");
+    SoundHelper::Play("button_click");  // The board may keep the tool waiting.
+    const auto choose = [this, slot] {
         if (CanUse(slots[slot].item))
             ToggleItem(slot);
         else
             StartRoutine(CoBuy(slot));
-    });
+    };
+    puzzleCtrl->TouchButton(choose, &gameItems[slot]->GetNode());
 }
 
 void ItemBar::ToggleItem(size_t slot)
@@ -225,13 +229,15 @@ void ItemBar::OnClickCurtain()
     PutBack();
 }
 
-void ItemBar::Remind(const BlockHandler& refused) const
+void ItemBar::Remind(Point refused) const
 {
-    const char* why = refused.Type() == BlockType::SINKER               ? "Tutorial.Bunnies"
-                      : refused == BlockBlocker::AROUND_SWITCHING_CLOSE ? "Tutorial.Strawberries"
-                                                                        : nullptr;
-    if (why && puzzleCtrl->CurrentUseItem() != UseItem::NONE)
-        MessageSystem::ShowMessage(LocalizationHelper::GetString(why));
+    const BlockHandler* block = puzzleCtrl->Grid().Block(refused);
+    const bool hasTool = puzzleCtrl->CurrentUseItem() != UseItem::NONE;
+    const char* why = nullptr;
+    if (!block && puzzleCtrl->Grid().Layer(refused)->IsBubble()) why = "Tutorial.Bubbles";
+    if (hasTool && block && block->Type() == BlockType::SINKER) why = "Tutorial.Bunnies";
+    if (hasTool && block && *block == BlockBlocker::AROUND_SWITCHING_CLOSE) why = "Tutorial.Strawberries";
+    if (why) MessageSystem::ShowMessage(LocalizationHelper::GetString(why));
     Tweens::Complete(*itemInfo);
     Sequence bounce;
     bounce

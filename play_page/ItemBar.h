@@ -5,6 +5,7 @@
 #include "board/BlockTypes.h"
 #include "engine/data/Event.h"
 #include "engine/scene/Component.h"
+#include "foundation/Point.h"
 
 namespace quillow {
 
@@ -43,7 +44,7 @@ private:
     void SetItemCheck(UseItem item);
     void ToggleItem(size_t slot);
     void OnClickCurtain();                           // Beside the board.
-    void Remind(const BlockHandler& refused) const;  // Of what the chosen tool waits for.
+    void Remind(Point refused) const;  // Of what the chosen tool waits for.
     Task<> CoBuy(size_t slot);
     void OnUseItem(UseItem item);
 

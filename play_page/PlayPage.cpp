@@ -245,7 +245,7 @@ void PlayPage::OnClickSetting()
         itemBar->PutBack();
         settings->IsShowing() ? settings->Hide() : settings->Show();
     };
-    settings->IsShowing() ? toggle() : puzzleCtrl->TouchButton(toggle);
+    settings->IsShowing() ? toggle() : puzzleCtrl->TouchButton(toggle, &settings->SettingButton());
 }
 
 Task<> PlayPage::CoAskToQuit()

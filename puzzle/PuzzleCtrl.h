@@ -47,8 +47,10 @@ public:
 
     // --- Taps: PuzzleTurn.cpp. They count also when they come a little before the board takes them.
     void TouchDownBlock(BlockHandler& touched, Point finger) override;
-    // Acts on a still board only. A tile that is tapped while it waits is meant for the tool that it brings.
-    void TouchButton(std::function<void()> act);
+    void TouchEmptyCell(Point cell) override;
+    // Acts on a still board only; until then the button beats. A tile that is tapped while it waits is meant for the tool
+    // that it brings.
+    void TouchButton(std::function<void()> act, Node* button = nullptr);
     bool IsButtonWaiting() const { return !play.taps.empty() && play.taps.back().act && !play.taps.back().tile; }
     TurnLock tapLock;  // Held by what keeps the player's taps away: a tutorial, a developer's panel, the solver.
     Handle<BlockHandler> keptAway;  // The last one that was tapped meanwhile.
@@ -59,8 +61,7 @@ public:
     bool UseItemRow() { return ChooseTool(UseItem::ROW); }
     bool UseItemCol() { return ChooseTool(UseItem::COL); }
     bool UseItemShuffle() { return ChooseTool(UseItem::SHUFFLE); }
-    bool HasTool() const override { return play.useItem != UseItem::NONE; }
-    UseItem CurrentUseItem() const { return play.useItem; }
+    UseItem CurrentUseItem() const override { return play.useItem; }
 
     // --- The end: PuzzleClear.cpp
     bool IsSkipable() const { return play.isSkipable; }                        // A tap ends the show.
@@ -86,7 +87,7 @@ private:
         Handle<BlockHandler> tile{};
         Point point{-1, -1};                    // Where it then was: some tools are aimed at a line.
         std::function<bool()> isMeant;          // Whether the tile still is.
-        std::shared_ptr<const void> pressed{};  // As long as it waits, the tile looks so.
+        std::shared_ptr<const void> pressed{};  // As long as it waits, the tile or the button looks so.
     };
     // Everything that begins anew with each level.
     struct Play {

@@ -17,6 +17,8 @@ constexpr double patience = 4;                                // Seconds that a 
 constexpr size_t mostTaps = 3;                                // That wait.
 constexpr double repeatSeconds = 0.4;                         // In which who saw no answer taps once more.
 constexpr double eyeSeconds = 0.35;                           // By which it is slower than the board.
+constexpr float beatScale = 0.88f;                            // Of a button that waits.
+constexpr double beatSeconds = 0.15;
 constexpr double failDelay = 1;                               // Seconds in which the player sees what he has left.
 constexpr double flightSeconds = 0.3, composeSeconds = 0.35;  // Of a group that becomes an item.
 constexpr float overshoot = 3.5f;
@@ -29,6 +31,16 @@ BlockHandler* FindSeen(const BlockGrid& grid, Point finger)
         if (block && block->departure == finger && gameTime.Now() < block->arrival + eyeSeconds) return block;
     }
     return nullptr;
+}
+
+// Until what it returns is let go.
+std::shared_ptr<const void> Beat(Node& button)
+{
+    const Tween beat = ScaleTo(button, Vector2{beatScale, beatScale}, beatSeconds).SetLoops(-1, Loop::Yoyo);
+    return {&button, [beat, button = Handle(button)](const void*) {
+                beat.Kill();
+                if (button) button->SetLocalScale({1, 1, 1});
+            }};
 }
 
 }  // namespace
@@ -64,11 +76,13 @@ void PuzzleCtrl::TouchDownBlock(BlockHandler& touched, Point finger)
     Add({.tile = block, .point = block.point, .isMeant = isMeant});
 }
 
-void PuzzleCtrl::TouchButton(std::function<void()> act)
+void PuzzleCtrl::TouchButton(std::function<void()> act, Node* button)
 {
     std::vector<Tap>& taps = play.taps;
     if (IsButtonWaiting()) taps.pop_back();  // The player has changed his mind.
-    Add({.act = std::move(act), .isMeant = [this] { return play.useItem != UseItem::NONE; }});
+    Tap tap{.act = std::move(act), .isMeant = [this] { return play.useItem != UseItem::NONE; }};
+    if (button && !MayAct(tap)) tap.pressed = Beat(*button);
+    Add(std::move(tap));
 }
 
 void PuzzleCtrl::Add(Tap tap)
@@ -139,10 +153,18 @@ void PuzzleCtrl::Touch(BlockHandler& block)
     StartRoutine(CoTouch(block));
 }
 
+void PuzzleCtrl::TouchEmptyCell(Point cell)
+{
+    if (!IsWaitingForTap()) return;  // Something may be about to fall there.
+    SoundHelper::Play("wrong");
+    Grid().Layer(cell)->Look().WrongTouch();
+    events->onWrongTouch.Raise(cell);
+}
+
 void PuzzleCtrl::Refuse(BlockHandler& block)
 {
     block.WrongTouch();
-    events->onWrongTouch.Raise(block);
+    events->onWrongTouch.Raise(block.point);
 }
 
 Task<> PuzzleCtrl::CoTouch(Handle<BlockHandler> touched)

@@ -231,6 +231,16 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
         CHECK(SceneView::TextOf("Messages/Message/Text") == why);
         Do("tap Drill\nframes 20");
     }
+    const LayerInfo plain = Puzzle().Grid().Layer({2, 2})->info;
+    Puzzle().Grid().BlockDestroy({2, 2});
+    Puzzle().Grid().CreateLayer({2, 2}, {.layerType = LayerType::FIX_MATCH_COVER});
+    const Vector2 empty = Camera::WorldToPixel(Puzzle().Grid().Layer({2, 2})->GetNode().Position().XY(),
+                                               Camera::Of(Puzzle().Grid().GetNode()));
+    Do(fmt::format("tap Drill\nframes 20\ntap {} {}\nframes 20", empty.x, empty.y));
+    CHECK(SceneView::TextOf("Messages/Message/Text") == "Clear the tiles inside bubbles to pop them!");
+    CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
+    Do("tap Drill\nframes 20");
+    Puzzle().Grid().CreateLayer({2, 2}, plain);
     Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::RED));
     pull(*SceneView::Find("Drill"), cell({2, 2}));
     CHECK(Wallet::GetItemCount("item_drill") == 0);
@@ -239,6 +249,11 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     Do("cell 0 4");
     pull(*SceneView::Find("Drill"), cell({6, 2}));  // While tiles fall.
     CHECK(Wallet::GetItemCount("item_drill") == 0);
+    Wallet::Gain("item_drill", 1, "test");
+    Do("tap Drill\nframes 20");
+    pull(cell({6, 2}), cell({2, 2}));  // Which of the two is meant?
+    CHECK(Wallet::GetItemCount("item_drill") == 1);
+    Do("tap Drill\nframes 20");
     const int moves = Puzzle().TouchLimit();
     Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::RED));
     Puzzle().Grid().CreateBlock({3, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
