@@ -52,7 +52,7 @@ public:
     Event<int, bool> onRemainCount;  // The moves left, and whether some were added.
     Event<const ScoreInfo&> onScore;
     Event<UseItem> onUseItem;
-    Event<Point> onWrongTouch;       // A tap on this cell did nothing.
+    Event<Point> onWrongTouch;  // A tap on this cell did nothing.
     Event<int> onTouchCount;
     Event<bool> onToggleIsSkippable;
     Event<> onComposesItemMatch;

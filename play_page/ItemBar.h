@@ -43,7 +43,7 @@ private:
     void SetItemCount();
     void SetItemCheck(UseItem item);
     void ToggleItem(size_t slot);
-    void OnClickCurtain();                           // Beside the board.
+    void OnClickCurtain();             // Beside the board.
     void Remind(Point refused) const;  // Of what the chosen tool waits for.
     Task<> CoBuy(size_t slot);
     void OnUseItem(UseItem item);

@@ -48,8 +48,8 @@ public:
     // --- Taps: PuzzleTurn.cpp. They count also when they come a little before the board takes them.
     void TouchDownBlock(BlockHandler& touched, Point finger) override;
     void TouchEmptyCell(Point cell) override;
-    // Acts on a still board only; until then the button beats. A tile that is tapped while it waits is meant for the tool
-    // that it brings.
+    // Acts on a still board only; until then the button beats. A tile that is tapped while it waits is meant for the
+    // tool that it brings.
     void TouchButton(std::function<void()> act, Node* button = nullptr);
     bool IsButtonWaiting() const { return !play.taps.empty() && play.taps.back().act && !play.taps.back().tile; }
     TurnLock tapLock;  // Held by what keeps the player's taps away: a tutorial, a developer's panel, the solver.

@@ -13,11 +13,11 @@
 namespace quillow {
 namespace {
 
-constexpr double patience = 4;                                // Seconds that a tap waits for the board, at most.
-constexpr size_t mostTaps = 3;                                // That wait.
-constexpr double repeatSeconds = 0.4;                         // In which who saw no answer taps once more.
-constexpr double eyeSeconds = 0.35;                           // By which it is slower than the board.
-constexpr float beatScale = 0.88f;                            // Of a button that waits.
+constexpr double patience = 4;         // Seconds that a tap waits for the board, at most.
+constexpr size_t mostTaps = 3;         // That wait.
+constexpr double repeatSeconds = 0.4;  // In which who saw no answer taps once more.
+constexpr double eyeSeconds = 0.35;    // By which it is slower than the board.
+constexpr float beatScale = 0.88f;     // Of a button that waits.
 constexpr double beatSeconds = 0.15;
 constexpr double failDelay = 1;                               // Seconds in which the player sees what he has left.
 constexpr double flightSeconds = 0.3, composeSeconds = 0.35;  // Of a group that becomes an item.
