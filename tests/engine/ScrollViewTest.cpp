@@ -53,6 +53,14 @@ TEST_CASE_FIXTURE(ViewFixture, "content that is let go glides on and comes to re
     view.velocity = {0, 30};  // Nobody sees that it still moves.
     Tap({0, 0});
     CHECK(std::exchange(taps, 0) == 1);
+    for (const auto& [steps, isTap] : {std::pair(3, false), {12, true}}) {  // Pulled too far, it comes back.
+        view.SetContentPosition({0, -80});
+        GameLoop::Steps(steps);
+        CHECK(Y() < -1);
+        Tap({0, 0});
+        CHECK(std::exchange(taps, 0) == int(isTap));
+        Wait(1);
+    }
     for (const auto& [way, isTap] : {std::pair(Vector2{60, 20}, true), {{60, 40}, false}}) {  // Across, it slips.
         Press({0, 0});
         Move(way);
