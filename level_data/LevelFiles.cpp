@@ -60,10 +60,23 @@ std::vector<int> LevelFiles::FindBehindGap() const
     return found;
 }
 
-std::string LevelFiles::LeftOut() const
+int LevelFiles::FindTwin(int index) const
+{
+    std::error_code error;
+    const auto size = index < 0 ? 0 : fs::file_size(PathOf(index), error);
+    for (int i = index - 1; i >= 0; --i)
+        if (fs::file_size(PathOf(i), error) == size && ReadWholeFile(PathOf(i)) == ReadWholeFile(PathOf(index)))
+            return i;
+    return -1;
+}
+
+std::string LevelFiles::LeftByGit() const
 {
     const std::vector<int> levels = FindBehindGap();
-    if (levels.empty()) return "";
+    if (levels.empty()) {
+        const int last = Count() - 1, first = FindTwin(last);
+        return first < 0 ? "" : fmt::format("Level {} is level {} once more: delete one", last + 1, first + 1);
+    }
     const std::string others = levels.size() == 1 ? " is" : fmt::format(" and {} more are", levels.size() - 1);
     return fmt::format("{}.txt{} left out: there is no {}.txt", levels.front(), others, Count());
 }
@@ -256,7 +269,7 @@ bool LevelFiles::Merge(const Review& review) const
     std::vector<LevelData> levels;
     const FolderLock lock(levelFolder);  // All of one moment.
     const int count = lock.IsHeld() ? CountSurely() : -1;
-    if (const std::string leftOut = LeftOut(); !leftOut.empty()) LogWarning(leftOut);
+    if (const std::string leftOut = LeftByGit(); !leftOut.empty()) LogWarning(leftOut);
     bool isRead = count >= 0;
     for (int i = 0; i < count; ++i) {
         if (!Read(i, levels.emplace_back())) {

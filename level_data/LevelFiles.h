@@ -21,8 +21,10 @@ public:
     explicit LevelFiles(std::filesystem::path setFolder);
 
     std::filesystem::path PathOf(int index) const;
-    int Count() const;            // Up to the first gap.
-    std::string LeftOut() const;  // Tells of the levels behind it, if any: who merges texts may leave a gap.
+    int Count() const;  // Up to the first gap.
+    // Tells of levels behind it, which a merge may leave, or of a last one that is there twice: git takes back what an
+    // "Add" has moved, but not the new file at the end.
+    std::string LeftByGit() const;
 
     // Without its file the level is a new one; of a damaged text it has what can be read.
     bool Read(int index, LevelData& level) const;
@@ -69,6 +71,7 @@ private:
     std::filesystem::path TextPath(const std::string& name) const;
     bool Change(const Check& check, const std::function<bool(const LevelFiles& copy)>& change) const;
     std::vector<int> FindBehindGap() const;
+    int FindTwin(int index) const;  // An earlier file with the same text, or -1.
     int CountSurely() const;
     bool Put(int index, LevelData level) const;
     bool Move(int from, int to) const;  // Never over another one.

@@ -148,10 +148,10 @@ class ShopCard : public Component {
         offer->SetActive(IsUnlocked());
         lock->SetActive(!IsUnlocked());
     }
-    bool IsUnlocked() const
+    bool IsUnlocked() const  // Also while the level that teaches it waits.
     {
         DataRoot* data = Root::Data();
-        return data && tool->IsUnlocked(*data);
+        return data && (tool->IsUnlocked(*data) || tool->UnlockLevel(data) <= PlannerBuild::CurrentLevelNumber());
     }
     void OnClick() const
     {

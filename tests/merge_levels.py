@@ -520,6 +520,37 @@ def main():
         check((run("tools/merge-levels")[0], read()), (0, "new a" + theirs[1:]))
         run("git", "reset", "-q", "--hard")
 
+    commit("theirs", "base", "a b2 c d e f")
+    for wanted in "new a b2 c d e f", "a b2 c d2 e f":
+        commit("ours", "base", "a b c d2 e f")
+        if "new" in wanted:
+            run("git", "reset", "-q", "--hard", "base")
+        write("new a b c d e f".split())
+        if "new" in wanted:
+            run("git", "commit", "-qam", "ours")
+        else:  # Taken back, which leaves the last one there twice.
+            run("git", "restore", "levels")
+        run("git", "merge", "theirs")
+        run("tools/merge-levels")
+        check(read(), wanted)
+        check(f"| {len(wanted.split())} | f |" in (SET / "README.md").read_text(), True)
+    run("git", "reset", "-q", "--hard")
+    run("git", "clean", "-fdq")
+
+    # A stash without new files lacks the last level where one came before it.
+    commit("theirs", "base", "a b2 c d e f")
+    run("git", "checkout", "-qB", "ours", "base")
+    run("git", "branch", "-qu", "theirs")
+    write("a new b c d e f".split())
+    run("git", "stash")
+    (SET / "000_NORMAL/000_NORMAL/6.txt").unlink()
+    run("git", "pull", "-q")
+    run("git", "stash", "pop")
+    run("tools/merge-levels")
+    check(read(), "a new b2 c d e f")
+    check("| 7 | f |" in (SET / "README.md").read_text(), True)
+    run("git", "reset", "-q", "--hard")
+
 
 with tempfile.TemporaryDirectory() as place:
     os.chdir(place)

@@ -188,7 +188,7 @@ Task<> EditPage::CoAfterWriting(Task<> task)
 bool EditPage::IsSettled()
 {
     if (!files) return true;
-    std::string now = files->LeftOut();
+    std::string now = files->LeftByGit();
     if (file.HasChanged() && !LevelFiles::WithoutPlace(file.Now().Known())) now += file.Path().string();
     if (std::exchange(trouble, now) != now) troubleSince = realTime.Now();
     return now.empty() || realTime.Now() >= troubleSince + pullSeconds;
@@ -337,8 +337,8 @@ Task<> EditPage::CoOpenSet()
     if (conditions->levelLength > 0) files->ReadOrMakeUnlockLevel();  // The data build needs it.
     co_await CoShowAnew();
     if (!errors.empty()) co_await CoTell("레벨 폴더", "", errors);
-    toldGap.clear();
-    co_await CoTellGap();
+    toldLeft.clear();
+    co_await CoTellLeft();
     if (files->Count() == 0) co_await CoNew({});
 }
 
@@ -547,7 +547,7 @@ void EditPage::ShowState()
     stateText->color = isSettled && isSaved && !isDamaged ? calm : notice;
     if (files && isSettled && !Input::Writer()) {
         if (isSaved && file.HasChanged()) Do(CoFollowFile());
-        if (files->LeftOut() != toldGap) Do(CoTellGap());
+        if (files->LeftByGit() != toldLeft) Do(CoTellLeft());
     }
     drawText->text = editCtrl->isDraw ? "Draw" : "Erase";
     drawText->color = editCtrl->isDraw ? calm : notice;

@@ -113,7 +113,7 @@ private:
     Task<> CoCheckOnly();
     Task<> CoCheckAll(std::string title, int first, int last);
     void CountLevels();
-    Task<> CoTellGap();  // Once: others may leave one between the levels.
+    Task<> CoTellLeft();  // Once: others may leave one between the levels.
 
     // --- The size of the board: EditPageSize.cpp
     void FollowSize();
@@ -136,7 +136,7 @@ private:
     int shown = -1;                       // The file whose level is shown. -1: none.
     LevelData fromFile;                   // As it was read.
     OpenFile file;                        // The same; also one that could not be read.
-    std::string toldGap;                  // The last one.
+    std::string toldLeft;                  // The last one.
     std::string trouble;                  // What is missing or cannot be read,
     double troubleSince = 0;              // in real time.
     bool isWholeShown = true;             // Nothing that stands there had to be left out.

@@ -54,11 +54,11 @@ void EditPage::CountLevels()
     LogInfo(fmt::format("Total Level Count : {}", conditions->levelLength));
 }
 
-Task<> EditPage::CoTellGap()
+Task<> EditPage::CoTellLeft()
 {
-    const std::string leftOut = files->LeftOut();
-    if (std::exchange(toldGap, leftOut) != leftOut && !leftOut.empty())
-        co_await CoTellWhile([=, this] { return files->LeftOut() == leftOut; }, CoTell("레벨 폴더", leftOut));
+    const std::string leftOut = files->LeftByGit();
+    if (std::exchange(toldLeft, leftOut) != leftOut && !leftOut.empty())
+        co_await CoTellWhile([=, this] { return files->LeftByGit() == leftOut; }, CoTell("레벨 폴더", leftOut));
 }
 
 OpenFile EditPage::FileOf(int index) const
@@ -315,7 +315,7 @@ Task<> EditPage::CoMerge()
 {
     if (co_await CoWrite([&] { return files->Merge(); }))
         MessageSystem::ShowMessage("All saved levels are merged: " + PlaceOf(files->MergedPath()) + ".");
-    toldGap.clear();  // What it has left out is told again.
+    toldLeft.clear();  // What it has left out is told again.
 }
 
 Task<> EditPage::CoPlay(std::function<void(bool isSaved)> callback)

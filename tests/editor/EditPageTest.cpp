@@ -1030,7 +1030,7 @@ TEST_CASE_FIXTURE(EditorFixture, "a level saved as a new one leaves no gap, howe
     others.Delete(2);
     CHECK(Answer({true}) == "새 레벨");
     CHECK(others.Count() == 3);
-    CHECK(others.LeftOut().empty());
+    CHECK(others.LeftByGit().empty());
     CHECK(SceneView::TextOf("Messages/Message/Text") == "Saved as level 3, the last one.");
 }
 
