@@ -11,6 +11,7 @@
 #include "meta/prompts/FreeBoosterPopup.h"
 #include "play_page/BoosterSlot.h"
 #include "ui/PopupManager.h"
+#include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -93,7 +94,8 @@ void BoosterRootPartsHandler::OnClickBooster(size_t slot)
         return MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel,
                                           std::to_string(Tool::boosterLevel));
     BoosterType& choice = boosters.chosen[slot];
-    if (choice == BoosterType::VIDEO) return;
+    if (choice == BoosterType::VIDEO)
+        return MessageSystem::ShowMessage(LocalizationHelper::GetString("BoosterRow.ComesAlong"));
     SoundHelper::Play("button_click");
     if (!Wallet::Has(StartBoosters::ids[slot])) {
         StartRoutine(CoBuy(slot));

@@ -9,6 +9,7 @@
 #include "play_page/TutorialInfo.h"
 #include "play_page/TutorialPopup.h"
 #include "puzzle/PuzzleCtrl.h"
+#include "puzzle/TapRatings.h"
 #include "ui/PopupManager.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -90,25 +91,17 @@ Task<bool> LevelTutorial::CoShow(TutorialModel step)
     const auto* answer = closed.As<TutorialAnswer>();
     if (!answer) co_return false;
     if (answer->end == TutorialAnswer::End::Skipped) isShowTutorial = false;
-    const bool isTapped = answer->end == TutorialAnswer::End::Next && steps.empty() && IsAsked(param, answer->cell);
-    if (answer->end == TutorialAnswer::End::Played || isTapped) Play(step, answer->cell);
+    if (answer->end == TutorialAnswer::End::Played) Play(step, answer->cell);
+    if (IsMove(step, *answer)) puzzleCtrl->MLTouch(answer->cell);
     if (step.tutorialType == Shown::ITEM) puzzleCtrl->keptAway = puzzleCtrl->Grid().Block(answer->cell);
     co_return isShowTutorial;
 }
 
-// Also where the step is only to be read: "Tap beside a cage", or "You need rockets here".
-bool LevelTutorial::IsAsked(const TutorialParam& param, Point cell) const
+// Also where the step is only to be read: whoever taps a group or an item means it.
+bool LevelTutorial::IsMove(const TutorialModel& step, const TutorialAnswer& answer) const
 {
-    const BlockHandler* tile = puzzleCtrl->Grid().Block(cell);
-    if (!tile || param.cells.empty()) return false;
-    if (tile->Type() != BlockType::NORMAL) return tile->Type() == BlockType::ITEM;
-    const Blocks group = puzzleCtrl->Grid().GetNormalMatchBlock(*tile);
-    const auto touchesLit = [&param](const BlockHandler* block) {
-        return std::ranges::any_of(param.cells, [block](Point lit) {
-            return std::abs(lit.x - block->point.x) + std::abs(lit.y - block->point.y) < 2;
-        });
-    };
-    return group.size() > 1 && std::ranges::any_of(group, touchesLit);
+    return answer.end == TutorialAnswer::End::Next && steps.empty() && step.tutorialType != Shown::ITEM &&
+           TapRatings(*puzzleCtrl, HeuristicChoice()).IsValidMLPoint(answer.cell);
 }
 
 TutorialParam LevelTutorial::ParamOf(const TutorialModel& step) const

@@ -11,6 +11,7 @@ namespace quillow {
 class ItemBar;
 class PuzzleCtrl;
 class TopUIHandler;
+struct TutorialAnswer;
 struct TutorialParam;
 
 // Shows the steps of a level's tutorial when their turns come, one after another, and plays what is tapped in them.
@@ -27,7 +28,7 @@ private:
     void OnTouchCount(int count);
     Task<> CoTutorial();
     Task<bool> CoShow(TutorialModel step);  // Whether there may be another.
-    bool IsAsked(const TutorialParam& param, Point cell) const;
+    bool IsMove(const TutorialModel& step, const TutorialAnswer& answer) const;
     TutorialParam ParamOf(const TutorialModel& step) const;
     void Play(const TutorialModel& step, Point cell);
 

@@ -149,6 +149,7 @@ TEST_CASE_FIXTURE(TutorialFixture, "a step waits until what was collected has re
 TEST_CASE_FIXTURE(TutorialFixture, "what is only to be read ends with any tap, and the next step follows")
 {
     Teach(Touch::BUTTON);
+    Puzzle().Grid().CreateBlock({0, 5}, MakeBlock(BlockBlocker::AROUND));
     for (int step = 0; step < 2; ++step) {
         REQUIRE(Popup());
         step == 0 ? TapCell({5, 0}) : TapCell({0, 5});
@@ -160,15 +161,15 @@ TEST_CASE_FIXTURE(TutorialFixture, "what is only to be read ends with any tap, a
     Do("until TutorialPopup");
 }
 
-TEST_CASE_FIXTURE(TutorialFixture,
-                  "a tap on lit tiles or a group beside them plays, also when they were only to be looked at")
+TEST_CASE_FIXTURE(TutorialFixture, "a tap on a group plays, also when there was only something to read")
 {
-    for (const Point tapped : {Point{5, 0}, {3, 0}, {3, 1}, {0, 5}}) {
+    for (const Point tapped : {Point{5, 0}, {3, 1}, {3, 4}, {0, 5}}) {
         CAPTURE(tapped.x);
         Level(1).Record().isShowTutorial = true;
         Teach(Touch::BUTTON);
         Do("frames 60");
-        for (const int y : {0, 1})
+        Puzzle().Grid().CreateBlock({0, 5}, MakeBlock(BlockBlocker::AROUND));
+        for (const int y : {0, 1, 3, 4})
             Puzzle().Grid().CreateBlock({3, y}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
         for (const int touches : {0, int(tapped.x > 0)}) {  // Two steps.
             TapCell(tapped);
