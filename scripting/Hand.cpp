@@ -17,7 +17,6 @@ namespace quillow {
 namespace {
 
 constexpr double pause = 0.5;        // Seconds after which a tap has nothing to do with the last one.
-constexpr float leastGliding = 200;  // Units a second, from which on a touch only stops a list.
 constexpr float leastMotion = 1;     // What is slower stands.
 constexpr int longestGliding = 900;  // Frames.
 constexpr float tolerance = 1;       // Pixels.
@@ -64,7 +63,7 @@ std::string Hand::Tap(Vector2 place)
     const bool isFirst = realTime.Now() > lastTouch + pause;
     Node* const target = Input::TouchCount() == 0 ? TapTarget(place) : nullptr;
     const auto* list = target ? target->FindInParents<ScrollView>() : nullptr;
-    const float speed = list ? Length(list->velocity) : 0;
+    const bool isStill = !list || list->velocity == Vector2(), isRolling = list && list->IsRolling();
     const auto witness = target ? Handle<TapWitness>(target->Add<TapWitness>()) : Handle<TapWitness>();
     Input::Press(place);
     script.Step(chance.Below(10) ? chance.Between(1, 6) : chance.Between(20, 90));
@@ -78,8 +77,8 @@ std::string Hand::Tap(Vector2 place)
     const bool isLost = !isTapped && witness->IsRunning();  // Who heard of it first may have switched it off.
     const std::string name = witness->GetNode().PathFrom(Node::Root());
     witness->GetNode().Remove(*witness.Get());
-    if (speed > leastGliding && isTapped) return "the touch that stops a list taps " + name;
-    if (isFirst && speed == 0 && isFree && isLost) return "a tap is lost on " + name;
+    if (isRolling && isTapped) return "the touch that stops a list taps " + name;
+    if (isFirst && isStill && isFree && isLost) return "a tap is lost on " + name;
     return "";
 }
 

@@ -15,7 +15,7 @@ constexpr float unitsPerNotch = 120;
 constexpr float rubberStiffness = 0.55f;
 constexpr float leastSpeed = 1;          // Units a second; what is slower stands.
 constexpr float rollingSpeed = 100;      // Units a second; a touch only stops what is faster.
-constexpr float nearEnd = 20;       // Units; who has pulled too far sees the list at rest from there on.
+constexpr float nearEnd = 20;            // Units; who has pulled too far sees the list at rest from there on.
 constexpr float velocityFollowing = 10;  // How quickly the speed follows the finger, a second.
 constexpr float leastMove = 0.01f;       // Units; less is no change.
 constexpr double restSeconds = 0.1;      // A finger that rests as long before it lets go throws nothing.
@@ -204,12 +204,17 @@ Vector2 ScrollView::PointOf(const PointerEvent& event) const
     return View().ToLocal(Camera::PixelToWorld(event.position)).XY();
 }
 
+bool ScrollView::IsRolling() const
+{
+    const Vector2 back = CalculateOffset({});
+    const bool isAlmostBack = Length(back) < nearEnd && back.x * velocity.x + back.y * velocity.y > 0;
+    return Length(velocity) > rollingSpeed && !isAlmostBack;
+}
+
 void ScrollView::OnPotentialDrag(PointerEvent& event)
 {
     if (!event.IsPrimary()) return;
-    const Vector2 back = CalculateOffset({});
-    const bool isAlmostBack = Length(back) < nearEnd && back.x * velocity.x + back.y * velocity.y > 0;
-    event.isCatch |= Length(velocity) > rollingSpeed && !isAlmostBack;
+    event.isCatch |= IsRolling();
     StopMovement();
 }
 

@@ -48,6 +48,7 @@ public:
 
     Vector2 velocity;  // Units a second.
     void StopMovement() { velocity = {}; }
+    bool IsRolling() const;  // A touch only stops it.
     bool IsDragging() const { return finger.has_value(); }
 
     Vector2 Position() const;                   // The content's anchored position.
