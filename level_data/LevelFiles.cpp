@@ -75,9 +75,7 @@ std::string LevelFiles::LeftByGit() const
     const std::vector<int> levels = FindBehindGap();
     if (levels.empty()) {
         const int last = Count() - 1, first = FindTwin(last);
-        if (first < 0) return "";
-        return fmt::format("Level {} is level {} once more. Delete one, but not while \"git stash\" keeps an \"Add\".",
-                           last + 1, first + 1);
+        return first < 0 ? "" : fmt::format("Level {} is level {} once more: delete one", last + 1, first + 1);
     }
     const std::string others = levels.size() == 1 ? " is" : fmt::format(" and {} more are", levels.size() - 1);
     return fmt::format("{}.txt{} left out: there is no {}.txt", levels.front(), others, Count());

@@ -35,7 +35,8 @@ def write_set(place, levels, note):
     names = [re.match("[a-z]+", level)[0] for level in levels]
     for i, (level, name) in enumerate(zip(levels, names)):
         moves, board = re.fullmatch(r"(\d*)([A-Z]*)", level[len(name):]).groups()
-        members = {"stage": i, "touchLimit": moves, "blockInfo": [{"blockType": board}], "author": name}
+        members = {"stage": i, "touchLimit": moves, "blockInfo": [{"blockType": board}], "author": name,
+                   "starCondition": moves + board}
         text = json.dumps(members | {"id": f"{zlib.crc32(name.encode()):08x}"}, indent="\t")
         (folder / f"{i}.txt").write_text(text)
     if note:
@@ -141,7 +142,8 @@ def main():
             ("a b2 c d e f", "a c2 d e f", "a b2 c2 d e f", back.format(2), merge),
             ("a b2 c d e f", "a new b3 c d e f", "a new b2 b3 c d e f", versions.format(3, 4), all_ways),
             ("a b c d e | u x", "a b c d e f2", "a b c d e f2 | u x", stays.format(6), all_ways),
-            ("a b2 c d e f", "a bX c d e f", "a b2X c d e f", "Level 2 has the changes of both sides: play it.", merge),
+            ("a b2 c d e f", "a bX c d e f", "a b2X c d e f",
+             "Level 2 has the changes of both sides: count its stars, and play it.", merge),
             ("a b2X c d e f", "a b2Y c d e f", "a b2X b2Y c d e f", versions.format(2, 3), merge)):
         for way in ways:
             commit("theirs", "base", theirs, note="Their note.")
@@ -537,19 +539,24 @@ def main():
     run("git", "reset", "-q", "--hard")
     run("git", "clean", "-fdq")
 
-    # A stash without new files lacks the last level where one came before it.
-    commit("theirs", "base", "a b2 c d e f")
-    run("git", "checkout", "-qB", "ours", "base")
-    run("git", "branch", "-qu", "theirs")
-    write("a new b c d e f".split())
-    run("git", "stash")
-    (SET / "000_NORMAL/000_NORMAL/6.txt").unlink()
-    run("git", "pull", "-q")
-    run("git", "stash", "pop")
-    run("tools/merge-levels")
-    check(read(), "a new b2 c d e f")
-    check("| 7 | f |" in (SET / "README.md").read_text(), True)
-    run("git", "reset", "-q", "--hard")
+    # A stash without new files lacks the last level where one came before it. The editor adds them to git.
+    last = SET / "000_NORMAL/000_NORMAL/6.txt"
+    for is_added in True, False:
+        commit("theirs", "base", "a b2 c d e f")
+        run("git", "checkout", "-qB", "ours", "base")
+        run("git", "branch", "-qu", "theirs")
+        write("a new b c d e f".split())
+        if is_added:
+            run("git", "add", str(last))
+        run("git", "stash")
+        check(last.exists(), not is_added)
+        last.unlink(missing_ok=True)
+        run("git", "pull", "-q")
+        run("git", "stash", "pop")
+        run("tools/merge-levels")
+        check(read(), "a new b2 c d e f")
+        check("| 7 | f |" in (SET / "README.md").read_text(), True)
+        run("git", "reset", "-q", "--hard")
 
 
 with tempfile.TemporaryDirectory() as place:

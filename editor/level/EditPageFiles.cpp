@@ -1,5 +1,9 @@
 // What changes the files of a data set, and the way to the play page and back.
+#include <fcntl.h>
 #include <fmt/ranges.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include "editor/level/EditPage.h"
 #include "editor/level/LevelMerge.h"
@@ -7,6 +11,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/SafeFile.h"
+#include "foundation/DateTime.h"
 #include "foundation/Debugger.h"
 #include "foundation/Define.h"
 #include "foundation/MobileStorage.h"
@@ -17,6 +22,8 @@
 
 namespace quillow {
 namespace {
+
+constexpr double frameSeconds = 0.05;  // That a check of many levels may take at once.
 
 // Its name and where it lies, which fits into a message.
 std::string PlaceOf(const std::filesystem::path& file)
@@ -35,6 +42,23 @@ std::string Summary(const LevelData& level)
             missions += fmt::format(", {} {}", mission.missionCount, LevelCheck::NameOf(mission));
     return fmt::format("{}, {} x {}, {} moves{}", level.author.empty() ? "no author" : level.author, level.width,
                        level.height, level.touchLimit, missions);
+}
+
+// Git leaves files that it doesn't know out of a stash or a commit of all changes, and after "Add" the last level is in
+// one. Where there is no git, nothing happens.
+void TellGit(const std::vector<std::string>& files)
+{
+    const std::string folder = std::filesystem::path(files.front()).parent_path().string();
+    std::vector<const char*> arguments{"git", "-C", folder.c_str(), "add", "--"};
+    for (const std::string& file : files) arguments.push_back(file.c_str());
+    arguments.push_back(nullptr);
+    posix_spawn_file_actions_t silent;
+    posix_spawn_file_actions_init(&silent);
+    posix_spawn_file_actions_addopen(&silent, STDERR_FILENO, "/dev/null", O_WRONLY, 0);
+    pid_t git = 0;
+    if (posix_spawnp(&git, "git", &silent, nullptr, const_cast<char**>(arguments.data()), environ) == 0)
+        waitpid(git, nullptr, 0);
+    posix_spawn_file_actions_destroy(&silent);
 }
 
 }  // namespace
@@ -81,7 +105,11 @@ std::vector<std::string> EditPage::HearErrors(const std::function<void()>& work)
 Task<bool> EditPage::CoWrite(std::function<bool()> change)
 {
     bool isDone = false;
+    const int before = files->Count();
     const auto errors = HearErrors([&] { isDone = change(); });
+    std::vector<std::string> added;
+    for (int i = before; i < files->Count(); ++i) added.push_back(files->PathOf(i).string());
+    if (!added.empty()) TellGit(added);
     CountLevels();
     if (!isDone) co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.\nNot saved.", errors);
     co_return isDone;
@@ -373,6 +401,7 @@ Task<> EditPage::CoCheckOnly()
 Task<> EditPage::CoCheckAll(std::string title, int first, int last)
 {
     std::string failed;
+    double begun = DeviceClock::SinceStart();
     first = std::max(first, 1);
     last = std::min(last, conditions->levelLength);
     for (int number = first; number <= last; ++number) {
@@ -386,7 +415,9 @@ Task<> EditPage::CoCheckAll(std::string title, int first, int last)
             faults.push_back(fmt::format("level {}: not read", number));
         for (const std::string& fault : faults) LogWarning(fault);
         if (!faults.empty()) failed += fmt::format(", {}", number);
+        if (DeviceClock::SinceStart() < begun + frameSeconds) continue;
         co_await NextFrame(realTime);
+        begun = DeviceClock::SinceStart();
     }
     const std::string sound = first > last ? "No level was checked: see \"Start Level\" and \"End Level\"."
                                            : fmt::format("The saved levels {} to {} have no fault.", first, last);

@@ -398,6 +398,28 @@ TEST_CASE_FIXTURE(EditorFixture, "a level comes before the one that was open, or
     CHECK(Page().Conditions().level.touchLimit == 33);
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "git stashes a new level with all that it has moved")
+{
+    const auto git = [this](const std::string& command) {
+        CHECK(std::system(("git -C '" + project.string() + "' -c user.name=a -c user.email=a@b " + command).c_str()) ==
+              0);
+    };
+    Open(1);
+    for (int i = 0; i < 2; ++i) Put(i, 5 + i);
+    git("init -q");
+    git("add .");
+    git("commit -qm levels");
+    Open(1);
+    Page().Conditions().onAdd.Raise(1);
+    Do("until edited");
+    CHECK(others.Count() == 3);
+    git("stash -q");
+    CHECK(others.Count() == 2);
+    git("stash pop -q");
+    CHECK(others.Count() == 3);
+    CHECK(MovesOf(2) == 6);
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "what others changed while a question was open is shown, and nothing else is done")
 {
     struct Case {
