@@ -237,6 +237,7 @@ void ItemBar::Remind(Point refused) const
     if (!block && puzzleCtrl->Grid().Layer(refused)->IsBubble()) why = "Tutorial.Bubbles";
     if (hasTool && block && block->Type() == BlockType::SINKER) why = "Tutorial.Bunnies";
     if (hasTool && block && *block == BlockBlocker::AROUND_SWITCHING_CLOSE) why = "Tutorial.Strawberries";
+    if (hasTool && block && block->Type() == BlockType::ITEM) why = "PlayPage.NoItem";  // Of a row or a column.
     if (why) MessageSystem::ShowMessage(LocalizationHelper::GetString(why));
     Tweens::Complete(*itemInfo);
     Sequence bounce;

@@ -123,11 +123,15 @@ class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param>, publi
     }
     void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore); }
     void OnClickClose() override { Stay(); }  // The way out leads through the chest.
-    void OnEscape() override { Stay(); }
+    void OnEscape() override
+    {
+        if (!blocker->IsActiveSelf()) GoOn();
+    }
     void OnClickCurtain() override { btnClaim->LocalScale().x < 1 ? Stay() : OnClickClaim(); }
 
     void OnDrag(PointerEvent&) override {}
-    void OnEndDrag(PointerEvent&) override { rewards.empty() ? OnClickOpen() : OnClickCurtain(); }  // Of the lid.
+    void OnEndDrag(PointerEvent&) override { GoOn(); }  // Of the lid.
+    void GoOn() { rewards.empty() ? OnClickOpen() : OnClickCurtain(); }
 
     void OnClickOpen()
     {

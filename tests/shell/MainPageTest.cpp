@@ -83,7 +83,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "tabs are swiped wherever the finger begins, 
         }
         Input::Release(from + way, 1);
     };
-    Do("size 1080 1440\ncleared 6\nframes 20\npress 40 700");  // A thumb rests there.
+    Do("size 1080 1440\ncleared 5\nframes 20\npress 40 700");  // A thumb rests there.
     for (const auto& [start, way, tab] : {std::tuple("Play/Look", 400, "Shop"),
                                           {"ShopCard", -400, "Home"},
                                           {"Play/Look", -400, "Package"},

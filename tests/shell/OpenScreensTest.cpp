@@ -241,7 +241,7 @@ TEST_CASE_FIXTURE(OpenScreens, "a video is offered as long as there is one, also
     }
 }
 
-TEST_CASE_FIXTURE(OpenScreens, "the shop opens its boosters as soon as they are unlocked")
+TEST_CASE_FIXTURE(OpenScreens, "the shop opens boosters and tools as soon as their level waits")
 {
     const auto countLocks = [&] {
         out.str("");
@@ -251,11 +251,10 @@ TEST_CASE_FIXTURE(OpenScreens, "the shop opens its boosters as soon as they are 
         for (size_t at = tree.find(" Lock ["); at != tree.npos; at = tree.find(" Lock [", at + 1)) ++count;
         return count;
     };
-    Do("cleared 6");
+    Do("cleared 5");
     const int before = countLocks();
-    Do("tap Home/Play\nuntil ReadyPopup\nframes 100\nkey back\nframes 40\nkey back\nframes 40");
-    CHECK(Popup().empty());
-    CHECK(countLocks() == before - 3);
+    Do("cleared 6");
+    CHECK(countLocks() == before - 4);
 }
 
 TEST_CASE_FIXTURE(OpenScreens, "what is due opens for who comes back to the bakery, as soon as he does nothing else")

@@ -69,6 +69,7 @@ TEST_CASE_FIXTURE(PopupEnds, "a popup that closes itself does so whenever the de
         {"DailyRewardPopup", {}, "frames 250\ntap Claim"},
         {"WelcomeBackPopup", {}, "frames 30\ntap Claim"},
         {"RewardChestPopup", {}, "frames 40\ntap Open\nframes 110\ntap Claim"},
+        {"RewardChestPopup", {}, "frames 40\nkey back\nframes 110\nkey back\nframes 10\nkey back"},
         {"RewardAnimPopup", RewardAnimPopup::Params(nullptr, 1, "booster_bomb"), "frames 1"},
         {"ReadyRibbonPopup", {}, "frames 1"},
     };
