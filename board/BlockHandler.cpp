@@ -164,7 +164,7 @@ void BlockHandler::WrongTouch()
     if (layer.Type() == LayerType::FOODCOVER)  // Which hides the block.
         for (const LayerHandler* piece : grid->FindNeighborLayers(layer)) piece->Look().WrongTouch();
     if (!kind->feelsTouch || status == BlockStatus::DISABLE) return;
-    const BlockHandler* root = kind->isNeighbor ? grid->GetRoot(*this) : this;
+    const BlockHandler* root = grid->GetRoot(*this);
     if (root) root->look->WrongTouch();
 }
 

@@ -41,7 +41,7 @@ public:
     bool ExistFoodCover() const;
 
     // --- What lies beside or above
-    BlockHandler* GetRoot(const BlockHandler& neighbor) const;   // Of a 2x2 or 2x1 piece, from another of its cells.
+    BlockHandler* GetRoot(const BlockHandler& part) const;       // Of a piece of several cells; else the block itself.
     Layers FindNeighborLayers(const LayerHandler& layer) const;  // The area of its type, itself first.
     bool HasSinkerOnTop(const BlockHandler& block) const;
     Blocks GetNeighborSpecial(Point p) const;   // The items beside a cell.

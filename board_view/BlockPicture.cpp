@@ -34,7 +34,7 @@ const Registered<BlockPicture> registered("BlockPicture");
 bool IsAlongTap(const BlockHandler& tapped, const BlockHandler& other)
 {
     const Point way{std::abs(other.point.x - tapped.point.x), std::abs(other.point.y - tapped.point.y)};
-    if (way == Point{0, 0}) return true;
+    if (tapped.Grid().GetRoot(other) == tapped.Grid().GetRoot(tapped)) return true;
     switch (tapped.Grid().level ? tapped.Grid().level->CurrentUseItem() : UseItem::NONE) {
         case UseItem::NONE:
             break;
@@ -43,7 +43,7 @@ bool IsAlongTap(const BlockHandler& tapped, const BlockHandler& other)
         case UseItem::COL:
             return way.x == 0;
         default:
-            return false;
+            return tapped.Grid().level->CurrentUseItem() == UseItem::SHUFFLE;
     }
     if (tapped.Type() == BlockType::ITEM) return way.x + way.y == 1;  // Onto a neighbour, to set it off.
     return tapped.Type() == BlockType::NORMAL && std::ranges::count(tapped.Grid().GetNormalMatchBlock(tapped), &other);

@@ -86,7 +86,7 @@ void Firing::FindHits(BlockHandler& source)
 // A piece of 2x2 cells takes one hit, or two where one of its cells is reached twice.
 void Firing::AddPiece(BlockHandler& part, const Blocks& targets)
 {
-    BlockHandler* root = part.Kind().isNeighbor ? puzzle.Grid().GetRoot(part) : &part;
+    BlockHandler* root = puzzle.Grid().GetRoot(part);
     if (!root) return;
     const auto count = std::ranges::count_if(hits, [&](const auto& hit) { return hit.Get() == root; });
     if (count == 0 || (count == 1 && std::ranges::count(targets, &part) > 1)) hits.push_back(root);

@@ -139,8 +139,7 @@ int TapRatings::GetMissionCount(const Blocks& crushed) const
 // What comes closer to a mission counts like what is collected.
 int TapRatings::CountFor(const BlockHandler& crushed) const
 {
-    const KindRow& kind = crushed.Kind();
-    const BlockHandler* root = kind.isNeighbor ? grid.GetRoot(crushed) : &crushed;
+    const BlockHandler* root = grid.GetRoot(crushed);
     const BlockHandler& block = root ? *root : crushed;
     const LayerHandler& layer = *grid.Layer(crushed.point);
     return int(!HasCounted(block) && puzzle.IsMissionBlock(block.info)) + int(puzzle.IsMissionLayer(layer.info)) +

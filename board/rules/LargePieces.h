@@ -71,7 +71,7 @@ class FixLife2RectAroundBlockerCtrl : public BlockCtrl {
 public:
     void OnDestroy(BlockHandler& half, BlockColor) const override
     {
-        BlockHandler* board = half.Kind().isNeighbor ? half.Grid().GetRoot(half) : &half;
+        BlockHandler* board = half.Grid().GetRoot(half);
         const int cookie = board == &half ? 0 : 1;
         if (!board || board->usedParts >> cookie & 1) return;
         board->usedParts |= 1 << cookie;
