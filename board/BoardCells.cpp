@@ -54,12 +54,10 @@ BlockHandler* BoardCells::GetRoot(const BlockHandler& part) const
     const auto [x, y] = part.point;
     if (!part.Kind().isNeighbor) return Block(part.point);
     if (part.Kind().shape == PieceShape::Rect)
-        return Block(RECT_DIRECTION(part.info.blockColor) == RECT_DIRECTION::ROW ? Point{x - 1, y}
-                                                                                     : Point{x, y - 1});
+        return Block(RECT_DIRECTION(part.info.blockColor) == RECT_DIRECTION::ROW ? Point{x - 1, y} : Point{x, y - 1});
     for (const Point p : {Point{x - 1, y}, {x - 1, y - 1}, {x, y - 1}}) {
         BlockHandler* block = Block(p);
-        if (block && block->Type() == part.Type() && block->info.detailType + 1 == part.info.detailType)
-            return block;
+        if (block && block->Type() == part.Type() && block->info.detailType + 1 == part.info.detailType) return block;
     }
     return nullptr;
 }
