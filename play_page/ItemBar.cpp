@@ -14,6 +14,7 @@
 #include "play_page/BottomUIHandler.h"
 #include "play_page/ItemSlot.h"
 #include "play_page/LevelLog.h"
+#include "play_page/TutorialInfo.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "ui/PopupManager.h"
 #include "ui/localization/LocalizationHelper.h"
@@ -229,22 +230,29 @@ void ItemBar::OnClickCurtain()
     PutBack();
 }
 
-void ItemBar::Remind(Point refused) const
+void ItemBar::Remind(Point refused)
 {
-    const BlockHandler* block = puzzleCtrl->Grid().Block(refused);
-    const bool hasTool = puzzleCtrl->CurrentUseItem() != UseItem::NONE;
-    const char* why = nullptr;
-    if (!block && puzzleCtrl->Grid().Layer(refused)->IsBubble()) why = "Tutorial.Bubbles";
-    if (hasTool && block && block->Type() == BlockType::SINKER) why = "Tutorial.Bunnies";
-    if (hasTool && block && *block == BlockBlocker::AROUND_SWITCHING_CLOSE) why = "Tutorial.Strawberries";
-    if (hasTool && block && block->Type() == BlockType::ITEM) why = "PlayPage.NoItem";  // Of a row or a column.
-    if (why) MessageSystem::ShowMessage(LocalizationHelper::GetString(why));
+    const bool isAgain = std::exchange(lastRefused, refused) == refused;
+    const std::string why = FindReason(refused);
+    if (!why.empty() && (isAgain || puzzleCtrl->CurrentUseItem() != UseItem::NONE))
+        MessageSystem::ShowMessage(LocalizationHelper::GetString(why));
     Tweens::Complete(*itemInfo);
     Sequence bounce;
     bounce
         .Append(ScaleTo(*itemInfo, Vector2{1.03f, 1.12f}, 0.08))  // Never smaller than what it covers.
         .Append(ScaleTo(*itemInfo, Vector2{1, 1}, 0.4).SetEase(Ease::OutBounce));
     bounce.SetTarget(*itemInfo);
+}
+
+std::string ItemBar::FindReason(Point refused) const
+{
+    const BlockGrid& grid = puzzleCtrl->Grid();
+    const BlockHandler* block = grid.Block(refused);
+    const LayerHandler& layer = *grid.Layer(refused);
+    if (!block || layer.IsFixed()) return TutorialInfo::FindLesson(*data, BlockType::NONE, layer.Type());
+    if (block->Type() == BlockType::ITEM) return "PlayPage.NoItem";  // By what clears a row or a column.
+    const BlockHandler* root = grid.GetRoot(*block);
+    return TutorialInfo::FindLesson(*data, root ? root->info : block->info, LayerType::NONE);
 }
 
 Task<> ItemBar::CoBuy(size_t slot)

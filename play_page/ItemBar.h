@@ -43,8 +43,9 @@ private:
     void SetItemCount();
     void SetItemCheck(UseItem item);
     void ToggleItem(size_t slot);
-    void OnClickCurtain();             // Beside the board.
-    void Remind(Point refused) const;  // Of what the chosen tool waits for.
+    void OnClickCurtain();       // Beside the board.
+    void Remind(Point refused);  // Of what the chosen tool waits for.
+    std::string FindReason(Point refused) const;
     Task<> CoBuy(size_t slot);
     void OnUseItem(UseItem item);
 
@@ -53,6 +54,7 @@ private:
     const LevelData* level = nullptr;
     int triedLevel = 0;                       // As players count, if its designer tries it.
     std::optional<size_t> itemTutorialIndex;  // The slot of the tool that the level teaches.
+    Point lastRefused{-1, -1};                // Who taps there again wonders why.
 
     BottomUIHandler* bottomUI = nullptr;
     std::vector<ItemSlot*> gameItems;

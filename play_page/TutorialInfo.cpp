@@ -1,6 +1,8 @@
 #include "play_page/TutorialInfo.h"
 
-#include "foundation/LevelData.h"
+#include <algorithm>
+
+#include "foundation/DataRoot.h"
 
 namespace quillow {
 
@@ -18,6 +20,19 @@ std::vector<TutorialModel*> TutorialInfo::GetTutorials(LevelData& level, int tur
         steps.push_back(&step);
     }
     return steps;
+}
+
+std::string TutorialInfo::FindLesson(const DataRoot& data, BlockKind block, LayerType cover)
+{
+    const auto tells = [=](const TutorialModel& step) {
+        return step.touchType == TutorialModel::TutorialTouchType::BUTTON &&
+               (std::ranges::count(step.blockInfoArray, block, [](const BlockInfo& info) { return BlockKind(info); }) ||
+                std::ranges::count(step.layerInfoArray, cover, &LayerInfo::layerType));
+    };
+    for (const LevelData& level : data.levelData)
+        if (const auto step = std::ranges::find_if(level.tutorial, tells); step != level.tutorial.end())
+            return step->message;
+    return {};
 }
 
 }  // namespace quillow

@@ -268,6 +268,19 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     CHECK(Puzzle().TouchLimit() == moves - 2);
 }
 
+TEST_CASE_FIXTURE(GameFixture, "who taps in vain twice reads what was told of the block, wherever that was")
+{
+    Do("level 5\nuntil settled");
+    Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockBlocker::FIX_ITEMMATCH));
+    for (const char* told : {"", "You need rockets or bombs here!"}) {
+        Do("cell 2 2\nframes 20");
+        CHECK((SceneView::Find("Messages/Message") ? SceneView::TextOf("Messages/Message/Text") : "") == told);
+    }
+    Puzzle().Grid().CreateLayer({2, 2}, {.layerType = LayerType::FIX_AROUND_COVER});
+    Do("cell 2 2\nframes 20");
+    CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap beside a cage to open it!");
+}
+
 TEST_CASE_FIXTURE(GameFixture, "the player's choice of sounds is kept with his options, and the sounds follow it")
 {
     Do("tap BottomUI/Panel/Settings\nframes 30\ntap Music");
