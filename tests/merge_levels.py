@@ -539,6 +539,19 @@ def main():
     run("git", "reset", "-q", "--hard")
     run("git", "clean", "-fdq")
 
+    # Two branches that have merged each other may each take back what the other has brought.
+    commit("theirs", "base", "a b2 c d e f")
+    commit("ours", "base", "a b c2 d e f")
+    run("git", "merge", "theirs")
+    run("git", "checkout", "-q", "theirs")
+    run("git", "merge", "ours^1")
+    commit("theirs", "theirs", "a b2 c d e f")
+    commit("ours", "ours", "a b c2 d e f")
+    run("git", "merge", "theirs")
+    run("tools/merge-levels")
+    check(read(), "a b c d e f")
+    run("git", "reset", "-q", "--hard")
+
     # A stash without new files lacks the last level where one came before it. The editor adds them to git.
     last = SET / "000_NORMAL/000_NORMAL/6.txt"
     for is_added in True, False:
