@@ -100,7 +100,9 @@ private:
         std::vector<Booster> savedBoosters;  // They found no free block, and wait for one; the oldest first.
         Handle<BlockHandler> itemBox;
         Routine boardChange;
-        std::vector<Tap> taps;  // They wait for the board, the oldest first.
+        std::vector<Tap> taps;     // They wait for the board, the oldest first.
+        Point lastFinger{-1, -1};  // Where the last tap was,
+        double lastTouch = -1;     // and when.
     };
 
     void Update() override;

@@ -13,11 +13,12 @@
 namespace quillow {
 namespace {
 
-constexpr double patience = 4;         // Seconds that a tap waits for the board, at most.
-constexpr size_t mostTaps = 3;         // That wait.
-constexpr double repeatSeconds = 0.4;  // In which who saw no answer taps once more.
-constexpr double eyeSeconds = 0.35;    // By which it is slower than the board.
-constexpr float beatScale = 0.88f;     // Of a button that waits.
+constexpr double patience = 4;          // Seconds that a tap waits for the board, at most.
+constexpr size_t mostTaps = 3;          // That wait.
+constexpr double repeatSeconds = 0.4;   // In which who saw no answer taps once more.
+constexpr double doubleSeconds = 0.25;  // From one tap of a double tap to the other.
+constexpr double eyeSeconds = 0.35;     // By which it is slower than the board.
+constexpr float beatScale = 0.88f;      // Of a button that waits.
 constexpr double beatSeconds = 0.15;
 constexpr double failDelay = 1;                               // Seconds in which the player sees what he has left.
 constexpr double flightSeconds = 0.3, composeSeconds = 0.35;  // Of a group that becomes an item.
@@ -50,6 +51,8 @@ void PuzzleCtrl::TouchDownBlock(BlockHandler& touched, Point finger)
     BlockHandler* seen = FindSeen(Grid(), finger);
     BlockHandler& block = seen ? *seen : touched;
     std::vector<Tap>& taps = play.taps;
+    const double now = gameTime.Now(), before = std::exchange(play.lastTouch, now);
+    const bool isSamePlace = std::exchange(play.lastFinger, finger) == finger;
     if (IsButtonWaiting()) {
         taps.back().tile = block;
         taps.back().point = block.point;
@@ -57,8 +60,8 @@ void PuzzleCtrl::TouchDownBlock(BlockHandler& touched, Point finger)
     }
     if (block.Status() == BlockStatus::DESTROY) return;
     // Whoever taps a place twice, and hits what has been left or has come there, means no second move.
-    const bool isSoon = lock.IsHeld() || gameTime.Now() < repeatEnd;
-    if (isSoon && (lastTapped.Get() == &block || (!seen && block.arrival >= lastAct))) return;
+    if (lastTapped.Get() == &block && (lock.IsHeld() || now < repeatEnd)) return;
+    if (isSamePlace && now < std::max(before + doubleSeconds, repeatEnd) && !seen && block.arrival >= lastAct) return;
     const auto isSame = [&block](const Tap& tap) { return tap.tile.Get() == &block; };
     if (tapLock.IsHeld()) keptAway = block;
     if (tapLock.IsHeld() || std::ranges::any_of(taps, isSame)) return;
@@ -119,7 +122,11 @@ Task<> PuzzleCtrl::CoTap()
             tap.act();
             if (play.useItem == UseItem::ROW || play.useItem == UseItem::COL) tap.tile = Grid().Block(tap.point);
         }
-        if (!tap.tile || !Grid().IsOnBoard(*tap.tile.Get()) || !tap.isMeant()) continue;
+        if (!tap.tile || !Grid().IsOnBoard(*tap.tile.Get())) continue;
+        if (!tap.isMeant()) {
+            tap.tile->WrongTouch();
+            continue;
+        }
         if (gameTime.Now() > start) repeatEnd = gameTime.Now() + repeatSeconds;
         Touch(*tap.tile.Get());
     }

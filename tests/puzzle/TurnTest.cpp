@@ -102,6 +102,20 @@ TEST_CASE_FIXTURE(PuzzleFixture, "of several quick taps each counts, also where 
     }
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "a double tap is one move, and two taps on one place are two")
+{
+    for (const auto& [frames, moves] : {std::pair(9, 19), {21, 18}}) {
+        CAPTURE(frames);
+        level.rate = {0, 0, 0, 0, 0, 1};
+        Begin("RRG BBG");
+        Tap({0, 0});
+        GameLoop::Steps(frames);
+        Tap({0, 0});
+        GameLoop::Steps(120);
+        CHECK(puzzle->TouchLimit() == moves);
+    }
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a tap means what was seen there, though it has just fallen")
 {
     for (const int frames : {1, 4, 8, 12, 16}) {
