@@ -49,21 +49,18 @@ class FailPopup : public BasePopup<FailParams> {
         if (param.isTryAgain) {
             SoundHelper::Play("fail");
             FreeBoosterPopup::SetFirstFailOnToday(true);
+            OfferVideo();
         }
-        OfferVideo(param.isTryAgain);
-        boosterRootHandler->onChoose = [this] { EndOfferIfOver(); };
-        changing = PlayerState::Follow(PlayerState::Part::Films, [this] { EndOfferIfOver(); });
+        ShowWay();
+        boosterRootHandler->onChoose = [this] { ShowWay(); };
+        changing = PlayerState::Follow(PlayerState::Part::Films, [this] { ShowWay(); });
     }
 
-    // In place of the play button, which comes back when the video was watched or none can be.
-    void OfferVideo(bool mayOffer)
+    void OfferVideo()
     {
-        const bool isOffered = mayOffer && BoosterRootPartsHandler::IsUnlocked() &&
-                               !BoosterRootPartsHandler::IsRewardBoosterLeft() &&
-                               RewardAd::IsAdInterstitialReward("FailPopup");
-        btnVideoAds->SetActive(isOffered);
-        btnPlay->SetActive(!isOffered);
-        if (!isOffered) return;
+        hasOffer = BoosterRootPartsHandler::IsUnlocked() && !BoosterRootPartsHandler::IsRewardBoosterLeft() &&
+                   RewardAd::IsAdInterstitialReward("FailPopup");
+        if (!hasOffer) return;
         chance = std::make_shared<ChanceInfoLogger>(WHERE::FAIL, How::EVENT_EXPOSURE);
         offered = gameRandom.Below(int(StartBoosters::ids.size()));
         freeItem->SetSprite(BlockSpriteName::GetItemName(StartBoosters::ids[size_t(offered)]));
@@ -85,15 +82,17 @@ class FailPopup : public BasePopup<FailParams> {
         while (isWatching && !isWatched && !RewardAd::HasVideo() && realTime.Now() < patience)
             co_await NextFrame(realTime);
         isWatching = false;
-        EndOfferIfOver();
+        ShowWay();
     }
-    // A video that comes later does not take the play button away. Who has chosen a booster wants to play with it.
-    void EndOfferIfOver()
+    // The offer stands in place of the play button, but who has chosen a booster wants to play with it. A video that
+    // comes later does not take that button away.
+    void ShowWay()
     {
-        if (isWatching || !btnVideoAds->IsActiveSelf()) return;
-        if (!boosterRootHandler->IsAnyChosen() && RewardAd::IsAdInterstitialReward("FailPopup")) return;
-        btnVideoAds->SetActive(false);
-        btnPlay->SetActive(true);
+        if (isWatching) return;
+        hasOffer = hasOffer && RewardAd::IsAdInterstitialReward("FailPopup");
+        const bool isOffered = hasOffer && !boosterRootHandler->IsAnyChosen();
+        btnVideoAds->SetActive(isOffered);
+        btnPlay->SetActive(!isOffered);
     }
 
     void OnWillLeave() override
@@ -120,6 +119,7 @@ class FailPopup : public BasePopup<FailParams> {
     BoosterRootPartsHandler* boosterRootHandler = nullptr;
     MissionRootPartsHandler* missionRootHandler = nullptr;
     Routine starting;
+    bool hasOffer = false;
     int offered = 0;  // The booster that the video brings.
     bool isWatching = false;
     std::shared_ptr<ChanceInfoLogger> chance;

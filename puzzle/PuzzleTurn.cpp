@@ -67,7 +67,9 @@ void PuzzleCtrl::TouchDownBlock(BlockHandler& touched, Point finger)
     if (tapLock.IsHeld() || std::ranges::any_of(taps, isSame)) return;
     if (taps.size() == mostTaps) taps.pop_back();
     const auto meaning = [this, tile = Handle(block)] {
-        return std::tuple(tile->info, tile->Status(), Grid().Layer(tile->point)->info, play.useItem);
+        const LayerHandler& layer = *Grid().Layer(tile->point);  // A tile may fall out of a bubble.
+        const bool isCovered = layer.IsFixed() || play.useItem != UseItem::NONE;
+        return std::tuple(tile->info, tile->Status(), isCovered ? layer.info : LayerInfo(), play.useItem);
     };
     const auto makesItem = [this, tile = Handle(block)] {
         return play.useItem == UseItem::NONE && tile->Type() == BlockType::NORMAL &&

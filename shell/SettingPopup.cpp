@@ -1,6 +1,7 @@
 #include "ads/consent/ConsentWindow.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/Label.h"
 #include "foundation/Define.h"
 #include "foundation/Share.h"
 #include "meta/MessageSystem.h"
@@ -21,10 +22,11 @@ class SettingPopup : public NonParamPopup {
     {
         fields("privacyNotice", privacyNotice);
         fields("cheatPanel", cheatPanel);
+        fields("vid", vid);
         fields.Action("OnClickSupport", [] { Click(Share::WriteMail); });
         fields.Action("OnClickRate", [] { Click(Share::OpenStorePage); });
         fields.Action("OnClickPrivacyNotice", [] { ConsentWindow::ShowOptOutAdsSetting(); });
-        fields.Action("OnCopyVidToClipboard", [] { Click(CopyVid); });
+        fields.Action("OnCopyVidToClipboard", [this] { CopyVid(); });
     }
     void OnWillEnter(const ScreenValue&) override
     {
@@ -44,14 +46,17 @@ class SettingPopup : public NonParamPopup {
         SoundHelper::Play("button_click");
         act();
     }
-    static void CopyVid()
+    void CopyVid()
     {
-        Device::Get().SetClipboard(Profile::VID());
+        SoundHelper::Play("button_click");
+        vid->text = Profile::VID();
+        Device::Get().SetClipboard(vid->text);
         MessageSystem::ShowMessage(LocalizationHelper::GetString("SettingPopup.Copied"));
     }
 
     Node* privacyNotice = nullptr;
     SettingCheatPanel* cheatPanel = nullptr;
+    Label* vid = nullptr;  // Once it is copied.
 };
 
 const Registered<SettingPopup> registered("SettingPopup");

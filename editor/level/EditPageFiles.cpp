@@ -45,19 +45,22 @@ std::string Summary(const LevelData& level)
 }
 
 // Git leaves files that it doesn't know out of a stash or a commit of all changes, and after "Add" the last level is in
-// one. Where there is no git, nothing happens.
-void TellGit(const std::vector<std::string>& files)
+// one. So it learns of each new file, and forgets it when it goes before a commit. Where there is no git, nothing
+// happens.
+void TellGit(const LevelFiles& files, int before, int now)
 {
-    const std::string folder = std::filesystem::path(files.front()).parent_path().string();
-    std::vector<const char*> arguments{"git", "-C", folder.c_str(), "add", "--"};
-    for (const std::string& file : files) arguments.push_back(file.c_str());
+    const std::string folder = files.PathOf(0).parent_path().string();
+    std::vector<std::string> words{"git", "-C", folder, now > before ? "add" : "reset", "--"};
+    for (int i = std::min(before, now); i < std::max(before, now); ++i) words.push_back(files.PathOf(i).string());
+    std::vector<char*> arguments;
+    for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);
     posix_spawn_file_actions_t silent;
     posix_spawn_file_actions_init(&silent);
-    posix_spawn_file_actions_addopen(&silent, STDERR_FILENO, "/dev/null", O_WRONLY, 0);
+    for (const int output : {STDOUT_FILENO, STDERR_FILENO})
+        posix_spawn_file_actions_addopen(&silent, output, "/dev/null", O_WRONLY, 0);
     pid_t git = 0;
-    if (posix_spawnp(&git, "git", &silent, nullptr, const_cast<char**>(arguments.data()), environ) == 0)
-        waitpid(git, nullptr, 0);
+    if (posix_spawnp(&git, "git", &silent, nullptr, arguments.data(), environ) == 0) waitpid(git, nullptr, 0);
     posix_spawn_file_actions_destroy(&silent);
 }
 
@@ -107,9 +110,7 @@ Task<bool> EditPage::CoWrite(std::function<bool()> change)
     bool isDone = false;
     const int before = files->Count();
     const auto errors = HearErrors([&] { isDone = change(); });
-    std::vector<std::string> added;
-    for (int i = before; i < files->Count(); ++i) added.push_back(files->PathOf(i).string());
-    if (!added.empty()) TellGit(added);
+    if (const int now = files->Count(); now != before) TellGit(*files, before, now);
     CountLevels();
     if (!isDone) co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.\nNot saved.", errors);
     co_return isDone;

@@ -418,6 +418,10 @@ TEST_CASE_FIXTURE(EditorFixture, "git stashes a new level with all that it has m
     git("stash pop -q");
     CHECK(others.Count() == 3);
     CHECK(MovesOf(2) == 6);
+    Do("frames 90\nuntil edited");
+    Page().Conditions().onDeleteLevel.Raise(1);
+    CHECK(Answer({true}) == "레벨 삭제");
+    git("diff --cached --quiet");
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "what others changed while a question was open is shown, and nothing else is done")

@@ -195,7 +195,11 @@ TEST_CASE_FIXTURE(ReadyFixture, "who has chosen a booster plays with it, and see
     Wallet::Gain("booster_bomb", 1, "test");
     GiveUp();
     CHECK(SceneView::Find("FailPopup/Body/Content/Video"));
-    Do("tap Boosters/Bomb\nframes 60\ntap FailPopup/Body/Content/Play\nuntil gone FailPopup\nuntil settled");
+    for (const char* way : {"Play", "Video", "Play"}) {  // He may change his mind.
+        Do("tap Boosters/Bomb\nframes 60");
+        CHECK(SceneView::Find(std::string("FailPopup/Body/Content/") + way));
+    }
+    Do("tap FailPopup/Body/Content/Play\nuntil gone FailPopup\nuntil settled");
     CHECK(Puzzle().Grid().GetBlockTypeCount(BlockItem::BOMB) == 1);
 }
 
