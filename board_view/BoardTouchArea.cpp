@@ -7,15 +7,17 @@
 namespace quillow {
 namespace {
 
-// The cells of the board beside it, behind their blocks: a tap on a food cover is for the block that it hides, and one
-// on an empty cell is not beside the board.
+// The cells of the board beside it, behind their blocks: a tap on a food cover is for the block that it hides, one on a
+// gap for the block that falls into it, and one on an empty cell is not beside the board.
 class BoardTouchArea : public TouchArea, public TapHandler {
     void OnTap(PointerEvent& event) override
     {
         const Point cell = BlockPicture::CellAt(Grid(), event.position);
         BlockHandler* block = Grid().Block(cell);
-        if (!block && Grid().level && Grid().Layer(cell)) return Grid().level->TouchEmptyCell(cell);
-        if (block && block->Status() == BlockStatus::DISABLE) block->OnTap(event);
+        if (block)
+            block->OnTap(event);
+        else if (Grid().level && Grid().Layer(cell))
+            Grid().level->TouchEmptyCell(cell);
     }
     bool Contains(Vector2 own) const override { return Grid().Layer(Grid().WorldToPuzzle(own)); }
     BlockGrid& Grid() const { return *GetNode().Find<BlockGrid>(); }

@@ -105,7 +105,9 @@ void PuzzleCtrl::Add(Tap tap)
 bool PuzzleCtrl::MayAct(const Tap& tap) const
 {
     if (tap.act) return IsWaitingForTap();
-    return !tap.tile || (TakesTap(*tap.tile.Get()) && !tap.tile->IsMoving());
+    if (!tap.tile) return true;
+    // A group may be in two parts while some of it falls.
+    return TakesTap(*tap.tile.Get()) && !tap.tile->IsMoving() && (tap.isMeant() || !Grid().IsDroppingBlocks());
 }
 
 Task<> PuzzleCtrl::CoTap()
@@ -164,6 +166,7 @@ void PuzzleCtrl::Touch(BlockHandler& block)
 
 void PuzzleCtrl::TouchEmptyCell(Point cell)
 {
+    if (BlockHandler* seen = FindSeen(Grid(), cell)) return TouchDownBlock(*seen, cell);
     if (!IsWaitingForTap()) return;  // Something may be about to fall there.
     SoundHelper::Play("wrong");
     Grid().Layer(cell)->Look().WrongTouch();

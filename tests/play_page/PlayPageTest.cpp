@@ -268,6 +268,23 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     CHECK(Puzzle().TouchLimit() == moves - 2);
 }
 
+TEST_CASE_FIXTURE(GameFixture, "a finger that meets the gap below a falling tile means that tile")
+{
+    for (const int frames : {4, 8, 12, 16}) {
+        CAPTURE(frames);
+        Do("level 5\nuntil settled");
+        for (const int y : {2, 3, 4, 5})
+            for (const int x : {2, 3})
+                Puzzle().Grid().CreateBlock(
+                    {x, y}, MakeBlock(BlockType::NORMAL, 0, y < 4 ? BlockColor::BLUE : BlockColor::RED));
+        const Node& upper = Puzzle().Grid().Block({2, 3})->GetNode();
+        const Vector2 finger = Camera::WorldToPixel(upper.Position().XY(), Camera::Of(upper));
+        const int moves = Puzzle().TouchLimit();
+        Do(fmt::format("cell 3 2\nframes {}\ntap {} {}\nframes 60\nuntil settled", frames, finger.x, finger.y));
+        CHECK(Puzzle().TouchLimit() == moves - 2);
+    }
+}
+
 TEST_CASE_FIXTURE(GameFixture, "who taps in vain twice reads what was told of the block, wherever that was")
 {
     Do("level 5\nuntil settled");

@@ -145,6 +145,20 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a group that was to become an item, and can't 
     }
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "a group waits for its tiles that still fall")
+{
+    for (const int frames : {2, 7, 12, 18}) {
+        CAPTURE(frames);
+        level.rate = {0, 0, 0, 0, 0, 1};
+        Begin("GYGYRRRR BBBBBRYG");
+        Tap({0, 0});
+        GameLoop::Steps(frames);
+        Tap({6, 1});
+        GameLoop::Steps(200);
+        CHECK(puzzle->TouchLimit() == 18);
+    }
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a tap also waits for a long turn")
 {
     Begin("RGRGB GYYY* RGRGB");
