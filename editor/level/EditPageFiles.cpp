@@ -45,12 +45,15 @@ std::string Summary(const LevelData& level)
 }
 
 // Git leaves files that it doesn't know out of a stash or a commit of all changes, and after "Add" the last level is in
-// one. So it learns of each new file, and forgets it when it goes before a commit. Where there is no git, nothing
-// happens.
+// one. So it learns of each new file and what is saved there, and forgets it when it goes before a commit. Where there
+// is no git, nothing happens.
 void TellGit(const LevelFiles& files, int before, int now)
 {
-    const std::string folder = files.PathOf(0).parent_path().string();
-    std::vector<std::string> words{"git", "-C", folder, now > before ? "add" : "reset", "--"};
+    std::vector<std::string> words{"git", "-C", files.PathOf(0).parent_path().string()};
+    if (now == before)
+        words.insert(words.end(), {"update-index", "--again", "."});
+    else
+        words.insert(words.end(), {now > before ? "add" : "reset", "--"});
     for (int i = std::min(before, now); i < std::max(before, now); ++i) words.push_back(files.PathOf(i).string());
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
@@ -110,7 +113,7 @@ Task<bool> EditPage::CoWrite(std::function<bool()> change)
     bool isDone = false;
     const int before = files->Count();
     const auto errors = HearErrors([&] { isDone = change(); });
-    if (const int now = files->Count(); now != before) TellGit(*files, before, now);
+    TellGit(*files, before, files->Count());
     CountLevels();
     if (!isDone) co_await CoTell("저장 오류", "제대로 저장되지 않았습니다.\nNot saved.", errors);
     co_return isDone;

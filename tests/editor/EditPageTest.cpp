@@ -422,6 +422,12 @@ TEST_CASE_FIXTURE(EditorFixture, "git stashes a new level with all that it has m
     Page().Conditions().onDeleteLevel.Raise(1);
     CHECK(Answer({true}) == "레벨 삭제");
     git("diff --cached --quiet");
+    Page().Conditions().onNew.Raise();  // What a commit takes of it is what was saved last.
+    Do("until edited");
+    MakeSound();
+    Do("tap Bar/Save\nuntil edited");
+    CHECK(MovesOf(2) == 20);
+    git("diff --quiet -- '" + PathOf(2).string() + "'");
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "what others changed while a question was open is shown, and nothing else is done")
