@@ -75,7 +75,10 @@ void PuzzleCtrl::TouchDownBlock(BlockHandler& touched, Point finger)
         return play.useItem == UseItem::NONE && tile->Type() == BlockType::NORMAL &&
                Grid().ItemOfGroup(Grid().GetNormalMatchBlock(*tile.Get()).size()) != BlockItem::NONE;
     };
-    const auto isMeant = [=, meant = meaning(), isForItem = makesItem()] {
+    // Its sign may still be seen when the group has just come apart.
+    const bool isSigned =
+        play.useItem == UseItem::NONE && block == BlockType::NORMAL && block.Hint() != BlockItem::NONE;
+    const auto isMeant = [=, meant = meaning(), isForItem = isSigned || makesItem()] {
         return meaning() == meant && (!isForItem || makesItem());
     };
     Add({.tile = block, .point = block.point, .isMeant = isMeant});

@@ -147,7 +147,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a group that was to become an item, and can't 
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a group waits for its tiles that still fall")
 {
-    for (const int frames : {2, 7, 12, 18}) {
+    for (int frames = 1; frames < 60; ++frames) {
         CAPTURE(frames);
         level.rate = {0, 0, 0, 0, 0, 1};
         Begin("GYGYRRRR BBBBBRYG");
@@ -156,6 +156,7 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a group waits for its tiles that still fall")
         Tap({6, 1});
         GameLoop::Steps(200);
         CHECK(puzzle->TouchLimit() == 18);
+        CHECK(Grid().GetBlockTypeCount(BlockItem::ROW) + Grid().GetBlockTypeCount(BlockItem::COL) == 2);
     }
 }
 
