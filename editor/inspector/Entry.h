@@ -35,6 +35,12 @@ public:
             text = written;
             read = Read(range);
         }
+        if (field->IsFocused()) {
+            if (!before) before = now;
+        } else if (const T old = std::exchange(before, {}).value_or(now); !fault.empty()) {
+            Show(old);  // What was left is no value, and half of it isn't what was meant.
+            return old;
+        }
         const bool waits = taken == Taken::WhenLeft || text.empty();  // An emptied line may get another text.
         if (read && !(waits && field->IsFocused())) return value = *std::exchange(read, {});
         if (now != value || !field->IsFocused()) Show(now);
@@ -84,7 +90,8 @@ private:
 
     std::string text;  // As it stood at the last call.
     T value{};
-    std::optional<T> read;  // Written, and not yet taken.
+    std::optional<T> read;    // Written, and not yet taken.
+    std::optional<T> before;  // The value when the line was begun.
     std::string fault;
 };
 

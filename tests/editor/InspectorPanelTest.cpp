@@ -154,13 +154,15 @@ TEST_CASE_FIXTURE(PanelFixture, "what is half typed stays, and only what is a va
         InputField& line = In<InputField>("Moves");
         Click(line.GetNode());
         line.SetText("");
-        Type(wrong);
-        GameLoop::Steps(2);
-        CHECK(moves == 30);
+        for (const char letter : std::string(wrong)) {
+            Type(std::string(1, letter).c_str());
+            GameLoop::Steps(2);
+        }
         Row("<color=#ff8a80>Moves: 1 to 100</color>");
         Strike(Key::Enter);
         GameLoop::Steps(2);
         CHECK(line.Text() == "30");
+        CHECK(moves == 30);
     }
 
     Click(In<InputField>("Author").GetNode());
