@@ -44,6 +44,7 @@ void PackageWidget::Describe(Fields& fields)
     fields("shelves", shelves);
     fields("goReward", goReward);
     fields("chestAnimator", chestAnimator);
+    fields("chestGlow", chestGlow);
     fields("gauge", gauge);
     fields("txtLevelProgress", txtLevelProgress);
     fields("levelWidgetTrans", levelWidgetTrans);
@@ -82,7 +83,9 @@ void PackageWidget::UpdateClearInfo()
     gauge->SetValue(float(cleared) / float(length));
     txtLevelProgress->text = std::to_string(cleared) + " / " + std::to_string(length);
     goReward->SetActive(!IsLocked() && PlannerBuild::GetPackageRewardState(first) == 0);
-    chestAnimator->Play(PlannerBuild::OpenPackageReward(LastIndex()) ? "due" : "rest");
+    const bool isDue = PlannerBuild::OpenPackageReward(LastIndex());
+    chestAnimator->Play(isDue ? "due" : "rest");
+    chestGlow->SetActive(isDue);
 }
 
 void PackageWidget::SetState(State wanted)

@@ -42,6 +42,7 @@ private:
     Node* shelves = nullptr;
     Node* goReward = nullptr;
     Animator* chestAnimator = nullptr;
+    Node* chestGlow = nullptr;
     Slider* gauge = nullptr;
     Label* txtLevelProgress = nullptr;
     Node* levelWidgetTrans = nullptr;
