@@ -37,6 +37,8 @@ def write_set(place, levels, note):
         moves, board = re.fullmatch(r"(\d*)([A-Z]*)", level[len(name):]).groups()
         members = {"stage": i, "touchLimit": moves, "blockInfo": [{"blockType": board}], "author": name,
                    "starCondition": moves + board}
+        if name.startswith("tool"):
+            members["tutorial"] = [{"tutorialType": "ITEM", "itemIndexArray": [0]}]
         text = json.dumps(members | {"id": f"{zlib.crc32(name.encode()):08x}"}, indent="\t")
         (folder / f"{i}.txt").write_text(text)
     if note:
@@ -261,16 +263,17 @@ def main():
     check(run("git", "status", "--porcelain"), (0, ""))
     run("git", "reset", "-q", "--hard")
 
-    # Tools are unlocked at the same levels as before.
-    for side, levels, number in ("base", "a b c d", 3), ("theirs", "new a b c d", 4), ("ours", "a last b c d", 4):
-        commit(side, "start" if side == "base" else "base", levels)
-        (SET / "itemUnlockLevel.txt").write_text(f'{{"drill": {number}}}')
-        run("git", "add", "-A")
-        run("git", "commit", "-qm", side)
-    run("git", "merge", "theirs")
-    run("tools/merge-levels")
-    check((SET / "itemUnlockLevel.txt").read_text(), '{"drill": 5}')
-    run("git", "reset", "-q", "--hard")
+    # Tools are unlocked where the levels teach them, also when another one has taken that place.
+    for (their, number), place in ((("new a b tool d", 4), 5), (("a b toolnew d tool", 3), 4)):
+        for side, levels, unlock in ("base", "a b tool d", 3), ("theirs", their, number), ("ours", "a last b tool d", 4):
+            commit(side, "start" if side == "base" else "base", levels)
+            (SET / "itemUnlockLevel.txt").write_text(f'{{"drill": {unlock}}}')
+            run("git", "add", "-A")
+            run("git", "commit", "-qm", side)
+        run("git", "merge", "theirs")
+        run("tools/merge-levels")
+        check((SET / "itemUnlockLevel.txt").read_text(), f'{{"drill": {place}}}')
+        run("git", "reset", "-q", "--hard")
 
     # Where git takes a level back that isn't the last one any more, the later ones move up.
     commit("base", "start", "a b c", note="")
