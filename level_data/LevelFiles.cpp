@@ -134,6 +134,18 @@ void LevelFiles::GiveNewId(LevelData& level)
     SetMember(level.others, idName, fmt::format("{:08x}", std::random_device()()));
 }
 
+std::string LevelFiles::IdOfVersion(std::string text)
+{
+    if (const size_t place = text.find("\"stage\": "); place != text.npos)
+        text.erase(place, text.find_first_not_of(", \t\r\n", text.find(',', place)) - place);
+    uint32_t sum = ~0u;  // CRC-32
+    for (const char letter : text) {
+        sum ^= uint8_t(letter);
+        for (int bit = 0; bit < 8; ++bit) sum = sum >> 1 ^ (sum & 1 ? 0xedb88320u : 0);
+    }
+    return fmt::format("{:08x}", ~sum);
+}
+
 std::vector<int> LevelFiles::Find(const std::string& id) const
 {
     std::vector<int> places;

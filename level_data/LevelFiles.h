@@ -56,6 +56,8 @@ public:
     // By its id, a level is known wherever it stands. It comes with its first file; an old one may have none.
     static std::string IdOf(const LevelData& level);
     static void GiveNewId(LevelData& level);
+    // Where two have changed the same part, tools/merge-levels keeps both levels. The second is named by its old text.
+    static std::string IdOfVersion(std::string text);
     std::vector<int> Find(const std::string& id) const;  // Several, where a file was copied.
     // Where a level's file was copied, the newer one becomes a level of its own. True: that is this one, and the caller
     // gives it its new id.

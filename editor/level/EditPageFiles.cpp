@@ -168,7 +168,8 @@ void EditPage::TakePlace(int index, OpenFile::Text known)
 Task<bool> EditPage::CoAskForPlace()
 {
     const std::string id = LevelFiles::IdOf(fromFile);
-    const std::vector<int> places = files->Find(id);
+    std::vector<int> places = files->Find(LevelFiles::IdOfVersion(file.Known().value_or("")));
+    if (places.empty()) places = files->Find(id);
     // Of several copies it is the one that was read, or else the nearest.
     const auto isOther = [this, known = LevelFiles::WithoutPlace(file.Known())](int index) {
         const OpenFile copy = OpenFile(files->PathOf(index)).Now();

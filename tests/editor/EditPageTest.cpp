@@ -1048,6 +1048,25 @@ TEST_CASE_FIXTURE(EditorFixture, "an answer counts only for what it was asked ab
     CHECK(MovesOf(3) == 33);
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "where a merge has made two versions of a level, each designer goes on with his own")
+{
+    CHECK(LevelFiles::IdOfVersion("{\n\t\"stage\": 12,\n\t\"touchLimit\": 7,\n\t\"id\": \"ab\"\n}") == "646a23c9");
+    const QuietLog quiet;
+    Open(1);
+    MakeSound();
+    for (int i = 0; i < 3; ++i) Put(i, 5 + i);
+    Open(2);
+    Page().Conditions().level.touchLimit = 33;
+    LevelData mine;
+    others.Read(1, mine);
+    SetMember(mine.others, "id", LevelFiles::IdOfVersion(File(1)));
+    Put(1, 9);
+    others.Insert(2, mine);
+    Do("tap Bar/Save\nuntil edited");
+    CHECK(std::vector{MovesOf(1), MovesOf(2), MovesOf(3)} == std::vector{9, 33, 7});
+    CHECK(others.Find(LevelFiles::IdOf(mine)) == std::vector{2});
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "a level saved as a new one leaves no gap, however late the answer comes")
 {
     const QuietLog quiet;
