@@ -364,7 +364,7 @@ void EditPage::FollowLevel()
     const int place = conditions->levelIndex - 1;
     const std::string id = LevelFiles::IdOf(fromFile);
     if (id.empty() || fromFile.stage != place) return;
-    const std::vector<int> places = files->Find(id);
+    const std::vector<int> places = FindOpen();
     const OpenFile now = OpenFile(files->PathOf(place)).Now();
     const bool isBroken = now.Known() && !LevelFiles::WithoutPlace(now.Known());
     if (std::ranges::count(places, place) || (places.empty() && isBroken)) return;

@@ -94,6 +94,7 @@ private:
     OpenFile FileOf(int index) const;  // As the designer knows it.
     Task<> CoRearrange(std::vector<OpenFile> touched, std::function<bool(const LevelFiles::Check& check)> change);
     Task<bool> CoCheck(LevelData data);
+    std::vector<int> FindOpen() const;
     void TakePlace(int index, OpenFile::Text known = {});
     Task<bool> CoFindPlace();  // Of the shown level.
     Task<bool> CoAskForPlace();
@@ -136,7 +137,7 @@ private:
     int shown = -1;                       // The file whose level is shown. -1: none.
     LevelData fromFile;                   // As it was read.
     OpenFile file;                        // The same; also one that could not be read.
-    std::string toldLeft;                  // The last one.
+    std::string toldLeft;                 // The last one.
     std::string trouble;                  // What is missing or cannot be read,
     double troubleSince = 0;              // in real time.
     bool isWholeShown = true;             // Nothing that stands there had to be left out.

@@ -157,6 +157,13 @@ Task<bool> EditPage::CoCheck(LevelData data)
     co_return false;
 }
 
+// Where the level that is open now stands. A merge may have made two versions of it: then its own.
+std::vector<int> EditPage::FindOpen() const
+{
+    const std::vector<int> version = files->Find(LevelFiles::IdOfVersion(file.Known().value_or("")));
+    return version.empty() ? files->Find(LevelFiles::IdOf(fromFile)) : version;
+}
+
 void EditPage::TakePlace(int index, OpenFile::Text known)
 {
     shown = index;
@@ -168,8 +175,7 @@ void EditPage::TakePlace(int index, OpenFile::Text known)
 Task<bool> EditPage::CoAskForPlace()
 {
     const std::string id = LevelFiles::IdOf(fromFile);
-    std::vector<int> places = files->Find(LevelFiles::IdOfVersion(file.Known().value_or("")));
-    if (places.empty()) places = files->Find(id);
+    const std::vector<int> places = FindOpen();
     // Of several copies it is the one that was read, or else the nearest.
     const auto isOther = [this, known = LevelFiles::WithoutPlace(file.Known())](int index) {
         const OpenFile copy = OpenFile(files->PathOf(index)).Now();

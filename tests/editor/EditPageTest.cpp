@@ -1054,17 +1054,22 @@ TEST_CASE_FIXTURE(EditorFixture, "where a merge has made two versions of a level
     const QuietLog quiet;
     Open(1);
     MakeSound();
-    for (int i = 0; i < 3; ++i) Put(i, 5 + i);
-    Open(2);
-    Page().Conditions().level.touchLimit = 33;
-    LevelData mine;
-    others.Read(1, mine);
-    SetMember(mine.others, "id", LevelFiles::IdOfVersion(File(1)));
-    Put(1, 9);
-    others.Insert(2, mine);
-    Do("tap Bar/Save\nuntil edited");
-    CHECK(std::vector{MovesOf(1), MovesOf(2), MovesOf(3)} == std::vector{9, 33, 7});
-    CHECK(others.Find(LevelFiles::IdOf(mine)) == std::vector{2});
+    for (const int moves : {33, 6}) {  // The second is what it had, and nothing is to be saved.
+        CAPTURE(moves);
+        for (int i = 0; i < 3; ++i) Put(i, 5 + i);
+        Open(2);
+        Page().Conditions().level.touchLimit = moves;
+        LevelData mine;
+        others.Read(1, mine);
+        SetMember(mine.others, "id", LevelFiles::IdOfVersion(File(1)));
+        Put(1, 9);
+        others.Insert(2, mine);
+        Do("frames 90\ntap Bar/Save\nuntil edited");
+        CHECK(std::vector{MovesOf(1), MovesOf(2), MovesOf(3)} == std::vector{9, moves, 7});
+        CHECK(others.Find(LevelFiles::IdOf(mine)) == std::vector{2});
+        CHECK(Page().Conditions().levelIndex == 3);
+        others.Delete(2);
+    }
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a level saved as a new one leaves no gap, however late the answer comes")
