@@ -10,6 +10,7 @@
 #include "board_view/EffectKinds.h"
 #include "board_view/ShakeRotation.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Mask.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/motion/Sequence.h"
@@ -130,6 +131,7 @@ void BlockPicture::SetHidden(bool isHidden)
 
 void BlockPicture::StartFall()
 {
+    if (auto* rim = GetNode().FindInParents<Mask>()) rim->SetEnabled(true);  // It may come from above the board.
     motion.Complete();
     pivot->SetLocalScale({0.99f, 1, 1});
 }

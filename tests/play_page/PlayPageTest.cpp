@@ -13,6 +13,7 @@
 #include "engine/data/SafeFile.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Mask.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "foundation/Root.h"
@@ -283,6 +284,26 @@ TEST_CASE_FIXTURE(GameFixture, "a finger that meets the gap below a falling tile
         Do(fmt::format("cell 3 2\nframes {}\ntap {} {}\nframes 60\nuntil settled", frames, finger.x, finger.y));
         CHECK(Puzzle().TouchLimit() == moves - 2);
     }
+}
+
+TEST_CASE_FIXTURE(GameFixture, "new tiles are never seen above the board, also when an item is made")
+{
+    Do("level 5\nuntil settled");
+    for (const int x : {1, 2, 3, 4, 5})
+        Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
+    Do("cell 2 2");
+    const float top = Puzzle().Grid().PuzzleToWorld(Point{0, Puzzle().Grid().height}).y;
+    int framesAbove = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        GameLoop::Step();
+        const bool isAbove = std::ranges::any_of(Puzzle().Grid().AllCells(), [&](Point p) {
+            const BlockHandler* block = Puzzle().Grid().Block(p);
+            return block && block->GetNode().LocalPosition().y > top;
+        });
+        framesAbove += isAbove;
+        if (isAbove) CHECK(Puzzle().Grid().GetNode().Find<Mask>()->IsEnabled());
+    }
+    CHECK(framesAbove > 0);
 }
 
 TEST_CASE_FIXTURE(GameFixture, "who taps in vain twice reads what was told of the block, wherever that was")
