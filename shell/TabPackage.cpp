@@ -6,6 +6,7 @@
 #include "foundation/Root.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
+#include "meta/PlayerState.h"
 #include "play_page/LevelWidget.h"
 #include "play_page/PlayPage.h"
 #include "shell/MainPage.h"
@@ -18,6 +19,29 @@ namespace quillow {
 namespace {
 
 using State = PackageWidget::State;
+
+// Makes the tab's button glow while a chest waits there.
+class WaitingChests : public Component {
+    void Describe(Fields& fields) override { fields("glow", glow); }
+    void Enabled() override
+    {
+        Show();
+        changing = PlayerState::Follow(PlayerState::Part::Wallet, [this] { Show(); });
+    }
+    void Disabled() override { changing.reset(); }
+    void Show() const
+    {
+        bool isAny = false;
+        for (int episode = 0; episode < PlannerBuild::PackageCount(); ++episode)
+            isAny |= PlannerBuild::OpenPackageReward(
+                PlannerBuild::GetEndLevelIndex(PlannerBuild::GetStartLevelIndex(episode)));
+        glow->SetActive(isAny);
+    }
+
+    Node* glow = nullptr;
+    Subscription changing;
+};
+const Registered<WaitingChests> waitingChests("WaitingChests");
 
 class TabPackage : public Tab {
     TabType GetTabType() const override { return MainPageTabType::Package; }
