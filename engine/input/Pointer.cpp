@@ -182,8 +182,10 @@ void Pointer::Step()
     if (touched != wanted.Get() || Length(PlaceInList(wanted.Get()) - early.place) > stillReach) return;
     const Vector2 position = event.position;
     const bool isOnScreen = !entered.empty();
+    const double made = early.time;
     Press(early.position);
     Release(early.position);
+    lastTap.time = std::min(lastTap.time, made);  // The next tap is no double with it.
     isOnScreen ? Move(position) : Leave();
 }
 
