@@ -41,7 +41,8 @@ public:
     bool ExistFoodCover() const;
 
     // --- What lies beside or above
-    BlockHandler* GetRoot(const BlockHandler& part) const;       // Of a piece of several cells; else the block itself.
+    Point CellNear(Vector2 place) const;                    // Where a finger is: the rim belongs to the cell beside it.
+    BlockHandler* GetRoot(const BlockHandler& part) const;  // Of a piece of several cells; else the block itself.
     Layers FindNeighborLayers(const LayerHandler& layer) const;  // The area of its type, itself first.
     bool HasSinkerOnTop(const BlockHandler& block) const;
     Blocks GetNeighborSpecial(Point p) const;   // The items beside a cell.

@@ -43,8 +43,10 @@ bool IsAlongTap(const BlockHandler& tapped, const BlockHandler& other)
             return way.y == 0;
         case UseItem::COL:
             return way.x == 0;
+        case UseItem::SHUFFLE:
+            return true;
         default:
-            return tapped.Grid().level->CurrentUseItem() == UseItem::SHUFFLE;
+            return false;
     }
     if (tapped.Type() == BlockType::ITEM) return way.x + way.y == 1;  // Onto a neighbour, to set it off.
     return tapped.Type() == BlockType::NORMAL && std::ranges::count(tapped.Grid().GetNormalMatchBlock(tapped), &other);
@@ -210,7 +212,7 @@ Point BlockPicture::CellAt(const BlockHandler& block, Vector2 pixel) const
 Point BlockPicture::CellAt(const BlockGrid& board, Vector2 pixel)
 {
     const Vector3 place = board.GetNode().ToLocal(Camera::PixelToWorld(pixel, Camera::Of(board.GetNode())));
-    return board.WorldToPuzzle(place.XY());
+    return board.CellNear(place.XY());
 }
 
 BlockHandler* BlockPicture::At(const BlockGrid& board, Vector2 pixel)

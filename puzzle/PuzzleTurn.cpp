@@ -72,15 +72,12 @@ void PuzzleCtrl::TouchDownBlock(BlockHandler& touched, Point finger)
         return std::tuple(tile->info, tile->Status(), isCovered ? layer.info : LayerInfo(), play.useItem);
     };
     const auto makesItem = [this, tile = Handle(block)] {
-        return play.useItem == UseItem::NONE && tile->Type() == BlockType::NORMAL &&
-               Grid().ItemOfGroup(Grid().GetNormalMatchBlock(*tile.Get()).size()) != BlockItem::NONE;
+        return Grid().ItemOfGroup(Grid().GetNormalMatchBlock(*tile.Get()).size()) != BlockItem::NONE;
     };
     // Its sign may still be seen when the group has just come apart.
-    const bool isSigned =
-        play.useItem == UseItem::NONE && block == BlockType::NORMAL && block.Hint() != BlockItem::NONE;
-    const auto isMeant = [=, meant = meaning(), isForItem = isSigned || makesItem()] {
-        return meaning() == meant && (!isForItem || makesItem());
-    };
+    const bool isForItem =
+        play.useItem == UseItem::NONE && block == BlockType::NORMAL && (block.Hint() != BlockItem::NONE || makesItem());
+    const auto isMeant = [=, meant = meaning()] { return meaning() == meant && (!isForItem || makesItem()); };
     Add({.tile = block, .point = block.point, .isMeant = isMeant});
 }
 

@@ -26,7 +26,7 @@ class SettingPopup : public NonParamPopup {
         fields.Action("OnClickSupport", [] { Click(Share::WriteMail); });
         fields.Action("OnClickRate", [] { Click(Share::OpenStorePage); });
         fields.Action("OnClickPrivacyNotice", [] { ConsentWindow::ShowOptOutAdsSetting(); });
-        fields.Action("OnCopyVidToClipboard", [this] { CopyVid(); });
+        fields.Action("OnCopyVidToClipboard", [this] { Click([this] { CopyVid(); }); });
     }
     void OnWillEnter(const ScreenValue&) override
     {
@@ -41,14 +41,13 @@ class SettingPopup : public NonParamPopup {
     void OnEscape() override { Close(); }
     void OnWillLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep); }
 
-    static void Click(void (*act)())
+    static void Click(const std::function<void()>& act)
     {
         SoundHelper::Play("button_click");
         act();
     }
     void CopyVid()
     {
-        SoundHelper::Play("button_click");
         vid->text = Profile::VID();
         Device::Get().SetClipboard(vid->text);
         MessageSystem::ShowMessage(LocalizationHelper::GetString("SettingPopup.Copied"));

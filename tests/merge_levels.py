@@ -543,9 +543,7 @@ def main():
     run("git", "clean", "-fdq")
 
     # Two branches that have merged each other may each take back what the other has brought.
-    commit("theirs", "base", "a b2 c d e f")
-    commit("ours", "base", "a b c2 d e f")
-    run("git", "merge", "theirs")
+    part_and_merge("a b c d e f", "a b2 c d e f", "a b c2 d e f")
     run("git", "checkout", "-q", "theirs")
     run("git", "merge", "ours^1")
     commit("theirs", "theirs", "a b2 c d e f")

@@ -114,7 +114,7 @@ private:
     Task<> CoCheckOnly();
     Task<> CoCheckAll(std::string title, int first, int last);
     void CountLevels();
-    Task<> CoTellLeft();  // Once: others may leave one between the levels.
+    Task<> CoTellLeft();  // Once, of what git has left: a gap, or a level twice.
 
     // --- The size of the board: EditPageSize.cpp
     void FollowSize();
