@@ -191,7 +191,7 @@ class CoinSource : public Component {
     {
         level->SetText("ShopPopup.FromLevel", {std::to_string(Find().firstLevel)});
         ShowIfAny();
-        changing = PlayerState::Follow(PlayerState::Part::Daily, [this] { ShowIfAny(); });
+        changing = PlayerState::onChange.Subscribe([this](PlayerState::Part) { ShowIfAny(); });
     }
     void Enabled() override { level->GetNode().SetActive(PlannerBuild::CurrentLevelNumber() < Find().firstLevel); }
     void ShowIfAny() const { GetNode().SetActive(Find().hasMore); }
@@ -200,13 +200,13 @@ class CoinSource : public Component {
     {
         SoundHelper::Play("button_click");
         const Source from = Find();
-        if (from.name == "EpisodeChest") {
+        if (from.name == "EpisodeChest" && !from.isDue) {
             const int last = PlannerBuild::GetEndLevelIndex(PlannerBuild::CurrentLevelNumber() - 1);
             PopupManager::Show("PackageRewardPopup", PackageRewardPopup::Param{last});
         } else if (level->GetNode().IsActiveSelf()) {
             MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel, std::to_string(from.firstLevel));
-        } else if (from.popup && from.isDue()) {
-            if (OverlayManager::IsActive("MainSceneOverlay")) return PopupManager::Show(from.popup);
+        } else if (from.isDue) {
+            if (OverlayManager::IsActive("MainSceneOverlay")) return PopupManager::Show(from.popup, from.given);
             MessageSystem::ShowMessage(MessageSystem::MessageType::GoToTheHome);
         } else {
             MessageSystem::ShowMessage(LocalizationHelper::GetString("DailySpin.Opened"));  // A prize every day.
@@ -217,16 +217,19 @@ class CoinSource : public Component {
         std::string_view name;
         int firstLevel = 0;
         bool hasMore = true;
-        const char* popup = nullptr;  // That opens at home,
-        bool (*isDue)() = nullptr;    // as long as there is something in it.
+        bool isDue = false;           // There is something in it now.
+        const char* popup = nullptr;  // That opens at home.
+        ScreenValue given = {};
     };
     Source Find() const
     {
+        const int chest = PlannerBuild::FindReadyChest();
         const Source sources[] = {
-            {"EpisodeChest", PlannerBuild::GetLevelCount(0), HasChest()},
+            {"EpisodeChest", PlannerBuild::GetLevelCount(0), HasChest(), chest >= 0, "RewardChestPopup",
+             RewardChestPopup::Param{chest}},
             {"DailyReward", DailyReward::OpenLevel + 1, DailyReward::Index() < DailyReward::dayCount},
-            {"DailyMission", DailyMission::OpenLevel + 1, true, "DailyMissionPopup", DailyMission::IsDailyMission},
-            {"DailySpin", DailySpin::OpenLevel + 1, true, "DailySpinPopup", DailySpin::IsDailySpin},
+            {"DailyMission", DailyMission::OpenLevel + 1, true, DailyMission::IsDailyMission(), "DailyMissionPopup"},
+            {"DailySpin", DailySpin::OpenLevel + 1, true, DailySpin::IsDailySpin(), "DailySpinPopup"},
         };
         const auto* found = std::ranges::find(sources, source, &Source::name);
         return found != std::end(sources) ? *found : Source();

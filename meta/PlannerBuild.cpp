@@ -99,4 +99,11 @@ bool PlannerBuild::OpenPackageReward(int levelIndex)
     return isLast && data->levelData[size_t(levelIndex)].Record().isClear && GetPackageRewardState(levelIndex) == 0;
 }
 
+int PlannerBuild::FindReadyChest()
+{
+    for (int episode = 0; episode < PackageCount(); ++episode)
+        if (const int last = GetStartLevelIndex(episode + 1) - 1; OpenPackageReward(last)) return last;
+    return -1;
+}
+
 }  // namespace quillow

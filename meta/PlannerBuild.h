@@ -24,6 +24,7 @@ public:
     static int GetPackageRewardState(int levelIndex);
     static void SetPackageRewardState(int levelIndex, int value);
     static bool OpenPackageReward(int levelIndex);  // The level was its episode's last, and the chest can be opened.
+    static int FindReadyChest();                    // The first such level, or -1.
 };
 
 }  // namespace quillow

@@ -12,6 +12,7 @@
 #include "foundation/Root.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
+#include "meta/PlayerState.h"
 #include "meta/rewards/RewardChestPopup.h"
 #include "play_page/LevelWidget.h"
 #include "ui/PopupManager.h"
@@ -59,6 +60,7 @@ void PackageWidget::Init(int packageIndex, State wanted)
     textTitle->SetText("Package.Name", {std::to_string(index + 1)});
     goComingSoon->SetActive(index + 1 == PlannerBuild::PackageCount());
     UpdateClearInfo();
+    changing = PlayerState::Follow(PlayerState::Part::Wallet, [this] { UpdateClearInfo(); });  // The chest is taken.
     SetState(wanted);
 }
 
@@ -133,11 +135,10 @@ void PackageWidget::OnClickReward()
 {
     SoundHelper::Play("button_click");
     const int last = PlannerBuild::GetStartLevelIndex(index + 1) - 1;  // It may be still to come.
-    if (!PlannerBuild::OpenPackageReward(last))
-        return PopupManager::Queue("PackageRewardPopup", PackageRewardPopup::Param{last});
-    PopupManager::Queue("RewardChestPopup", RewardChestPopup::Param{last}, [row = Handle(this)](const ScreenValue&) {
-        if (row) row->UpdateClearInfo();
-    });
+    if (PlannerBuild::OpenPackageReward(last))
+        PopupManager::Queue("RewardChestPopup", RewardChestPopup::Param{last});
+    else
+        PopupManager::Queue("PackageRewardPopup", PackageRewardPopup::Param{last});
 }
 
 }  // namespace quillow

@@ -49,6 +49,7 @@ private:
     Node* goComingSoon = nullptr;
     std::vector<LevelWidget*> levels;
     int index = 0;
+    Subscription changing;
 };
 
 }  // namespace quillow

@@ -29,14 +29,7 @@ class WaitingChests : public Component {
         changing = PlayerState::Follow(PlayerState::Part::Wallet, [this] { Show(); });
     }
     void Disabled() override { changing.reset(); }
-    void Show() const
-    {
-        bool isAny = false;
-        for (int episode = 0; episode < PlannerBuild::PackageCount(); ++episode)
-            isAny |= PlannerBuild::OpenPackageReward(
-                PlannerBuild::GetEndLevelIndex(PlannerBuild::GetStartLevelIndex(episode)));
-        glow->SetActive(isAny);
-    }
+    void Show() const { glow->SetActive(PlannerBuild::FindReadyChest() >= 0); }
 
     Node* glow = nullptr;
     Subscription changing;
