@@ -223,9 +223,13 @@ BlockHandler* BlockPicture::At(const BlockGrid& board, Vector2 pixel)
 void BlockPicture::OnEndDrag(PointerEvent& event)
 {
     auto& block = *GetNode().Find<BlockHandler>();
-    const BlockHandler* other = At(block.Grid(), event.position);
+    BlockHandler* other = At(block.Grid(), event.position);
     if (!other) return;
-    IsAlongTap(block, *other) ? block.OnTap(event) : block.WrongTouch();
+    if (!IsAlongTap(block, *other)) return block.WrongTouch();
+    const bool isMerge =
+        block.Type() == BlockType::ITEM && std::ranges::count(block.Grid().GetItemCompose(block), other);
+    if (isMerge) event.pressPosition = event.position;  // They meet where one was pulled.
+    (isMerge ? *other : block).OnTap(event);
 }
 
 void BlockPicture::SetJoined(const InteractionInfo& sides)

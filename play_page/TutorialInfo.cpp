@@ -32,7 +32,8 @@ std::string TutorialInfo::FindLesson(const DataRoot& data, BlockKind block, Laye
     for (const LevelData& level : data.levelData)
         if (const auto step = std::ranges::find_if(level.tutorial, tells); step != level.tutorial.end())
             return step->message;
-    return {};
+    if (block.detail == 0) return {};
+    return FindLesson(data, BlockKind(block.type), cover);  // Without one it works as the first of its type.
 }
 
 }  // namespace quillow

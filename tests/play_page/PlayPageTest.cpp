@@ -267,6 +267,14 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockItem::ROW, 0, BlockColor::BLUE));
     pull(cell({2, 2}), cell({3, 2}));
     CHECK(Puzzle().TouchLimit() == moves - 2);
+    for (const int x : {2, 3}) Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockItem::BOMB, 0, BlockColor::BLUE));
+    Point met;
+    const Subscription merging = PuzzleCtrlEventHandler::played.onMergeBlockItem.Subscribe(
+        [&](const MadeItem& made) { met = made.block.point; });
+    pull(cell({2, 2}), cell({3, 2}));  // Both go off where the first was pulled.
+    CHECK(Puzzle().TouchLimit() == moves - 3);
+    CHECK(met.x == 3);
+    CHECK(met.y == 2);
 }
 
 TEST_CASE_FIXTURE(GameFixture, "a finger that meets the gap below a falling tile means that tile")
@@ -317,6 +325,9 @@ TEST_CASE_FIXTURE(GameFixture, "who taps in vain twice reads what was told of th
     Puzzle().Grid().CreateLayer({2, 2}, {.layerType = LayerType::FIX_AROUND_COVER});
     Do("cell 2 2\nframes 20");
     CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap beside a cage to open it!");
+    Puzzle().Grid().CreateBlock({3, 2}, MakeBlock(BlockBlocker::PAPER_STAR));
+    Do("cell 3 2\nframes 20\ncell 3 2\nframes 20");
+    CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap beside them to break them!");
 }
 
 TEST_CASE_FIXTURE(GameFixture, "the player's choice of sounds is kept with his options, and the sounds follow it")
