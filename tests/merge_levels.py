@@ -267,8 +267,8 @@ def main():
     check(run("git", "status", "--porcelain"), (0, ""))
     run("git", "reset", "-q", "--hard")
 
-    # Tools are unlocked where the levels teach them, also when another one has taken that place.
-    for (their, number), place in ((("new a b tool d", 4), 5), (("a b toolnew d tool", 3), 4)):
+    # Tools are unlocked where the levels teach them, also when another one has taken that place, or as somebody chose.
+    for (their, number), place in ((("new a b tool d", 4), 5), (("a b toolnew d tool", 3), 4), (("a b tool d", 7), 7)):
         for side, levels, unlock in ("base", "a b tool d", 3), ("theirs", their, number), ("ours", "a last b tool d", 4):
             commit(side, "start" if side == "base" else "base", levels)
             (SET / "itemUnlockLevel.txt").write_text(f'{{"drill": {unlock}}}')

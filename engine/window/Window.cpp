@@ -39,10 +39,11 @@ Vector2 FittingSize()
     return {std::round(height * 9 / 16), std::round(height)};
 }
 
-float DotsPerInch(float unknown)
+float DotsPerInch()
 {
+    constexpr float usual = 96;  // Of a computer's screen. Phones know.
     float dots = 0;
-    return SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0 && dots > 0 ? dots : unknown;
+    return SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0 && dots > 0 ? dots : usual;
 }
 
 // A display of about 60 pictures a second gets one step for each, so that movement is even.
@@ -80,7 +81,7 @@ Window::Window(const std::string& title, Vector2 pixels)
         SDL_WINDOW_OPENGL | (isExact ? 0u : unsigned(SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(pixels.x),
                               int(pixels.y), flags);
-    if (!isExact) Screen::dotsPerInch = DotsPerInch(Screen::dotsPerInch);
+    if (!isExact) Screen::dotsPerInch = DotsPerInch();
     if (!window || !SDL_GL_CreateContext(window))
         throw std::runtime_error(std::string("No OpenGL ES 3: ") + SDL_GetError());
     if (!isExact) SDL_SetWindowMinimumSize(window, leastSide, leastSide);
