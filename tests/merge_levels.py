@@ -268,8 +268,10 @@ def main():
     run("git", "reset", "-q", "--hard")
 
     # Tools are unlocked where the levels teach them, also when another one has taken that place, or as somebody chose.
-    for (their, number), place in ((("new a b tool d", 4), 5), (("a b toolnew d tool", 3), 4), (("a b tool d", 7), 7)):
-        for side, levels, unlock in ("base", "a b tool d", 3), ("theirs", their, number), ("ours", "a last b tool d", 4):
+    for base, their, number, place in ((3, "new a b tool d", 4, 5), (3, "a b toolnew d tool", 3, 4),
+                                       (3, "a b tool d", 7, 7), (3, "a b d", 2, 3), (4, "a b tool d2", 4, 5)):
+        for side, levels, unlock in (("base", "a b tool d", base), ("theirs", their, number),
+                                     ("ours", "a last b tool d", base + 1)):  # It has moved along.
             commit(side, "start" if side == "base" else "base", levels)
             (SET / "itemUnlockLevel.txt").write_text(f'{{"drill": {unlock}}}')
             run("git", "add", "-A")
