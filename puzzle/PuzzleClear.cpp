@@ -87,7 +87,7 @@ Task<> PuzzleCtrl::CoClear()
     events->onPuzzlePrevClear.Raise(ClearWith(play.skipScore), play.addMoveCount, Score().touchCount, moves);
     if (moves > 0) events->onRemainedMove.Raise(moves);
     co_await CoClearAnimRibbonAndRocket();
-    EndClear(std::max(Score().score, play.skipScore));
+    EndClear();
 }
 
 Task<> PuzzleCtrl::CoClearAnimRibbonAndRocket()
@@ -109,14 +109,15 @@ void PuzzleCtrl::SetSkipable(bool isSkipable)
 void PuzzleCtrl::SkipClearAnimation()
 {
     StopAllRoutines();
-    EndClear(play.skipScore);
+    EndClear();
 }
 
-void PuzzleCtrl::EndClear(int score)
+// Who skips the show keeps what it has brought until then.
+void PuzzleCtrl::EndClear()
 {
     SetSkipable(false);
     SetTouchLimit(0);
-    const LevelClear clear = ClearWith(score);
+    const LevelClear clear = ClearWith(std::max(Score().score, play.skipScore));
     AddScore(clear.score.score - Score().score);
     play.outcome = Outcome::Clear;
     events->onPuzzleClear.Raise(clear, Score().touchCount);

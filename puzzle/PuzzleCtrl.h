@@ -183,7 +183,7 @@ private:
     Task<> CoDelayClearChangeBlock(Handle<BlockHandler> block);
     void SetSkipable(bool isSkipable);
     void SkipClearAnimation();
-    void EndClear(int score);
+    void EndClear();
     Task<> CoAddMove(int retryCount);
 
     TurnLock lock;

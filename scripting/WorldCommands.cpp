@@ -106,6 +106,7 @@ void AddWorldCommands(Script& script)
                    if (!data || data->levelData.size() < count) throw ScriptError("there are not so many levels");
                    for (size_t i = 0; i < data->levelData.size(); ++i) {
                        data->levelData[i].Record().isClear = i < count;
+                       data->levelData[i].Record().starCount = i < count ? 1 : 0;
                        data->levelData[i].Record().locked = i > count;
                        data->levelData[i].SaveContext();
                    }

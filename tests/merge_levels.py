@@ -454,6 +454,17 @@ def main():
     run("tools/merge-levels")
     check(re.findall(r"\d \| (\w+) ", table.read_text())[:3], [*"abc"])
 
+    # Also where the last level has no line yet.
+    commit("base", "start", "a b c d e")
+    commit("theirs", "base", "a2 b c d e")
+    run("git", "checkout", "-qB", "ours", "base")
+    write("a version d e new".split())
+    table.write_text("| 1 | a |\n| 2 | c |\n| 3 | d |\n| 4 | e |\n")
+    run("git", "commit", "-qam", "ours")
+    run("git", "merge", "theirs")
+    run("tools/merge-levels")
+    check(re.findall(r"\d \| (\w+) ", table.read_text()), [*"acde"])
+
     # Also where only tables have a conflict, this says what it has done.
     commit("base", "start", "a b c")
     for side, idea in ("theirs", "c"), ("ours", "b"):

@@ -168,7 +168,10 @@ void EditPage::OnEscape()
 
 void EditPage::Do(Task<> task)
 {
-    if (!IsBusy()) work = StartRoutine(CoAfterWriting(std::move(task)));
+    if (!IsBusy())
+        work = StartRoutine(CoAfterWriting(std::move(task)));
+    else if (!IsSettled())
+        MessageSystem::ShowMessage("The level files are changing. Ask again when they are ready.");
 }
 
 // A click may end a line and ask for something at once: the panel then has yet to take what was written. Whoever writes

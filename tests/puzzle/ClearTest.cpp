@@ -72,6 +72,16 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a tap ends the show, and brings what it would 
         CHECK(puzzle->TouchLimit() == 0);
         CHECK(story.find("clear", story.find("skippable")) == story.rfind("clear"));
     }
+    level.stage = 2;
+    Begin("RRRRR BBGRG RGRGR");
+    Tap({0, 1});
+    for (int i = 0; i < 2000 && puzzle->Score().score <= 20 + 3 * 2200; ++i) GameLoop::Step();
+    const int shown = puzzle->Score().score;  // The rockets have brought more by now.
+    REQUIRE(puzzle->IsSkipable());
+    Input::Press(Vector2{5, 5});
+    Input::Release(Vector2{5, 5});
+    GameLoop::Steps(300);
+    CHECK(puzzle->Score().score >= shown);
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "nothing is won before the first tap, not even a mission for nothing")
