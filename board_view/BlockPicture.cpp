@@ -28,8 +28,15 @@ constexpr double dropSeconds = 0.5, rowDelay = 0.03, columnDelay = 0.015;
 constexpr size_t deepFall = 4;          // Cells after which a tile stirs up some flour.
 constexpr float greatestSquash = 0.1f;  // Part of the height that a tile loses when it lands.
 constexpr float pressedSize = 0.88f;
+constexpr float slip = 0.5f;  // Of a tile: a finger that goes no further means where it came down.
 
 const Registered<BlockPicture> registered("BlockPicture");
+
+// On the board, from its lower left cell.
+Vector2 PlaceOn(const BlockGrid& board, Vector2 pixel)
+{
+    return board.GetNode().ToLocal(Camera::PixelToWorld(pixel, Camera::Of(board.GetNode()))).XY();
+}
 
 // Whether who pulls from one tile to the other means what a tap does: many follow the row or the group that it hits.
 bool IsAlongTap(const BlockHandler& tapped, const BlockHandler& other)
@@ -211,8 +218,7 @@ Point BlockPicture::CellAt(const BlockHandler& block, Vector2 pixel) const
 
 Point BlockPicture::CellAt(const BlockGrid& board, Vector2 pixel)
 {
-    const Vector3 place = board.GetNode().ToLocal(Camera::PixelToWorld(pixel, Camera::Of(board.GetNode())));
-    return board.CellNear(place.XY());
+    return board.CellNear(PlaceOn(board, pixel));
 }
 
 BlockHandler* BlockPicture::At(const BlockGrid& board, Vector2 pixel)
@@ -223,11 +229,13 @@ BlockHandler* BlockPicture::At(const BlockGrid& board, Vector2 pixel)
 void BlockPicture::OnEndDrag(PointerEvent& event)
 {
     auto& block = *GetNode().Find<BlockHandler>();
-    BlockHandler* other = At(block.Grid(), event.position);
+    const BlockGrid& board = block.Grid();
+    if (Length(PlaceOn(board, event.position) - PlaceOn(board, event.pressPosition)) < board.sizeX * slip)
+        return block.OnTap(event);
+    BlockHandler* other = At(board, event.position);
     if (!other) return;
     if (!IsAlongTap(block, *other)) return block.WrongTouch();
-    const bool isMerge =
-        block.Type() == BlockType::ITEM && std::ranges::count(block.Grid().GetItemCompose(block), other);
+    const bool isMerge = block.Type() == BlockType::ITEM && std::ranges::count(board.GetItemCompose(block), other);
     if (isMerge) event.pressPosition = event.position;  // They meet where one was pulled.
     (isMerge ? *other : block).OnTap(event);
 }

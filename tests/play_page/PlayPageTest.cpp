@@ -277,6 +277,24 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     CHECK(met.y == 2);
 }
 
+TEST_CASE_FIXTURE(GameFixture, "a finger that slips over the edge means the tile where it came down")
+{
+    Do("level 5\nuntil settled");
+    for (const int x : {1, 2, 3})
+        Puzzle().Grid().CreateBlock({x, 2},
+                                    MakeBlock(BlockType::NORMAL, 0, x < 3 ? BlockColor::BLUE : BlockColor::RED));
+    const auto pixel = [this](int x) {
+        const Node& tile = Puzzle().Grid().Block({x, 2})->GetNode();
+        return Camera::WorldToPixel(tile.Position().XY(), Camera::Of(tile));
+    };
+    const Vector2 tile = pixel(2), next = pixel(3);
+    const auto between = [&](float part) { return tile + (next - tile) * part; };
+    const int moves = Puzzle().TouchLimit();
+    Do(fmt::format("press {} {}\nmove {} {}\nframes 2\nrelease {} {}\nframes 2", between(0.4f).x, tile.y,
+                   between(0.7f).x, tile.y, between(0.8f).x, tile.y));
+    CHECK(Puzzle().TouchLimit() == moves - 1);
+}
+
 TEST_CASE_FIXTURE(GameFixture, "a finger that meets the gap below a falling tile means that tile")
 {
     for (const int frames : {4, 8, 12, 16}) {
