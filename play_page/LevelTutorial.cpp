@@ -92,16 +92,22 @@ Task<bool> LevelTutorial::CoShow(TutorialModel step)
     if (!answer) co_return false;
     if (answer->end == TutorialAnswer::End::Skipped) isShowTutorial = false;
     if (answer->end == TutorialAnswer::End::Played) Play(step, answer->cell);
-    if (IsMove(step, *answer)) puzzleCtrl->MLTouch(answer->cell);
+    if (IsAsked(param, *answer)) puzzleCtrl->MLTouch(answer->cell);
     if (step.tutorialType == Shown::ITEM) puzzleCtrl->keptAway = puzzleCtrl->Grid().Block(answer->cell);
     co_return isShowTutorial;
 }
 
-// Also where the step is only to be read: whoever taps a group or an item means it.
-bool LevelTutorial::IsMove(const TutorialModel& step, const TutorialAnswer& answer) const
+// Also where the step is only to be read: "Tap beside a cage". Elsewhere a tap leads on, and costs nothing.
+bool LevelTutorial::IsAsked(const TutorialParam& param, const TutorialAnswer& answer) const
 {
-    return answer.end == TutorialAnswer::End::Next && steps.empty() && step.tutorialType != Shown::ITEM &&
-           TapRatings(*puzzleCtrl, HeuristicChoice()).IsValidMLPoint(answer.cell);
+    if (answer.end != TutorialAnswer::End::Next || !steps.empty()) return false;
+    if (!TapRatings(*puzzleCtrl, HeuristicChoice()).IsValidMLPoint(answer.cell)) return false;
+    const Blocks group = puzzleCtrl->Grid().GetNormalMatchBlock(*puzzleCtrl->Grid().Block(answer.cell));
+    return std::ranges::any_of(param.cells, [&group](Point lit) {
+        return std::ranges::any_of(group, [lit](const BlockHandler* block) {
+            return std::abs(lit.x - block->point.x) + std::abs(lit.y - block->point.y) < 2;
+        });
+    });
 }
 
 TutorialParam LevelTutorial::ParamOf(const TutorialModel& step) const

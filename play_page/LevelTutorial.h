@@ -28,7 +28,7 @@ private:
     void OnTouchCount(int count);
     Task<> CoTutorial();
     Task<bool> CoShow(TutorialModel step);  // Whether there may be another.
-    bool IsMove(const TutorialModel& step, const TutorialAnswer& answer) const;
+    bool IsAsked(const TutorialParam& param, const TutorialAnswer& answer) const;
     TutorialParam ParamOf(const TutorialModel& step) const;
     void Play(const TutorialModel& step, Point cell);
 

@@ -161,7 +161,8 @@ TEST_CASE_FIXTURE(TutorialFixture, "what is only to be read ends with any tap, a
     Do("until TutorialPopup");
 }
 
-TEST_CASE_FIXTURE(TutorialFixture, "a tap on a group plays, also when there was only something to read")
+TEST_CASE_FIXTURE(TutorialFixture,
+                  "a tap on a group plays beside what is lit, and elsewhere only ends what was to be read")
 {
     for (const Point tapped : {Point{5, 0}, {3, 1}, {3, 4}, {0, 5}}) {
         CAPTURE(tapped.x);
@@ -170,8 +171,9 @@ TEST_CASE_FIXTURE(TutorialFixture, "a tap on a group plays, also when there was 
         Do("frames 60");
         Puzzle().Grid().CreateBlock({0, 5}, MakeBlock(BlockBlocker::AROUND));
         for (const int y : {0, 1, 3, 4})
-            Puzzle().Grid().CreateBlock({3, y}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
-        for (const int touches : {0, int(tapped.x > 0)}) {  // Two steps.
+            Puzzle().Grid().CreateBlock({3, y},
+                                        MakeBlock(BlockType::NORMAL, 0, y < 2 ? BlockColor::BLUE : BlockColor::ORANGE));
+        for (const int touches : {0, int(tapped.y < 2)}) {  // Two steps.
             TapCell(tapped);
             Do("frames 120");
             CHECK(Puzzle().Score().touchCount == touches);
