@@ -20,12 +20,18 @@ public:
     void SetInfinityAnimation(bool isOn);
 
     void Describe(Fields& fields) override;
-    void OnBeginDrag(PointerEvent&) override { pulled.Raise(); }
-    void OnDrag(PointerEvent&) override {}
-    void OnEndDrag(PointerEvent& event) override { dropped.Raise(event.position); }
+    void Created() override;
+    void OnBeginDrag(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnEndDrag(PointerEvent& event) override;
 
 private:
+    void Disabled() override { PutBack(); }
+    void PutBack();
+
     Node* itemObj = nullptr;
+    Node* icon = nullptr;  // Goes with the finger that pulls it,
+    Vector3 iconPlace;     // and comes back here.
     Node* lockObj = nullptr;
     Image* imageCountBg = nullptr;
     Node* infinityIcon = nullptr;
