@@ -100,8 +100,12 @@ void LevelProgress::CheatClear(int index, int stars)
 bool LevelProgress::GoOn()
 {
     DataRoot* data = Root::Data();  // Another set may have been loaded meanwhile.
-    if (!data || data->levelData.empty() || CommonFunc::IsLastLevel(PlannerBuild::LastLevelNumber())) return false;
-    data->currentLevel = &data->levelData[size_t(data->LastLevel())];
+    if (!data || data->levelData.empty()) return false;
+    const int last = PlannerBuild::LastLevelNumber();
+    const bool isNew = !CommonFunc::IsLastLevel(last);
+    const int next = isNew ? data->LastLevel() : data->currentLevel ? data->currentLevel->stage + 1 : last;
+    if (!isNew && next >= last) return false;
+    data->currentLevel = &data->levelData[size_t(next)];
     return true;
 }
 

@@ -25,7 +25,7 @@ public:
     void CheatClear(int index, int stars = 0);  // For developers: that level counts as cleared, and the next opens.
     // For developers: the next boards are made like that, and without steps again by how well the player fares.
     static void CheatSteps(std::optional<PlayerSteps> steps);
-    static bool GoOn();  // To the next level that is not cleared. False: there is none.
+    static bool GoOn();  // To the first level that is not cleared, else to the one that follows. False: none does.
 
 private:
     void Unlock(int index);

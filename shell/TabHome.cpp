@@ -174,8 +174,10 @@ int TabHome::SetUpCurrentLevelIndexClampedByPlannerBuild()
 void TabHome::OnClickPlay()
 {
     SoundHelper::Play("button_click");
-    if (CommonFunc::IsLastLevel(PlannerBuild::LastLevelNumber()))
-        return MessageSystem::ShowMessage(LocalizationHelper::GetString("MainPage.NoNewLevels"));
+    if (CommonFunc::IsLastLevel(PlannerBuild::LastLevelNumber())) {
+        MessageSystem::ShowMessage(LocalizationHelper::GetString("MainPage.NoNewLevels"));
+        return parentTabSwiper->GoToTab(MainPageTabType::Package, true);  // The old ones can be played again.
+    }
     SetUpCurrentLevelIndexClampedByPlannerBuild();
     PlayPage::QueueReadyPopup();
 }

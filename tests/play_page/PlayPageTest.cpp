@@ -100,13 +100,15 @@ TEST_CASE_FIXTURE(GameFixture, "developers get a picture of each level, with not
     CHECK_FALSE(PopupManager::CurrentPopup());
 }
 
-TEST_CASE_FIXTURE(GameFixture, "who has cleared all levels comes home, and is not sent into the last one again")
+TEST_CASE_FIXTURE(GameFixture, "who has cleared all levels goes on to the next old one, and comes home after the last")
 {
     OptionalList<LevelData>& levels = Root::Data()->levelData;
     levels.resize(2);  // Later ones bring events that lead to the main page.
     for (LevelData& level : levels) level.Record().isClear = true;
-    Do("level " + std::to_string(levels.size()) + "\nuntil settled\nfulfil\nuntil TapToSkip\nframes 30\ntap 540 900");
-    Do("until Next\nframes 20\ntap Next\nuntil MainPage");
+    Do("level 1\nuntil settled\nfulfil\nuntil Next\nframes 20\ntap Next\nuntil ReadyPopup\nframes 30");
+    CHECK(Root::Data()->currentLevel == &levels[1]);
+    Do("tap Content/Play\nuntil gone ReadyPopup\nframes 60\nuntil settled\nfulfil\nuntil Next\nframes 20\ntap Next");
+    Do("until MainPage");
 }
 
 TEST_CASE_FIXTURE(GameFixture, "who is killed right after the last piece has cleared the level with all that it brings")

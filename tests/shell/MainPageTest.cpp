@@ -266,7 +266,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "what waits behind the ready popup doesn't fo
     CHECK(CloseAll() == "StoreUpdatePopup ");
 }
 
-TEST_CASE_FIXTURE(MainPageFixture, "who has cleared all levels is told that new ones will come")
+TEST_CASE_FIXTURE(MainPageFixture, "who has cleared all levels is told that new ones will come, and finds the old ones")
 {
     for (const int last : {int(Root::Data()->levelData.size()), 40}) {
         CAPTURE(last);
@@ -277,6 +277,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "who has cleared all levels is told that new 
         CHECK(TextOf("Messages/Message/Text") == "New levels will be updated soon");
         CHECK(TextOf("Play/Look/Text") == "Level " + std::to_string(last));
         CHECK(Page() + Popup() == "MainPage");
+        CHECK(SceneView::Find("Bar/Buttons/Package/Text"));
     }
 }
 
