@@ -33,7 +33,27 @@ using namespace quillow;
 namespace {
 
 struct GameFixture : PlayedGame {
-    GameFixture() { Root::Data()->itemUnlockLevel = ItemUnlockLevel(); }
+    // Levels 3 to 10 are tiles in four colours, whatever designers make of the real ones. Level 11 gives their lessons.
+    GameFixture()
+    {
+        DataRoot& data = *Root::Data();
+        data.itemUnlockLevel = ItemUnlockLevel();
+        for (size_t i = 2; i < 10; ++i) {
+            LevelData& level = data.levelData[i];
+            level.width = level.height = 9;
+            level.blockInfo.assign(81, MakeBlock(BlockType::NORMAL));
+            level.layerInfo.assign(81, LayerInfo());
+            level.missionInfo.assign(1, {.missionType = MissionType::PIECE,
+                                         .type = int(BlockType::NORMAL),
+                                         .blockColor = BlockColor::BLUE,
+                                         .missionCount = 99});
+            level.rate = {10, 10, 10, 0, 10, 0};
+            level.touchLimit = 18;
+            std::ranges::move(level.tutorial, std::back_inserter(data.levelData[10].tutorial));
+            level.tutorial.clear();
+            level.spawnInfo.clear();
+        }
+    }
 
     PuzzleCtrl& Puzzle() const { return *Node::Root().FindInChildren<PuzzleCtrl>(); }
 
@@ -87,7 +107,7 @@ TEST_CASE_FIXTURE(GameFixture, "a level is played to its end, and two taps lead 
 
 TEST_CASE_FIXTURE(GameFixture, "developers get a picture of each level, with nothing in front of it")
 {
-    constexpr int count = 10;  // The seventh announces a tool, in the tenth nothing moves by itself.
+    constexpr int count = 10;  // The seventh announces a tool.
     const TemporaryFolder folder;
     const auto picture = [&](const std::string& name) { return ReadWholeFile(folder / (name + ".png")).value_or(""); };
     Root::Data()->levelData.resize(count);
@@ -305,7 +325,7 @@ TEST_CASE_FIXTURE(GameFixture, "a finger that meets the gap below a falling tile
         for (const int y : {2, 3, 4, 5})
             for (const int x : {2, 3})
                 Puzzle().Grid().CreateBlock(
-                    {x, y}, MakeBlock(BlockType::NORMAL, 0, y < 4 ? BlockColor::BLUE : BlockColor::RED));
+                    {x, y}, MakeBlock(BlockType::NORMAL, 0, y < 4 ? BlockColor::ORANGE : BlockColor::YELLOW));
         const Node& upper = Puzzle().Grid().Block({2, 3})->GetNode();
         const Vector2 finger = Camera::WorldToPixel(upper.Position().XY(), Camera::Of(upper));
         const int moves = Puzzle().TouchLimit();
@@ -393,7 +413,6 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
     Do("tap Drill\nframes 30");
     CHECK(SceneView::TextOf("Messages/Message/Text") == "It will open at level 7");
 
-    Root::Data()->levelData[6].tutorial.clear();  // Else it gives the tool.
     Do("level 7\nuntil ItemUnlockPopup\nframes 30\ntap ItemUnlockPopup/Body/Content/Ok\nuntil gone ItemUnlockPopup");
     Do("until settled");
     CHECK_FALSE(SceneView::Find("Drill/Lock"));
@@ -431,7 +450,10 @@ TEST_CASE_FIXTURE(GameFixture, "a tap beside the board puts the tool away, one o
 {
     Root::Data()->tutorialdata.Record().isUnlockHammer = true;
     Wallet::Gain("item_drill", 1, "test");
-    Do("level 28\nuntil settled\ntap Drill\ncell 0 4");
+    LevelData& level = Root::Data()->levelData[7];
+    for (const size_t cell : {4, 5, 13, 14})
+        level.layerInfo[cell] = {.layerType = LayerType::FOODCOVER, .layerLife = 9, .layerColor = BlockColor::RED};
+    Do("level 8\nuntil settled\ntap Drill\ncell 0 4");
     CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
     CHECK(SoundHelper::IsPlaying("wrong"));
     Do("frames 60\ntap ItemCurtain");
@@ -442,6 +464,7 @@ TEST_CASE_FIXTURE(GameFixture, "the level that teaches a tool gives it for nothi
 {
     LevelData& level = Root::Data()->levelData[6];
     level.tutorial.resize(1);
+    level.tutorial[0].touchType = TutorialModel::TutorialTouchType::INTERACTION;
     level.tutorial[0].tutorialType = TutorialModel::TutorialDetailType::ITEM;
     level.tutorial[0].itemIndexArray = {0};
     Root::Data()->tutorialdata.Record().isUnlockHammer = true;

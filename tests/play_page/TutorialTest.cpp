@@ -34,6 +34,7 @@ struct TutorialFixture : PlayedGame {
     {
         return Popup()->GetNode().FindAllInChildren<TutorialMaskHandler>();
     }
+    static int HammerLevel() { return Tool::Of(UseItem::DRILL).UnlockLevel(Root::Data()); }
     void Open(int number) { Do("level " + std::to_string(number) + "\nuntil TutorialPopup\nframes 20"); }
     void TapCell(Point p) { Do("cell " + std::to_string(p.x) + " " + std::to_string(p.y)); }
 
@@ -122,10 +123,13 @@ TEST_CASE_FIXTURE(TutorialFixture, "a tool that is pulled onto a tile in its les
     Root::Data()->tutorialdata.Record().isUnlockHammer = true;
     for (const bool isLit : {false, true}) {
         CAPTURE(isLit);
-        Level(7).Record().isShowTutorial = true;
-        Open(7);
+        Level(HammerLevel()).Record().isShowTutorial = true;
+        Open(HammerLevel());
         const Vector2 tool = Camera::WorldToPixel(Masks().front()->GetNode().Position().XY());
-        const Node& block = Puzzle().Grid().Block(isLit ? Point{4, 4} : Point{4, 1})->GetNode();
+        const auto& asked = Level(HammerLevel()).tutorial.at(1).pointArray.at(0);
+        const BlockGrid& board = Puzzle().Grid();
+        const Node& block =
+            (isLit ? board.Block({asked.x, asked.y}) : board.GetBlockTypes(BlockType::NORMAL)[0])->GetNode();
         const Vector2 tile = Camera::WorldToPixel(block.Position().XY(), Camera::Of(block));
         Do(fmt::format("press {0} {1}\nmove {2} {3}\nframes 2\nrelease {2} {3}\nframes 60", tool.x, tool.y, tile.x,
                        tile.y));
@@ -259,15 +263,15 @@ TEST_CASE_FIXTURE(TutorialFixture, "a step that names a piece lights all its cel
 TEST_CASE_FIXTURE(TutorialFixture, "a tool is taught once, other things until the level is cleared")
 {
     Root::Data()->tutorialdata.Record().isUnlockHammer = true;
-    for (const int number : {7, 6}) {
+    for (const int number : {HammerLevel(), 1}) {
         for (int play = 0; play < 2; ++play) {
             CAPTURE(number);
             Do("level " + std::to_string(number) + "\nframes 60");
-            CHECK((Popup() != nullptr) == (number == 6 || play == 0));
+            CHECK((Popup() != nullptr) == (number == 1 || play == 0));
         }
     }
-    Level(6).Record().isClear = true;
-    Do("level 6\nframes 60");
+    Level(1).Record().isClear = true;
+    Do("level 1\nframes 60");
     CHECK_FALSE(Popup());
 }
 
