@@ -251,6 +251,12 @@ std::string ItemBar::FindReason(Point refused) const
     const LayerHandler& layer = *grid.Layer(refused);
     if (!block || layer.IsFixed()) return TutorialInfo::FindLesson(*data, BlockType::NONE, layer.Type());
     if (block->Type() == BlockType::ITEM) return "PlayPage.NoItem";  // By what clears a row or a column.
+    if (block->Type() == BlockType::NORMAL) {
+        for (const Point next : NeighborsOf(refused))  // One of the same colour may be locked up.
+            if (const BlockHandler* other = grid.Block(next); other && other->info == block->info)
+                return TutorialInfo::FindLesson(*data, BlockType::NONE, grid.Layer(next)->Type());
+        return "Tutorial.Group";
+    }
     const BlockHandler* root = grid.GetRoot(*block);
     return TutorialInfo::FindLesson(*data, root ? root->info : block->info, LayerType::NONE);
 }

@@ -365,6 +365,10 @@ TEST_CASE_FIXTURE(GameFixture, "who taps in vain twice reads what was told of th
     Puzzle().Grid().CreateLayer({2, 2}, {.layerType = LayerType::FIX_AROUND_COVER});
     Do("cell 2 2\nframes 20");
     CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap beside a cage to open it!");
+    for (const int x : {4, 5}) Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::ORANGE));
+    Puzzle().Grid().CreateLayer({5, 2}, {.layerType = LayerType::FIX_AROUND_COVER});
+    Do("frames 200\ncell 4 2\nframes 20\ncell 4 2\nframes 20");
+    CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap beside a cage to open it!");
     Puzzle().Grid().CreateBlock({3, 2}, MakeBlock(BlockBlocker::PAPER_STAR));
     Do("cell 3 2\nframes 20\ncell 3 2\nframes 20");
     CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap beside them to break them!");
