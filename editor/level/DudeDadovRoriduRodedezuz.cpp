@@ -138,7 +138,10 @@ void DudeDadovRoriduRodedezuz::OnInspectorGUI()
     if (!target) return;
     int& weights = target->level.hueristicType;
     const int choices = int(HeuristicScriptable::Instance().heuristicChoice.size());
-    weights = GUI::IntSlider("HueristicType", weights, 0, std::max(weights, choices - 1));
+    if (choices > 1 || weights > 0)
+        weights = GUI::IntSlider("HueristicType", weights, 0, std::max(weights, choices - 1));
+    else
+        GUI::LabelField("HueristicType: the solver has one choice only");
     DrawLevels();
     target->level.touchLimit = GUI::IntField("<color=yellow>Move</color>", target->level.touchLimit, {0, most});
     DrawMissions();
