@@ -28,7 +28,7 @@ constexpr double dropSeconds = 0.5, rowDelay = 0.03, columnDelay = 0.015;
 constexpr size_t deepFall = 4;          // Cells after which a tile stirs up some flour.
 constexpr float greatestSquash = 0.1f;  // Part of the height that a tile loses when it lands.
 constexpr float pressedSize = 0.88f;
-constexpr float slip = 0.5f;  // Of a tile: a finger that goes no further means where it came down.
+constexpr float slip = 0.5f;  // Of a tile, at most.
 
 const Registered<BlockPicture> registered("BlockPicture");
 
@@ -57,6 +57,19 @@ bool IsAlongTap(const BlockHandler& tapped, const BlockHandler& other)
     }
     if (tapped.Type() == BlockType::ITEM) return way.x + way.y == 1;  // Onto a neighbour, to set it off.
     return tapped.Type() == BlockType::NORMAL && std::ranges::count(tapped.Grid().GetNormalMatchBlock(tapped), &other);
+}
+
+// Two items go off together where one was pulled, however far the finger went: the next one on that side.
+BlockHandler* FindMet(const BlockHandler& pulled, Vector2 way)
+{
+    const BlockGrid& board = pulled.Grid();
+    const bool hasTool = board.level && board.level->CurrentUseItem() != UseItem::NONE;
+    if (pulled.Type() != BlockType::ITEM || hasTool || way == Vector2()) return nullptr;
+    const bool isSideways = std::abs(way.x) > std::abs(way.y);
+    const int step = (isSideways ? way.x : way.y) > 0 ? 1 : -1;
+    BlockHandler* next =
+        board.Block({pulled.point.x + (isSideways ? step : 0), pulled.point.y + (isSideways ? 0 : step)});
+    return next && std::ranges::count(board.GetItemCompose(pulled), next) ? next : nullptr;
 }
 
 }  // namespace
@@ -226,18 +239,22 @@ BlockHandler* BlockPicture::At(const BlockGrid& board, Vector2 pixel)
     return board.Block(CellAt(board, pixel));
 }
 
+Vector2 BlockPicture::EndOf(const BlockGrid& board, const PointerEvent& event)
+{
+    const Vector2 way = PlaceOn(board, event.position) - PlaceOn(board, event.pressPosition);
+    return Length(way) < board.sizeX * slip ? event.pressPosition : event.position;
+}
+
 void BlockPicture::OnEndDrag(PointerEvent& event)
 {
     auto& block = *GetNode().Find<BlockHandler>();
     const BlockGrid& board = block.Grid();
-    if (Length(PlaceOn(board, event.position) - PlaceOn(board, event.pressPosition)) < board.sizeX * slip)
-        return block.OnTap(event);
-    BlockHandler* other = At(board, event.position);
-    if (!other) return;
-    if (!IsAlongTap(block, *other)) return block.WrongTouch();
-    const bool isMerge = block.Type() == BlockType::ITEM && std::ranges::count(board.GetItemCompose(block), other);
-    if (isMerge) event.pressPosition = event.position;  // They meet where one was pulled.
-    (isMerge ? *other : block).OnTap(event);
+    const Vector2 end = EndOf(board, event);
+    if (BlockHandler* met = FindMet(block, PlaceOn(board, end) - PlaceOn(board, event.pressPosition))) {
+        event.pressPosition = Camera::WorldToPixel(met->GetNode().Position().XY(), Camera::Of(board.GetNode()));
+        return met->OnTap(event);
+    }
+    if (const BlockHandler* other = At(board, end)) IsAlongTap(block, *other) ? block.OnTap(event) : block.WrongTouch();
 }
 
 void BlockPicture::SetJoined(const InteractionInfo& sides)

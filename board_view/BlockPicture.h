@@ -45,6 +45,8 @@ public:
 
     static Point CellAt(const BlockGrid& board, Vector2 pixel);
     static BlockHandler* At(const BlockGrid& board, Vector2 pixel);  // None beside the board.
+    // The pixel that a drag leads to. A finger that has only slipped means where it came down.
+    static Vector2 EndOf(const BlockGrid& board, const PointerEvent& event);
     static Block* ViewOf(const BlockHandler& block);  // None when it is a plain picture, or nobody sees it.
 
 private:

@@ -180,6 +180,11 @@ Point TutorialPopup::CellAt(Vector2 pixel) const
     return tile ? tile->point : TutorialAnswer().cell;
 }
 
+Point TutorialPopup::CellAt(const PointerEvent& event) const
+{
+    return CellAt(param.board ? BlockPicture::EndOf(*param.board.Get(), event) : event.position);
+}
+
 void TutorialPopup::OnClickCurtain()
 {
     if (LeadsOnAnywhere(param))
@@ -201,7 +206,7 @@ void TutorialMaskHandler::OnEndDrag(PointerEvent& event)
 {
     auto* popup = GetNode().FindInParents<TutorialPopup>();
     if (!popup) return;
-    const Point end = popup->CellAt(event.position);
+    const Point end = popup->CellAt(event);
     if (cell != TutorialAnswer().cell && !popup->IsLit(end)) return;
     if (popup->Shows(Shown::ITEM)) cell = end;  // The tool is pulled there.
     popup->OnClickTouch(*this);

@@ -44,7 +44,8 @@ public:
     void OnClickCurtain() override;
     bool Shows(TutorialModel::TutorialDetailType type) const { return param.step.tutorialType == type; }
     bool IsLit(Point cell) const { return std::ranges::count(param.cells, cell) > 0; }
-    Point CellAt(Vector2 pixel) const;  // None beside the tiles.
+    Point CellAt(Vector2 pixel) const;              // None beside the tiles.
+    Point CellAt(const PointerEvent& event) const;  // Where a drag ends.
     void Describe(Fields& fields) override;
 
 protected:

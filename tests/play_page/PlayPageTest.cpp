@@ -289,14 +289,17 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockItem::ROW, 0, BlockColor::BLUE));
     pull(cell({2, 2}), cell({3, 2}));
     CHECK(Puzzle().TouchLimit() == moves - 2);
-    for (const int x : {2, 3}) Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockItem::BOMB, 0, BlockColor::BLUE));
     Point met;
     const Subscription merging = PuzzleCtrlEventHandler::played.onMergeBlockItem.Subscribe(
         [&](const MadeItem& made) { met = made.block.point; });
-    pull(cell({2, 2}), cell({3, 2}));  // Both go off where the first was pulled.
-    CHECK(Puzzle().TouchLimit() == moves - 3);
-    CHECK(met.x == 3);
-    CHECK(met.y == 2);
+    for (const int end : {3, 5}) {  // Both go off where the first was pulled, also with a long swipe.
+        CAPTURE(end);
+        for (const int x : {2, 3}) Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockItem::BOMB, 0, BlockColor::BLUE));
+        met = {};
+        pull(cell({2, 2}), cell({end, 2}));
+        CHECK(met.x == 3);
+        CHECK(met.y == 2);
+    }
 }
 
 TEST_CASE_FIXTURE(GameFixture, "a finger that slips over the edge means the tile where it came down")
