@@ -102,9 +102,9 @@ bool LevelProgress::GoOn()
     DataRoot* data = Root::Data();  // Another set may have been loaded meanwhile.
     if (!data || data->levelData.empty()) return false;
     const int last = PlannerBuild::LastLevelNumber();
-    const bool isNew = !CommonFunc::IsLastLevel(last);
-    const int next = isNew ? data->LastLevel() : data->currentLevel ? data->currentLevel->stage + 1 : last;
-    if (!isNew && next >= last) return false;
+    int next = data->LastLevel();
+    if (CommonFunc::IsLastLevel(last)) next = data->currentLevel ? data->currentLevel->stage + 1 : last;
+    if (next >= last) return false;
     data->currentLevel = &data->levelData[size_t(next)];
     return true;
 }

@@ -57,6 +57,8 @@ struct GameFixture : PlayedGame {
 
     PuzzleCtrl& Puzzle() const { return *Node::Root().FindInChildren<PuzzleCtrl>(); }
 
+    static Vector2 PixelOf(const Node& node) { return Camera::WorldToPixel(node.Position().XY(), Camera::Of(node)); }
+
     // Taps the largest group, one that counts for a mission first.
     void TapGroup()
     {
@@ -218,8 +220,7 @@ TEST_CASE_FIXTURE(GameFixture, "the back key folds the settings, puts a chosen t
     Wallet::Gain("item_drill", 1, "test");
     Root::Data()->tutorialdata.Record().isUnlockFirerocketRow = true;
     Wallet::Gain("item_row", 1, "test");
-    const Vector2 slot =
-        Camera::WorldToPixel(SceneView::Find("Drill")->Position().XY(), Camera::Of(*SceneView::Find("Drill")));
+    const Vector2 slot = PixelOf(*SceneView::Find("Drill"));
     Do(fmt::format("press {0} {1}\nmove {0} {2}\nframes 20\nrelease {0} {2}\nframes 20", slot.x, slot.y, slot.y - 60));
     CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);  // Also by a finger that slides.
     Do("tap Row\nframes 20");                            // In its place.
@@ -235,10 +236,7 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
 {
     const auto cell = [&](Point p) -> const Node& { return Puzzle().Grid().Block(p)->GetNode(); };
     const auto pull = [&](const Node& from, const Node& to) {
-        const auto pixel = [](const Node& node) {
-            return Camera::WorldToPixel(node.Position().XY(), Camera::Of(node));
-        };
-        const Vector2 start = pixel(from), end = pixel(to);
+        const Vector2 start = PixelOf(from), end = PixelOf(to);
         Do(fmt::format("press {0} {1}\nmove {2} {3}\nframes 2\nrelease {2} {3}\nframes 60\nuntil settled", start.x,
                        start.y, end.x, end.y));
     };
@@ -257,8 +255,7 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     const LayerInfo plain = Puzzle().Grid().Layer({2, 2})->info;
     Puzzle().Grid().BlockDestroy({2, 2});
     Puzzle().Grid().CreateLayer({2, 2}, {.layerType = LayerType::FIX_MATCH_COVER});
-    const Vector2 empty = Camera::WorldToPixel(Puzzle().Grid().Layer({2, 2})->GetNode().Position().XY(),
-                                               Camera::Of(Puzzle().Grid().GetNode()));
+    const Vector2 empty = PixelOf(Puzzle().Grid().Layer({2, 2})->GetNode());
     Do(fmt::format("tap Drill\nframes 20\ntap {} {}\nframes 20", empty.x, empty.y));
     CHECK(SceneView::TextOf("Messages/Message/Text") == "Clear the tiles inside bubbles to pop them!");
     CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
@@ -308,11 +305,8 @@ TEST_CASE_FIXTURE(GameFixture, "a finger that slips over the edge means the tile
     for (const int x : {1, 2, 3})
         Puzzle().Grid().CreateBlock({x, 2},
                                     MakeBlock(BlockType::NORMAL, 0, x < 3 ? BlockColor::BLUE : BlockColor::RED));
-    const auto pixel = [this](int x) {
-        const Node& tile = Puzzle().Grid().Block({x, 2})->GetNode();
-        return Camera::WorldToPixel(tile.Position().XY(), Camera::Of(tile));
-    };
-    const Vector2 tile = pixel(2), next = pixel(3);
+    const Vector2 tile = PixelOf(Puzzle().Grid().Block({2, 2})->GetNode());
+    const Vector2 next = PixelOf(Puzzle().Grid().Block({3, 2})->GetNode());
     const auto between = [&](float part) { return tile + (next - tile) * part; };
     const int moves = Puzzle().TouchLimit();
     Do(fmt::format("press {} {}\nmove {} {}\nframes 2\nrelease {} {}\nframes 2", between(0.4f).x, tile.y,
@@ -330,7 +324,7 @@ TEST_CASE_FIXTURE(GameFixture, "a finger that meets the gap below a falling tile
                 Puzzle().Grid().CreateBlock(
                     {x, y}, MakeBlock(BlockType::NORMAL, 0, y < 4 ? BlockColor::ORANGE : BlockColor::YELLOW));
         const Node& upper = Puzzle().Grid().Block({2, 3})->GetNode();
-        const Vector2 finger = Camera::WorldToPixel(upper.Position().XY(), Camera::Of(upper));
+        const Vector2 finger = PixelOf(upper);
         const int moves = Puzzle().TouchLimit();
         Do(fmt::format("cell 3 2\nframes {}\ntap {} {}\nframes 60\nuntil settled", frames, finger.x, finger.y));
         CHECK(Puzzle().TouchLimit() == moves - 2);
