@@ -168,6 +168,12 @@ void BlockHandler::WrongTouch()
     if (root) root->look->WrongTouch();
 }
 
+void BlockHandler::Refuse()
+{
+    WrongTouch();
+    if (grid->level) grid->level->events->onWrongTouch.Raise(point);
+}
+
 void BlockHandler::OnTap(PointerEvent& event)
 {
     if (grid->level) grid->level->TouchDownBlock(*this, look->CellAt(*this, event.pressPosition));

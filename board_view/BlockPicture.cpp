@@ -254,7 +254,7 @@ void BlockPicture::OnEndDrag(PointerEvent& event)
         event.pressPosition = Camera::WorldToPixel(met->GetNode().Position().XY(), Camera::Of(board.GetNode()));
         return met->OnTap(event);
     }
-    if (const BlockHandler* other = At(board, end)) IsAlongTap(block, *other) ? block.OnTap(event) : block.WrongTouch();
+    if (const BlockHandler* other = At(board, end)) IsAlongTap(block, *other) ? block.OnTap(event) : block.Refuse();
 }
 
 void BlockPicture::SetJoined(const InteractionInfo& sides)

@@ -250,11 +250,13 @@ std::string ItemBar::FindReason(Point refused) const
     const BlockHandler* block = grid.Block(refused);
     const LayerHandler& layer = *grid.Layer(refused);
     if (!block || layer.IsFixed()) return TutorialInfo::FindLesson(*data, BlockType::NONE, layer.Type());
-    if (block->Type() == BlockType::ITEM) return "PlayPage.NoItem";  // By what clears a row or a column.
+    if (block->Type() == BlockType::ITEM)  // By what clears a row or a column, or it was only pulled away.
+        return puzzleCtrl->CurrentUseItem() != UseItem::NONE ? "PlayPage.NoItem" : "";
     if (block->Type() == BlockType::NORMAL) {
         for (const Point next : NeighborsOf(refused))  // One of the same colour may be locked up.
             if (const BlockHandler* other = grid.Block(next); other && other->info == block->info)
-                return TutorialInfo::FindLesson(*data, BlockType::NONE, grid.Layer(next)->Type());
+                if (const LayerHandler& lock = *grid.Layer(next); lock.IsFixed())
+                    return TutorialInfo::FindLesson(*data, BlockType::NONE, lock.Type());
         return "Tutorial.Group";
     }
     const BlockHandler* root = grid.GetRoot(*block);

@@ -118,7 +118,6 @@ private:
     Task<bool> CoWaitForBoard(std::function<bool()> takesTap);  // False: the tap is lost.
     bool TakesTap(const BlockHandler& block) const;
     void Touch(BlockHandler& block);
-    void Refuse(BlockHandler& block);
     Task<> CoTouch(Handle<BlockHandler> touched);
     Task<bool> CoAct(Handle<BlockHandler> touched, UseItem tool);  // False: the tap did nothing.
     Task<> CoEndTurn(UseItem tool);

@@ -160,7 +160,7 @@ void PuzzleCtrl::MLTouch(Point p)
 void PuzzleCtrl::Touch(BlockHandler& block)
 {
     if (!TakesTap(block) || isClearBlocker || block.IsMoving()) return;
-    if (Grid().Layer(block.point)->Type() == LayerType::FOODCOVER) return Refuse(block);
+    if (Grid().Layer(block.point)->Type() == LayerType::FOODCOVER) return block.Refuse();
     StartRoutine(CoTouch(block));
 }
 
@@ -171,12 +171,6 @@ void PuzzleCtrl::TouchEmptyCell(Point cell)
     SoundHelper::Play("wrong");
     Grid().Layer(cell)->Look().WrongTouch();
     events->onWrongTouch.Raise(cell);
-}
-
-void PuzzleCtrl::Refuse(BlockHandler& block)
-{
-    block.WrongTouch();
-    events->onWrongTouch.Raise(block.point);
 }
 
 Task<> PuzzleCtrl::CoTouch(Handle<BlockHandler> touched)
@@ -195,7 +189,7 @@ Task<> PuzzleCtrl::CoTouch(Handle<BlockHandler> touched)
     if (isValid)
         co_await CoEndTurn(tool);
     else
-        Refuse(*touched.Get());
+        touched->Refuse();
     Grid().InitMoveOnThisTouch();
     if (isValid && TouchLimit() < 1 && !isClearBlocker)
         co_await CoFail(CanGoOn() ? GameOver::TOUCHLIMIT : GameOver::NOTOUCHBLOCK);

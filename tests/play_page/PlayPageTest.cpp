@@ -277,8 +277,9 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     const int moves = Puzzle().TouchLimit();
     Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::RED));
     Puzzle().Grid().CreateBlock({3, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
-    pull(cell({2, 2}), cell({3, 2}));
+    for (int i = 0; i < 2; ++i) pull(cell({2, 2}), cell({3, 2}));  // Other games swap them.
     CHECK(Puzzle().TouchLimit() == moves);
+    CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap touching tiles of the same colour!");
     for (const int x : {1, 2, 3})
         Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
     pull(cell({1, 2}), cell({3, 2}));  // Along a group.
