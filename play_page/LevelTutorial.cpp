@@ -97,15 +97,17 @@ Task<bool> LevelTutorial::CoShow(TutorialModel step)
     co_return isShowTutorial;
 }
 
-// Also where the step is only to be read: "Tap beside a cage". Elsewhere a tap leads on, and costs nothing.
+// Also where the step is only to be read: "Tap beside a cage". A tap that does nothing of the kind leads on, and costs
+// nothing.
 bool LevelTutorial::IsAsked(const TutorialParam& param, const TutorialAnswer& answer) const
 {
     if (answer.end != TutorialAnswer::End::Next || !steps.empty()) return false;
-    if (!TapRatings(*puzzleCtrl, HeuristicChoice()).IsValidMLPoint(answer.cell)) return false;
-    const Blocks group = puzzleCtrl->Grid().GetNormalMatchBlock(*puzzleCtrl->Grid().Block(answer.cell));
-    return std::ranges::any_of(param.cells, [&group](Point lit) {
-        return std::ranges::any_of(group, [lit](const BlockHandler* block) {
-            return std::abs(lit.x - block->point.x) + std::abs(lit.y - block->point.y) < 2;
+    const Blocks hit = TapRatings(*puzzleCtrl, HeuristicChoice()).HitBy(answer.cell);
+    return std::ranges::any_of(param.cells, [&](Point lit) {
+        const BlockHandler* told = puzzleCtrl->Grid().Block(lit);
+        const bool comesDown = told && told->Type() == BlockType::SINKER;
+        return std::ranges::any_of(hit, [=](const BlockHandler* block) {
+            return block->point == lit || (comesDown && block->point.x == lit.x && block->point.y < lit.y);
         });
     });
 }

@@ -166,18 +166,24 @@ TEST_CASE_FIXTURE(TutorialFixture, "what is only to be read ends with any tap, a
 }
 
 TEST_CASE_FIXTURE(TutorialFixture,
-                  "a tap on a group plays beside what is lit, and elsewhere only ends what was to be read")
+                  "a tap on a group plays if it reaches what is lit, and else only ends what was to be read")
 {
-    for (const Point tapped : {Point{5, 0}, {3, 1}, {3, 4}, {0, 5}}) {
+    const BlockInfo open = MakeBlock(BlockBlocker::AROUND);
+    const BlockInfo red = MakeBlock(BlockBlocker::COLOR_FIX_AROUND, 1, BlockColor::RED);
+    const std::tuple<Point, BlockInfo, bool> taps[] = {
+        {{5, 0}, open, true}, {{3, 1}, open, true}, {{3, 1}, red, false}, {{3, 4}, open, false}, {{0, 5}, open, false}};
+    for (const auto& [tapped, lit, isPlayed] : taps) {
         CAPTURE(tapped.x);
         Level(1).Record().isShowTutorial = true;
         Teach(Touch::BUTTON);
         Do("frames 60");
-        Puzzle().Grid().CreateBlock({0, 5}, MakeBlock(BlockBlocker::AROUND));
-        for (const int y : {0, 1, 3, 4})
-            Puzzle().Grid().CreateBlock({3, y},
-                                        MakeBlock(BlockType::NORMAL, 0, y < 2 ? BlockColor::BLUE : BlockColor::ORANGE));
-        for (const int touches : {0, int(tapped.y < 2)}) {  // Two steps.
+        Puzzle().Grid().CreateBlock({0, 5}, open);
+        Puzzle().Grid().CreateBlock({4, 0}, lit);
+        for (const int x : {3, 5})
+            for (const int y : {0, 1, 3, 4})
+                Puzzle().Grid().CreateBlock(
+                    {x, y}, MakeBlock(BlockType::NORMAL, 0, y < 2 ? BlockColor::BLUE : BlockColor::ORANGE));
+        for (const int touches : {0, int(isPlayed)}) {  // Two steps.
             TapCell(tapped);
             Do("frames 120");
             CHECK(Puzzle().Score().touchCount == touches);
