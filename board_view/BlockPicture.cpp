@@ -28,7 +28,8 @@ constexpr double dropSeconds = 0.5, rowDelay = 0.03, columnDelay = 0.015;
 constexpr size_t deepFall = 4;          // Cells after which a tile stirs up some flour.
 constexpr float greatestSquash = 0.1f;  // Part of the height that a tile loses when it lands.
 constexpr float pressedSize = 0.88f;
-constexpr float slip = 0.5f;  // Of a tile, at most.
+constexpr float slip = 0.5f;          // Of a tile, at most.
+constexpr double flickSeconds = 0.5;  // Who takes longer may have changed his mind.
 
 const Registered<BlockPicture> registered("BlockPicture");
 
@@ -62,9 +63,8 @@ bool IsAlongTap(const BlockHandler& tapped, const BlockHandler& other)
 // Two items go off together where one was pulled, however far the finger went: the next one on that side.
 BlockHandler* FindMet(const BlockHandler& pulled, Vector2 way)
 {
+    if (way == Vector2()) return nullptr;
     const BlockGrid& board = pulled.Grid();
-    const bool hasTool = board.level && board.level->CurrentUseItem() != UseItem::NONE;
-    if (pulled.Type() != BlockType::ITEM || hasTool || way == Vector2()) return nullptr;
     const bool isSideways = std::abs(way.x) > std::abs(way.y);
     const int step = (isSideways ? way.x : way.y) > 0 ? 1 : -1;
     BlockHandler* next =
@@ -245,14 +245,22 @@ Vector2 BlockPicture::EndOf(const BlockGrid& board, const PointerEvent& event)
     return Length(way) < board.sizeX * slip ? event.pressPosition : event.position;
 }
 
+void BlockPicture::OnPotentialDrag(PointerEvent&)
+{
+    pressTime = realTime.Now();
+}
+
 void BlockPicture::OnEndDrag(PointerEvent& event)
 {
     auto& block = *GetNode().Find<BlockHandler>();
     const BlockGrid& board = block.Grid();
     const Vector2 end = EndOf(board, event);
-    if (BlockHandler* met = FindMet(block, PlaceOn(board, end) - PlaceOn(board, event.pressPosition))) {
-        event.pressPosition = Camera::WorldToPixel(met->GetNode().Position().XY(), Camera::Of(board.GetNode()));
-        return met->OnTap(event);
+    if (block.Type() == BlockType::ITEM && board.level && board.level->CurrentUseItem() == UseItem::NONE) {
+        if (BlockHandler* met = FindMet(block, PlaceOn(board, end) - PlaceOn(board, event.pressPosition))) {
+            event.pressPosition = Camera::WorldToPixel(met->GetNode().Position().XY(), Camera::Of(board.GetNode()));
+            return met->OnTap(event);
+        }
+        if (realTime.Now() < pressTime + flickSeconds) return block.OnTap(event);
     }
     if (const BlockHandler* other = At(board, end)) IsAlongTap(block, *other) ? block.OnTap(event) : block.Refuse();
 }

@@ -33,8 +33,9 @@ public:
     Point CellAt(const BlockHandler& block, Vector2 pixel) const override;
     Vector3 PartPosition(const BlockHandler& block, int part) const override;
 
-    // A pull counts as a tap within a group, from an item onto its neighbour, and with a tool in hand. All else shows
-    // that it can't be pulled.
+    // A pull counts as a tap within a group, from an item onto its neighbour or with a flick, and with a tool in hand.
+    // All else shows that it can't be pulled.
+    void OnPotentialDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent&) override {}
     void OnEndDrag(PointerEvent& event) override;
 
@@ -71,7 +72,8 @@ private:
     Block* view = nullptr;
     const char* viewName = nullptr;
     Node* glow = nullptr;
-    Tween motion;  // The latest. A new one lets it jump to its end.
+    Tween motion;          // The latest. A new one lets it jump to its end.
+    double pressTime = 0;  // Real time.
 };
 
 }  // namespace quillow

@@ -287,6 +287,18 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockItem::ROW, 0, BlockColor::BLUE));
     pull(cell({2, 2}), cell({3, 2}));
     CHECK(Puzzle().TouchLimit() == moves - 2);
+    const auto flick = [&](Point tile, Vector2 way, int frames) {
+        const Vector2 start = PixelOf(cell(tile)), end = start + way;
+        Do(fmt::format("press {} {}\nframes {}\nmove {} {}\nframes 2\nrelease {} {}\nframes 60\nuntil settled", start.x,
+                       start.y, frames, end.x, end.y, end.x, end.y));
+    };
+    const Vector2 aside{0, 2 * (PixelOf(cell({2, 2})).y - PixelOf(cell({2, 3})).y)};
+    for (const auto& [frames, spent] : {std::pair(60, 0), {2, 1}}) {  // Who takes his time has changed his mind.
+        const int before = Puzzle().TouchLimit();
+        Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockItem::ROW, 0, BlockColor::BLUE));
+        flick({2, 2}, aside, frames);
+        CHECK(Puzzle().TouchLimit() == before - spent);
+    }
     Point met;
     const Subscription merging = PuzzleCtrlEventHandler::played.onMergeBlockItem.Subscribe(
         [&](const MadeItem& made) { met = made.block.point; });
