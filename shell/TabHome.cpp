@@ -14,6 +14,7 @@
 #include "meta/PlayerState.h"
 #include "meta/banners/MainPageBannerHandler.h"
 #include "meta/rewards/RewardAnimHandler.h"
+#include "meta/rewards/UnseenRewards.h"
 #include "platform/Platform.h"
 #include "platform/net/ServerTime.h"
 #include "play_page/PlayPage.h"
@@ -81,6 +82,7 @@ TabType TabHome::GetTabType() const
 Task<bool> TabHome::OnDidLoad()
 {
     bannerHandler->SetAllBannersActive();
+    UnseenRewards::QueueAll();
     OpenDue();
     FollowDue();
     if (HeartSystem::leftLevel != HeartSystem::LeftLevel::None) StartRoutine(CoTellLeftLevel());

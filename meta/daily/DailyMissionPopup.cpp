@@ -126,11 +126,7 @@ class DailyMissionPopup : public NonParamPopup {
         SoundHelper::Play("button_click");
         if (!DailyMission::IsClear()) return Init();  // Its day is over.
         const Item reward = DailyMission::GetRewardItem();
-        using Type = RewardAnimPopup::RewardAnimType;
-        const bool isCoin = reward.itemName == "coin";
-        const RewardAnimPopup::Params flight(BorrowCounter(reward), reward.itemCount,
-                                             isCoin ? "" : BlockSpriteName::GetItemName(reward.itemName),
-                                             isCoin ? Type::COIN : Type::ONEITEM);
+        const RewardAnimPopup::Params flight(BorrowCounter(reward), reward);
         GiveRewards({reward}, {WHERE::DAILY_MISSION}, DailyMission::SetNextMission);
         if (!flight.statusInfo) {
             shownAfterwards = flight;

@@ -1,8 +1,11 @@
 #include "meta/rewards/RewardAnimPopup.h"
 
+#include "board_view/BlockSpriteName.h"
+#include "foundation/Item.h"
 #include "meta/Wallet.h"
 #include "meta/counters/OverlayStatusInfo.h"
 #include "meta/rewards/RewardAnimHandler.h"
+#include "meta/rewards/UnseenRewards.h"
 #include "ui/BasePopup.h"
 #include "ui/widgets/TouchBlockers.h"
 
@@ -29,6 +32,7 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
     void OnWillEnter(const ScreenValue& given) override
     {
         BasePopup::OnWillEnter(given);
+        UnseenRewards::Forget();
         if (param.statusInfo) KeepOldNumber(*param.statusInfo.Get());
         StartRoutine(PlayAnimAsync());
     }
@@ -74,6 +78,12 @@ RewardAnimPopup::Params::Params(OverlayStatusInfo* status, int count, std::strin
       hold(status ? status->KeepNumber() : nullptr),
       itemCount(count),
       itemSpriteName(std::move(spriteName))
+{
+}
+
+RewardAnimPopup::Params::Params(OverlayStatusInfo* status, const Item& reward)
+    : Params(status, reward.itemCount, BlockSpriteName::GetItemName(reward.itemName),
+             reward.itemName == "coin" ? AnimType::COIN : AnimType::ONEITEM)
 {
 }
 

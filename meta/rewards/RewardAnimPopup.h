@@ -7,6 +7,7 @@
 namespace quillow {
 
 class OverlayStatusInfo;
+struct Item;
 
 // The popup "RewardAnimPopup" shows what the player got and flies it into its counter. It closes by itself. From its
 // parameter on, the counter keeps its number until then, so make that before the wallet gets the reward:
@@ -22,6 +23,7 @@ struct RewardAnimPopup {
         // Without a counter, a single item flies to the home tab's button.
         Params(OverlayStatusInfo* status, int count, std::string spriteName = {},
                RewardAnimType type = RewardAnimType::NONE);
+        Params(OverlayStatusInfo* status, const Item& reward);
         static RewardAnimType GetAnimType(const OverlayStatusInfo* status);
 
         RewardAnimType type = RewardAnimType::NONE;

@@ -6,14 +6,13 @@
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/HeartStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
+#include "meta/rewards/UnseenRewards.h"
 #include "ui/sound/SoundHelper.h"
 #include "ui/widgets/ButtonTweens.h"
 
 namespace quillow {
-namespace {
 
-// The counter of a reward. Null: it has none.
-OverlayStatusInfo* CounterOf(const Item& reward)
+OverlayStatusInfo* RewardFlight::CounterOf(const Item& reward)
 {
     PlayPopupOverlay* counters = PlayPopupOverlay::Instance();
     if (!counters) return nullptr;
@@ -21,8 +20,6 @@ OverlayStatusInfo* CounterOf(const Item& reward)
     const bool isLife = reward.itemName == "heart" || reward.itemName == "infinity_heart";
     return isLife ? counters->heartStatus : nullptr;
 }
-
-}  // namespace
 
 void RewardFlight::HideCounters()
 {
@@ -43,6 +40,7 @@ void RewardFlight::ShowCounters()
 
 void RewardFlight::Fly(Node& card, const Item& reward) const
 {
+    UnseenRewards::Forget();
     if (claimButton) claimButton->Find<ButtonTweenUI>()->StayDown();
     if (Handle<OverlayStatusInfo> counter = CounterOf(reward)) {
         CommonFunc::GainMove(card, counter->FlightGoal(), [counter, isCoin = reward.itemName == "coin"] {

@@ -4,6 +4,7 @@
 namespace quillow {
 
 class Node;
+class OverlayStatusInfo;
 class Particles;
 struct Item;
 
@@ -12,6 +13,8 @@ struct Item;
 struct RewardFlight {
     Handle<Node> claimButton;
     Handle<Particles> sparkles;
+
+    static OverlayStatusInfo* CounterOf(const Item& reward);  // Null: it has none, or no popup shows them.
 
     // Before the rewards are given: the counters hide, and know what the player had.
     static void HideCounters();

@@ -192,6 +192,7 @@ private:
             ++deaths;
             RunAndKill(isFirst ? std::numeric_limits<int>::max() : chance.Below(50), work);
             Wake();
+            (void)NextPopup(10);
         } else {
             work();
             if (Device::Get().PendingQuestion()) Do("until QuestionBox\nframes 20\nkey back\nuntil gone QuestionBox");
@@ -244,6 +245,7 @@ private:
     std::string NextPopup(int frames)
     {
         for (; frames > 0; --frames) {
+            while (Popup() == "RewardAnimPopup") Do("frames 1");  // What nobody saw before the program died.
             const PopupHandler* popup = PopupManager::CurrentPopup();
             if (popup && !PopupManager::IsChanging() && popup->GetNode().name != "ClearPopup")
                 return popup->GetNode().name;

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "board/DudeDadovConstant.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/RecordingDevice.h"
@@ -10,6 +12,7 @@
 #include "foundation/Define.h"
 #include "meta/AutomaticPopups.h"
 #include "meta/HeartSystem.h"
+#include "meta/ItemLog.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlayerState.h"
 #include "meta/PopupPlayButtonHandler.h"
@@ -115,6 +118,20 @@ TEST_CASE_FIXTURE(MainPageFixture, "who closed the game in a level reads so once
             CHECK((TextOf("Messages/Message/Text") == expected) == isTold);
         }
         HeartSystem::AddInfinityHeart(60);  // The next one costs nothing.
+    }
+}
+
+TEST_CASE_FIXTURE(MainPageFixture, "what was won before the program died is shown by the next start, once")
+{
+    GiveRewards({{"coin", 30}, {"item_drill", 2}}, {"test"}, {});
+    for (const auto& expected : {std::set<std::string>{"", "+30", "2"}, {""}}) {
+        Start();
+        std::set<std::string> shown;
+        for (int frame = 0; frame < 300; ++frame) {
+            Do("frames 1");
+            shown.insert(TextOf("RewardAnimPopup"));
+        }
+        CHECK(shown == expected);
     }
 }
 

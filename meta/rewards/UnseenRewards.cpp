@@ -1,0 +1,42 @@
+#include "meta/rewards/UnseenRewards.h"
+
+#include "foundation/Prefs.h"
+#include "meta/counters/PlayPopupOverlay.h"
+#include "meta/rewards/RewardAnimPopup.h"
+#include "meta/rewards/RewardFlight.h"
+#include "ui/PopupManager.h"
+
+namespace quillow {
+namespace {
+
+struct Unseen {
+    std::vector<Item> rewards;
+    void Describe(Fields& fields) { fields("rewards", rewards); }
+};
+
+JsonPref<Unseen> unseen("REWARDS_UNSEEN");
+
+}  // namespace
+
+void UnseenRewards::Note(const std::vector<Item>& rewards)
+{
+    unseen.Set({rewards});
+}
+
+void UnseenRewards::Forget()
+{
+    if (unseen.Get({}).rewards.empty()) return;
+    unseen.Set({});
+    Preferences::Flush();
+}
+
+void UnseenRewards::QueueAll()
+{
+    const std::vector<Item> rewards = unseen.Get({}).rewards;
+    if (rewards.empty()) return;
+    OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
+    for (const Item& reward : rewards)
+        PopupManager::Queue("RewardAnimPopup", RewardAnimPopup::Params(RewardFlight::CounterOf(reward), reward));
+}
+
+}  // namespace quillow

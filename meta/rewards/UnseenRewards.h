@@ -1,0 +1,16 @@
+#pragma once
+#include <vector>
+
+#include "foundation/Item.h"
+
+namespace quillow {
+
+// The wallet has a reward before its popup has shown it. When the program ends in between, the next start shows it.
+class UnseenRewards {
+public:
+    static void Note(const std::vector<Item>& rewards);  // To be saved with them.
+    static void Forget();                                // The player has seen them.
+    static void QueueAll();
+};
+
+}  // namespace quillow
