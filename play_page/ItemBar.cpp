@@ -232,8 +232,10 @@ void ItemBar::OnClickCurtain()
 
 void ItemBar::Remind(Point refused)
 {
-    const bool isAgain = std::exchange(lastRefused, refused) == refused;
     const std::string why = FindReason(refused);
+    const int moves = puzzleCtrl->Score().touchCount;
+    const Refusal last = std::exchange(lastRefusal, {refused, why, moves});
+    const bool isAgain = last.cell == refused || (last.why == why && last.moves == moves);
     if (!why.empty() && (isAgain || puzzleCtrl->CurrentUseItem() != UseItem::NONE))
         MessageSystem::ShowMessage(LocalizationHelper::GetString(why));
     Tweens::Complete(*itemInfo);

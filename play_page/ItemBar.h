@@ -54,7 +54,12 @@ private:
     const LevelData* level = nullptr;
     int triedLevel = 0;                       // As players count, if its designer tries it.
     std::optional<size_t> itemTutorialIndex;  // The slot of the tool that the level teaches.
-    Point lastRefused{-1, -1};                // Who taps there again wonders why.
+    struct Refusal {
+        Point cell{-1, -1};
+        std::string why;
+        int moves = 0;  // Made by then.
+    };
+    Refusal lastRefusal;  // Who taps there again wonders why, and who fails again in the same way at once.
 
     BottomUIHandler* bottomUI = nullptr;
     std::vector<ItemSlot*> gameItems;

@@ -382,6 +382,9 @@ TEST_CASE_FIXTURE(GameFixture, "who taps in vain twice reads what was told of th
     Puzzle().Grid().CreateBlock({3, 2}, MakeBlock(BlockBlocker::PAPER_STAR));
     Do("cell 3 2\nframes 20\ncell 3 2\nframes 20");
     CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap beside them to break them!");
+    for (const int x : {1, 6}) Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockBlocker::FIX_ITEMMATCH));
+    Do("cell 1 2\nframes 20\ncell 6 2\nframes 20");
+    CHECK(SceneView::TextOf("Messages/Message/Text") == "You need rockets or bombs here!");
 }
 
 TEST_CASE_FIXTURE(GameFixture, "the player's choice of sounds is kept with his options, and the sounds follow it")
