@@ -7,6 +7,8 @@
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
 #include "foundation/TaskManager.h"
+#include "meta/ItemLog.h"
+#include "meta/daily/DailySpin.h"
 #include "meta/gifts/PostSystem.h"
 #include "meta/prompts/FreeBoosterPopup.h"
 #include "puzzle/PuzzleCtrl.h"
@@ -81,6 +83,7 @@ void RewardAd::GiveOwed()
     const std::string item = owed.Get();
     if (item.empty()) return;
     owed.Set("");
+    if (item == WHERE::DAILY_SPIN) return DailySpin::SpinUnseen();
     const auto booster = std::ranges::find(StartBoosters::ids, item);
     if (booster == StartBoosters::ids.end()) return PostSystem::AddPost(item, 1, "Video");
     FreeBoosterPopup::waitingBooster.Save(int(booster - StartBoosters::ids.begin()));

@@ -9,7 +9,6 @@
 #include "play_page/TutorialInfo.h"
 #include "play_page/TutorialPopup.h"
 #include "puzzle/PuzzleCtrl.h"
-#include "puzzle/TapRatings.h"
 #include "ui/PopupManager.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -92,24 +91,8 @@ Task<bool> LevelTutorial::CoShow(TutorialModel step)
     if (!answer) co_return false;
     if (answer->end == TutorialAnswer::End::Skipped) isShowTutorial = false;
     if (answer->end == TutorialAnswer::End::Played) Play(step, answer->cell);
-    if (IsAsked(param, *answer)) puzzleCtrl->MLTouch(answer->cell);
     if (step.tutorialType == Shown::ITEM) puzzleCtrl->keptAway = puzzleCtrl->Grid().Block(answer->cell);
     co_return isShowTutorial;
-}
-
-// Also where the step is only to be read: "Tap beside a cage". A tap that does nothing of the kind leads on, and costs
-// nothing.
-bool LevelTutorial::IsAsked(const TutorialParam& param, const TutorialAnswer& answer) const
-{
-    if (answer.end != TutorialAnswer::End::Next || !steps.empty()) return false;
-    const Blocks hit = TapRatings(*puzzleCtrl, HeuristicChoice()).HitBy(answer.cell);
-    return std::ranges::any_of(param.cells, [&](Point lit) {
-        const BlockHandler* told = puzzleCtrl->Grid().Block(lit);
-        const bool comesDown = told && told->Type() == BlockType::SINKER;
-        return std::ranges::any_of(hit, [=](const BlockHandler* block) {
-            return block->point == lit || (comesDown && block->point.x == lit.x && block->point.y < lit.y);
-        });
-    });
 }
 
 TutorialParam LevelTutorial::ParamOf(const TutorialModel& step) const

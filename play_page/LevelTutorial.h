@@ -28,7 +28,6 @@ private:
     void OnTouchCount(int count);
     Task<> CoTutorial();
     Task<bool> CoShow(TutorialModel step);  // Whether there may be another.
-    bool IsAsked(const TutorialParam& param, const TutorialAnswer& answer) const;
     TutorialParam ParamOf(const TutorialModel& step) const;
     void Play(const TutorialModel& step, Point cell);
 

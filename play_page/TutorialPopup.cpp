@@ -8,7 +8,6 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Resources.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/Debugger.h"
@@ -58,6 +57,7 @@ void TutorialPopup::Describe(Fields& fields)
     fields("pieces", pieces);
     fields("finger", finger);
     fields("form", form);
+    fields("tick", tick);
     fields("skip", skip);
 }
 
@@ -95,7 +95,8 @@ void TutorialPopup::Init()
     Debugger::Log("tutorialPopup after : " + message->GetLabel().text);
     form->Rect()->SetAnchoredPosition(formPlace + Vector2{0, param.step.position * formStep});
     bound->AnimateTex();
-    skip->SetActive(!LeadsOnAnywhere(param));
+    tick->SetActive(LeadsOnAnywhere(param));
+    skip->SetActive(!tick->IsActiveSelf());
     Follow();
     if (param.element) LightElement();
     if (!param.cells.empty())
@@ -185,11 +186,15 @@ Point TutorialPopup::CellAt(const PointerEvent& event) const
     return CellAt(param.board ? BlockPicture::EndOf(*param.board.Get(), event) : event.position);
 }
 
+bool TutorialPopup::IsItem(Point cell) const
+{
+    const BlockHandler* tile = param.board ? param.board->Block(cell) : nullptr;
+    return tile && tile->Type() == BlockType::ITEM;
+}
+
 void TutorialPopup::OnClickCurtain()
 {
-    if (LeadsOnAnywhere(param))
-        return CloseByClick(
-            TutorialAnswer{.end = TutorialAnswer::End::Next, .cell = CellAt(Button::lastClick.position)});
+    if (LeadsOnAnywhere(param)) return OnClickNext();
     if (param.takesAnyTap)
         return CloseByClick(TutorialAnswer{.end = TutorialAnswer::End::Played, .cell = param.cells.front()});
     constexpr float raised = 1.06f;  // The baker says it again.
@@ -207,7 +212,7 @@ void TutorialMaskHandler::OnEndDrag(PointerEvent& event)
     auto* popup = GetNode().FindInParents<TutorialPopup>();
     if (!popup) return;
     const Point end = popup->CellAt(event);
-    if (cell != TutorialAnswer().cell && !popup->IsLit(end)) return;
+    if (cell != TutorialAnswer().cell && !popup->IsLit(end) && !popup->IsItem(cell)) return popup->OnClickCurtain();
     if (popup->Shows(Shown::ITEM)) cell = end;  // The tool is pulled there.
     popup->OnClickTouch(*this);
 }

@@ -30,7 +30,7 @@ struct TutorialAnswer {
         Skipped,  // He wants to hear no more in this play.
     };
     End end = End::Skipped;
-    Point cell{-1, -1};  // That was tapped, if it was one.
+    Point cell{-1, -1};  // Of what is to be played, if it is one.
 };
 
 // Shows a step over the running level: all else is dimmed, a hand points at what to tap, and the baker says why.
@@ -44,6 +44,7 @@ public:
     void OnClickCurtain() override;
     bool Shows(TutorialModel::TutorialDetailType type) const { return param.step.tutorialType == type; }
     bool IsLit(Point cell) const { return std::ranges::count(param.cells, cell) > 0; }
+    bool IsItem(Point cell) const;
     Point CellAt(Vector2 pixel) const;              // None beside the tiles.
     Point CellAt(const PointerEvent& event) const;  // Where a drag ends.
     void Describe(Fields& fields) override;
@@ -70,6 +71,7 @@ private:
     Node* pieces = nullptr;        // Masks and arrows.
     Node* finger = nullptr;
     Node* form = nullptr;  // The baker and what he says.
+    Node* tick = nullptr;  // Of what is only to be read.
     Node* skip = nullptr;
     Vector2 formPlace;  // Of a step that doesn't move it.
 };

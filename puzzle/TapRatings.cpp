@@ -76,16 +76,6 @@ bool TapRatings::IsValidTouch(Point p) const
     return block && (block->Type() == BlockType::ITEM || block->Type() == BlockType::NORMAL);
 }
 
-Blocks TapRatings::HitBy(Point p) const
-{
-    if (!IsValidMLPoint(p)) return {};
-    BlockHandler& block = *grid.Block(p);
-    if (block.Type() == BlockType::ITEM) return ReachOf(block, grid.GetItemComposeType(block));
-    Blocks hit = grid.GetNormalMatchBlock(block);
-    std::ranges::copy(grid.GetAroundMatch(hit), std::back_inserter(hit));
-    return hit;
-}
-
 std::optional<TapRatings::Gain> TapRatings::GainOf(Point p) const
 {
     if (!IsValidTouch(p) || !grid.IsValidTouchLayer(p, puzzle.CurrentUseItem())) return {};

@@ -27,7 +27,6 @@ public:
 
     bool IsValidTouch(Point p) const;                                     // A tile or an item stands there.
     bool IsValidMLPoint(Point p) const { return GainOf(p).has_value(); }  // A tap would do something.
-    Blocks HitBy(Point p) const;                                          // What it would reach; none: nothing.
 
 private:
     struct Gain {

@@ -166,10 +166,11 @@ class DailySpinPopup : public NonParamPopup {
     void RewardSpin()
     {
         isWatching = true;
-        RewardAd::ShowVideoAds(spinPopup, chance, WHERE::DAILY_SPIN, "", [popup = Handle(*this)](bool isWatched) {
+        const auto turn = [popup = Handle(*this)](bool isWatched) {
             if (popup) popup->isWatching = false;
             if (popup) isWatched ? popup->Turn(0) : popup->ShowNews();
-        });
+        };
+        RewardAd::ShowVideoAds(spinPopup, chance, WHERE::DAILY_SPIN, WHERE::DAILY_SPIN, turn);
     }
     bool IsOfToday() const { return DailySpin::IsDailySpin() && DailySpin::Step() == step; }
     void Spin(int price) { IsOfToday() ? Turn(price) : Init(); }

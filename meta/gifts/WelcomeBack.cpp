@@ -1,6 +1,5 @@
 #include "meta/gifts/WelcomeBack.h"
 
-#include "engine/data/AtReset.h"
 #include "engine/data/Event.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
@@ -21,9 +20,6 @@ const IntPref hasExtraMoves("WELCOME_BACK_MOVE");
 
 constexpr auto away = std::chrono::days(3);
 constexpr int minutesOfLives = 60;
-
-int chosenBooster = -1;  // The same one whenever the gift is shown.
-const AtReset atReset([] { chosenBooster = -1; });
 
 }  // namespace
 
@@ -55,8 +51,8 @@ std::vector<Item> WelcomeBack::GetRewardItems()
 {
     std::vector<Item> rewards{{"infinity_heart", minutesOfLives}};
     if (PlannerBuild::CurrentLevelNumber() < Tool::boosterLevel) return rewards;
-    if (chosenBooster < 0) chosenBooster = gameRandom.Below(int(StartBoosters::ids.size()));
-    rewards.push_back({StartBoosters::ids[size_t(chosenBooster)], 1});
+    Random choice(uint64_t(CommonFunc::GetTime(lastPlayTime).time_since_epoch().count()));  // The same at each start.
+    rewards.push_back({StartBoosters::ids[size_t(choice.Below(int(StartBoosters::ids.size())))], 1});
     return rewards;
 }
 

@@ -69,6 +69,40 @@ TEST_CASE_FIXTURE(TutorialFixture, "a step plays what is tapped on its cells, an
     CHECK(Puzzle().Score().touchCount == 1);
 }
 
+TEST_CASE_FIXTURE(TutorialFixture,
+                  "a swipe sets off an item that is lit, ends what is only to be read, and plays no tiles")
+{
+    const auto swipe = [&](Point from, Point to) {
+        const BlockGrid& board = Puzzle().Grid();
+        const auto pixelOf = [&](Point cell) {
+            return Camera::WorldToPixel(board.GetNode().ToWorld(board.PuzzleToWorld(cell)).XY(),
+                                        Camera::Of(board.GetNode()));
+        };
+        const Vector2 start = pixelOf(from), end = pixelOf(to);
+        Do(fmt::format("press {} {}\nmove {} {}\nframes 2\nrelease {} {}\nframes 60", start.x, start.y, end.x, end.y,
+                       end.x, end.y));
+    };
+    const std::tuple<Touch, BlockInfo, Point, int> swipes[] = {
+        {Touch::INTERACTION, MakeBlock(BlockItem::COL), {5, 0}, 1},
+        {Touch::BUTTON, MakeBlock(BlockSinker::ARRIVE), {5, 0}, 0},
+        {Touch::BUTTON, MakeBlock(BlockBlocker::AROUND), {2, 0}, 0}};
+    for (const auto& [touch, lit, from, touches] : swipes) {
+        CAPTURE(from.x);
+        Level(1).Record().isShowTutorial = true;
+        Teach(touch);
+        Do("frames 60");
+        Puzzle().Grid().CreateBlock({5, 0}, lit);
+        for (const int y : {0, 1})
+            for (const int x : {2, 3})
+                Puzzle().Grid().CreateBlock(
+                    {x, y}, MakeBlock(BlockType::NORMAL, 0, x == 2 ? BlockColor::RED : BlockColor::BLUE));
+        const Handle before(*Popup());
+        swipe(from, {from.x == 5 ? 5 : 3, from.x == 5 ? 2 : 0});
+        CHECK_FALSE(before);
+        CHECK(Puzzle().Score().touchCount == touches);
+    }
+}
+
 TEST_CASE_FIXTURE(TutorialFixture, "a step that is set up twice looks as if it were once")
 {
     const auto look = [this] {
@@ -163,32 +197,6 @@ TEST_CASE_FIXTURE(TutorialFixture, "what is only to be read ends with any tap, a
     CHECK(Puzzle().Score().touchCount == 0);
     TapCell({0, 0});
     Do("until TutorialPopup");
-}
-
-TEST_CASE_FIXTURE(TutorialFixture,
-                  "a tap on a group plays if it reaches what is lit, and else only ends what was to be read")
-{
-    const BlockInfo open = MakeBlock(BlockBlocker::AROUND);
-    const BlockInfo red = MakeBlock(BlockBlocker::COLOR_FIX_AROUND, 1, BlockColor::RED);
-    const std::tuple<Point, BlockInfo, bool> taps[] = {
-        {{5, 0}, open, true}, {{3, 1}, open, true}, {{3, 1}, red, false}, {{3, 4}, open, false}, {{0, 5}, open, false}};
-    for (const auto& [tapped, lit, isPlayed] : taps) {
-        CAPTURE(tapped.x);
-        Level(1).Record().isShowTutorial = true;
-        Teach(Touch::BUTTON);
-        Do("frames 60");
-        Puzzle().Grid().CreateBlock({0, 5}, open);
-        Puzzle().Grid().CreateBlock({4, 0}, lit);
-        for (const int x : {3, 5})
-            for (const int y : {0, 1, 3, 4})
-                Puzzle().Grid().CreateBlock(
-                    {x, y}, MakeBlock(BlockType::NORMAL, 0, y < 2 ? BlockColor::BLUE : BlockColor::ORANGE));
-        for (const int touches : {0, int(isPlayed)}) {  // Two steps.
-            TapCell(tapped);
-            Do("frames 120");
-            CHECK(Puzzle().Score().touchCount == touches);
-        }
-    }
 }
 
 TEST_CASE_FIXTURE(TutorialFixture, "who skips a step hears no more until he plays the level again")

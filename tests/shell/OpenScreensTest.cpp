@@ -199,6 +199,15 @@ TEST_CASE_FIXTURE(OpenScreens, "a video for a spin turns the wheel that was show
     CHECK(SceneView::Find("DailySpinPopup/Body/Spin"));
 }
 
+TEST_CASE_FIXTURE(OpenScreens, "a spin that a video has brought is not lost with the program")
+{
+    Do("frames 200\npref DAILY_SPIN_STEP 1\npopup DailySpinPopup\nframes 80");
+    Do("tap RewardAd\nuntil AdFilm\nuntil Done 3000");
+    Start("clock 2026-01-05 10:10:00");
+    CHECK(DailySpin::Step() == 2);
+    Do("until RewardAnimPopup");
+}
+
 TEST_CASE_FIXTURE(OpenScreens, "a video is offered as long as there is one, also when the popup is open already")
 {
     Wallet::Use("heart", 2, "test");
