@@ -205,11 +205,12 @@ class CoinSource : public Component {
             PopupManager::Show("PackageRewardPopup", PackageRewardPopup::Param{last});
         } else if (level->GetNode().IsActiveSelf()) {
             MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel, std::to_string(from.firstLevel));
-        } else if (from.isDue) {
-            if (OverlayManager::IsActive("MainSceneOverlay")) return PopupManager::Show(from.popup, from.given);
+        } else if (from.isDue && OverlayManager::IsActive("MainSceneOverlay")) {
+            PopupManager::Show(from.popup, from.given);
+        } else if (from.hasPrize) {
             MessageSystem::ShowMessage(MessageSystem::MessageType::GoToTheHome);
         } else {
-            MessageSystem::ShowMessage(LocalizationHelper::GetString("DailySpin.Opened"));  // A prize every day.
+            MessageSystem::ShowMessage(from.told);
         }
     }
 
@@ -217,22 +218,40 @@ class CoinSource : public Component {
         std::string_view name;
         int firstLevel = 0;
         bool hasMore = true;
-        bool isDue = false;           // There is something in it now.
+        bool isDue = false;           // There is something in it now,
+        bool hasPrize = false;        // and it only wants to be taken.
         const char* popup = nullptr;  // That opens at home.
         ScreenValue given = {};
+        std::string told = LocalizationHelper::GetString("DailySpin.Opened");  // A prize every day.
     };
     Source Find() const
     {
         const int chest = PlannerBuild::FindReadyChest();
+        const bool hasSpin = DailySpin::IsDailySpin();
         const Source sources[] = {
-            {"EpisodeChest", PlannerBuild::GetLevelCount(0), HasChest(), chest >= 0, "RewardChestPopup",
+            {"EpisodeChest", PlannerBuild::GetLevelCount(0), HasChest(), chest >= 0, chest >= 0, "RewardChestPopup",
              RewardChestPopup::Param{chest}},
             {"DailyReward", DailyReward::OpenLevel + 1, DailyReward::Index() < DailyReward::dayCount},
-            {"DailyMission", DailyMission::OpenLevel + 1, true, DailyMission::IsDailyMission(), "DailyMissionPopup"},
-            {"DailySpin", DailySpin::OpenLevel + 1, true, DailySpin::IsDailySpin(), "DailySpinPopup"},
+            {"DailySpin", DailySpin::OpenLevel + 1, true, hasSpin, hasSpin && DailySpin::IsFreeSpin(),
+             "DailySpinPopup"},
+            {"DailyMission",
+             DailyMission::OpenLevel + 1,
+             true,
+             DailyMission::IsDailyMission(),
+             DailyMission::IsClear(),
+             "DailyMissionPopup",
+             {},
+             TellMission()},
         };
         const auto* found = std::ranges::find(sources, source, &Source::name);
         return found != std::end(sources) ? *found : Source();
+    }
+    static std::string TellMission()
+    {
+        const DailyMission::Mission* mission = DailyMission::IsDailyMission() ? DailyMission::CurrMission() : nullptr;
+        if (!mission) return Source().told;
+        return LocalizationHelper::GetString(mission->TextKey(),
+                                             {std::to_string(mission->value), std::to_string(mission->movesLeft)});
     }
     static bool HasChest()
     {

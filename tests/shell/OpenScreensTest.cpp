@@ -19,6 +19,7 @@
 #include "play_page/ContinuePopup.h"
 #include "play_page/ReadyParams.h"
 #include "tests/shell/SessionFixture.h"
+#include "ui/localization/LocalizationHelper.h"
 
 using namespace quillow;
 
@@ -334,4 +335,22 @@ TEST_CASE_FIXTURE(OpenScreens, "the shop names no source of coins that has run d
     CHECK(isNamed("Daily Spin"));
     Do("page PlayPage\ncleared 30\npage MainPage\nframes 40");
     CHECK_FALSE(isNamed("from level"));
+}
+
+TEST_CASE_FIXTURE(OpenScreens, "in a level the shop sends home for what waits there, and says what else brings coins")
+{
+    const auto tell = [&](const std::string& source) {
+        Do("popup ShopPopup\nframes 60\ntap " + source + "\nframes 20");
+        const std::string told = TextOf("Messages/Message/Text");
+        Do("key back\nuntil gone ShopPopup\nframes 60");
+        return told;
+    };
+    const std::string home = LocalizationHelper::GetString("MessageSystem.GoToTheHome");
+    Do("page PlayPage\nlevel 5\nuntil settled");
+    CHECK(tell("DailySpin") == home);
+    Do("pref DAILY_SPIN_STEP 1");
+    CHECK(tell("DailySpin") == "A prize every day!");
+    CHECK(tell("DailyMission").find(std::to_string(DailyMission::CurrMission()->value)) != std::string::npos);
+    Do("pref DAILY_MISSION_COUNT 100");
+    CHECK(tell("DailyMission") == home);
 }
