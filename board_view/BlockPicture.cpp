@@ -262,7 +262,8 @@ void BlockPicture::OnEndDrag(PointerEvent& event)
         }
         if (realTime.Now() < pressTime + flickSeconds) return block.OnTap(event);
     }
-    if (const BlockHandler* other = At(board, end)) IsAlongTap(block, *other) ? block.OnTap(event) : block.Refuse();
+    const BlockHandler* other = At(board, end);
+    other&& IsAlongTap(block, *other) ? block.OnTap(event) : block.Refuse();
 }
 
 void BlockPicture::SetJoined(const InteractionInfo& sides)

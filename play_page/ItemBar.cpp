@@ -252,9 +252,10 @@ std::string ItemBar::FindReason(Point refused) const
     const BlockHandler* block = grid.Block(refused);
     const LayerHandler& layer = *grid.Layer(refused);
     if (!block || layer.IsFixed()) return TutorialInfo::FindLesson(*data, BlockType::NONE, layer.Type());
-    if (block->Type() == BlockType::ITEM)  // By what clears a row or a column, or it was only pulled away.
-        return puzzleCtrl->CurrentUseItem() != UseItem::NONE ? "PlayPage.NoItem" : "";
+    const bool hasTool = puzzleCtrl->CurrentUseItem() != UseItem::NONE;
+    if (block->Type() == BlockType::ITEM) return hasTool ? "PlayPage.NoItem" : "";
     if (block->Type() == BlockType::NORMAL) {
+        if (hasTool) return "";                        // What it does is told above the bar.
         for (const Point next : NeighborsOf(refused))  // One of the same colour may be locked up.
             if (const BlockHandler* other = grid.Block(next); other && other->info == block->info)
                 if (const LayerHandler& lock = *grid.Layer(next); lock.IsFixed())
