@@ -40,6 +40,7 @@ constexpr Slot slots[] = {
     {UseItem::SHUFFLE, &PuzzleCtrl::UseItemShuffle, "ns_cube"},
 };
 constexpr double curtainSeconds = 0.15;
+constexpr double secondsToNotice = 0.4;  // That a tool was bought and is in the hand.
 constexpr size_t announcing[] = {0, 2, 1, 3};  // Of those that one level unlocks, the first.
 
 }  // namespace
@@ -269,7 +270,10 @@ std::string ItemBar::FindReason(Point refused) const
 Task<> ItemBar::CoBuy(size_t slot)
 {
     const ScreenValue answer = co_await PopupManager::QueueAsync("ItemStorePopup", slots[slot].item);
-    if (answer.Or(false)) ToggleItem(slot);
+    if (!answer.Or(false)) co_return;
+    ToggleItem(slot);
+    const TurnLock::Hold hold = puzzleCtrl->tapLock.Take();  // Who goes on tapping means the button that was there.
+    co_await Seconds(secondsToNotice);
 }
 
 void ItemBar::OnUseItem(UseItem item)

@@ -452,6 +452,10 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
     CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
     CHECK(Wallet::GetItemCount("item_drill") == 3);
     CHECK(Wallet::GetItemCount("coin") == coins - Tool::Of(UseItem::DRILL).price);
+    for (const int left : {3, 2}) {  // A second tap on the button that was there is not for the board.
+        Do("cell 4 4\nframes 40\nuntil settled");
+        CHECK(Wallet::GetItemCount("item_drill") == left);
+    }
 
     Root::Data()->tutorialdata.Record().isUnlockFirerocketRow = true;
     Wallet::Gain("coin", 5000, "test");
