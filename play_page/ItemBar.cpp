@@ -257,11 +257,11 @@ std::string ItemBar::FindReason(Point refused) const
     if (block->Type() == BlockType::ITEM) return hasTool ? "PlayPage.NoItem" : "";
     if (block->Type() == BlockType::NORMAL) {
         if (hasTool) return "";                        // What it does is told above the bar.
-        for (const Point next : NeighborsOf(refused))  // One of the same colour may be locked up.
-            if (const BlockHandler* other = grid.Block(next); other && other->info == block->info)
-                if (const LayerHandler& lock = *grid.Layer(next); lock.IsFixed())
-                    return TutorialInfo::FindLesson(*data, BlockType::NONE, lock.Type());
-        return "Tutorial.Group";
+        const bool isLocked = std::ranges::any_of(NeighborsOf(refused), [&](Point next) {
+            const BlockHandler* other = grid.Block(next);
+            return other && other->info == block->info && grid.Layer(next)->IsFixed();
+        });
+        return isLocked ? "PlayPage.Locked" : "Tutorial.Group";
     }
     const BlockHandler* root = grid.GetRoot(*block);
     return TutorialInfo::FindLesson(*data, root ? root->info : block->info, LayerType::NONE);
