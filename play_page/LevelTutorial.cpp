@@ -77,6 +77,8 @@ Task<bool> LevelTutorial::CoShow(TutorialModel step)
         co_await NextFrame();
     }
     const TutorialParam param = ParamOf(step);
+    const bool isOfPieces = !step.blockInfoArray.empty() || !step.layerInfoArray.empty();
+    if (isOfPieces && param.cells.empty()) co_return true;  // An earlier step has cleared them away.
     const BlockHandler* early = std::exchange(puzzleCtrl->keptAway, {}).Get();
     const bool isLit = early && (param.takesAnyTap || std::ranges::count(param.cells, early->point));
     if (isLit && step.touchType == Touch::INTERACTION) {

@@ -379,7 +379,7 @@ TEST_CASE_FIXTURE(GameFixture, "who taps in vain twice reads what was told of th
     Puzzle().Grid().CreateLayer({5, 2}, {.layerType = LayerType::FIX_AROUND_COVER});
     Do("frames 200\ncell 4 2\nframes 20\ncell 4 2\nframes 20");
     CHECK(SceneView::TextOf("Messages/Message/Text") == "The tile beside it is still locked up!");
-    Puzzle().Grid().CreateBlock({3, 2}, MakeBlock(BlockBlocker::PAPER_STAR));
+    Puzzle().Grid().CreateBlock({3, 2}, MakeBlock(BlockBlocker::AROUND));
     Do("cell 3 2\nframes 20\ncell 3 2\nframes 20");
     CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap beside them to break them!");
     for (const int x : {1, 6}) Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockBlocker::FIX_ITEMMATCH));

@@ -224,6 +224,23 @@ TEST_CASE_FIXTURE(TutorialFixture, "a step that something else closes leaves the
     CHECK(Puzzle().IsWaitingForTap());
 }
 
+TEST_CASE_FIXTURE(TutorialFixture, "a step about pieces that an earlier one has cleared is left out")
+{
+    Teach(Touch::INTERACTION);
+    Level(1).tutorial.pop_back();
+    TutorialModel& second = Level(1).tutorial[1];
+    second.tutorialType = Shown::BLOCKTYPE;
+    second.blockInfoArray = {MakeBlock(BlockBlocker::AROUND)};
+    for (const bool isThere : {true, false}) {
+        Level(1).Record().isShowTutorial = true;
+        Open(1);
+        if (isThere) Puzzle().Grid().CreateBlock({0, 5}, MakeBlock(BlockBlocker::AROUND));
+        TapCell({5, 0});
+        Do("frames 200");
+        CHECK(bool(Popup()) == isThere);
+    }
+}
+
 TEST_CASE_FIXTURE(TutorialFixture, "a step that marks nothing still says its text, and points nowhere")
 {
     TutorialModel step;
