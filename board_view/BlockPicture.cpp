@@ -263,7 +263,8 @@ void BlockPicture::OnEndDrag(PointerEvent& event)
         if (realTime.Now() < pressTime + flickSeconds) return block.OnTap(event);
     }
     const BlockHandler* other = At(board, end);
-    other&& IsAlongTap(block, *other) ? block.OnTap(event) : block.Refuse();
+    if (other && IsAlongTap(block, *other)) return block.OnTap(event);
+    block.Refuse();
 }
 
 void BlockPicture::SetJoined(const InteractionInfo& sides)

@@ -209,8 +209,10 @@ class CoinSource : public Component {
             PopupManager::Show(from.popup, from.given);
         } else if (from.hasPrize) {
             MessageSystem::ShowMessage(MessageSystem::MessageType::GoToTheHome);
+        } else if (from.isDue && from.name == "DailyMission") {
+            TellMission();
         } else {
-            MessageSystem::ShowMessage(from.told);
+            MessageSystem::ShowMessage(LocalizationHelper::GetString("DailySpin.Opened"));  // A prize every day.
         }
     }
 
@@ -222,7 +224,6 @@ class CoinSource : public Component {
         bool hasPrize = false;        // and it only wants to be taken.
         const char* popup = nullptr;  // That opens at home.
         ScreenValue given = {};
-        std::string told = LocalizationHelper::GetString("DailySpin.Opened");  // A prize every day.
     };
     Source Find() const
     {
@@ -234,24 +235,17 @@ class CoinSource : public Component {
             {"DailyReward", DailyReward::OpenLevel + 1, DailyReward::Index() < DailyReward::dayCount},
             {"DailySpin", DailySpin::OpenLevel + 1, true, hasSpin, hasSpin && DailySpin::IsFreeSpin(),
              "DailySpinPopup"},
-            {"DailyMission",
-             DailyMission::OpenLevel + 1,
-             true,
-             DailyMission::IsDailyMission(),
-             DailyMission::IsClear(),
-             "DailyMissionPopup",
-             {},
-             TellMission()},
+            {"DailyMission", DailyMission::OpenLevel + 1, true, DailyMission::IsDailyMission(), DailyMission::IsClear(),
+             "DailyMissionPopup"},
         };
         const auto* found = std::ranges::find(sources, source, &Source::name);
         return found != std::end(sources) ? *found : Source();
     }
-    static std::string TellMission()
+    static void TellMission()
     {
-        const DailyMission::Mission* mission = DailyMission::IsDailyMission() ? DailyMission::CurrMission() : nullptr;
-        if (!mission) return Source().told;
-        return LocalizationHelper::GetString(mission->TextKey(),
-                                             {std::to_string(mission->value), std::to_string(mission->movesLeft)});
+        const DailyMission::Mission& mission = *DailyMission::CurrMission();
+        MessageSystem::ShowMessage(LocalizationHelper::GetString(
+            mission.TextKey(), {std::to_string(mission.value), std::to_string(mission.movesLeft)}));
     }
     static bool HasChest()
     {

@@ -40,7 +40,7 @@ constexpr Slot slots[] = {
     {UseItem::SHUFFLE, &PuzzleCtrl::UseItemShuffle, "ns_cube"},
 };
 constexpr double curtainSeconds = 0.15;
-constexpr double secondsToNotice = 0.4;  // That a tool was bought and is in the hand.
+constexpr double secondsToNotice = 0.4;        // That a tool was bought and is in the hand.
 constexpr size_t announcing[] = {0, 2, 1, 3};  // Of those that one level unlocks, the first.
 
 }  // namespace
@@ -256,7 +256,7 @@ std::string ItemBar::FindReason(Point refused) const
     const bool hasTool = puzzleCtrl->CurrentUseItem() != UseItem::NONE;
     if (block->Type() == BlockType::ITEM) return hasTool ? "PlayPage.NoItem" : "";
     if (block->Type() == BlockType::NORMAL) {
-        if (hasTool) return "";                        // What it does is told above the bar.
+        if (hasTool) return "";  // What it does is told above the bar.
         const bool isLocked = std::ranges::any_of(NeighborsOf(refused), [&](Point next) {
             const BlockHandler* other = grid.Block(next);
             return other && other->info == block->info && grid.Layer(next)->IsFixed();
