@@ -340,7 +340,7 @@ TEST_CASE_FIXTURE(OpenScreens, "the shop names no source of coins that has run d
 TEST_CASE_FIXTURE(OpenScreens, "in a level the shop sends home for what waits there, and says what else brings coins")
 {
     const auto tell = [&](const std::string& source) {
-        Do("popup ShopPopup\nframes 60\ntap " + source + "\nframes 20");
+        Do("popup ShopPopup\nframes 60\ntap From" + source + "\nframes 20");
         const std::string told = TextOf("Messages/Message/Text");
         Do("key back\nuntil gone ShopPopup\nframes 60");
         return told;
