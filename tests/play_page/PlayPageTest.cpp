@@ -245,7 +245,7 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     Do("level 5\nuntil settled");
     for (const auto& [spared, why] :
          {std::pair(MakeBlock(BlockSinker::ARRIVE), "Bring the bunnies down!"),
-          {MakeBlock(BlockBlocker::AROUND_SWITCHING_CLOSE), "Hit strawberries when they peek out!"}}) {
+          {MakeBlock(BlockBlocker::AROUND_SWITCHING_CLOSE), "Tap beside strawberries when they peek out!"}}) {
         Puzzle().Grid().CreateBlock({2, 2}, spared);
         pull(*SceneView::Find("Drill"), cell({2, 2}));
         CHECK(Wallet::GetItemCount("item_drill") == 1);
