@@ -56,12 +56,14 @@ bool RewardAnimHandler::IsUnlimitedLives() const
     return spriteName == "heart03" || spriteName == "reward_heart_unlimited";
 }
 
-Task<> RewardAnimHandler::ShowRewardAnim(AnimType type, Handle<OverlayStatusInfo> statusInfo, int infoCount)
+Task<> RewardAnimHandler::ShowRewardAnim(AnimType type, Handle<OverlayStatusInfo> statusInfo, int infoCount,
+                                         std::function<bool()> mayFly)
 {
     if (type == AnimType::COIN) SoundHelper::Play("coin");
     if (type == AnimType::HEART || spriteName == "reward_heart_unlimited") SoundHelper::Play("collection_appear");
     LayOut(type, infoCount);
     co_await PopUp(type == AnimType::COIN || (type == AnimType::HEART && infoCount > 1) ? 1 : 1.5);
+    while (mayFly && !mayFly()) co_await NextFrame();
     Sequence all = Fly(MakeFlight(type, statusInfo, infoCount));
     if (type != AnimType::COIN) all.AppendInterval(restAfterFlight);
     co_await Finished(all, longestWait);

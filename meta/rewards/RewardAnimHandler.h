@@ -13,7 +13,8 @@ public:
     static inline Handle<Particles> particleSystem;
 
     void InitItemSprite(const std::string& sprite);
-    Task<> ShowRewardAnim(RewardAnimPopup::RewardAnimType type, Handle<OverlayStatusInfo> statusInfo, int infoCount);
+    Task<> ShowRewardAnim(RewardAnimPopup::RewardAnimType type, Handle<OverlayStatusInfo> statusInfo, int infoCount,
+                          std::function<bool()> mayFly = {});
     void Describe(Fields& fields) override;
 
 private:

@@ -7,6 +7,7 @@
 #include "meta/rewards/RewardAnimHandler.h"
 #include "meta/rewards/UnseenRewards.h"
 #include "ui/BasePopup.h"
+#include "ui/sound/SoundHelper.h"
 #include "ui/widgets/TouchBlockers.h"
 
 namespace quillow {
@@ -28,16 +29,26 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
         fields("heartAnimHandler", heartAnimHandler);
         fields("coinAnimHandler", coinAnimHandler);
         fields("gameItemAnimHandler", gameItemAnimHandler);
+        fields("claimButton", claimButton);
+        fields.Action("OnClickClaim", [this] { OnClickClaim(); });
     }
     void OnWillEnter(const ScreenValue& given) override
     {
         BasePopup::OnWillEnter(given);
-        UnseenRewards::Forget();
+        isClaimed = !param.waitsForPlayer;
+        claimButton->SetActive(!isClaimed);
         if (param.statusInfo) KeepOldNumber(*param.statusInfo.Get());
         StartRoutine(PlayAnimAsync());
     }
     void OnClickClose() override {}
-    void OnClickCurtain() override {}
+    void OnClickCurtain() override { OnClickClaim(); }
+    void OnEscape() override { OnClickClaim(); }
+    void OnClickClaim()
+    {
+        if (std::exchange(isClaimed, true)) return;
+        SoundHelper::Play("button_click");
+        claimButton->SetActive(false);
+    }
 
     // The wallet has the reward already; the counter gets it with the icons.
     void KeepOldNumber(OverlayStatusInfo& counter) const
@@ -55,8 +66,12 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
         if (param.type == AnimType::ONEITEM) handler.InitItemSprite(param.itemSpriteName);
         handler.GetNode().SetActive(true);
         {
-            const TouchBlock block;
-            co_await handler.ShowRewardAnim(param.type, param.statusInfo, param.itemCount);
+            std::optional<TouchBlock> block;
+            if (isClaimed) block.emplace();
+            co_await handler.ShowRewardAnim(param.type, param.statusInfo, param.itemCount, [this] {
+                if (isClaimed) UnseenRewards::Forget();
+                return isClaimed;
+            });
             if (param.type == AnimType::COIN) co_await Seconds(lastBeat);
         }
         handler.GetNode().SetActive(false);
@@ -66,6 +81,8 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
     RewardAnimHandler* heartAnimHandler = nullptr;
     RewardAnimHandler* coinAnimHandler = nullptr;
     RewardAnimHandler* gameItemAnimHandler = nullptr;
+    Node* claimButton = nullptr;
+    bool isClaimed = false;
 };
 
 const Registered<RewardAnimPopupHandler> registered("RewardAnimPopup");

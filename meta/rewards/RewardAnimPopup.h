@@ -31,6 +31,7 @@ struct RewardAnimPopup {
         std::shared_ptr<const void> hold;  // On its number.
         int itemCount = 0;
         std::string itemSpriteName;
+        bool waitsForPlayer = false;  // Until he claims it, nothing flies.
     };
 };
 

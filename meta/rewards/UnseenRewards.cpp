@@ -35,8 +35,11 @@ void UnseenRewards::QueueAll()
     const std::vector<Item> rewards = unseen.Get({}).rewards;
     if (rewards.empty()) return;
     OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
-    for (const Item& reward : rewards)
-        PopupManager::Queue("RewardAnimPopup", RewardAnimPopup::Params(RewardFlight::CounterOf(reward), reward));
+    for (const Item& reward : rewards) {
+        RewardAnimPopup::Params param(RewardFlight::CounterOf(reward), reward);
+        param.waitsForPlayer = true;
+        PopupManager::Queue("RewardAnimPopup", std::move(param));
+    }
 }
 
 }  // namespace quillow

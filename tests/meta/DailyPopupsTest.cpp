@@ -26,7 +26,8 @@ struct DailyPopups : SessionFixture {
     {
         Start("clock 2026-01-05 10:00:00");
         // Whoever comes to the page with so many levels is shown its offers first.
-        Do("cleared 0\npage MainPage\nframes 2\ncleared 35\npref DAILY_MISSION_UNLOCK 1");
+        Do("cleared 0\npage MainPage\nframes 2\ncleared 35\npref DAILY_MISSION_UNLOCK 1\nframes 20");
+        while (Popup() == "RewardAnimPopup") Do("key back\nframes 20");  // What nobody has seen.
     }
     void FinishMission() { Do("pref DAILY_MISSION_COUNT " + Target()); }
     static std::string Target() { return std::to_string(DailyMission::CurrMission()->value); }

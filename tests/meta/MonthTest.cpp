@@ -245,7 +245,7 @@ private:
     std::string NextPopup(int frames)
     {
         for (; frames > 0; --frames) {
-            while (Popup() == "RewardAnimPopup") Do("frames 1");  // What nobody saw before the program died.
+            while (Popup() == "RewardAnimPopup") Do("key back\nframes 1");  // What nobody saw before the program died.
             const PopupHandler* popup = PopupManager::CurrentPopup();
             if (popup && !PopupManager::IsChanging() && popup->GetNode().name != "ClearPopup")
                 return popup->GetNode().name;

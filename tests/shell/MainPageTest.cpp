@@ -1,5 +1,3 @@
-#include <set>
-
 #include "board/DudeDadovConstant.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/RecordingDevice.h"
@@ -124,15 +122,15 @@ TEST_CASE_FIXTURE(MainPageFixture, "who closed the game in a level reads so once
 TEST_CASE_FIXTURE(MainPageFixture, "what was won before the program died is shown by the next start, once")
 {
     GiveRewards({{"coin", 30}, {"item_drill", 2}}, {"test"}, {});
-    for (const auto& expected : {std::set<std::string>{"", "+30", "2"}, {""}}) {
-        Start();
-        std::set<std::string> shown;
-        for (int frame = 0; frame < 300; ++frame) {
-            Do("frames 1");
-            shown.insert(TextOf("RewardAnimPopup"));
-        }
-        CHECK(shown == expected);
+    Start();
+    for (const char* text : {"+30", "2"}) {
+        Do("until RewardAnimPopup\nframes 600");
+        CHECK(TextOf("RewardAnimPopup/Icons") == text);
+        Do("tap RewardAnimPopup/Body/Claim\nframes 240");
     }
+    Start();
+    Do("frames 300");
+    CHECK(Popup() == "");
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "a tap counts that comes while the page fades in")
