@@ -90,6 +90,7 @@ void ItemBar::Init(PuzzleCtrl& played, DataRoot& dataRoot, const LevelData& open
     data = &dataRoot;
     level = &opened;
     triedLevel = isTrial ? opened.stage + 1 : 0;
+    explained.clear();
     ConvertBoosterUnlockTutorialToRootData();
     SetItemTutorialIndex();
     SetItemActive();
@@ -237,7 +238,10 @@ void ItemBar::Remind(Point refused)
     const int moves = puzzleCtrl->Score().touchCount;
     const Refusal last = std::exchange(lastRefusal, {refused, why, moves});
     const bool isAgain = last.cell == refused || (last.why == why && last.moves == moves);
-    if (!why.empty() && (isAgain || puzzleCtrl->CurrentUseItem() != UseItem::NONE))
+    const BlockHandler* block = puzzleCtrl->Grid().Block(refused);
+    const bool isSlip = block && block->Type() == BlockType::NORMAL;  // More often than not.
+    const bool isNew = !isSlip && explained.insert(why).second;
+    if (!why.empty() && (isAgain || isNew || puzzleCtrl->CurrentUseItem() != UseItem::NONE))
         MessageSystem::ShowMessage(LocalizationHelper::GetString(why));
     Tweens::Complete(*itemInfo);
     Sequence bounce;

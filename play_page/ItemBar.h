@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <set>
 #include <vector>
 
 #include "board/BlockTypes.h"
@@ -59,7 +60,8 @@ private:
         std::string why;
         int moves = 0;  // Made by then.
     };
-    Refusal lastRefusal;  // Who taps there again wonders why, and who fails again in the same way at once.
+    Refusal lastRefusal;              // Who taps there again wonders why, and who fails again in the same way at once.
+    std::set<std::string> explained;  // In this level. What can't be tapped at all says why at the first tap.
 
     BottomUIHandler* bottomUI = nullptr;
     std::vector<ItemSlot*> gameItems;

@@ -364,14 +364,12 @@ TEST_CASE_FIXTURE(GameFixture, "new tiles are never seen above the board, also w
     CHECK(framesAbove > 0);
 }
 
-TEST_CASE_FIXTURE(GameFixture, "who taps in vain twice reads what was told of the block, wherever that was")
+TEST_CASE_FIXTURE(GameFixture, "who taps in vain reads what was told of the block, wherever that was")
 {
     Do("level 5\nuntil settled");
     Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockBlocker::FIX_ITEMMATCH));
-    for (const char* told : {"", "You need rockets or bombs here!"}) {
-        Do("cell 2 2\nframes 20");
-        CHECK((SceneView::Find("Messages/Message") ? SceneView::TextOf("Messages/Message/Text") : "") == told);
-    }
+    Do("cell 2 2\nframes 20");
+    CHECK(SceneView::TextOf("Messages/Message/Text") == "You need rockets or bombs here!");
     Puzzle().Grid().CreateLayer({2, 2}, {.layerType = LayerType::FIX_AROUND_COVER});
     Do("cell 2 2\nframes 20");
     CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap beside a cage to open it!");
