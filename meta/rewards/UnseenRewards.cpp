@@ -1,5 +1,7 @@
 #include "meta/rewards/UnseenRewards.h"
 
+#include <algorithm>
+
 #include "foundation/Prefs.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/rewards/RewardAnimPopup.h"
@@ -32,9 +34,10 @@ void UnseenRewards::Forget()
 
 void UnseenRewards::QueueAll()
 {
-    const std::vector<Item> rewards = unseen.Get({}).rewards;
+    std::vector<Item> rewards = unseen.Get({}).rewards;
     if (rewards.empty()) return;
-    OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
+    std::ranges::stable_partition(rewards, [](const Item& reward) { return reward.itemName == "coin"; });
+    OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());  // It goes with the first popup.
     for (const Item& reward : rewards) {
         RewardAnimPopup::Params param(RewardFlight::CounterOf(reward), reward);
         param.waitsForPlayer = true;

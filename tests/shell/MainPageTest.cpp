@@ -121,7 +121,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "who closed the game in a level reads so once
 
 TEST_CASE_FIXTURE(MainPageFixture, "what was won before the program died is shown by the next start, once")
 {
-    GiveRewards({{"coin", 30}, {"item_drill", 2}}, {"test"}, {});
+    GiveRewards({{"item_drill", 2}, {"coin", 30}}, {"test"}, {});
     Start();
     for (const char* text : {"+30", "2"}) {
         Do("until RewardAnimPopup\nframes 600");
