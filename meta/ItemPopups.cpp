@@ -159,9 +159,7 @@ class ShopCard : public Component {
             SoundHelper::Play("button_click");
             return PopupManager::Show("ItemStorePopup", tool->item, [sold = tool->id](const ScreenValue& answer) {
                 if (!answer.Or(false)) return;
-                PopupManager::Show("RewardAnimPopup",
-                                   RewardAnimPopup::Params(nullptr, soldAtOnce, BlockSpriteName::GetItemName(sold),
-                                                           RewardAnimPopup::RewardAnimType::ONEITEM));
+                PopupManager::Show("RewardAnimPopup", RewardAnimPopup::Params(nullptr, {sold, soldAtOnce}));
             });
         }
         MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel,

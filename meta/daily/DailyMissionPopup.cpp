@@ -7,12 +7,12 @@
 #include "meta/PlannerBuild.h"
 #include "meta/PlayerState.h"
 #include "meta/banners/MainPageBannerHandler.h"
-#include "meta/counters/CoinStatus.h"
-#include "meta/counters/HeartStatus.h"
+#include "meta/counters/OverlayStatusInfo.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/daily/DailyMission.h"
 #include "meta/daily/DailyMissionIcon.h"
 #include "meta/rewards/RewardAnimPopup.h"
+#include "meta/rewards/RewardFlight.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
 #include "ui/localization/LocalizationText.h"
@@ -144,11 +144,8 @@ class DailyMissionPopup : public NonParamPopup {
         const bool isCoin = reward.itemName == "coin", isHeart = reward.itemName == "infinity_heart";
         if (!isCoin && !isHeart) return nullptr;
         OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param{isHeart, isCoin});
-        PlayPopupOverlay* counters = PlayPopupOverlay::Instance();
-        if (!counters) return nullptr;
-        OverlayStatusInfo* counter = counters->heartStatus;
-        if (isCoin) counter = counters->coinStatus;
-        counter->SetWillBlockStoreButton(true);
+        OverlayStatusInfo* counter = RewardFlight::CounterOf(reward);
+        if (counter) counter->SetWillBlockStoreButton(true);
         return counter;
     }
 

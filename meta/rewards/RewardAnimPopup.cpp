@@ -37,6 +37,7 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
         BasePopup::OnWillEnter(given);
         isClaimed = !param.waitsForPlayer;
         claimButton->SetActive(!isClaimed);
+        if (isClaimed) UnseenRewards::Forget();
         if (param.statusInfo) KeepOldNumber(*param.statusInfo.Get());
         StartRoutine(PlayAnimAsync());
     }
@@ -46,6 +47,7 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
     void OnClickClaim()
     {
         if (std::exchange(isClaimed, true)) return;
+        UnseenRewards::Forget();
         SoundHelper::Play("button_click");
         claimButton->SetActive(false);
     }
@@ -68,10 +70,8 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
         {
             std::optional<TouchBlock> block;
             if (isClaimed) block.emplace();
-            co_await handler.ShowRewardAnim(param.type, param.statusInfo, param.itemCount, [this] {
-                if (isClaimed) UnseenRewards::Forget();
-                return isClaimed;
-            });
+            co_await handler.ShowRewardAnim(param.type, param.statusInfo, param.itemCount,
+                                            [this] { return isClaimed; });
             if (param.type == AnimType::COIN) co_await Seconds(lastBeat);
         }
         handler.GetNode().SetActive(false);
