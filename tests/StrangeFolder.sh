@@ -33,3 +33,10 @@ tools/build dev levels
 [ -e "$place/R" ]
 tools/build dev levels
 grep "no work to do" build/dev.log
+
+# Who builds before the compiler is there gets the same program later.
+mkdir "$place/bin"
+ln -s /usr/bin/!(clang*) "$place/bin"
+if PATH="$place/bin" tools/build release help; then exit 1; fi
+tools/build release help
+grep "CMAKE_CXX_FLAGS_RELEASE:STRING=-O3" build/release/CMakeCache.txt
