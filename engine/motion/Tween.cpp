@@ -117,13 +117,13 @@ Tween& Tween::OnComplete(std::function<void()> callback)
 
 Tween& Tween::Pause()
 {
-    state->isPaused = true;
+    if (state) state->isPaused = true;
     return *this;
 }
 
 Tween& Tween::Play()
 {
-    state->isPaused = false;
+    if (state) state->isPaused = false;
     return *this;
 }
 

@@ -62,8 +62,13 @@ Task<> RewardAnimHandler::ShowRewardAnim(AnimType type, Handle<OverlayStatusInfo
     if (type == AnimType::COIN) SoundHelper::Play("coin");
     if (type == AnimType::HEART || spriteName == "reward_heart_unlimited") SoundHelper::Play("collection_appear");
     LayOut(type, infoCount);
+    Tween number = type == AnimType::COIN ? PlayTextAnim(infoCount) : Tween();
     co_await PopUp(type == AnimType::COIN || (type == AnimType::HEART && infoCount > 1) ? 1 : 1.5);
-    while (mayFly && !mayFly()) co_await NextFrame();
+    if (mayFly && !mayFly()) {
+        number.Pause();
+        while (!mayFly()) co_await NextFrame();
+        number.Play();
+    }
     Sequence all = Fly(MakeFlight(type, statusInfo, infoCount));
     if (type != AnimType::COIN) all.AppendInterval(restAfterFlight);
     co_await Finished(all, longestWait);
@@ -117,7 +122,6 @@ void RewardAnimHandler::LayOut(AnimType type, int count)
         textCount->GetNode().SetActive(type == AnimType::ONEITEM);
         textCount->text = std::to_string(count) + (IsUnlimitedLives() ? "m" : "");
     }
-    if (type == AnimType::COIN) PlayTextAnim(count);
 }
 
 Tween RewardAnimHandler::PopUp(double speed)
@@ -155,15 +159,15 @@ Sequence RewardAnimHandler::Fly(Flight flight) const
     return all;
 }
 
-void RewardAnimHandler::PlayTextAnim(int amount)
+Tween RewardAnimHandler::PlayTextAnim(int amount)
 {
-    if (!statusCountText) return;
+    if (!statusCountText) return {};
     Node& label = statusCountText->GetNode();
     const float y = label.Rect()->AnchoredPosition().y;
     statusCountText->text = IsUnlimitedLives() ? std::to_string(amount) + "m" : "+" + std::to_string(amount);
     statusCountText->color.a = 1;
     label.SetLocalScale({0, 0, 1});
-    Sequence()
+    return Sequence()
         .Insert(0, ScaleTo(label, 1, textFadeDuration).SetEase(Ease::OutBack))
         .Insert(0, AnchoredMoveTo(label, Axes::Y, y + textMoveDistance, textMoveDuration).SetEase(Ease::Linear))
         .Insert(textMoveDuration - textFadeDuration, FadeTo(*statusCountText, 0, textFadeDuration))

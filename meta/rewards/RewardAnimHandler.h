@@ -30,7 +30,7 @@ private:
     Tween PopUp(double speed);
     Flight MakeFlight(RewardAnimPopup::RewardAnimType type, Handle<OverlayStatusInfo> counter, int count) const;
     Sequence Fly(Flight flight) const;
-    void PlayTextAnim(int amount);
+    Tween PlayTextAnim(int amount);
     bool IsUnlimitedLives() const;
 
     std::vector<Node*> items;

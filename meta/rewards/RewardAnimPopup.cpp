@@ -47,7 +47,7 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
     void OnClickClaim()
     {
         if (std::exchange(isClaimed, true)) return;
-        UnseenRewards::Forget();
+        UnseenRewards::ForgetFirst();
         SoundHelper::Play("button_click");
         claimButton->SetActive(false);
     }

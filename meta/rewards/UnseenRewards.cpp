@@ -20,9 +20,11 @@ JsonPref<Unseen> unseen("REWARDS_UNSEEN");
 
 }  // namespace
 
-void UnseenRewards::Note(const std::vector<Item>& rewards)
+void UnseenRewards::Note(std::vector<Item> rewards)
 {
-    unseen.Set({rewards});
+    // Their counter stands above only for the first.
+    std::ranges::stable_partition(rewards, [](const Item& reward) { return reward.itemName == "coin"; });
+    unseen.Set({std::move(rewards)});
 }
 
 void UnseenRewards::Forget()
@@ -34,15 +36,23 @@ void UnseenRewards::Forget()
 
 void UnseenRewards::QueueAll()
 {
-    std::vector<Item> rewards = unseen.Get({}).rewards;
+    const std::vector<Item> rewards = unseen.Get({}).rewards;
     if (rewards.empty()) return;
-    std::ranges::stable_partition(rewards, [](const Item& reward) { return reward.itemName == "coin"; });
     OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());  // It goes with the first popup.
     for (const Item& reward : rewards) {
         RewardAnimPopup::Params param(RewardFlight::CounterOf(reward), reward);
         param.waitsForPlayer = true;
         PopupManager::Queue("RewardAnimPopup", std::move(param));
     }
+}
+
+void UnseenRewards::ForgetFirst()
+{
+    std::vector<Item> rewards = unseen.Get({}).rewards;
+    if (rewards.empty()) return;
+    rewards.erase(rewards.begin());
+    unseen.Set({std::move(rewards)});
+    Preferences::Flush();
 }
 
 }  // namespace quillow

@@ -121,16 +121,19 @@ TEST_CASE_FIXTURE(MainPageFixture, "who closed the game in a level reads so once
 
 TEST_CASE_FIXTURE(MainPageFixture, "what was won before the program died is shown by the next start, once")
 {
-    GiveRewards({{"item_drill", 2}, {"coin", 30}}, {"test"}, {});
-    Start();
-    for (const char* text : {"+30", "2"}) {
-        Do("until RewardAnimPopup\nframes 600");
-        CHECK(TextOf("RewardAnimPopup/Icons") == text);
-        Do("tap RewardAnimPopup/Body/Claim\nframes 240");
+    for (const bool diesAgain : {false, true}) {
+        GiveRewards({{"item_drill", 2}, {"coin", 30}}, {"test"}, {});
+        Start();
+        for (const char* text : {"+30", "2"}) {
+            Do("until RewardAnimPopup\nframes 600");
+            CHECK(TextOf("RewardAnimPopup/Icons") == text);
+            Do("tap RewardAnimPopup/Body/Claim\nframes 240");
+            if (diesAgain) Start();
+        }
+        Start();
+        Do("frames 300");
+        CHECK(Popup() == "");
     }
-    Start();
-    Do("frames 300");
-    CHECK(Popup() == "");
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "a tap counts that comes while the page fades in")
