@@ -255,13 +255,15 @@ void BlockPicture::OnEndDrag(PointerEvent& event)
     auto& block = *GetNode().Find<BlockHandler>();
     const BlockGrid& board = block.Grid();
     const Vector2 end = EndOf(board, event);
-    if (block.Type() == BlockType::ITEM && board.level && board.level->CurrentUseItem() == UseItem::NONE) {
-        if (BlockHandler* met = FindMet(block, PlaceOn(board, end) - PlaceOn(board, event.pressPosition))) {
-            event.pressPosition = Camera::WorldToPixel(met->GetNode().Position().XY(), Camera::Of(board.GetNode()));
-            return met->OnTap(event);
-        }
-        if (realTime.Now() < pressTime + flickSeconds) return block.OnTap(event);
+    const bool hasTool = board.level && board.level->CurrentUseItem() != UseItem::NONE;
+    const bool isItem = block.Type() == BlockType::ITEM && !hasTool;
+    const Vector2 way = PlaceOn(board, end) - PlaceOn(board, event.pressPosition);
+    if (BlockHandler* met = isItem ? FindMet(block, way) : nullptr) {
+        event.pressPosition = Camera::WorldToPixel(met->GetNode().Position().XY(), Camera::Of(board.GetNode()));
+        return met->OnTap(event);
     }
+    const bool isFlick = isItem || (hasTool && Length(way) < board.sizeX);
+    if (isFlick && realTime.Now() < pressTime + flickSeconds) return block.OnTap(event);
     const BlockHandler* other = At(board, end);
     if (other && IsAlongTap(block, *other)) return block.OnTap(event);
     block.Refuse();

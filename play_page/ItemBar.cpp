@@ -256,11 +256,11 @@ std::string ItemBar::FindReason(Point refused) const
     const BlockGrid& grid = puzzleCtrl->Grid();
     const BlockHandler* block = grid.Block(refused);
     const LayerHandler& layer = *grid.Layer(refused);
+    const UseItem tool = puzzleCtrl->CurrentUseItem();
+    if (block && tool != UseItem::NONE && puzzleCtrl->CanHit(tool, *block)) return "";  // The bar tells how.
     if (!block || layer.IsFixed()) return TutorialInfo::FindLesson(*data, BlockType::NONE, layer.Type());
-    const bool hasTool = puzzleCtrl->CurrentUseItem() != UseItem::NONE;
-    if (block->Type() == BlockType::ITEM) return hasTool ? "PlayPage.NoItem" : "";
+    if (block->Type() == BlockType::ITEM) return tool != UseItem::NONE ? "PlayPage.NoItem" : "";
     if (block->Type() == BlockType::NORMAL) {
-        if (hasTool) return "";  // What it does is told above the bar.
         const bool isLocked = std::ranges::any_of(NeighborsOf(refused), [&](Point next) {
             const BlockHandler* other = grid.Block(next);
             return other && other->info == block->info && grid.Layer(next)->IsFixed();

@@ -65,6 +65,7 @@ void PlayPage::Created()
         solved.onRemainCount.Subscribe([this](int count, bool) { topUI->UpdateRemainCount(count); }),
         solved.onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
         events.onPlaceBooster.Subscribe([this](const PlacedBooster& placed) { OnPlaceBooster(placed); }),
+        events.onPuzzleStart.Subscribe([this] { topUI->UpdateRemainCount(puzzleCtrl->TouchLimit()); }),
         events.onTouchCount.Subscribe([this](int count) {
             if (count > 0) PayBoosters();
         }),
@@ -116,7 +117,7 @@ void PlayPage::Init(Greeting kind)
     ContentManager::InitLevel();
     puzzleCtrl->LoadLevel(level, start);
     if (!IsTrial()) LevelLog::StartLogging(level, start.steps.easy);
-    topUI->Init(*puzzleCtrl);
+    topUI->Init(*puzzleCtrl, start.extraMoves);
     greeting = StartRoutine(CoGreet(kind));
 }
 

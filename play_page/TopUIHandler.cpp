@@ -3,6 +3,7 @@
 #include <tuple>
 
 #include "board/Puzzle.h"
+#include "engine/motion/Sequence.h"
 #include "engine/ui/Label.h"
 #include "play_page/PuzzleMission.h"
 #include "play_page/PuzzleProgress.h"
@@ -10,7 +11,14 @@
 
 namespace quillow {
 
-static const Registered<TopUIHandler> registered("TopUIHandler");
+namespace {
+
+const Registered<TopUIHandler> registered("TopUIHandler");
+
+constexpr double countSeconds = 0.5;
+constexpr double popUpSeconds = 0.25, restSeconds = 0.9, fadeSeconds = 0.25;  // Of how many have come.
+
+}  // namespace
 
 void TopUIHandler::Describe(Fields& fields)
 {
@@ -21,15 +29,16 @@ void TopUIHandler::Describe(Fields& fields)
     fields("smallSlots", smallSlots);
     fields("puzzleProgress", puzzleProgress);
     fields("remainCount", remainCount);
+    fields("moreMoves", moreMoves);
     fields("txtCurrentLevel", txtCurrentLevel);
     fields("txtCurrentHardLevel", txtCurrentHardLevel);
 }
 
-void TopUIHandler::Init(Puzzle& puzzle)
+void TopUIHandler::Init(Puzzle& puzzle, int givenMoves)
 {
     const LevelData& level = puzzle.CurrentLevel();
     countingUp.Kill();
-    moves = puzzle.TouchLimit();
+    moves = puzzle.TouchLimit() - givenMoves;
     ShowMoves(moves);
     SetCurrentLevelText(level.stage + 1, level.isHardLevel);
     puzzleProgress->Init(level.starCondition);
@@ -62,11 +71,27 @@ bool TopUIHandler::IsCollecting() const
 void TopUIHandler::UpdateRemainCount(int count)
 {
     countingUp.Kill();
-    const bool isMore = count > moves;
+    const int more = count - moves;
     moves = count;
-    if (!isMore) return ShowMoves(count);
-    countingUp =
-        TweenValue([this] { return shownMoves; }, [this](int value) { ShowMoves(value); }, count, 0.5).SetOwner(*this);
+    if (more <= 0) return ShowMoves(count);
+    ShowMore(more);
+    BeatMoves(1);
+    countingUp = TweenValue([this] { return shownMoves; }, [this](int value) { ShowMoves(value); }, count, countSeconds)
+                     .SetOwner(*this);
+}
+
+void TopUIHandler::ShowMore(int count)
+{
+    moreMoves->text = "+" + std::to_string(count);
+    moreMoves->color.a = 1;
+    Node& sign = moreMoves->GetNode();
+    Tweens::Kill(sign);
+    sign.SetLocalScale({0, 0, 1});
+    Sequence()
+        .Append(ScaleTo(sign, 1, popUpSeconds).SetEase(Ease::OutBack))
+        .AppendInterval(restSeconds)
+        .Append(FadeTo(*moreMoves, 0, fadeSeconds))
+        .SetTarget(sign);
 }
 
 void TopUIHandler::BeatMoves(int beats)

@@ -62,6 +62,7 @@ public:
     bool UseItemCol() { return ChooseTool(UseItem::COL); }
     bool UseItemShuffle() { return ChooseTool(UseItem::SHUFFLE); }
     UseItem CurrentUseItem() const override { return play.useItem; }
+    bool CanHit(UseItem tool, const BlockHandler& block) const;
 
     // --- The end: PuzzleClear.cpp
     bool IsSkipable() const { return play.isSkipable; }                        // A tap ends the show.

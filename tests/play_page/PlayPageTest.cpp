@@ -299,6 +299,13 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
         flick({2, 2}, aside, frames);
         CHECK(Puzzle().TouchLimit() == before - spent);
     }
+    Do("tap Drill\nuntil gone Messages/Message");
+    for (const auto& [frames, part, left] : {std::tuple(2, 1.0f, 1), {60, 0.4f, 1}, {2, 0.4f, 0}}) {
+        Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockBlocker::LIFE2_AROUND));
+        flick({2, 2}, aside * part, frames);
+        CHECK(Wallet::GetItemCount("item_drill") == left);
+        CHECK_FALSE(SceneView::Find("Messages/Message"));  // It would tell how to hit this without a tool.
+    }
     Point met;
     const Subscription merging = PuzzleCtrlEventHandler::played.onMergeBlockItem.Subscribe(
         [&](const MadeItem& made) { met = made.block.point; });
@@ -310,6 +317,17 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
         CHECK(met.x == 3);
         CHECK(met.y == 2);
     }
+}
+
+TEST_CASE_FIXTURE(GameFixture, "who has come back sees the extra moves come")
+{
+    Preferences::SetInt("WELCOME_BACK_MOVE", 1);
+    Do("level 5");
+    const int moves = Puzzle().TouchLimit();
+    CHECK(SceneView::TextOf("Moves/Count") == std::to_string(moves - 5));
+    Do("until settled\nframes 40");
+    CHECK(SceneView::TextOf("Moves/Count") == std::to_string(moves));
+    CHECK(SceneView::TextOf("Moves/More") == "+5");
 }
 
 TEST_CASE_FIXTURE(GameFixture, "a finger that slips over the edge means the tile where it came down")
