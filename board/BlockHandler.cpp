@@ -168,6 +168,12 @@ void BlockHandler::WrongTouch()
     if (root) root->look->WrongTouch();
 }
 
+void BlockHandler::Resist()
+{
+    look->Resist();
+    if (grid->level) grid->level->events->onResist.Raise(point);
+}
+
 void BlockHandler::Refuse()
 {
     WrongTouch();

@@ -75,6 +75,7 @@ public:
     Vector3 Center() const;  // and in the world.
     Vector3 PartPosition(int part) const { return look->PartPosition(*this, part); }
     void SetPressed(bool isPressed);  // By a tap that waits for the board.
+    void Resist();                    // A crush beside it did nothing.
     void WrongTouch();                // A tap did nothing,
     void Refuse();                    // and the player may wonder why.
     void OnTap(PointerEvent& event) override;

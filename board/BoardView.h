@@ -33,6 +33,7 @@ public:
     virtual void Close() {}                            // A spawner has nothing left to make.
     virtual void SetPressed(bool) {}                   // By a tap that waits for the board.
     virtual void WrongTouch() {}                       // A tap did nothing.
+    virtual void Resist() {}                           // Nor did a crush beside it.
     virtual void SetJoined(const InteractionInfo&) {}  // Which neighbours belong to the same shape.
     // A crushed block leaves `from` after that many seconds, and flies in.
     virtual void Collect(Vector3 /*from*/, float /*delay*/) {}

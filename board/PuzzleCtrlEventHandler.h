@@ -53,6 +53,7 @@ public:
     Event<const ScoreInfo&> onScore;
     Event<UseItem> onUseItem;
     Event<Point> onWrongTouch;  // A tap on this cell did nothing.
+    Event<Point> onResist;      // A crush beside this cell did nothing to what stands there.
     Event<int> onTouchCount;
     Event<bool> onToggleIsSkippable;
     Event<> onComposesItemMatch;

@@ -219,6 +219,11 @@ void BlockPicture::SetPressed(bool isPressed)
 void BlockPicture::WrongTouch()
 {
     SoundHelper::Play("wrong");
+    Resist();
+}
+
+void BlockPicture::Resist()
+{
     if (view && view->PlayWrongTouch()) return;
     motion.Complete();
     motion = ShakeRotation::Play(GetNode());

@@ -28,6 +28,7 @@ public:
     void Close() override;
     void SetPressed(bool isPressed) override;
     void WrongTouch() override;
+    void Resist() override;
     void SetJoined(const InteractionInfo& sides) override;
     void Collect(Vector3 from, float delay) override;
     Point CellAt(const BlockHandler& block, Vector2 pixel) const override;

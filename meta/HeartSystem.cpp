@@ -197,10 +197,10 @@ int HeartSystem::HeartCount()
     return IsInfinite(count) ? MaxHeartCount : count;
 }
 
-bool HeartSystem::IsInfinityHeart()
+bool HeartSystem::IsInfinityHeart(TimeSpan without)
 {
     const auto end = infinityEnd.Get();
-    return end && *end > ServerTime::GetServerTime();
+    return end && *end - without > ServerTime::GetServerTime();
 }
 
 void HeartSystem::AddInfinityHeart(int minutes)
@@ -209,9 +209,9 @@ void HeartSystem::AddInfinityHeart(int minutes)
     infinityStart.Set(ServerTime::GetServerTime());
 }
 
-std::string HeartSystem::GetHeartCount()
+std::string HeartSystem::GetHeartCount(TimeSpan without)
 {
-    return IsInfinityHeart() ? "--" : std::to_string(HeartCount());
+    return IsInfinityHeart(without) ? "--" : std::to_string(HeartCount());
 }
 
 std::string HeartSystem::Owned()
@@ -219,11 +219,11 @@ std::string HeartSystem::Owned()
     return GetHeartCount() + ToText(infinityEnd.Get().value_or(smallestDate));
 }
 
-std::string HeartSystem::GetHeartTime()
+std::string HeartSystem::GetHeartTime(TimeSpan without)
 {
-    const bool isInfinity = IsInfinityHeart();
+    const bool isInfinity = IsInfinityHeart(without);
     if (!isInfinity && IsMax()) return "MAX";
-    const int64_t left = isInfinity ? WholeSeconds(*infinityEnd.Get() - ServerTime::GetServerTime()) : RemainSecond();
+    const int64_t left = isInfinity ? WholeSeconds(*infinityEnd.Get() - without - ServerTime::GetServerTime()) : RemainSecond();
     const std::string minutes = fmt::format("{:02}:{:02}", left / 60 % 60, left % 60);
     return left < 3600 ? minutes : fmt::format("{:02}:{}", left / 3600, minutes);
 }

@@ -66,6 +66,7 @@ void ItemBar::Created()
     auto& events = PuzzleCtrlEventHandler::played;
     subscriptions = {events.onUseItem.Subscribe([this](UseItem item) { OnUseItem(item); }),
                      events.onWrongTouch.Subscribe([this](Point cell) { Remind(cell); }),
+                     events.onResist.Subscribe([this](Point cell) { ExplainResisting(cell); }),
                      events.onPuzzleStart.Subscribe([this] { ItemInfinityAnimation(true); }),
                      Wallet::itemChangedCallback.Subscribe([this](auto&&...) { SetItemCount(); })};
     for (size_t i = 0; i < gameItems.size(); ++i) {
@@ -249,6 +250,13 @@ void ItemBar::Remind(Point refused)
         .Append(ScaleTo(*itemInfo, Vector2{1.03f, 1.12f}, 0.08))  // Never smaller than what it covers.
         .Append(ScaleTo(*itemInfo, Vector2{1, 1}, 0.4).SetEase(Ease::OutBounce));
     bounce.SetTarget(*itemInfo);
+}
+
+void ItemBar::ExplainResisting(Point cell)
+{
+    const std::string why = FindReason(cell);
+    if (!why.empty() && explainedResisting.insert(why).second)
+        MessageSystem::ShowMessage(LocalizationHelper::GetString(why));
 }
 
 std::string ItemBar::FindReason(Point refused) const

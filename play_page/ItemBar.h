@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "board/BlockTypes.h"
+#include "engine/data/AtReset.h"
 #include "engine/data/Event.h"
 #include "engine/scene/Component.h"
 #include "foundation/Point.h"
@@ -46,6 +47,7 @@ private:
     void ToggleItem(size_t slot);
     void OnClickCurtain();       // Beside the board.
     void Remind(Point refused);  // Of what the chosen tool waits for.
+    void ExplainResisting(Point cell);
     std::string FindReason(Point refused) const;
     Task<> CoBuy(size_t slot);
     void OnUseItem(UseItem item);
@@ -61,6 +63,8 @@ private:
         int moves = 0;  // Made by then.
     };
     Refusal lastRefusal;              // Who taps there again wonders why, and who fails again in the same way at once.
+    static inline std::set<std::string> explainedResisting;  // Since the program started.
+    static inline const AtReset reset{[] { explainedResisting.clear(); }};
     std::set<std::string> explained;  // In this level. What can't be tapped at all says why at the first tap.
 
     BottomUIHandler* bottomUI = nullptr;

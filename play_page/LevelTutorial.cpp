@@ -42,19 +42,19 @@ void LevelTutorial::Init(LevelData& level)
     steps.clear();
     currentLevel = &level;
     isTutorialSound = true;
-    LevelRecord& record = level.Record();
+    const LevelRecord& record = level.Record();
     TutorialInfo::TutorialInit(level);
     const auto first = std::ranges::find(level.tutorial, 0, &TutorialModel::turn);
     const bool isOnlyOnce = first != level.tutorial.end() && first->tutorialType == Shown::ITEM;
     isShowTutorial = !record.isClear && (record.isShowTutorial || !isOnlyOnce);
-    if (!record.isShowTutorial) return;
-    record.isShowTutorial = false;
-    level.SaveContext();
 }
 
 void LevelTutorial::OnTouchCount(int count)
 {
-    if (!isOn || !isShowTutorial) return;
+    if (!isOn) return;
+    // Not before: the program may end while a new tool is announced.
+    if (std::exchange(currentLevel->Record().isShowTutorial, false)) currentLevel->SaveContext();
+    if (!isShowTutorial) return;
     for (const TutorialModel* step : TutorialInfo::GetTutorials(*currentLevel, count)) steps.push_back(step);
     if (!steps.empty() && !tutorial.IsRunning()) tutorial = StartRoutine(CoTutorial());
 }

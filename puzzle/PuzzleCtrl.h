@@ -127,6 +127,7 @@ private:
     Task<bool> CoNormalMatch(Handle<BlockHandler> touched);
     Task<> CoComposesNormalMatch(Blocks group, BlockItem kind);
     void CrushGroup(const Blocks& group, const Blocks& around);
+    void ShakeResisting(const Blocks& group, const Blocks& hit);  // What only items can hit.
     void ShowItem(BlockHandler& item);
 
     // What blockers do after it: PuzzleSteps.cpp

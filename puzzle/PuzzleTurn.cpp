@@ -1,5 +1,6 @@
 // A turn: from the tap until taps count again. What was crushed may still fall by then.
 #include <algorithm>
+#include <set>
 #include <tuple>
 
 #include "board/BlockGrid.h"
@@ -260,7 +261,21 @@ void PuzzleCtrl::CrushGroup(const Blocks& group, const Blocks& around)
     const bool isBubbleHeard = std::ranges::any_of(group, isInBubble) || std::ranges::any_of(around, isInBubble);
     if (!isBubbleHeard) BlockSound::Play(BlockType::NORMAL);
     for (BlockHandler* block : group) DestroyBlock(*block, Crush::Shown, color);
+    ShakeResisting(group, around);
     for (BlockHandler* block : around) DestroyBlock(*block, Crush::Shown, color);
+}
+
+void PuzzleCtrl::ShakeResisting(const Blocks& group, const Blocks& hit)
+{
+    std::set<BlockHandler*> resisting;
+    for (const BlockHandler* crushed : group) {
+        for (const Point p : NeighborsOf(crushed->point)) {
+            const BlockHandler* part = Grid().ExtantBlock(p);
+            BlockHandler* block = part ? Grid().GetRoot(*part) : nullptr;
+            if (!block || block->Type() != BlockType::BLOCKER || std::ranges::count(hit, block) > 0) continue;
+            if (block->Ctrl().CanDestroyWithSpecialBlock(*block) && resisting.insert(block).second) block->Resist();
+        }
+    }
 }
 
 // The group flies into the tapped block, which becomes an item. Until then its blocks are on their way out, so that
@@ -280,6 +295,7 @@ Task<> PuzzleCtrl::CoComposesNormalMatch(Blocks group, BlockItem kind)
     co_await Seconds(composeSeconds);
 
     const Blocks around = Grid().GetAroundMatch(group);
+    ShakeResisting(group, around);
     for (BlockHandler* block : group) DestroyBlock(*block, Crush::Unseen);
     BlockHandler& made = *Grid().CreateBlock(cell, MakeBlock(item, 0, color));
     for (BlockHandler* block : around) DestroyBlock(*block, Crush::Shown, color);

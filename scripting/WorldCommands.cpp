@@ -6,11 +6,11 @@
 #include "ads/HouseAdNetwork.h"
 #include "ads/consent/AccountDeletionHelper.h"
 #include "ads/consent/ConsentWindow.h"
-#include "board_view/BlockSpriteName.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "foundation/DateTime.h"
+#include "foundation/Item.h"
 #include "foundation/Root.h"
 #include "foundation/TaskManager.h"
 #include "meta/CoinwickInstance.h"
@@ -44,16 +44,14 @@ T ReadChoice(Script::Words& words, std::initializer_list<std::pair<const char*, 
 // As a popup does that gives a reward.
 void Give(const std::string& item, int count)
 {
-    using Type = RewardAnimPopup::RewardAnimType;
     OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
     OverlayStatusInfo::ToggleAllStatusInteractable(false);
     const PlayPopupOverlay& counters = *PlayPopupOverlay::Instance();
     OverlayStatusInfo* counter = nullptr;
     if (item.ends_with("heart")) counter = counters.heartStatus;
     if (item == "coin") counter = counters.coinStatus;
-    const bool isCounted = item == "heart" || item == "coin";
-    const std::string sprite = isCounted ? "" : BlockSpriteName::GetItemName(item);
-    const RewardAnimPopup::Params reward(counter, count, sprite, isCounted ? Type::NONE : Type::ONEITEM);
+    const auto reward = item == "heart" ? RewardAnimPopup::Params(counter, count)
+                                        : RewardAnimPopup::Params(counter, Item{item, count});
     Wallet::Grant([&] { Wallet::Gain(item, count, "script"); });
     PopupManager::Show("RewardAnimPopup", reward);
 }

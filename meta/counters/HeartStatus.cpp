@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
+#include "foundation/Item.h"
 #include "meta/HeartStorePopup.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
@@ -45,6 +46,14 @@ void HeartStatus::Disabled()
 void HeartStatus::ReadWallet()
 {
     OverlayStatusInfo::ReadWallet();
+    onItsWay = {};
+    ShowLives();
+}
+
+void HeartStatus::ShowWithout(const Item& reward)
+{
+    if (reward.itemName != "infinity_heart") return OverlayStatusInfo::ShowWithout(reward);
+    onItsWay = std::chrono::minutes(reward.itemCount);
     ShowLives();
 }
 
@@ -66,15 +75,15 @@ Task<> HeartStatus::CoShowLives()
 void HeartStatus::ShowLives()
 {
     shown = HeartSystem::Owned();
-    const bool isInfinity = HeartSystem::IsInfinityHeart();
-    const std::string time = HeartSystem::GetHeartTime();
+    const bool isInfinity = HeartSystem::IsInfinityHeart(onItsWay);
+    const std::string time = HeartSystem::GetHeartTime(onItsWay);
     txtCount->GetNode().SetActive(!isInfinity);
     infinityHeart->SetActive(isInfinity);
     heartTime->GetNode().SetActive(!isInfinity);
     infinityTime->GetNode().SetActive(isInfinity);
     (isInfinity ? infinityTime : heartTime)->text = time;
     infinityTime->GetNode().Rect()->SetAnchoredPosition({time.size() > minutesAndSeconds ? longTimeX : shortTimeX, 0});
-    if (!isInfinity) SetTextCount(HeartSystem::GetHeartCount());
+    if (!isInfinity) SetTextCount(HeartSystem::GetHeartCount(onItsWay));
     plusIcon->SetActive(!HeartSystem::IsMax() && !isInfinity);
     CentreText();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "foundation/DateTime.h"
 #include "meta/counters/OverlayStatusInfo.h"
 
 namespace quillow {
@@ -11,6 +12,7 @@ public:
     void RestartToCountHeartTime();
     Task<> Move1HeartIntoStatus(Vector3 startPos, Vector3 startScale);
     Vector3 AnimEndPosition() const override;
+    void ShowWithout(const Item& reward) override;
     void Describe(Fields& fields) override;
 
 private:
@@ -22,6 +24,7 @@ private:
     void OnClickHeartPlus();
 
     static inline Kind shared{"heart", "HeartItem"};
+    static inline TimeSpan onItsWay{};  // Of unlimited lives.
     Label* heartTime = nullptr;
     Label* infinityTime = nullptr;
     Node* infinityHeart = nullptr;

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ValueTweens.h"
+#include "foundation/Item.h"
 #include "meta/PlayerState.h"
 #include "meta/Wallet.h"
 #include "ui/pools/ObjectPoolManager.h"
@@ -86,6 +87,11 @@ void OverlayStatusInfo::UpdateTextUI(int count)
     kind.countingNumber = count;
     const int owned = Wallet::GetItemCount(kind.storeKey);
     SetTextCount(IsInfinite(owned) ? CountText(owned) : std::to_string(count));
+}
+
+void OverlayStatusInfo::ShowWithout(const Item& reward)
+{
+    if (reward.itemName == kind.storeKey) UpdateTextUI(Wallet::GetItemCount(kind.storeKey) - reward.itemCount);
 }
 
 std::string OverlayStatusInfo::GetTextCount() const

@@ -11,6 +11,7 @@ namespace quillow {
 class Image;
 class Label;
 class Particles;
+struct Item;
 
 // A counter above the pages that shows how many of one item the player has. Rewards fly into it, and it counts up as
 // they arrive: by then the wallet has them already, so its number is the counter's own until the last one is there.
@@ -38,6 +39,7 @@ public:
     const char* StatusStoreKey() const { return kind.storeKey; }
     int CountingNumber() const { return kind.countingNumber; }
     void UpdateTextUI(int count);
+    virtual void ShowWithout(const Item& reward);  // That the wallet has, and that has not arrived.
     std::string GetTextCount() const;
     void SetTextCount(const std::string& text) const;
     Task<> TextAnimation(int startValue, int endValue, float duration);

@@ -2,7 +2,6 @@
 
 #include "board_view/BlockSpriteName.h"
 #include "foundation/Item.h"
-#include "meta/Wallet.h"
 #include "meta/counters/OverlayStatusInfo.h"
 #include "meta/rewards/RewardAnimHandler.h"
 #include "meta/rewards/UnseenRewards.h"
@@ -56,8 +55,7 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
     void KeepOldNumber(OverlayStatusInfo& counter) const
     {
         counter.SetIsLinkedOnWalletCallbackFromNow(false);
-        if (param.type != AnimType::ONEITEM)
-            counter.UpdateTextUI(Wallet::GetItemCount(counter.StatusStoreKey()) - param.itemCount);
+        counter.ShowWithout({param.itemName, param.itemCount});
     }
 
     Task<> PlayAnimAsync()
@@ -93,6 +91,7 @@ RewardAnimPopup::Params::Params(OverlayStatusInfo* status, int count, std::strin
     : type(type == AnimType::NONE ? GetAnimType(status) : type),
       statusInfo(status),
       hold(status ? status->KeepNumber() : nullptr),
+      itemName(status ? status->StatusStoreKey() : ""),
       itemCount(count),
       itemSpriteName(std::move(spriteName))
 {
@@ -102,6 +101,7 @@ RewardAnimPopup::Params::Params(OverlayStatusInfo* status, const Item& reward)
     : Params(status, reward.itemCount, BlockSpriteName::GetItemName(reward.itemName),
              reward.itemName == "coin" ? AnimType::COIN : AnimType::ONEITEM)
 {
+    itemName = reward.itemName;
 }
 
 AnimType RewardAnimPopup::Params::GetAnimType(const OverlayStatusInfo* status)

@@ -160,7 +160,7 @@ TEST_CASE_FIXTURE(PlayedGame, "the gift for who comes back is given once, howeve
     CHECK(Wallet::GetItemCount(booster) == owned + 1);
     CHECK(HeartSystem::GetHeartTime() <= "60:00");
     CHECK(HeartSystem::IsInfinityHeart());
-    Do("level 6\nuntil settled");
+    Do("level 6\nuntil settled\nframes 40");
     CHECK(SceneView::TextOf("Moves/Count") == std::to_string(levels[5].touchLimit + 5));
     Do("key back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil FailPopup");
     CHECK(WelcomeBack::ExtraMoves() == 5);  // Until he wins.

@@ -123,6 +123,16 @@ TEST_CASE_FIXTURE(TutorialFixture, "a step that is set up twice looks as if it w
     Resources::SetFolder(Resources::DefaultFolder());
 }
 
+TEST_CASE_FIXTURE(TutorialFixture, "who leaves while a tool is announced is taught later")
+{
+    const LevelRecord& record = Level(HammerLevel()).Record();
+    Root::Data()->currentLevel = &Level(HammerLevel());
+    Do("page PlayPage\nuntil ItemUnlockPopup\nframes 60");
+    CHECK(record.isShowTutorial);
+    Do("tap ItemUnlockPopup/Body/Content/Ok\nuntil TutorialPopup");
+    CHECK_FALSE(record.isShowTutorial);
+}
+
 TEST_CASE_FIXTURE(TutorialFixture, "a step waits until the board is still, and keeps taps away until then")
 {
     Teach(Touch::INTERACTION);

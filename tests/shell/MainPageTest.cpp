@@ -136,6 +136,16 @@ TEST_CASE_FIXTURE(MainPageFixture, "what was won before the program died is show
     }
 }
 
+TEST_CASE_FIXTURE(MainPageFixture, "unlimited lives that nobody has seen come only when they are claimed")
+{
+    GiveRewards({{"infinity_heart", 30}}, {"test"}, {});
+    Start();
+    Do("until RewardAnimPopup\nframes 150");
+    CHECK_FALSE(SceneView::Find("PlayPopupOverlay/Safe/Hearts/Body/InfinityTime"));
+    Do("tap RewardAnimPopup/Body/Claim\nframes 60");
+    CHECK(TextOf("PlayPopupOverlay/Safe/Hearts/Body/InfinityTime").starts_with("29:"));
+}
+
 TEST_CASE_FIXTURE(MainPageFixture, "a tap counts that comes while the page fades in")
 {
     Do("frames 60\npage PlayPage\nframes 90");
