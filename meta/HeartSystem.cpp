@@ -223,7 +223,8 @@ std::string HeartSystem::GetHeartTime(TimeSpan without)
 {
     const bool isInfinity = IsInfinityHeart(without);
     if (!isInfinity && IsMax()) return "MAX";
-    const int64_t left = isInfinity ? WholeSeconds(*infinityEnd.Get() - without - ServerTime::GetServerTime()) : RemainSecond();
+    const int64_t left =
+        isInfinity ? WholeSeconds(*infinityEnd.Get() - without - ServerTime::GetServerTime()) : RemainSecond();
     const std::string minutes = fmt::format("{:02}:{:02}", left / 60 % 60, left % 60);
     return left < 3600 ? minutes : fmt::format("{:02}:{}", left / 3600, minutes);
 }

@@ -33,8 +33,8 @@ public:
     static std::string GetHeartCount(TimeSpan without = {});  // "--" while they are unlimited.
     // To the next life, or to the end of unlimited ones; "MAX" when full.
     static std::string GetHeartTime(TimeSpan without = {});
-    static int RemainSecond();           // To the next life; the whole time while they are full.
-    static std::string Owned();          // Other than before when lives, or minutes of unlimited ones, came or went.
+    static int RemainSecond();   // To the next life; the whole time while they are full.
+    static std::string Owned();  // Other than before when lives, or minutes of unlimited ones, came or went.
 
     // ---- For the level's page ----
     // From its start a level puts a life at stake, unless they are unlimited. Whoever closes the game before the end

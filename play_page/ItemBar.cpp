@@ -255,7 +255,7 @@ void ItemBar::Remind(Point refused)
 void ItemBar::ExplainResisting(Point cell)
 {
     const std::string why = FindReason(cell);
-    if (!why.empty() && explainedResisting.insert(why).second)
+    if (!why.empty() && ++timesResisted[why] == 2)  // The first time, seeing it shake may be enough.
         MessageSystem::ShowMessage(LocalizationHelper::GetString(why));
 }
 

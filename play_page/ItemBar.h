@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <optional>
 #include <set>
 #include <vector>
@@ -62,9 +63,9 @@ private:
         std::string why;
         int moves = 0;  // Made by then.
     };
-    Refusal lastRefusal;              // Who taps there again wonders why, and who fails again in the same way at once.
-    static inline std::set<std::string> explainedResisting;  // Since the program started.
-    static inline const AtReset reset{[] { explainedResisting.clear(); }};
+    Refusal lastRefusal;  // Who taps there again wonders why, and who fails again in the same way at once.
+    static inline std::map<std::string, int> timesResisted;  // By the reason, since the program started.
+    static inline const AtReset reset{[] { timesResisted.clear(); }};
     std::set<std::string> explained;  // In this level. What can't be tapped at all says why at the first tap.
 
     BottomUIHandler* bottomUI = nullptr;

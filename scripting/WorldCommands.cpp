@@ -50,8 +50,8 @@ void Give(const std::string& item, int count)
     OverlayStatusInfo* counter = nullptr;
     if (item.ends_with("heart")) counter = counters.heartStatus;
     if (item == "coin") counter = counters.coinStatus;
-    const auto reward = item == "heart" ? RewardAnimPopup::Params(counter, count)
-                                        : RewardAnimPopup::Params(counter, Item{item, count});
+    const auto reward =
+        item == "heart" ? RewardAnimPopup::Params(counter, count) : RewardAnimPopup::Params(counter, Item{item, count});
     Wallet::Grant([&] { Wallet::Gain(item, count, "script"); });
     PopupManager::Show("RewardAnimPopup", reward);
 }

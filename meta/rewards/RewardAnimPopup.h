@@ -29,7 +29,7 @@ struct RewardAnimPopup {
         RewardAnimType type = RewardAnimType::NONE;
         Handle<OverlayStatusInfo> statusInfo;
         std::shared_ptr<const void> hold;  // On its number.
-        std::string itemName;      // In the wallet.
+        std::string itemName;              // In the wallet.
         int itemCount = 0;
         std::string itemSpriteName;
         bool waitsForPlayer = false;  // Until he claims it, nothing flies.
