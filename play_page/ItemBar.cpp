@@ -276,6 +276,7 @@ std::string ItemBar::FindReason(Point refused) const
         return isLocked ? "PlayPage.Locked" : "Tutorial.Group";
     }
     const BlockHandler* root = grid.GetRoot(*block);
+    if (puzzleCtrl->IsSpared((root ? root : block)->point)) return "PlayPage.NoItem";
     return TutorialInfo::FindLesson(*data, root ? root->info : block->info, LayerType::NONE);
 }
 

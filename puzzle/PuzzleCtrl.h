@@ -54,7 +54,8 @@ public:
     bool IsButtonWaiting() const { return !play.taps.empty() && play.taps.back().act && !play.taps.back().tile; }
     TurnLock tapLock;  // Held by what keeps the player's taps away: a tutorial, a developer's panel, the solver.
     Handle<BlockHandler> keptAway;  // The last one that was tapped meanwhile.
-    void MLTouch(Point p);          // Theirs passes that lock.
+    bool IsSpared(Point p) const { return std::ranges::count(play.spared, p) > 0; }  // A group would have hit it.
+    void MLTouch(Point p);                                                           // Theirs passes that lock.
 
     // --- Tools: PuzzleTools.cpp. The next tap uses the chosen one. False: there was a choice, and it is taken back.
     bool UseItemDrill() { return ChooseTool(UseItem::DRILL); }
@@ -98,6 +99,7 @@ private:
         int skipScore = 0;
         int addMoveCount = 0;  // By going on.
         UseItem useItem = UseItem::NONE;
+        Points spared;                       // By the item that was tapped last, beside it.
         std::vector<Booster> savedBoosters;  // They found no free block, and wait for one; the oldest first.
         Handle<BlockHandler> itemBox;
         Routine boardChange;

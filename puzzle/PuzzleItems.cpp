@@ -30,6 +30,13 @@ Task<> PuzzleCtrl::CoItemMatch(Handle<BlockHandler> item)
     SpendMove();
     co_await CoSettled();
     if (!item) co_return;
+    std::vector<std::pair<Handle<BlockHandler>, BlockInfo>> beside;  // What a group would hit there.
+    for (const Point p : NeighborsOf(item->point)) {
+        BlockHandler* block = Grid().ExtantBlock(p);
+        BlockHandler* hit =
+            block && !Grid().IsInCage(*block) ? block->Ctrl().OnAroundMatch(*item.Get(), *block) : nullptr;
+        if (hit && hit->Type() == BlockType::BLOCKER) beside.push_back({*hit, hit->info});
+    }
     const Points merged = co_await CoComposeItems(item);
     const BlockItem kind = BlockItem(item->info.detailType);
     if (merged.size() > 1) events->onMergeBlockItem.Raise({.item = kind, .block = *item.Get()});
@@ -38,6 +45,11 @@ Task<> PuzzleCtrl::CoItemMatch(Handle<BlockHandler> item)
     else
         co_await CoNormalItemMatch(item);
     co_await CoSettled();
+    for (const auto& [block, before] : beside) {
+        if (!block || !block->IsExtant() || block->info != before) continue;
+        block->Look().Resist();
+        play.spared.push_back(block->point);
+    }
 }
 
 // The items that touch the tapped one fly into it, and it becomes what they make together. Answers where they stood.

@@ -236,6 +236,7 @@ Task<> PuzzleCtrl::CoFail(GameOver reason)
 void PuzzleCtrl::SpendMove()
 {
     lastAct = gameTime.Now();
+    play.spared.clear();
     SetTouchLimit(TouchLimit() - 1);
     ++scoreInfo.touchCount;
 }

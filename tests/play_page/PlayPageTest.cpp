@@ -335,6 +335,19 @@ TEST_CASE_FIXTURE(GameFixture, "who crushes twice beside what only items hit lea
     }
 }
 
+TEST_CASE_FIXTURE(GameFixture, "who sets off an item beside what only groups hit learns that from it")
+{
+    Do("level 5\nuntil settled");
+    BlockGrid& board = Puzzle().Grid();
+    board.CreateBlock({3, 2}, MakeBlock(BlockBlocker::FIX_LIFE3_AROUND, 2));
+    board.CreateBlock({2, 2}, MakeBlock(BlockItem::COL, 0, BlockColor::BLUE));
+    Do("cell 2 2\nuntil settled\ncell 3 2\nframes 20");
+    CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap a tile, not a rocket or a bomb!");
+    for (const int x : {1, 2}) board.CreateBlock({x, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
+    Do("cell 2 2\nuntil settled\nuntil gone Messages/Message\ncell 3 2\nframes 20");
+    CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap beside them to break them!");
+}
+
 TEST_CASE_FIXTURE(GameFixture, "who has come back sees the extra moves come")
 {
     Preferences::SetInt("WELCOME_BACK_MOVE", 1);
