@@ -29,6 +29,7 @@ constexpr size_t deepFall = 4;          // Cells after which a tile stirs up som
 constexpr float greatestSquash = 0.1f;  // Part of the height that a tile loses when it lands.
 constexpr float pressedSize = 0.88f;
 constexpr float slip = 0.5f;          // Of a tile, at most.
+constexpr float quickSlip = 0.9f;     // Who pulls a tile farther wants to swap it, as in other games.
 constexpr double flickSeconds = 0.5;  // Who takes longer may have changed his mind.
 
 const Registered<BlockPicture> registered("BlockPicture");
@@ -267,7 +268,7 @@ void BlockPicture::OnEndDrag(PointerEvent& event)
         event.pressPosition = Camera::WorldToPixel(met->GetNode().Position().XY(), Camera::Of(board.GetNode()));
         return met->OnTap(event);
     }
-    const bool isFlick = isItem || (hasTool && Length(way) < board.sizeX);
+    const bool isFlick = isItem || Length(way) < board.sizeX * quickSlip;
     if (isFlick && realTime.Now() < pressTime + flickSeconds) return block.OnTap(event);
     const BlockHandler* other = At(board, end);
     if (other && IsAlongTap(block, *other)) return block.OnTap(event);

@@ -369,8 +369,13 @@ TEST_CASE_FIXTURE(GameFixture, "a finger that slips over the edge means the tile
     const Vector2 next = PixelOf(Puzzle().Grid().Block({3, 2})->GetNode());
     const auto between = [&](float part) { return tile + (next - tile) * part; };
     const int moves = Puzzle().TouchLimit();
-    Do(fmt::format("press {} {}\nmove {} {}\nframes 2\nrelease {} {}\nframes 2", between(0.4f).x, tile.y,
-                   between(0.7f).x, tile.y, between(0.8f).x, tile.y));
+    const auto slip = [&](float from, float to, int frames) {
+        Do(fmt::format("press {0} {2}\nmove {1} {2}\nframes {3}\nrelease {1} {2}\nframes 2", between(from).x,
+                       between(to).x, tile.y, frames));
+    };
+    slip(0.1f, 0.9f, 60);  // Too slow to be one.
+    CHECK(Puzzle().TouchLimit() == moves);
+    slip(0.1f, 0.9f, 2);
     CHECK(Puzzle().TouchLimit() == moves - 1);
 }
 
