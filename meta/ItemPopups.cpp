@@ -22,6 +22,8 @@
 #include "meta/rewards/RewardAnimPopup.h"
 #include "meta/rewards/RewardChestPopup.h"
 #include "ui/BasePopup.h"
+#include "ui/PageHandler.h"
+#include "ui/PageManager.h"
 #include "ui/PopupManager.h"
 #include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
@@ -203,14 +205,14 @@ class CoinSource : public Component {
             PopupManager::Show("PackageRewardPopup", PackageRewardPopup::Param{last});
         } else if (level->GetNode().IsActiveSelf()) {
             MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel, std::to_string(from.firstLevel));
-        } else if (from.isDue && OverlayManager::IsActive("MainSceneOverlay")) {
+        } else if (from.isDue && !IsInLevel()) {
             PopupManager::Show(from.popup, from.given);
         } else if (from.hasPrize) {
             MessageSystem::ShowMessage(MessageSystem::MessageType::GoToTheHome);
         } else if (from.isDue && from.name == "DailyMission") {
             TellMission();
         } else {
-            MessageSystem::ShowMessage(LocalizationHelper::GetString("DailySpin.Opened"));  // A prize every day.
+            MessageSystem::ShowMessage(LocalizationHelper::GetString("ShopPopup.Tomorrow"));
         }
     }
 
@@ -223,15 +225,20 @@ class CoinSource : public Component {
         const char* popup = nullptr;  // That opens at home.
         ScreenValue given = {};
     };
+    static bool IsInLevel()
+    {
+        const PageHandler* page = PageManager::CurrentPage();
+        return page && page->GetNode().name == "PlayPage";
+    }
     Source Find() const
     {
         const int chest = PlannerBuild::FindReadyChest();
-        const bool hasSpin = DailySpin::IsDailySpin();
+        const bool hasSpin = DailySpin::IsDailySpin(), hasFreeSpin = hasSpin && DailySpin::IsFreeSpin();
         const Source sources[] = {
             {"EpisodeChest", PlannerBuild::GetLevelCount(0), HasChest(), chest >= 0, chest >= 0, "RewardChestPopup",
              RewardChestPopup::Param{chest}},
             {"DailyReward", DailyReward::OpenLevel + 1, DailyReward::Index() < DailyReward::dayCount},
-            {"DailySpin", DailySpin::OpenLevel + 1, true, hasSpin, hasSpin && DailySpin::IsFreeSpin(),
+            {"DailySpin", DailySpin::OpenLevel + 1, !IsInLevel() || !hasSpin || hasFreeSpin, hasSpin, hasFreeSpin,
              "DailySpinPopup"},
             {"DailyMission", DailyMission::OpenLevel + 1, true, DailyMission::IsDailyMission(), DailyMission::IsClear(),
              "DailyMissionPopup"},

@@ -2,6 +2,8 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "foundation/CommonFunc.h"
+#include "foundation/Item.h"
 #include "meta/Wallet.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -120,7 +122,7 @@ void RewardAnimHandler::LayOut(AnimType type, int count)
     GetNode().Rect()->SetAnchoredPosition({shown > 0 ? -sum / float(shown) : 0, 0});
     if (textCount) {
         textCount->GetNode().SetActive(type == AnimType::ONEITEM);
-        textCount->text = std::to_string(count) + (IsUnlimitedLives() ? "m" : "");
+        textCount->text = CommonFunc::GetItemText({IsUnlimitedLives() ? "infinity_heart" : "", count});
     }
 }
 

@@ -349,7 +349,10 @@ TEST_CASE_FIXTURE(OpenScreens, "in a level the shop sends home for what waits th
     Do("page PlayPage\nlevel 5\nuntil settled");
     CHECK(tell("DailySpin") == home);
     Do("pref DAILY_SPIN_STEP 1");
-    CHECK(tell("DailySpin") == "A prize every day!");
+    CHECK(tell("DailyReward") == "Come back tomorrow!");
+    Do("popup ShopPopup\nframes 60");
+    CHECK_FALSE(SceneView::Find("FromDailySpin"));  // It would take coins.
+    Do("key back\nuntil gone ShopPopup\nframes 60");
     CHECK(tell("DailyMission").find(std::to_string(DailyMission::CurrMission()->value)) != std::string::npos);
     Do("pref DAILY_MISSION_COUNT 100");
     CHECK(tell("DailyMission") == home);
