@@ -21,6 +21,7 @@ namespace {
 const Registered<BoosterRootPartsHandler> registered("BoosterRootPartsHandler");
 
 constexpr UseItem inStore[] = {UseItem::BOOSTER_COLROW, UseItem::BOOSTER_BOMB, UseItem::BOOSTER_POP};
+constexpr double secondsToSeeChoice = 0.6;  // That what was bought is chosen already.
 
 }  // namespace
 
@@ -96,6 +97,7 @@ void BoosterRootPartsHandler::OnClickBooster(size_t slot)
     BoosterType& choice = boosters.chosen[slot];
     if (choice == BoosterType::VIDEO)
         return MessageSystem::ShowMessage(LocalizationHelper::GetString("BoosterRow.ComesAlong"));
+    if (realTime.Now() < boughtAt + secondsToSeeChoice) return;
     SoundHelper::Play("button_click");
     if (!Wallet::Has(StartBoosters::ids[slot])) {
         StartRoutine(CoBuy(slot));
@@ -109,7 +111,10 @@ void BoosterRootPartsHandler::OnClickBooster(size_t slot)
 Task<> BoosterRootPartsHandler::CoBuy(size_t slot)
 {
     const ScreenValue answer = co_await PopupManager::ShowAsync("ItemStorePopup", inStore[slot]);
-    if (answer.Or(false)) boosters.chosen[slot] = BoosterType::ITEM;
+    if (answer.Or(false)) {
+        boosters.chosen[slot] = BoosterType::ITEM;
+        boughtAt = realTime.Now();
+    }
     ShowBoosters();
     onChoose();
 }

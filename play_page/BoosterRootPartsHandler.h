@@ -36,6 +36,7 @@ private:
     void ShowBoosters();
 
     Subscription changing;
+    double boughtAt = -1;
     bool hasRefused = false;  // The offer of another booster, here.
     ReadyParams param;
     StartBoosters boosters;

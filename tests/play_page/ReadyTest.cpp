@@ -94,6 +94,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "who has none of a booster buys it from there, a
     Ready(8);
     Do("tap Boosters/Rocket\nuntil ItemStorePopup\nframes 30\nkey back\nuntil gone ItemStorePopup\nframes 5");
     Do("tap Boosters/Rocket\nuntil ItemStorePopup\nframes 75\ntap Buy\nuntil gone ItemStorePopup\nframes 5");
+    Do("tap Boosters/Rocket");  // That tap was for the shop.
     Play();
     Do("auto 1");
     CHECK(Wallet::GetItemCount("booster_colrow") == 2);
