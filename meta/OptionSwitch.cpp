@@ -1,4 +1,5 @@
 #include "engine/data/EnumName.h"
+#include "engine/data/Preferences.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "foundation/Root.h"
@@ -57,6 +58,7 @@ class OptionSwitch : public Component {
         bool& isOn = data->options.Record().*Kind().choice;
         isOn = !isOn;
         data->options.SaveContext();
+        Preferences::Flush();
         Kind().apply(isOn);
         Show();
     }

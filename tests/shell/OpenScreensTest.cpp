@@ -315,6 +315,16 @@ TEST_CASE_FIXTURE(OpenScreens, "the network opens nothing when it comes, unless 
     CHECK(TakeGifts().ends_with("DailyRewardPopup "));
 }
 
+TEST_CASE_FIXTURE(OpenScreens, "what was switched in the settings stays, also when the program dies there")
+{
+    Do("popup SettingPopup\nframes 60\ntap Music\ntap Sounds\ntap Alerts\nframes 2");
+    Start("");
+    const OptionsRecord& options = Root::Data()->options.Record();
+    CHECK_FALSE(options.bgm);
+    CHECK_FALSE(options.sfx);
+    CHECK_FALSE(options.notice);
+}
+
 TEST_CASE_FIXTURE(OpenScreens, "the shop names no source of coins that has run dry, and no level that is reached")
 {
     const auto isNamed = [&](const char* source) {
