@@ -8,6 +8,7 @@
 #include "foundation/Debugger.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
+#include "meta/rewards/UnseenRewards.h"
 #include "ui/OverlayManager.h"
 #include "ui/PopupManager.h"
 #include "ui/sound/GameSound.h"
@@ -38,6 +39,7 @@ void MainPage::OnWillEnter(const ScreenValue&)
     Layout::Resolve(GetNode());
     tabSwiper->Initialize(MainPageTabType::Home);
     OverlayManager::Show(counters);
+    UnseenRewards::HideFromCounters();
     if (!keepsTimeScale || !keepsTimeScale()) GameLoop::SetTimeScale(1);
     GameSound::ChangeBgmAsMainTheme();
 }

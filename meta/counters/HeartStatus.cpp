@@ -50,9 +50,9 @@ void HeartStatus::ReadWallet()
     ShowLives();
 }
 
-void HeartStatus::ShowWithout(const Item& reward)
+void HeartStatus::TakeOut(const Item& reward)
 {
-    if (reward.itemName != "infinity_heart") return OverlayStatusInfo::ShowWithout(reward);
+    if (reward.itemName != "infinity_heart") return OverlayStatusInfo::TakeOut(reward);
     onItsWay = std::chrono::minutes(reward.itemCount);
     ShowLives();
 }

@@ -12,13 +12,13 @@ public:
     void RestartToCountHeartTime();
     Task<> Move1HeartIntoStatus(Vector3 startPos, Vector3 startScale);
     Vector3 AnimEndPosition() const override;
-    void ShowWithout(const Item& reward) override;
     void Describe(Fields& fields) override;
 
 private:
     void Enabled() override;
     void Disabled() override;
     void ReadWallet() override;
+    void TakeOut(const Item& reward) override;
     Task<> CoShowLives();
     void ShowLives();
     void OnClickHeartPlus();

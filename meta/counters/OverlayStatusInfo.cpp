@@ -89,7 +89,7 @@ void OverlayStatusInfo::UpdateTextUI(int count)
     SetTextCount(IsInfinite(owned) ? CountText(owned) : std::to_string(count));
 }
 
-void OverlayStatusInfo::ShowWithout(const Item& reward)
+void OverlayStatusInfo::TakeOut(const Item& reward)
 {
     if (reward.itemName == kind.storeKey) UpdateTextUI(Wallet::GetItemCount(kind.storeKey) - reward.itemCount);
 }
@@ -142,6 +142,11 @@ void OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI()
 void OverlayStatusInfo::ToggleAllStatusInteractable(bool isInteractable)
 {
     for (OverlayStatusInfo* status : statusList) status->SetWillBlockStoreButton(!isInteractable);
+}
+
+void OverlayStatusInfo::ShowWithout(const Item& reward)
+{
+    for (OverlayStatusInfo* status : statusList) status->TakeOut(reward);
 }
 
 Task<> OverlayStatusInfo::TextAnimation(int startValue, int endValue, float duration)

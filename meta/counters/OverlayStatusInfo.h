@@ -39,7 +39,6 @@ public:
     const char* StatusStoreKey() const { return kind.storeKey; }
     int CountingNumber() const { return kind.countingNumber; }
     void UpdateTextUI(int count);
-    virtual void ShowWithout(const Item& reward);  // That the wallet has, and that has not arrived.
     std::string GetTextCount() const;
     void SetTextCount(const std::string& text) const;
     Task<> TextAnimation(int startValue, int endValue, float duration);
@@ -68,6 +67,7 @@ public:
     static inline Event<const std::string& /*item*/> OnChangedValueWhenAnimFinished;  // They read the wallet again.
     static void GetWalletItemCountAndUpdateAllStatusTextUI();
     static void ToggleAllStatusInteractable(bool isInteractable);
+    static void ShowWithout(const Item& reward);  // The wallet has it, but it is still to arrive.
 
     void Describe(Fields& fields) override;
 
@@ -76,6 +76,7 @@ protected:
     void Enabled() override;
     void Disabled() override;
     virtual void ReadWallet();
+    virtual void TakeOut(const Item& reward);
     void CentreText() const;  // Between the icon and the plus, or the end of the pill.
 
     Label* txtCount = nullptr;

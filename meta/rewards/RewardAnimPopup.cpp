@@ -55,7 +55,7 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
     void KeepOldNumber(OverlayStatusInfo& counter) const
     {
         counter.SetIsLinkedOnWalletCallbackFromNow(false);
-        counter.ShowWithout({param.itemName, param.itemCount});
+        OverlayStatusInfo::ShowWithout({param.itemName, param.itemCount});
     }
 
     Task<> PlayAnimAsync()

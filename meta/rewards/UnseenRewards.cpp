@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/Prefs.h"
+#include "meta/counters/OverlayStatusInfo.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/rewards/RewardAnimPopup.h"
 #include "meta/rewards/RewardFlight.h"
@@ -32,6 +33,11 @@ void UnseenRewards::Forget()
     if (unseen.Get({}).rewards.empty()) return;
     unseen.Set({});
     Preferences::Flush();
+}
+
+void UnseenRewards::HideFromCounters()
+{
+    for (const Item& reward : unseen.Get({}).rewards) OverlayStatusInfo::ShowWithout(reward);
 }
 
 void UnseenRewards::QueueAll()

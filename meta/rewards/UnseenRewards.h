@@ -10,6 +10,7 @@ class UnseenRewards {
 public:
     static void Note(std::vector<Item> rewards);  // To be saved with them.
     static void Forget();                         // The player has seen them.
+    static void HideFromCounters();               // Until they fly there.
     static void QueueAll();
     static void ForgetFirst();  // Of the queued ones.
 };
