@@ -210,7 +210,7 @@ class CoinSource : public Component {
         } else if (from.hasPrize) {
             MessageSystem::ShowMessage(MessageSystem::MessageType::GoToTheHome);
         } else if (from.isDue && from.name == "DailyMission") {
-            TellMission();
+            MessageSystem::ShowMessage(DailyMission::CurrMission()->Text());
         } else {
             MessageSystem::ShowMessage(LocalizationHelper::GetString("ShopPopup.Tomorrow"));
         }
@@ -245,12 +245,6 @@ class CoinSource : public Component {
         };
         const auto* found = std::ranges::find(sources, source, &Source::name);
         return found != std::end(sources) ? *found : Source();
-    }
-    static void TellMission()
-    {
-        const DailyMission::Mission& mission = *DailyMission::CurrMission();
-        MessageSystem::ShowMessage(LocalizationHelper::GetString(
-            mission.TextKey(), {std::to_string(mission.value), std::to_string(mission.movesLeft)}));
     }
     static bool HasChest()
     {

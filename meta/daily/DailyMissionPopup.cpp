@@ -4,6 +4,7 @@
 #include "engine/ui/Slider.h"
 #include "foundation/CommonFunc.h"
 #include "meta/ItemLog.h"
+#include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
 #include "meta/PlayerState.h"
 #include "meta/banners/MainPageBannerHandler.h"
@@ -52,13 +53,20 @@ public:
         fields("textContent", textContent);
         fields("goClaimButton", goClaimButton);
         fields("imageCompleteIcon", imageCompleteIcon);
-        fields.Action("OnClickClosed", [this] { GetNode().FindInParents<PopupHandler>()->Stay(); });
+        fields.Action("OnClickClosed", [this] { OnClickClosed(); });
         fields.Action("OnClaim", [this] {
             if (onClaim) onClaim();
         });
     }
 
 private:
+    // The one before it comes first.
+    void OnClickClosed() const
+    {
+        GetNode().FindInParents<PopupHandler>()->Stay();
+        if (DailyMission::IsDailyMission() && !DailyMission::IsClear())
+            MessageSystem::ShowMessage(DailyMission::CurrMission()->Text());
+    }
     void SetOpenState(const DailyMission::Mission& mission) const
     {
         const int count = DailyMission::Count();
