@@ -212,7 +212,7 @@ class CoinSource : public Component {
         } else if (from.isDue && from.name == "DailyMission") {
             MessageSystem::ShowMessage(DailyMission::CurrMission()->Text());
         } else {
-            MessageSystem::ShowMessage(LocalizationHelper::GetString("ShopPopup.Tomorrow"));
+            MessageSystem::ShowMessage(LocalizationHelper::GetString("Common.Tomorrow"));
         }
     }
 

@@ -16,6 +16,7 @@
 #include "meta/rewards/RewardFlight.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
+#include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -160,7 +161,14 @@ class DailyMissionPopup : public NonParamPopup {
     void OnDidLeave() override
     {
         MainPageBannerHandler::CheckToSetActive<DailyMissionIcon>();
-        if (shownAfterwards.itemCount > 0) PopupManager::Queue("RewardAnimPopup", shownAfterwards);
+        if (shownAfterwards.itemCount < 1) return TellOfTomorrow();
+        PopupManager::Queue("RewardAnimPopup", shownAfterwards, [](const ScreenValue&) { TellOfTomorrow(); });
+    }
+    // After the last mission there is no way here until then.
+    static void TellOfTomorrow()
+    {
+        if (DailyMission::Step() >= DailyMission::MaxStep)
+            MessageSystem::ShowMessage(LocalizationHelper::GetString("Common.Tomorrow"));
     }
 
     LocalizationText* textTitle = nullptr;

@@ -64,6 +64,7 @@ TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
     CHECK_FALSE(DailyMission::IsDailyMission());
     Do("until gone RewardAnimPopup\nframes 20");
     CHECK(Popup().empty());
+    CHECK(TextOf("Messages/Message") == "Come back tomorrow!");
     CHECK_FALSE(SceneView::Find("Events/DailyMission"));
 }
 
