@@ -7,6 +7,7 @@
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Image.h"
 #include "foundation/DataRoot.h"
+#include "foundation/Prefs.h"
 #include "meta/ItemLog.h"
 #include "meta/MessageSystem.h"
 #include "meta/Tool.h"
@@ -255,8 +256,10 @@ void ItemBar::Remind(Point refused)
 void ItemBar::ExplainResisting(Point cell)
 {
     const std::string why = FindReason(cell);
-    if (!why.empty() && ++timesResisted[why] == 2)  // The first time, seeing it shake may be enough.
-        MessageSystem::ShowMessage(LocalizationHelper::GetString(why));
+    if (why.empty()) return;
+    const IntPref times("RESISTED_" + why);
+    times.Set(times.Get() + 1);
+    if (times.Get() == 2) MessageSystem::ShowMessage(LocalizationHelper::GetString(why));  // Once may be chance.
 }
 
 std::string ItemBar::FindReason(Point refused) const
@@ -276,7 +279,7 @@ std::string ItemBar::FindReason(Point refused) const
         return isLocked ? "PlayPage.Locked" : "Tutorial.Group";
     }
     const BlockHandler* root = grid.GetRoot(*block);
-    if (puzzleCtrl->IsSpared((root ? root : block)->point)) return "PlayPage.NoItem";
+    if (puzzleCtrl->IsSpared(root ? *root : *block)) return "PlayPage.NoItem";
     return TutorialInfo::FindLesson(*data, root ? root->info : block->info, LayerType::NONE);
 }
 

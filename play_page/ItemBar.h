@@ -1,11 +1,9 @@
 #pragma once
-#include <map>
 #include <optional>
 #include <set>
 #include <vector>
 
 #include "board/BlockTypes.h"
-#include "engine/data/AtReset.h"
 #include "engine/data/Event.h"
 #include "engine/scene/Component.h"
 #include "foundation/Point.h"
@@ -63,9 +61,7 @@ private:
         std::string why;
         int moves = 0;  // Made by then.
     };
-    Refusal lastRefusal;  // Who taps there again wonders why, and who fails again in the same way at once.
-    static inline std::map<std::string, int> timesResisted;  // By the reason, since the program started.
-    static inline const AtReset reset{[] { timesResisted.clear(); }};
+    Refusal lastRefusal;              // Who taps there again wonders why, and who fails again in the same way at once.
     std::set<std::string> explained;  // In this level. What can't be tapped at all says why at the first tap.
 
     BottomUIHandler* bottomUI = nullptr;

@@ -54,8 +54,9 @@ public:
     bool IsButtonWaiting() const { return !play.taps.empty() && play.taps.back().act && !play.taps.back().tile; }
     TurnLock tapLock;  // Held by what keeps the player's taps away: a tutorial, a developer's panel, the solver.
     Handle<BlockHandler> keptAway;  // The last one that was tapped meanwhile.
-    bool IsSpared(Point p) const { return std::ranges::count(play.spared, p) > 0; }  // A group would have hit it.
-    void MLTouch(Point p);                                                           // Theirs passes that lock.
+    // A group would have hit it where an item of this move did not.
+    bool IsSpared(const BlockHandler& block) const;
+    void MLTouch(Point p);  // Theirs passes that lock.
 
     // --- Tools: PuzzleTools.cpp. The next tap uses the chosen one. False: there was a choice, and it is taken back.
     bool UseItemDrill() { return ChooseTool(UseItem::DRILL); }
@@ -99,7 +100,7 @@ private:
         int skipScore = 0;
         int addMoveCount = 0;  // By going on.
         UseItem useItem = UseItem::NONE;
-        Points spared;                       // By the item that was tapped last, beside it.
+        std::vector<Handle<BlockHandler>> spared;
         std::vector<Booster> savedBoosters;  // They found no free block, and wait for one; the oldest first.
         Handle<BlockHandler> itemBox;
         Routine boardChange;
@@ -129,6 +130,7 @@ private:
     Task<bool> CoNormalMatch(Handle<BlockHandler> touched);
     Task<> CoComposesNormalMatch(Blocks group, BlockItem kind);
     void CrushGroup(const Blocks& group, const Blocks& around);
+    void Spare(BlockHandler& block);
     void ShakeResisting(const Blocks& group, const Blocks& hit);  // What only items can hit.
     void ShowItem(BlockHandler& item);
 

@@ -30,13 +30,6 @@ Task<> PuzzleCtrl::CoItemMatch(Handle<BlockHandler> item)
     SpendMove();
     co_await CoSettled();
     if (!item) co_return;
-    std::vector<std::pair<Handle<BlockHandler>, BlockInfo>> beside;  // What a group would hit there.
-    for (const Point p : NeighborsOf(item->point)) {
-        BlockHandler* block = Grid().ExtantBlock(p);
-        BlockHandler* hit =
-            block && !Grid().IsInCage(*block) ? block->Ctrl().OnAroundMatch(*item.Get(), *block) : nullptr;
-        if (hit && hit->Type() == BlockType::BLOCKER) beside.push_back({*hit, hit->info});
-    }
     const Points merged = co_await CoComposeItems(item);
     const BlockItem kind = BlockItem(item->info.detailType);
     if (merged.size() > 1) events->onMergeBlockItem.Raise({.item = kind, .block = *item.Get()});
@@ -45,11 +38,6 @@ Task<> PuzzleCtrl::CoItemMatch(Handle<BlockHandler> item)
     else
         co_await CoNormalItemMatch(item);
     co_await CoSettled();
-    for (const auto& [block, before] : beside) {
-        if (!block || !block->IsExtant() || block->info != before) continue;
-        block->Look().Resist();
-        play.spared.push_back(block->point);
-    }
 }
 
 // The items that touch the tapped one fly into it, and it becomes what they make together. Answers where they stood.
@@ -133,8 +121,21 @@ Task<> PuzzleCtrl::CoNormalItemMatch(Handle<BlockHandler> item, UseItem tool)
         const Work work(workCount);
         Firing firing(*this, *item.Get(), tool);
         co_await firing.CoRun();
+        firing.ShakeSpared();
     }
     MoveBlock();
+}
+
+bool PuzzleCtrl::IsSpared(const BlockHandler& block) const
+{
+    return std::ranges::count(play.spared, &block, &Handle<BlockHandler>::Get) > 0;
+}
+
+void PuzzleCtrl::Spare(BlockHandler& block)
+{
+    if (IsSpared(block)) return;
+    play.spared.push_back(block);
+    play.spared.size() == 1 ? block.Resist() : block.Look().Resist();  // One is enough to explain it.
 }
 
 void PuzzleCtrl::FireItem(BlockHandler& item)

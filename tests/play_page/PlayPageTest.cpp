@@ -337,14 +337,16 @@ TEST_CASE_FIXTURE(GameFixture, "who crushes twice beside what only items hit lea
 
 TEST_CASE_FIXTURE(GameFixture, "who sets off an item beside what only groups hit learns that from it")
 {
-    Do("level 5\nuntil settled");
     BlockGrid& board = Puzzle().Grid();
-    board.CreateBlock({3, 2}, MakeBlock(BlockBlocker::FIX_LIFE3_AROUND, 2));
-    board.CreateBlock({2, 2}, MakeBlock(BlockItem::COL, 0, BlockColor::BLUE));
-    Do("cell 2 2\nuntil settled\ncell 3 2\nframes 20");
-    CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap a tile, not a rocket or a bomb!");
-    for (const int x : {1, 2}) board.CreateBlock({x, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
-    Do("cell 2 2\nuntil settled\nuntil gone Messages/Message\ncell 3 2\nframes 20");
+    for (const int y : {2, 4}) {  // Beside the rocket, and beside a tile on its way.
+        Do("level 5\nuntil settled");
+        board.CreateBlock({3, y}, MakeBlock(BlockBlocker::FIX_LIFE3_AROUND, 2));
+        board.CreateBlock({2, 2}, MakeBlock(BlockItem::COL, 0, BlockColor::BLUE));
+        Do(fmt::format("cell 2 2\nuntil settled\nuntil gone Messages/Message\ncell 3 {}\nframes 20", y));
+        CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap a tile, not a rocket or a bomb!");
+    }
+    for (const int x : {1, 2}) board.CreateBlock({x, 4}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
+    Do("cell 2 4\nuntil settled\nuntil gone Messages/Message\ncell 3 4\nframes 20");
     CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap beside them to break them!");
 }
 
