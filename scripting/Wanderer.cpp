@@ -242,7 +242,9 @@ private:
         if (!isTrusted || (book.unlimitedEnd <= book.time && end <= book.time)) return;
         // Who sets that clock back hides how long ago it was.
         const int64_t hidden = book.gainedBefore ? book.time - std::exchange(book.gainedBefore, 0) : 0;
-        if (end < book.unlimitedEnd - clockTolerance || end > book.unlimitedEnd + clockTolerance + hidden)
+        const int64_t more = end - book.unlimitedEnd + clockTolerance;
+        const bool isGiftToo = !isSameClock && more > 0 && more % (leastMinutes * 60) <= 2 * clockTolerance;
+        if (more < 0 || (more > 2 * clockTolerance + hidden && !isGiftToo))
             Fail(fmt::format("unlimited lives last {} s, not {}", end - book.time, book.unlimitedEnd - book.time));
         book.unlimitedEnd = end;
     }
