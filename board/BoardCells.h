@@ -66,6 +66,7 @@ public:
     Blocks GetPopTargetBlockLists(BlockColor color) const;  // Row by row from the top.
     Blocks GetRocketIceTargetBlocks(BlockHandler& bottle) const;
     bool CanDestroyWithSpecialBlock(Point p) const;
+    bool CanDestroyWithRocketIce(Point p) const;            // Also strawberries behind their leaves: it opens them.
     Blocks GetItemCompose(const BlockHandler& item) const;  // The items that touch it and each other.
     BlockItem GetItemComposeType(const BlockHandler& block, BlockItem expected = BlockItem::NONE) const;
 
@@ -95,7 +96,6 @@ protected:
 
 private:
     Point GetBottomPoint(int column) const;
-    bool CanDestroyWithRocketIce(Point p) const;  // Also strawberries behind their leaves: it opens them.
     void AddTargets(const BlockHandler& item, Point from, Point to, Blocks& targets) const;
     void AddColumn(const BlockHandler& item, int x, Blocks& targets) const;
     void AddRow(const BlockHandler& item, int y, Blocks& targets) const;

@@ -274,7 +274,7 @@ void PuzzleCtrl::ShakeResisting(const Blocks& group, const Blocks& hit)
             const BlockHandler* part = Grid().ExtantBlock(p);
             BlockHandler* block = part ? Grid().GetRoot(*part) : nullptr;
             if (!block || block->Type() != BlockType::BLOCKER || std::ranges::count(hit, block) > 0) continue;
-            if (block->Ctrl().CanDestroyWithSpecialBlock(*block) && resisting.insert(block).second) block->Resist();
+            if (Grid().CanDestroyWithRocketIce(block->point) && resisting.insert(block).second) block->Resist();
         }
     }
 }

@@ -181,7 +181,7 @@ class DailyRewardPopup : public NonParamPopup {
         co_await Seconds(1.4);
         Close();
     }
-    void OnClickClose() override { Stay(); }
+    void OnEscape() override { OnClickCurtain(); }
     void OnClickCurtain() override { btnClaim->LocalScale().x < 1 ? Stay() : OnClickClaim(); }
 
     static constexpr float jumpHeight = 420;

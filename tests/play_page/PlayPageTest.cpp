@@ -322,10 +322,13 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
 TEST_CASE_FIXTURE(GameFixture, "who crushes twice beside what only items hit learns that")
 {
     Do("level 5\nuntil settled");
-    for (const auto& [blocker, why] : {std::pair(BlockBlocker::AROUND, ""),
-                                       {BlockBlocker::FIX_ITEMMATCH, ""},
-                                       {BlockBlocker::FIX_ITEMMATCH, "You need rockets or bombs here!"},
-                                       {BlockBlocker::FIX_ITEMMATCH, ""}}) {
+    for (const auto& [blocker, why] :
+         {std::pair(BlockBlocker::AROUND, ""),
+          {BlockBlocker::FIX_ITEMMATCH, ""},
+          {BlockBlocker::FIX_ITEMMATCH, "You need rockets or bombs here!"},
+          {BlockBlocker::AROUND_SWITCHING_CLOSE, ""},
+          {BlockBlocker::AROUND_SWITCHING_CLOSE, "Tap beside strawberries when they peek out!"},
+          {BlockBlocker::FIX_ITEMMATCH, ""}}) {
         for (const int x : {1, 2})
             Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
         Puzzle().Grid().CreateBlock({3, 2}, MakeBlock(blocker));
