@@ -3,6 +3,7 @@
 
 #include "board_view/BlockSpriteName.h"
 #include "engine/data/Log.h"
+#include "engine/device/Device.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -211,6 +212,8 @@ class CoinSource : public Component {
             MessageSystem::ShowMessage(MessageSystem::MessageType::GoToTheHome);
         } else if (from.isDue && from.name == "DailyMission") {
             MessageSystem::ShowMessage(DailyMission::CurrMission()->Text());
+        } else if (!Device::Get().facts.hasNetwork && from.name != "DailySpin") {  // Only the wheel turns without one.
+            MessageSystem::ShowMessage(MessageSystem::MessageType::NetworkIsUnstable);
         } else {
             MessageSystem::ShowMessage(LocalizationHelper::GetString("Common.Tomorrow"));
         }

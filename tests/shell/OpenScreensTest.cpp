@@ -360,6 +360,9 @@ TEST_CASE_FIXTURE(OpenScreens, "in a level the shop sends home for what waits th
     CHECK(tell("DailySpin") == home);
     Do("pref DAILY_SPIN_STEP 1");
     CHECK(tell("DailyReward") == "Come back tomorrow!");
+    Do("network off");
+    CHECK(tell("DailyReward") == LocalizationHelper::GetString("MessageSystem.NetworkIsUnstable"));
+    Do("network on\nframes 90");
     Do("popup ShopPopup\nframes 60");
     CHECK_FALSE(SceneView::Find("FromDailySpin"));  // It would take coins.
     Do("key back\nuntil gone ShopPopup\nframes 60");
