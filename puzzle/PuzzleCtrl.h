@@ -131,7 +131,7 @@ private:
     Task<> CoComposesNormalMatch(Blocks group, BlockItem kind);
     void CrushGroup(const Blocks& group, const Blocks& around);
     void Spare(BlockHandler& block);
-    void ShakeResisting(const Blocks& group, const Blocks& hit);  // What only items can hit.
+    void ShakeResisting(const Blocks& group, const Blocks& hit);  // What the group did nothing to.
     void ShowItem(BlockHandler& item);
 
     // What blockers do after it: PuzzleSteps.cpp
