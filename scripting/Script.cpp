@@ -14,12 +14,15 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/device/Screen.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Texture.h"
 #include "engine/input/Input.h"
 #include "engine/input/TouchArea.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/Control.h"
 #include "engine/window/Window.h"
+#include "foundation/ScreenLock.h"
 #include "platform/Platform.h"
 #include "platform/Profile.h"
 #include "scripting/BoardCommands.h"
@@ -35,11 +38,14 @@
 #include "scripting/WorldCommands.h"
 #include "shell/DataSetLoader.h"
 #include "shell/LoadingHandler.h"
+#include "ui/PageManager.h"
 #include "ui/PopupHandler.h"
 #include "ui/PopupManager.h"
 
 namespace quillow {
 namespace {
+
+constexpr float stillReach = 1;  // Pixels a frame. What moves less, or only beats, stands still.
 
 // The same object, or one further up.
 bool HasAbove(const Node& node, const Node& above)
@@ -64,6 +70,19 @@ Key ReadKey(const std::string& name)
     const auto found = keys.find(name);
     if (found == keys.end()) throw ScriptError("there is no key " + name);
     return found->second;
+}
+
+bool IsScreenMoving()
+{
+    return ScreenMultiLock::IsLock() || PageManager::IsChanging() || PopupManager::IsChanging();
+}
+
+bool TakesTap(const Node& node, Vector2 pixel)
+{
+    const Node* touched = TouchArea::FindNode(pixel);
+    if (!touched || (!HasAbove(*touched, node) && !HasAbove(node, *touched))) return false;
+    const auto* control = touched->FindInParents<Control>();
+    return !control || control->isInteractable;
 }
 
 // It may be what took the taps.
@@ -133,9 +152,10 @@ void Script::AddBasicCommands()
         if (count < 0) throw ScriptError("time does not run backwards");
         Step(count);
     });
-    Add("tap X Y | tap NAME",
-        "taps a pixel, from the top left, or a visible object by name or path, and tells what covers it",
-        [this](Words& words) { Tap(ReadPlace(words)); });
+    Add("tap [now] X Y | tap [now] NAME",
+        "taps a pixel, from the top left, or a visible object by name or path: once nothing moves and it takes taps, or "
+        "at once, and tells what covers it",
+        [this](Words& words) { TapCommand(words); });
     const auto addTouch = [this](const char* words, const char* help, void (*report)(Vector2, int)) {
         Add(words, help, [this, report](Words& rest) {
             const Vector2 place = ReadPlace(rest);
@@ -198,6 +218,7 @@ void Script::PressKeys(Words& words, int frames)
 {
     std::vector<Key> keys{ReadKey(Read<std::string>(words, "the key"))};
     for (std::string name; words >> name;) keys.push_back(ReadKey(name));
+    Until("a moment for the key", [] { return !IsScreenMoving(); });
     for (const Key key : keys) Input::Press(key);
     Step(frames);
     for (const Key key : keys) Input::Release(key);
@@ -332,6 +353,27 @@ Vector2 Script::ReadPlace(Words& words)
     else if (!HasAbove(*touched, *node) && !HasAbove(*node, *touched))
         out << name << " is covered by " << touched->PathFrom(Node::Root()) << "\n";
     return area->Center();
+}
+
+void Script::TapCommand(Words& words)
+{
+    const auto start = words.tellg();
+    if (std::string word; words >> word && word == "now") return Tap(ReadPlace(words));
+    std::string name = words.str().substr(size_t(start) + 1);
+    const bool isPixel = std::isdigit(name[0]);
+    Vector2 last;
+    const auto isReady = [&] {
+        if (isPixel) return !IsScreenMoving();
+        const Node* node = SceneView::Find(name);
+        const auto area = node ? SceneView::Bounds(*node) : std::nullopt;
+        if (!area) return false;
+        const Vector2 before = std::exchange(last, Camera::WorldToPixel(node->Position().XY(), Camera::Of(*node)));
+        return Length(last - before) < stillReach && TakesTap(*node, area->Center());
+    };
+    Until(name, isReady);
+    words.clear();
+    words.seekg(start);
+    Tap(ReadPlace(words));
 }
 
 void Script::SavePicture(const std::filesystem::path& file)

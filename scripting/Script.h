@@ -84,6 +84,7 @@ private:
     void Start();
     void Quit();
     void PressKeys(Words& words, int frames);
+    void TapCommand(Words& words);
     Vector2 ReadPlace(Words& words);  // Two numbers or the name of a visible object.
     void UntilCommand(Words& words);
     Window& OpenWindow();

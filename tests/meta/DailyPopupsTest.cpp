@@ -40,7 +40,7 @@ TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
     Do("pref DAILY_MISSION_1 0\npref DAILY_MISSION_2 1\npref DAILY_MISSION_3 2");
     FinishMission();
     const int coins = Wallet::GetItemCount("coin");
-    Do("popup DailyMissionPopup\nframes 20\ntap Claim\ntap Claim\nuntil gone RewardAnimPopup\nframes 20");
+    Do("popup DailyMissionPopup\nframes 20\ntap Claim\ntap now Claim\nuntil gone RewardAnimPopup\nframes 20");
     CHECK(HeartSystem::IsInfinityHeart());
     CHECK(DailyMission::Step() == 1);
     CHECK(TextOf("Rows/1/Open/Progress/Text") == "0/" + Target());
@@ -73,7 +73,7 @@ TEST_CASE_FIXTURE(DailyPopups, "a popup that is open at midnight shows the new d
     Do("tap Buttons/Shop\nframes 20");  // The bakery has other gifts then.
     Do("pref DAILY_MISSION_1 0");
     FinishMission();
-    Do("popup DailyMissionPopup\nframes 75\nlater 24\ntap Claim\nframes 60");
+    Do("popup DailyMissionPopup\nframes 75\nlater 24\ntap now Claim\nframes 60");
     CHECK_FALSE(HeartSystem::IsInfinityHeart());
     CHECK(DailyMission::Step() == 0);
     CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("0/"));
@@ -160,7 +160,7 @@ TEST_CASE_FIXTURE(DailyPopups, "a gift that was claimed lies open in the card of
 {
     Do("popup DailyRewardPopup\nframes 30");
     CHECK(SceneView::Find("DailyRewardPopup/Body/Content/0/Today"));
-    Do("frames 220\ntap 20 1900\ntap Claim\nuntil DailyRewardPopup/Body/Content/0/Items\nframes 60");
+    Do("frames 220\ntap 20 1900\ntap now Claim\nuntil DailyRewardPopup/Body/Content/0/Items\nframes 60");
     CHECK(TextOf("DailyRewardPopup/Body/Content/0/Items") == std::to_string(DailyReward::GetCurrItem(1)[0].itemCount));
     CHECK_FALSE(SceneView::Find("DailyRewardPopup/Body/Content/1/Items"));
 }

@@ -132,7 +132,7 @@ TEST_CASE_FIXTURE(PlayedGame, "a chest gives its rewards when it is opened, and 
     CHECK(SceneView::TextOf("Cards/1") == std::to_string(gift));
     CHECK(SceneView::Find("Cards/2"));
     CHECK(SceneView::Find("RewardChestPopup/Body/Root/Inbox"));  // The lives wait there.
-    Do("tap Claim\ntap Claim\nuntil gone RewardChestPopup 400");
+    Do("tap Claim\ntap now Claim\nuntil gone RewardChestPopup 400");
     CHECK(wasOpened);
     CHECK(Wallet::GetItemCount("coin") == coins + gift);
 }

@@ -532,7 +532,7 @@ TEST_CASE_FIXTURE(GameFixture, "a tap beside the board puts the tool away, one o
     Do("level 8\nuntil settled\ntap Drill\ncell 0 4");
     CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
     CHECK(SoundHelper::IsPlaying("wrong"));
-    Do("frames 60\ntap ItemCurtain");
+    Do("frames 60\ntap now ItemCurtain");
     CHECK(Puzzle().CurrentUseItem() == UseItem::NONE);
 }
 

@@ -71,10 +71,10 @@ TEST_CASE_FIXTURE(ReadyFixture, "a chosen booster is paid for with the first mov
     Wallet::Gain("booster_bomb", 2, "test");
     Wallet::Gain("booster_pop", 1, "test");
     Ready(8);
-    Do("tap Boosters/Bomb\ntap Boosters/Pop\ntap Boosters/Pop\nkey back\nuntil gone ReadyPopup");
+    Do("tap Boosters/Bomb\ntap Boosters/Pop\ntap now Boosters/Pop\nkey back\nuntil gone ReadyPopup");
     CHECK(Wallet::GetItemCount("booster_bomb") == 2);
     Ready(8);
-    Do("tap Boosters/Bomb\ntap Boosters/Pop\ntap Boosters/Pop");
+    Do("tap Boosters/Bomb\ntap Boosters/Pop\ntap now Boosters/Pop");
     CHECK(TextOf("Boosters/Bomb") == "");  // A tick stands there instead of a number.
     CHECK_FALSE(SceneView::Find("Boosters/Bomb/Look/Free"));
     Play();

@@ -61,7 +61,7 @@ TEST_CASE_FIXTURE(TutorialFixture, "a step plays what is tapped on its cells, an
     const Node& lit = Masks().front()->GetNode();
     const Vector2 start = Camera::WorldToPixel(lit.Position().XY());
     Do(fmt::format("press {0} {1}\nmove {0} {2}\nframes 2\nrelease {0} {2}", start.x, start.y, start.y + 300));
-    Do("tap BottomUI/Panel/Settings\nframes 30");
+    Do("tap now BottomUI/Panel/Settings\nframes 30");
     CHECK(Popup());
     CHECK(Puzzle().Score().touchCount == 0);
     TapCell({5, 0});

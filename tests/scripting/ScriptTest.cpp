@@ -42,7 +42,7 @@ TEST_CASE("two runs of a script give the same output")
 TEST_CASE("a script tells when something covers what it taps")
 {
     CHECK(Play("until settled\ntap Settings\n").out == "");
-    CHECK(Play("frames 3\ntap Settings\n").out.starts_with("Settings is covered by Popup Parent/ReadyRibbonPopup/"));
+    CHECK(Play("frames 3\ntap now Settings\n").out.starts_with("Settings is covered by Popup Parent/ReadyRibbonPopup/"));
 }
 
 TEST_CASE("a script ends with a reason at what it cannot do")
@@ -51,7 +51,7 @@ TEST_CASE("a script ends with a reason at what it cannot do")
         const char *commands, *reason;
     } cases[]{
         {"frames 2\ndance\n", "line 2, \"dance\": there is no command dance; drive --help lists them\n"},
-        {"tap Nobody here\n", "line 1, \"tap Nobody here\": no visible object is called Nobody here\n"},
+        {"tap Nobody here\n", "line 1, \"tap Nobody here\": Nobody here did not come within 3600 frames\n"},
         {"until Nobody 5\n",
          "line 1, \"until Nobody 5\": Nobody did not come within 5 frames; ReadyRibbonPopup is open\n"},
         {"until gone Sign 5\n",

@@ -115,7 +115,7 @@ struct AnyMoment : SessionFixture {
             else if (Popup() == "QuestionBox")
                 Do("key back");
             else if (next < flow.taps.size() && TakesTaps(flow.taps[next]))
-                Do("tap " + flow.taps[next++]);
+                Do("tap now " + flow.taps[next++]);
             else
                 script->Step();
         }

@@ -97,7 +97,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "tabs are swiped wherever the finger begins, 
         CHECK(Popup() == "");
     }
     swipe("ShopCard", {0, -300});
-    Do("frames 2\ntap ShopCard\nframes 20");
+    Do("frames 2\ntap now ShopCard\nframes 20");
     CHECK_FALSE(SceneView::Find("Messages/Message"));
     Do("tap ShopCard\nframes 20");
     CHECK(SceneView::Find("Messages/Message"));

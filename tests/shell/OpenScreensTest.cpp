@@ -160,7 +160,7 @@ TEST_CASE_FIXTURE(OpenScreens, "above the inbox the store of lives shows the coi
 TEST_CASE_FIXTURE(OpenScreens, "who has unlimited items reads no number, and is refused nothing")
 {
     Wallet::LoadFromJson(R"(["coin", -1, "heart", -1, "item_row", -1])", Wallet::Changes::Raise);
-    Do("popup ItemStorePopup\nframes 30\ntap ItemStorePopup/Body/Content/Buy\nframes 50");
+    Do("popup ItemStorePopup\nframes 30\ntap now ItemStorePopup/Body/Content/Buy\nframes 50");
     CHECK(Popup() == "ItemStorePopup");  // Such a tap was meant for what was there before.
     CHECK(TextOf("PlayPopupOverlay/Safe/Coins/Body/Count") == "∞");
     Do("tap ItemStorePopup/Body/Content/Buy\nuntil gone ItemStorePopup");
@@ -231,7 +231,7 @@ TEST_CASE_FIXTURE(OpenScreens, "a video is offered as long as there is one, also
         REQUIRE(SceneView::Find(video));
         const int coins = Wallet::GetItemCount("coin");
         for (const char* hasty : {video, paid})  // Meant for what was there before.
-            if (hasty) Do("tap " + std::string(hasty) + "\nframes 2");
+            if (hasty) Do("tap now " + std::string(hasty) + "\nframes 2");
         CHECK_FALSE(SceneView::Find("AdFilm"));
         CHECK(Wallet::GetItemCount("coin") == coins);
         const auto place = [&] { return paid ? SceneView::Find(paid)->Position() : Vector3(); };
