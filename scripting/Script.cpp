@@ -153,7 +153,8 @@ void Script::AddBasicCommands()
         Step(count);
     });
     Add("tap [now] X Y | tap [now] NAME",
-        "taps a pixel, from the top left, or a visible object by name or path: once nothing moves and it takes taps, or "
+        "taps a pixel, from the top left, or a visible object by name or path: once nothing moves and it takes taps, "
+        "or "
         "at once, and tells what covers it",
         [this](Words& words) { TapCommand(words); });
     const auto addTouch = [this](const char* words, const char* help, void (*report)(Vector2, int)) {

@@ -225,7 +225,7 @@ TEST_CASE_FIXTURE(PadFixture, "the main page's tab changes what the player has")
 
     Click("RIGHT");
     CHECK(Labels().ends_with("LeftSide/"));
-    Do("tap Tabs/Cheat\nframes 2\ntap Tabs/Main\nframes 2");
+    Do("tap Tabs/Cheat\ntap Tabs/Main\nframes 2");
     CHECK(Labels().ends_with("LEFT/"));
 
     Click("+10000");
@@ -241,7 +241,7 @@ TEST_CASE_FIXTURE(PadFixture, "another consent window takes the place of the one
         co_await ConsentWindow::ShowWindow(ConsentWindow::WindowType::ConsentKR);
         isOver = true;
     }(isOver));
-    const char* open = "cheats\ntap Tabs/Consent\nframes 2\ntap Window/Keys/Choice\nframes 2";
+    const char* open = "cheats\ntap Tabs/Consent\ntap Window/Keys/Choice\nframes 2";
     Do(open);
     Do("key back");
     CHECK_FALSE(Dropdown::IsAnyOpen());
@@ -318,7 +318,7 @@ TEST_CASE_FIXTURE(PadFixture, "levels that are played by hand are recorded, each
     Do("tap Tabs/Cheat\nframes 2");
     Click("Move to 1");
     CheatPadManager::CloseCheatPad();
-    Do("key back\nuntil QuitPopup\nframes 20\ntap QuitPopup/Body/Content/Quit\nframes 30");
+    Do("key back\nuntil QuitPopup\ntap QuitPopup/Body/Content/Quit\nframes 30");
     std::vector<std::string> rows = MakerServers::InsideGame().Received();
     std::erase_if(rows, [](const std::string& line) { return line.find("order=setRow") == line.npos; });
     REQUIRE(rows.size() == 2);
@@ -343,7 +343,7 @@ TEST_CASE_FIXTURE(PadFixture, "what is saved of a level can be changed, and take
     CHECK(record.bestScore == 700);
     CHECK(record.locked);  // As it was when the level was chosen.
 
-    Do("tap Score/Keys/Best\ntype 800\ntap Tabs/Cheat\nframes 20\ntap Tabs/Level\nframes 2");
+    Do("tap Score/Keys/Best\ntype 800\ntap Tabs/Cheat\ntap Tabs/Level\nframes 2");
     CHECK(Get<InputField>("Score/Keys/Best")->Text() == "800");
     Do("tap Level/Keys/Number\ntype 15\ntap Cleared/Keys/Switch\ntap Save/Keys/Save\nframes 2");
     CHECK(Root::Data()->levelData[14].Record().isClear);

@@ -78,8 +78,7 @@ struct EditorFixture : PlayedGame {
         for (const bool isYes : answers) {
             Do("until QuestionBox");
             titles += (titles.empty() ? "" : ", ") + Device::Get().PendingQuestion()->title;
-            Do(isYes ? "frames 30\ntap QuestionBox/Body/Content/Buttons/Yes"
-                     : "frames 30\ntap QuestionBox/Body/Content/Buttons/No");
+            Do(isYes ? "tap QuestionBox/Body/Content/Buttons/Yes" : "tap QuestionBox/Body/Content/Buttons/No");
             Do("until gone QuestionBox");
         }
         Do("until edited");
@@ -215,7 +214,7 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that is tried costs nothing, whatever 
     Do("paint BlockRed 0 0 2 0\nkey a\nuntil PlayPage\nuntil settled");
     CHECK_FALSE(SceneView::Find("Drill/Lock"));  // A designer has the tools of his players.
     CHECK(SceneView::Find("Shuffle/Lock"));
-    Do("key back\nuntil QuitPopup\nframes 30\ntap "
+    Do("key back\nuntil QuitPopup\ntap "
        "Quit\nuntil EditPage\nuntil edited");
     Do("key a\nuntil PlayPage\nuntil settled\nmoves 1\ncell 0 0\nuntil EditPage\nuntil edited");
     CHECK(SceneView::TextOf("Messages/Message") == "Lost.");
@@ -233,7 +232,7 @@ TEST_CASE_FIXTURE(EditorFixture, "what a play leaves out is told before")
     Page().Conditions().level.spawnInfo.resize(1);  // It brings nothing yet.
     Do("key a\nuntil QuestionBox");
     CHECK(Device::Get().PendingQuestion()->text.find("spawn rule") != std::string::npos);
-    Do("frames 30\ntap QuestionBox/Body/Content/Buttons/Yes\nuntil PlayPage\nuntil settled");
+    Do("tap QuestionBox/Body/Content/Buttons/Yes\nuntil PlayPage\nuntil settled");
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "the log opens over a level that is tried only for what nobody was told")
@@ -248,7 +247,7 @@ TEST_CASE_FIXTURE(EditorFixture, "the log opens over a level that is tried only 
     step.message = "Look at this!";
     step.tutorialType = TutorialModel::TutorialDetailType::MISSION;
     LogConsole::showsErrors = true;
-    Do("tutorials\nkey a\nuntil QuestionBox\nframes 30\ntap QuestionBox/Body/Content/Buttons/Yes\nuntil "
+    Do("tutorials\nkey a\nuntil QuestionBox\ntap QuestionBox/Body/Content/Buttons/Yes\nuntil "
        "TutorialPopup\nframes 30");
     CHECK(SceneView::TextOf("TutorialPopup/Form/Bubble/Text") == "Look at this!");
     CHECK_FALSE(LogConsole::IsShowing());
@@ -324,7 +323,7 @@ TEST_CASE_FIXTURE(EditorFixture, "to close the window while a level is tried ask
     CHECK(!Window::mayClose());
     Do("until QuestionBox");
     CHECK(Device::Get().PendingQuestion()->title == "저장되지 않은 설정");
-    Do("frames 30\ntap QuestionBox/Body/Content/Buttons/No\nuntil gone QuestionBox");
+    Do("tap QuestionBox/Body/Content/Buttons/No\nuntil gone QuestionBox");
     CHECK(!GameLoop::IsQuitRequested());
     lastLevel = saved;
     CHECK(Window::mayClose());
@@ -723,7 +722,7 @@ TEST_CASE_FIXTURE(EditorFixture, "what other tools wrote into a level stays besi
     std::ofstream(PathOf(0), std::ios::binary) << noted;
     const int notes = count("note");
     CHECK(notes == 9 * 9 * 2 + 2);
-    Do("edit 1\nframes 7\nkey leftshift left\nuntil edited\npaint BlockBlue 5 5\ntap Bar/Save\nuntil edited");
+    Do("edit 1\nkey leftshift left\nuntil edited\npaint BlockBlue 5 5\ntap Bar/Save\nuntil edited");
     CHECK(count("note") == notes - 1);  // Of the block that went.
     LevelData saved;
     Problems problems;
@@ -822,11 +821,11 @@ TEST_CASE_FIXTURE(EditorFixture, "a new level that cannot be written leaves the 
 TEST_CASE_FIXTURE(EditorFixture, "the back key closes an open list, and then the editor")
 {
     Open(1);
-    Do("frames 40\ntap Popup/Control/Choice\nuntil Choice/List\nkey s\nkey back\nuntil gone Choice/List\nframes 40");
+    Do("tap Popup/Control/Choice\nuntil Choice/List\nkey s\nkey back\nuntil gone Choice/List\nframes 40");
     CHECK(Page().GetNode().IsActive());
     CHECK(SceneView::Find("Ui/Palette"));  // The letter was not for the editor behind the list,
     LogConsole::Open();
-    Do("frames 2\nkey s\nkey back\nframes 2");
+    Do("key s\nkey back\nframes 2");
     CHECK(!LogConsole::IsShowing());
     CHECK(SceneView::Find("Ui/Palette"));  // nor behind the log.
     DudeDadovEnvironmentInspector::Instance().Open();
@@ -847,7 +846,7 @@ TEST_CASE_FIXTURE(EditorFixture, "Tab leaves the panel where it is while the nex
     Do("key tab\nframes 2");
     CHECK(RowOf("rate orange").FindInChildren<InputField>()->IsFocused());
     CHECK(view.Passed(Axis::Vertical) == 0);
-    Do("key tab\nframes 2\nkey tab\nframes 2\nkey tab\nframes 2");  // Below the window.
+    Do("key tab\nkey tab\nkey tab\nframes 2");  // Below the window.
     CHECK(RowOf("crownLevel").FindInChildren<InputField>()->IsFocused());
     CHECK(view.Passed(Axis::Vertical) > 0);
 }
@@ -1064,7 +1063,7 @@ TEST_CASE_FIXTURE(EditorFixture, "where a merge has made two versions of a level
         SetMember(mine.others, "id", LevelFiles::IdOfVersion(File(1)));
         Put(1, 9);
         others.Insert(2, mine);
-        Do("frames 90\ntap Bar/Save\nuntil edited");
+        Do("tap Bar/Save\nuntil edited");
         CHECK(std::vector{MovesOf(1), MovesOf(2), MovesOf(3)} == std::vector{9, moves, 7});
         CHECK(others.Find(LevelFiles::IdOf(mine)) == std::vector{2});
         CHECK(Page().Conditions().levelIndex == 3);
@@ -1081,7 +1080,7 @@ TEST_CASE_FIXTURE(EditorFixture, "a level saved as a new one leaves no gap, howe
     Open(1);
     Page().Conditions().level.touchLimit = 33;
     Put(0, 9);
-    Do("tap Bar/Save\nuntil QuestionBox\nframes 30\ntap QuestionBox/Body/Content/Buttons/No\nuntil gone QuestionBox");
+    Do("tap Bar/Save\nuntil QuestionBox\ntap QuestionBox/Body/Content/Buttons/No\nuntil gone QuestionBox");
     Do("until QuestionBox");
     others.Delete(2);
     CHECK(Answer({true}) == "새 레벨");
@@ -1257,7 +1256,7 @@ TEST_CASE_FIXTURE(EditorFixture, "rows and columns come at any side, and a board
     MakeSound();
     Board().isDraw = false;  // Who chooses a block wants to paint it.
     Do("paint BlockRed 0 0\ntap Bar/Save\nuntil edited");
-    const auto press = [&](const char* arrow) { Do(std::string("frames 7\nkey leftshift ") + arrow); };
+    const auto press = [&](const char* arrow) { Do(std::string("key leftshift ") + arrow); };
     press("left");
     Do("until edited");
     const BlockGrid& grid = Board().Grid();
@@ -1306,7 +1305,7 @@ TEST_CASE_FIXTURE(EditorFixture, "when the board grows or shrinks, steps and rul
                                              {"rightshift up", 2, 3, 0},
                                              {"rightshift right", 2, 3, 0}}) {
         INFO(keys);
-        Do(std::string("frames 7\nkey ") + keys + "\nuntil edited");
+        Do(std::string("key ") + keys + "\nuntil edited");
         const auto& cell = level.tutorial[0].pointArray[0];
         CHECK(std::vector{cell.x, cell.y, level.spawnInfo[0].cols[0]} == std::vector{x, y, column});
     }
@@ -1318,9 +1317,9 @@ TEST_CASE_FIXTURE(EditorFixture, "when the board grows or shrinks, steps and rul
     CHECK(level.missionInfo[1].missionCount == 10);
     std::swap(level.missionInfo[1], level.missionInfo[0]);
     level.width = painted.width;
-    Do("frames 2\nframes 7\nkey rightshift down\nuntil edited\ntap Bar/Play\nuntil QuestionBox");
+    Do("frames 2\nkey rightshift down\nuntil edited\ntap Bar/Play\nuntil QuestionBox");
     CHECK(Device::Get().PendingQuestion()->text.find("nothing stands at") != std::string::npos);
-    Do("frames 30\nkey back\nuntil PlayPage\nuntil settled\nfulfil\nuntil EditPage\nuntil edited\nframes 7\nkey "
+    Do("key back\nuntil PlayPage\nuntil settled\nfulfil\nuntil EditPage\nuntil edited\nkey "
        "leftshift down\n"
        "until edited");
     CHECK(std::ranges::equal(Page().GetLevel().blockInfo, painted.blockInfo));
@@ -1452,7 +1451,7 @@ TEST_CASE_FIXTURE(EditorFixture, "a palette that is longer than the window is us
         Resources::Instantiate("EditPaletteItem", *SceneView::Find("BlockerIcePop")->Parent()).name = "More";
     Do("frames 2");
     Input::Wheel(SceneView::Bounds(*SceneView::Find("Palette/List"))->Center(), {0, -30});
-    Do("frames 2\ntap SodaBottleRight/Name");
+    Do("tap SodaBottleRight/Name");
     CHECK(SceneView::TextOf("Current/Name") == "Bottle right");
 }
 

@@ -40,7 +40,7 @@ TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
     Do("pref DAILY_MISSION_1 0\npref DAILY_MISSION_2 1\npref DAILY_MISSION_3 2");
     FinishMission();
     const int coins = Wallet::GetItemCount("coin");
-    Do("popup DailyMissionPopup\nframes 20\ntap Claim\ntap now Claim\nuntil gone RewardAnimPopup\nframes 20");
+    Do("popup DailyMissionPopup\ntap Claim\ntap now Claim\nuntil gone RewardAnimPopup\nframes 20");
     CHECK(HeartSystem::IsInfinityHeart());
     CHECK(DailyMission::Step() == 1);
     CHECK(TextOf("Rows/1/Open/Progress/Text") == "0/" + Target());
@@ -49,7 +49,7 @@ TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
     CHECK(TextOf("Rows/1/Open/Reward/Count") == std::to_string(reward));
     CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));  // The counter leaves with the reward.
     FinishMission();
-    Do("key back\nframes 20\npopup DailyMissionPopup\nframes 20\ntap Claim");
+    Do("key back\nframes 20\npopup DailyMissionPopup\ntap Claim");
     CHECK(TextOf("Top/Coins/Body/Count") == std::to_string(coins));  // Of the page, which can be seen below.
     Begin();                                                         // It died while the coins were flying.
     CHECK(Wallet::GetItemCount("coin") == coins + reward);
@@ -59,7 +59,7 @@ TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
     CHECK_FALSE(SceneView::Find("Events/DailyMission/Look/Alarm"));  // He has seen them.
     FinishMission();
     const Item last = DailyMission::GetRewardItem();
-    Do("popup DailyMissionPopup\nframes 20\ntap Claim\nuntil RewardAnimPopup");
+    Do("popup DailyMissionPopup\ntap Claim\nuntil RewardAnimPopup");
     CHECK(Wallet::GetItemCount(last.itemName) == last.itemCount);
     CHECK_FALSE(DailyMission::IsDailyMission());
     Do("until gone RewardAnimPopup\nframes 20");
@@ -194,7 +194,7 @@ TEST_CASE_FIXTURE(DailyPopups, "a spin pays its price and its prize together, be
     CHECK(TextOf("CoinSpin/Look/Price") == std::to_string(DailySpin::GetCoinSpinPrice()));
     CHECK(TextOf("CoinSpin/Look/Text") == "Spin! (3/5)");
     CHECK_FALSE(SceneView::Find("RewardAd"));  // A video pays for the first one only.
-    Do("frames 60\ntap CoinSpin\nframes 300");
+    Do("tap CoinSpin\nframes 300");
     CHECK(SceneView::Find("DailySpinPopup/Body/Claim/Look")->Find<CanvasGroup>()->alpha == 1);  // It had faded.
 }
 
@@ -218,7 +218,7 @@ TEST_CASE_FIXTURE(DailyPopups, "a tap on the wheel turns it only where that is f
 {
     for (const int step : {0, 1}) {
         CAPTURE(step);
-        Do("pref DAILY_SPIN_STEP " + std::to_string(step) + "\npopup DailySpinPopup\nframes 75\ntap 540 700\nframes 2");
+        Do("pref DAILY_SPIN_STEP " + std::to_string(step) + "\npopup DailySpinPopup\ntap 540 700\nframes 2");
         CHECK(DailySpin::Step() == 1);
         PopupManager::Clear();
     }
@@ -233,7 +233,7 @@ TEST_CASE_FIXTURE(DailyPopups, "at midnight the open wheel gets its free spin ba
 
 TEST_CASE_FIXTURE(DailyPopups, "the wheel's lamps rest while nobody takes the prize")
 {
-    Do("popup DailySpinPopup\nframes 20\ntap DailySpinPopup/Body/Spin\nframes 400");
+    Do("popup DailySpinPopup\ntap DailySpinPopup/Body/Spin\nframes 400");
     const auto& lamps = *SceneView::Find("Wheel/Lights1")->Find<CanvasGroup>();
     const auto blinks = [&lamps] {
         const float before = lamps.alpha;

@@ -125,7 +125,7 @@ TEST_CASE_FIXTURE(PlayedGame, "a chest gives its rewards when it is opened, and 
     bool wasOpened = false;
     PopupManager::Show("RewardChestPopup", RewardChestPopup::Param{9},
                        [&](const ScreenValue& answer) { wasOpened = answer.Or(false); });
-    Do("frames 60\nkey back\nframes 1");
+    Do("key back\nframes 1");
     CHECK(Wallet::GetItemCount("coin") == coins + gift);
     CHECK(PlannerBuild::GetPackageRewardState(9) == 1);
     Do("frames 100");
@@ -156,12 +156,12 @@ TEST_CASE_FIXTURE(PlayedGame, "the gift for who comes back is given once, howeve
     PopupManager::Show("WelcomeBackPopup");
     Do("frames 60");
     CHECK(SceneView::TextOf("WelcomeBackPopup/Body/Content/Text") == "And 5 extra moves until your next win!");
-    Do("key back\ntap Claim\nframes 5\nkey back\nuntil gone WelcomeBackPopup 400");
+    Do("key back\ntap Claim\nkey back\nuntil gone WelcomeBackPopup 400");
     CHECK(Wallet::GetItemCount(booster) == owned + 1);
     CHECK(HeartSystem::GetHeartTime() <= "60:00");
     CHECK(HeartSystem::IsInfinityHeart());
     Do("level 6\nuntil settled\nframes 40");
     CHECK(SceneView::TextOf("Moves/Count") == std::to_string(levels[5].touchLimit + 5));
-    Do("key back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil FailPopup");
+    Do("key back\nuntil QuitPopup\ntap Quit\nuntil FailPopup");
     CHECK(WelcomeBack::ExtraMoves() == 5);  // Until he wins.
 }

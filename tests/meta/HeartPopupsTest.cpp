@@ -73,7 +73,7 @@ TEST_CASE_FIXTURE(Session, "the heart store gives a life for a video that was wa
 {
     Do("frames 200");  // Until one is loaded.
     OpenStore(3);
-    Do("tap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nuntil Done 3000\nframes 30\ntap Done\nuntil gone "
+    Do("tap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nuntil Done 3000\ntap Done\nuntil gone "
        "HeartStorePopup");
     CHECK(HeartSystem::HeartCount() == 4);
 }
@@ -84,7 +84,7 @@ TEST_CASE_FIXTURE(Session, "the item store sells three for their price, and clos
     Own("coin", price - 1);
     OpenStore(2);
     PopupManager::Show("ItemStorePopup", UseItem::ROW);
-    Do("frames 75\ntap ItemStorePopup/Body/Content/Buy\nframes 30");
+    Do("tap ItemStorePopup/Body/Content/Buy\nframes 30");
     CHECK(Text("ItemStorePopup/Body/Content/Text") == "Destroy every tile in a row!");
     CHECK(Text("ItemStorePopup/Body/Content/Buy/Look") == std::to_string(price));
     CHECK(Text("Messages/Message/Text") == "You need 1 more coins.");

@@ -134,7 +134,7 @@ TEST_CASE_FIXTURE(EndsFixture, "a video brings three moves, once in a level, and
     Open(2);
     RunOut();
     CHECK(TextOf("ContinuePopup/Body/Content/Video/Look/Text") == "+3 moves");
-    Do("tap ContinuePopup/Body/Content/Video\nuntil Done 3000\nframes 30\ntap Done\nuntil gone ContinuePopup\nuntil "
+    Do("tap ContinuePopup/Body/Content/Video\nuntil Done 3000\ntap Done\nuntil gone ContinuePopup\nuntil "
        "settled");
     CHECK(Puzzle().TouchLimit() == 3);
     Do("frames 200");
@@ -152,7 +152,7 @@ TEST_CASE_FIXTURE(EndsFixture, "who refuses to go on is told first what it costs
     Open(2);
     RunOut();
     CHECK(TextOf("ContinuePopup/Body/Content/Missions") == std::to_string(Puzzle().Missions()[0].Count()));
-    Do("tap 20 1900\ntap No\nframes 6\ntap No\nframes 30");  // Neither a tap beside it nor a double tap is an answer.
+    Do("tap 20 1900\ntap No\ntap No\nframes 30");  // Neither a tap beside it nor a double tap is an answer.
     CHECK(Popup() == "ContinuePopup");
     CHECK(SceneView::Find("Penalty/Loss/Heart"));
     CHECK(Wallet::GetItemCount("heart") == 5);
@@ -235,7 +235,7 @@ TEST_CASE_FIXTURE(EndsFixture, "a level is given up once, however fast the finge
 {
     Root::Data()->levelData[1].cascade = 0;
     Open(2);
-    Do("key back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil gone QuitPopup\nkey back\nuntil FailPopup\nframes 60");
+    Do("key back\nuntil QuitPopup\ntap Quit\nuntil gone QuitPopup\nkey back\nuntil FailPopup\nframes 60");
     CHECK(Root::Data()->gamedata.Record().easyStep == 1);
     Do("key back\nuntil MainPage\nframes 60");
     CHECK(Popup() == "");
@@ -244,7 +244,7 @@ TEST_CASE_FIXTURE(EndsFixture, "a level is given up once, however fast the finge
 TEST_CASE_FIXTURE(EndsFixture, "who is asked whether to quit while the last pieces fall may have won meanwhile")
 {
     Open(2);
-    Do("key back\nuntil QuitPopup\nframes 30\nfulfil\nframes 1\ntap Quit\nframes 60");
+    Do("key back\nuntil QuitPopup\nframes 30\nfulfil\ntap Quit\nframes 60");
     CHECK(Popup() == "");
     CHECK(Root::Data()->gamedata.Record().hardStep == 1);
     Do("until ClearPopup");
@@ -253,7 +253,7 @@ TEST_CASE_FIXTURE(EndsFixture, "who is asked whether to quit while the last piec
 TEST_CASE_FIXTURE(EndsFixture, "who has quit no longer wins by what still falls")
 {
     Open(2);
-    Do("key back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil gone QuitPopup\nfulfil\nuntil FailPopup\nframes 600");
+    Do("key back\nuntil QuitPopup\ntap Quit\nuntil gone QuitPopup\nfulfil\nuntil FailPopup\nframes 600");
     CHECK(Popup() == "FailPopup");
     CHECK_FALSE(Root::Data()->levelData[1].Record().isClear);
 }
@@ -265,7 +265,7 @@ TEST_CASE_FIXTURE(EndsFixture, "losing makes the next boards easier, winning har
     game.hardStep = 3;
     const auto play = [&](int level, bool isWon) {
         Open(level);
-        Do(isWon ? "fulfil\nframes 1" : "key back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil FailPopup");
+        Do(isWon ? "fulfil\nframes 1" : "key back\nuntil QuitPopup\ntap Quit\nuntil FailPopup");
         return std::pair(game.easyStep, game.hardStep);
     };
     using Steps = std::pair<int, int>;
@@ -285,7 +285,7 @@ TEST_CASE_FIXTURE(EndsFixture, "who has no life after a clear comes to the main 
 {
     Clear(2);
     Own("heart", 0);
-    Do("until Next\nframes 20\ntap Next\nuntil ReadyPopup\nframes 30");
+    Do("until Next\ntap Next\nuntil ReadyPopup\nframes 30");
     Do("key back\nuntil MainPage");
 }
 
@@ -304,7 +304,7 @@ TEST_CASE_FIXTURE(EndsFixture, "nobody leaves the clear popup before all was sho
 {
     Clear(2);
     FreeBoosterPopup::SetFirstFailOnToday(true);
-    Do("frames 30\nkey back\ntap 950 1100\ntap 540 900\nframes 30");
+    Do("key back\ntap 950 1100\ntap 540 900\nframes 30");
     CHECK(Popup() == "ClearPopup");
     Do("until Next");
     CHECK(SceneView::TextOf("ClearPopup/Body/Content/Score") ==
@@ -319,7 +319,7 @@ TEST_CASE_FIXTURE(EndsFixture, "who clears a level while a gift waits in the bak
     PiggyBank::SetUnLock();
     BeginnersBundle::ShowPopup();
     Clear(22);
-    Do("until Next\nframes 20\ntap Next\nuntil DailyRewardPopup");
+    Do("until Next\ntap Next\nuntil DailyRewardPopup");
 }
 
 TEST_CASE_FIXTURE(EndsFixture, "who has come far is asked once whether he likes the game")
@@ -329,7 +329,7 @@ TEST_CASE_FIXTURE(EndsFixture, "who has come far is asked once whether he likes 
     BeginnersBundle::ShowPopup();
     Do("pref DAILY_MISSION_UNLOCK 1");
     Clear(41);
-    Do("until HavingFunPopup\nframes 30\nkey back\nframes 30");
+    Do("until HavingFunPopup\nkey back\nframes 30");
     Clear(42);
     Do("until Next\nframes 30");
     CHECK(Popup() == "ClearPopup");

@@ -91,10 +91,10 @@ TEST_CASE_FIXTURE(GameFixture, "a level is played to its end, and two taps lead 
         PuzzleCtrlEventHandler::played.onPuzzleClear.Subscribe([&](const LevelClear& clear, int) { told = clear; });
     for (int turn = 0; turn < 100 && Puzzle().GetOutcome() != PuzzleCtrl::Outcome::Clear; ++turn) {
         PlayTurn();
-        if (Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Fail) Do("until Free\nframes 30\ntap Free\nuntil settled");
+        if (Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Fail) Do("until Free\ntap Free\nuntil settled");
     }
     const int score = Puzzle().Score().score;
-    Do("until Next\nframes 20\ntap Next\nuntil ReadyPopup\nframes 30\ntap Content/Play\nuntil gone ReadyPopup\nframes "
+    Do("until Next\ntap Next\nuntil ReadyPopup\ntap Content/Play\nuntil gone ReadyPopup\nframes "
        "60");
     CHECK(Puzzle().CurrentLevel().stage == 1);
     const LevelRecord& record = Root::Data()->levelData[0].Record();
@@ -127,9 +127,9 @@ TEST_CASE_FIXTURE(GameFixture, "who has cleared all levels goes on to the next o
     OptionalList<LevelData>& levels = Root::Data()->levelData;
     levels.resize(2);  // Later ones bring events that lead to the main page.
     for (LevelData& level : levels) level.Record().isClear = true;
-    Do("level 1\nuntil settled\nfulfil\nuntil Next\nframes 20\ntap Next\nuntil ReadyPopup\nframes 30");
+    Do("level 1\nuntil settled\nfulfil\nuntil Next\ntap Next\nuntil ReadyPopup\nframes 30");
     CHECK(Root::Data()->currentLevel == &levels[1]);
-    Do("tap Content/Play\nuntil gone ReadyPopup\nframes 60\nuntil settled\nfulfil\nuntil Next\nframes 20\ntap Next");
+    Do("tap Content/Play\nuntil gone ReadyPopup\nframes 60\nuntil settled\nfulfil\nuntil Next\ntap Next");
     Do("until MainPage");
 }
 
@@ -179,7 +179,7 @@ TEST_CASE_FIXTURE(GameFixture, "whoever dies as he clears a level has won it and
 TEST_CASE_FIXTURE(GameFixture, "after the show no move is left, also when a tap ended it")
 {
     Do("level 2\nuntil settled");
-    Do("fulfil\nuntil TapToSkip\nframes 30\ntap 540 900\nframes 5");
+    Do("fulfil\nuntil TapToSkip\ntap 540 900\nframes 5");
     CHECK(Puzzle().GetOutcome() == PuzzleCtrl::Outcome::Clear);
     CHECK(SceneView::TextOf("Moves/Count") == "0");
 }
@@ -188,7 +188,7 @@ TEST_CASE_FIXTURE(GameFixture, "a level goes on when another set is loaded, and 
 {
     Root::SetPostfix("ABSENT");
     Root::Reload();
-    Do("fulfil\nuntil Next\nframes 20\ntap Next\nuntil MainPage");  // Now the other set is asked for.
+    Do("fulfil\nuntil Next\ntap Next\nuntil MainPage");  // Now the other set is asked for.
     Root::SetPostfix("MASTER");
     CHECK(Root::Data()->levelData[0].Record().isClear);
 }
@@ -201,8 +201,8 @@ TEST_CASE_FIXTURE(GameFixture, "who loses often gets more of the same colours")
     const std::string open = "level " + std::to_string(level->stage + 1) + "\nuntil settled";
     Do(open);
     const std::vector<int> rates = Puzzle().Grid().rates;
-    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup\nframes 20\ntap Quit\nuntil "
-       "FailPopup\nframes 80\ntap FailPopup/Body/Content/Play\nuntil settled");
+    Do("tap BottomUI/Panel/Settings\ntap Settings/Exit\nuntil QuitPopup\ntap Quit\nuntil "
+       "FailPopup\ntap FailPopup/Body/Content/Play\nuntil settled");
     CHECK(Root::Data()->gamedata.Record().easyStep == 8);
     CHECK(std::ranges::max(Puzzle().Grid().rates) == 2 * std::ranges::max(rates));
 
@@ -214,8 +214,8 @@ TEST_CASE_FIXTURE(GameFixture, "who loses often gets more of the same colours")
 TEST_CASE_FIXTURE(GameFixture, "the back key folds the settings, puts a chosen tool away, or else asks whether to quit")
 {
     Do("tap BottomUI/Panel/Settings\nframes 30\nuntil Settings/Exit\nkey back\nuntil gone Settings/Exit");
-    Do("tap BottomUI/Panel/Settings\nframes 30\ntap 20 20\ntap 20 20\nuntil gone Settings/Exit 60");  // Beside them.
-    Do("key back\nuntil QuitPopup\nframes 20\nkey back\nuntil gone QuitPopup");
+    Do("tap BottomUI/Panel/Settings\ntap 20 20\ntap 20 20\nuntil gone Settings/Exit 60");  // Beside them.
+    Do("key back\nuntil QuitPopup\nkey back\nuntil gone QuitPopup");
     Root::Data()->tutorialdata.Record().isUnlockHammer = true;
     Wallet::Gain("item_drill", 1, "test");
     Root::Data()->tutorialdata.Record().isUnlockFirerocketRow = true;
@@ -229,7 +229,7 @@ TEST_CASE_FIXTURE(GameFixture, "the back key folds the settings, puts a chosen t
     CHECK(Puzzle().CurrentUseItem() == UseItem::NONE);
     CHECK(PopupManager::CurrentPopup() == nullptr);
     Do("tap Drill\nframes 20");
-    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup");  // The menu puts it back.
+    Do("tap BottomUI/Panel/Settings\ntap Settings/Exit\nuntil QuitPopup");  // The menu puts it back.
 }
 
 TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto its neighbour; no tile is pulled")
@@ -256,7 +256,7 @@ TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto
     Puzzle().Grid().BlockDestroy({2, 2});
     Puzzle().Grid().CreateLayer({2, 2}, {.layerType = LayerType::FIX_MATCH_COVER});
     const Vector2 empty = PixelOf(Puzzle().Grid().Layer({2, 2})->GetNode());
-    Do(fmt::format("tap Drill\nframes 20\ntap {} {}\nframes 20", empty.x, empty.y));
+    Do(fmt::format("tap Drill\ntap {} {}\nframes 20", empty.x, empty.y));
     CHECK(SceneView::TextOf("Messages/Message/Text") == "Clear the tiles inside bubbles to pop them!");
     CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
     Do("tap Drill\nframes 20");
@@ -444,7 +444,7 @@ TEST_CASE_FIXTURE(GameFixture, "who taps in vain reads what was told of the bloc
 
 TEST_CASE_FIXTURE(GameFixture, "the player's choice of sounds is kept with his options, and the sounds follow it")
 {
-    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Music");
+    Do("tap BottomUI/Panel/Settings\ntap Music");
     CHECK_FALSE(Root::Data()->options.Record().bgm);
     CHECK(Preferences::GetText("options").find("\"bgm\":false") != std::string::npos);
     CHECK_FALSE(SoundHelper::IsPlayingBGM());
@@ -452,7 +452,7 @@ TEST_CASE_FIXTURE(GameFixture, "the player's choice of sounds is kept with his o
     CHECK(Root::Data()->options.Record().bgm);
     CHECK(SoundHelper::IsPlayingBGM());
     PopupManager::Show("PlaySettingPopup");
-    Do("frames 60\ntap Content/Music");
+    Do("tap Content/Music");
     CHECK_FALSE(Root::Data()->options.Record().bgm);
     CHECK_FALSE(SoundHelper::IsPlayingBGM());
 }
@@ -460,10 +460,10 @@ TEST_CASE_FIXTURE(GameFixture, "the player's choice of sounds is kept with his o
 TEST_CASE_FIXTURE(GameFixture, "who gives up a level finds the main page, and from there the level anew")
 {
     PlayTurn();
-    Do("tap BottomUI/Panel/Settings\nframes 30\ntap Settings/Exit\nuntil QuitPopup\nframes 20\ntap Quit\nuntil "
-       "FailPopup\nframes 30\ntap Close\nuntil MainPage\nframes 60");
+    Do("tap BottomUI/Panel/Settings\ntap Settings/Exit\nuntil QuitPopup\ntap Quit\nuntil "
+       "FailPopup\ntap Close\nuntil MainPage\nframes 60");
     CHECK(SoundHelper::IsPlaying("bgm_main"));
-    Do("tap Play/Look\nuntil ReadyPopup\nframes 30\ntap ReadyPopup/Body/Content/Play\nuntil PlayPage\nuntil settled");
+    Do("tap Play/Look\nuntil ReadyPopup\ntap ReadyPopup/Body/Content/Play\nuntil PlayPage\nuntil settled");
     CHECK(Puzzle().CurrentLevel().stage == 0);
     CHECK(Puzzle().TouchLimit() == Puzzle().CurrentLevel().touchLimit);
     CHECK_FALSE(SceneView::Find("MainSceneOverlay"));
@@ -485,7 +485,7 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
     Do("tap Drill\nframes 30");
     CHECK(SceneView::TextOf("Messages/Message/Text") == "It will open at level 7");
 
-    Do("level 7\nuntil ItemUnlockPopup\nframes 30\ntap ItemUnlockPopup/Body/Content/Ok\nuntil gone ItemUnlockPopup");
+    Do("level 7\nuntil ItemUnlockPopup\ntap ItemUnlockPopup/Body/Content/Ok\nuntil gone ItemUnlockPopup");
     Do("until settled");
     CHECK_FALSE(SceneView::Find("Drill/Lock"));
     CHECK(SceneView::Find("Row/Lock"));
@@ -503,7 +503,7 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
         Do("cell 4 4\nuntil settled");
     }
     const int coins = Wallet::GetItemCount("coin");
-    Do("tap Drill\nuntil ItemStorePopup\nframes 75\ntap Buy\nuntil gone ItemStorePopup");
+    Do("tap Drill\nuntil ItemStorePopup\ntap Buy\nuntil gone ItemStorePopup");
     CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
     CHECK(Wallet::GetItemCount("item_drill") == 3);
     CHECK(Wallet::GetItemCount("coin") == coins - Tool::Of(UseItem::DRILL).price);
@@ -514,7 +514,7 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
 
     Root::Data()->tutorialdata.Record().isUnlockFirerocketRow = true;
     Wallet::Gain("coin", 5000, "test");
-    Do("tap Row\nuntil ItemStorePopup\nframes 75\ntap Buy\nuntil gone ItemStorePopup");
+    Do("tap Row\nuntil ItemStorePopup\ntap Buy\nuntil gone ItemStorePopup");
     CHECK(Puzzle().CurrentUseItem() == UseItem::ROW);  // In place of the one in hand.
     CHECK(SceneView::TextOf("ItemInfo/Text") == "Tap any tile to remove everything in that row!");
 

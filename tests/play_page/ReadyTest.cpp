@@ -41,7 +41,7 @@ struct ReadyFixture : PlayedGame {
         Do("until ReadyPopup\nframes 60");
     }
     void Play() { Do("tap Content/Play\nuntil gone ReadyPopup\nframes 40\nuntil settled"); }
-    void GiveUp() { Do("until settled\nkey back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil FailPopup\nframes 80"); }
+    void GiveUp() { Do("until settled\nkey back\nuntil QuitPopup\ntap Quit\nuntil FailPopup\nframes 80"); }
 };
 
 }  // namespace
@@ -92,8 +92,8 @@ TEST_CASE_FIXTURE(ReadyFixture, "who has none of a booster buys it from there, a
 {
     Tutorial().isShowedTutorial = true;
     Ready(8);
-    Do("tap Boosters/Rocket\nuntil ItemStorePopup\nframes 30\nkey back\nuntil gone ItemStorePopup\nframes 5");
-    Do("tap Boosters/Rocket\nuntil ItemStorePopup\nframes 75\ntap Buy\nuntil gone ItemStorePopup\nframes 5");
+    Do("tap Boosters/Rocket\nuntil ItemStorePopup\nkey back\nuntil gone ItemStorePopup\nframes 5");
+    Do("tap Boosters/Rocket\nuntil ItemStorePopup\ntap Buy\nuntil gone ItemStorePopup\nframes 5");
     Do("tap Boosters/Rocket");  // That tap was for the shop.
     Play();
     Do("auto 1");
@@ -140,13 +140,13 @@ TEST_CASE_FIXTURE(ReadyFixture, "who failed today is offered a booster in a box 
     Tutorial().isShowedTutorial = true;
     FreeBoosterPopup::SetFirstFailOnToday(true);
     const std::string watch =
-        "tap FreeBoosterPopup/Body/Content/Watch\nuntil AdFilm/Film/Stall/Done\nframes 20\ntap AdFilm/Film/Stall/Done";
+        "tap FreeBoosterPopup/Body/Content/Watch\nuntil AdFilm/Film/Stall/Done\ntap AdFilm/Film/Stall/Done";
     const std::string close = "tap FreeBoosterPopup/Body/Close";
     Ready(8);
-    Do("tap Content/Play\nuntil FreeBoosterPopup\nframes 40\nkey back\nuntil gone FreeBoosterPopup\nframes 60");
+    Do("tap Content/Play\nuntil FreeBoosterPopup\nkey back\nuntil gone FreeBoosterPopup\nframes 60");
     CHECK(Popup() == "ReadyPopup");
     Do("tap Content/Play\nuntil gone ReadyPopup\nframes 40\nuntil settled");  // Who has refused is not asked again.
-    for (const std::string& answer : {watch, close, std::string("frames 60\ntap 540 1800")}) {
+    for (const std::string& answer : {watch, close, std::string("tap 540 1800")}) {
         Preferences::SetInt("FREE_BOOSTER.CANCEL_COUNT", 0);
         const bool isWatched = answer == watch;
         Ready(8);
@@ -169,10 +169,10 @@ TEST_CASE_FIXTURE(ReadyFixture, "whose last life ends during a film finds the bo
     Wallet::Use("heart", 5, "test");
     HeartSystem::AddInfinityHeart(10);
     Ready(8);
-    Do("tap Content/Play\nuntil FreeBoosterPopup\nframes 40\ntap FreeBoosterPopup/Body/Content/Watch\n"
+    Do("tap Content/Play\nuntil FreeBoosterPopup\ntap FreeBoosterPopup/Body/Content/Watch\n"
        "until AdFilm/Film/Stall/Done\nframes 20");
     HeartSystem::AddInfinityHeart(-100);
-    Do("tap AdFilm/Film/Stall/Done\nuntil HeartStorePopup\nframes 30\nkey back\nuntil gone HeartStorePopup\nframes 5");
+    Do("tap AdFilm/Film/Stall/Done\nuntil HeartStorePopup\nkey back\nuntil gone HeartStorePopup\nframes 5");
     CHECK(Popup() == "ReadyPopup");
     CHECK(SceneView::Find("Look/Free"));
     Wallet::Gain("heart", 1, "test");
@@ -186,7 +186,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "a lost level can be tried again when the networ
     Tutorial().isShowedTutorial = true;
     GiveUp();
     Device::Get().facts.hasNetwork = false;
-    Do("tap Content/Video\nuntil NotConnectionPopup\nframes 30\nkey back\nuntil gone NotConnectionPopup\nframes 60");
+    Do("tap Content/Video\nuntil NotConnectionPopup\nkey back\nuntil gone NotConnectionPopup\nframes 60");
     Do("tap FailPopup/Body/Content/Play\nuntil gone FailPopup\nuntil settled");
 }
 
@@ -208,14 +208,14 @@ TEST_CASE_FIXTURE(ReadyFixture, "without a life the way leads to the store and b
 {
     Wallet::Use("heart", 5, "test");
     Ready(2);
-    Do("tap Content/Play\nuntil HeartStorePopup\nframes 30\nkey back\nuntil gone HeartStorePopup\nframes 5");
+    Do("tap Content/Play\nuntil HeartStorePopup\nkey back\nuntil gone HeartStorePopup\nframes 5");
     CHECK(Popup() == "ReadyPopup");
     Wallet::Gain("heart", 1, "test");
     Play();
     CHECK(Puzzle().CurrentLevel().stage == 1);
     GiveUp();
     CHECK(Wallet::GetItemCount("heart") == 0);
-    Do("tap Content/Play\nuntil HeartStorePopup\nframes 30\nkey back\nuntil gone HeartStorePopup\nframes 5\nkey back");
+    Do("tap Content/Play\nuntil HeartStorePopup\nkey back\nuntil gone HeartStorePopup\nkey back");
     Do("until MainPage");
 }
 
@@ -294,18 +294,18 @@ TEST_CASE_FIXTURE(SessionFixture, "who is killed over the first boosters has the
 
 TEST_CASE_FIXTURE(SessionFixture, "what a video has brought outlives the program, also before the film is closed")
 {
-    for (const char* end : {"frames 20\ntap AdFilm/Film/Stall/Done\nuntil gone AdFilm", ""}) {
+    for (const char* end : {"tap AdFilm/Film/Stall/Done\nuntil gone AdFilm", ""}) {
         CAPTURE(end);
         RemoveSaved();
         Start();
         Root::Data()->tutorialdata.Record().isShowedTutorial = true;
         Wallet::Use("heart", 2, "test");
-        Do("until settled\nkey back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil Content/Video\nframes 80\n"
+        Do("until settled\nkey back\nuntil QuitPopup\ntap Quit\nuntil Content/Video\nframes 80\n"
            "tap Content/Video\nuntil AdFilm/Film/Stall/Done\n" +
            std::string(end));
         Start();
         CHECK(FreeBoosterPopup::waitingBooster.Get(-1) != -1);
-        Do("frames 200\npage MainPage\npopup HeartStorePopup\nframes 80\ntap HeartStorePopup/Body/Content/Free\n"
+        Do("frames 200\npage MainPage\npopup HeartStorePopup\ntap HeartStorePopup/Body/Content/Free\n"
            "until AdFilm/Film/Stall/Done\n" +
            std::string(end));
         const int lives = HeartSystem::HeartCount() + int(PostSystem::Posts().size());

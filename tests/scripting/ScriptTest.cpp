@@ -32,7 +32,7 @@ Result Play(const std::string& commands)
 
 TEST_CASE("two runs of a script give the same output")
 {
-    const std::string commands = "seed 7\nsize 720 1280\nframes 3\ntap 360 700\nframes 5\ntree\nquit\nnonsense\n";
+    const std::string commands = "seed 7\nsize 720 1280\ntap 360 700\nframes 5\ntree\nquit\nnonsense\n";
     const Result first = Play(commands), second = Play(commands);
     CHECK(first.errors == "");
     CHECK(first.out.find("Sign") != std::string::npos);
@@ -42,7 +42,8 @@ TEST_CASE("two runs of a script give the same output")
 TEST_CASE("a script tells when something covers what it taps")
 {
     CHECK(Play("until settled\ntap Settings\n").out == "");
-    CHECK(Play("frames 3\ntap now Settings\n").out.starts_with("Settings is covered by Popup Parent/ReadyRibbonPopup/"));
+    CHECK(
+        Play("frames 3\ntap now Settings\n").out.starts_with("Settings is covered by Popup Parent/ReadyRibbonPopup/"));
 }
 
 TEST_CASE("a script ends with a reason at what it cannot do")

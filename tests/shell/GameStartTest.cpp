@@ -85,7 +85,7 @@ TEST_CASE_FIXTURE(SessionFixture, "the session and the lives outlast their scene
     CHECK(Node::Root().FindAllInChildren<Director>() == std::vector{director.Get()});
     CHECK(Node::Root().FindAllInChildren<HeartSystem>() == std::vector{hearts.Get()});
     CHECK(Wallet::GetItemCount("coin") == 1800);
-    Do("tap Home/Play\nuntil ReadyPopup\nframes 30\ntap ReadyPopup/Body/Content/Play\nuntil PlayPage\nuntil settled");
+    Do("tap Home/Play\nuntil ReadyPopup\ntap ReadyPopup/Body/Content/Play\nuntil PlayPage\nuntil settled");
 }
 
 TEST_CASE_FIXTURE(SessionFixture, "the first gift comes again only to who never got it")
@@ -176,7 +176,7 @@ TEST_CASE_FIXTURE(SessionFixture, "who has an old version is told on the main pa
     Do("network on\nframes 600");
     CHECK(Page() == "PlayPage");
     CHECK_FALSE(PopupManager::CurrentPopup());
-    Do("page MainPage\nuntil StoreUpdatePopup\nframes 30\ntap StoreUpdatePopup/Body/Close\nuntil gone "
+    Do("page MainPage\nuntil StoreUpdatePopup\ntap StoreUpdatePopup/Body/Close\nuntil gone "
        "StoreUpdatePopup");
 }
 

@@ -150,7 +150,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "a tap counts that comes while the page fades
 {
     Do("frames 60\npage PlayPage\nframes 90");
     PageManager::Change("MainPage");
-    Do("frames 45\ntap 180 1800\nframes 40");
+    Do("tap 180 1800\nframes 40");
     CHECK(SceneView::Find("Bar/Buttons/Shop/Text"));
 }
 
@@ -160,9 +160,9 @@ TEST_CASE_FIXTURE(MainPageFixture, "a booster in the shop shows its price, and o
     PlayerState::onChange.Raise(PlayerState::Part::Unlocked);
     Do("tap Buttons/Shop\nframes 20");
     CHECK(TextOf("ShopCard/Look/Offer") == std::to_string(Tool::Of(UseItem::BOOSTER_COLROW).price));
-    Do("tap ShopCard\nuntil ItemStorePopup\nframes 30\nkey back\nuntil gone ItemStorePopup\nframes 5");
+    Do("tap ShopCard\nuntil ItemStorePopup\nkey back\nuntil gone ItemStorePopup\nframes 5");
     CHECK(Popup() == "");
-    Do("tap ShopCard\nuntil ItemStorePopup\nframes 75\ntap Buy\nuntil RewardAnimPopup\nframes 5");
+    Do("tap ShopCard\nuntil ItemStorePopup\ntap Buy\nuntil RewardAnimPopup\nframes 5");
     CHECK(TextOf("RewardAnimPopup") == "3");
 }
 
@@ -216,7 +216,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "the back key asks before the game ends")
     for (const char* answer : {"tap Stay", "tap 540 1700"})  // Beside it, as soon as it has come.
         Do(std::string("key back\nuntil ExitPopup\nframes 20\n") + answer + "\nuntil gone ExitPopup\nframes 20");
     CHECK_FALSE(GameLoop::IsQuitRequested());
-    Do("key back\nuntil ExitPopup\nframes 20\ntap ExitPopup/Body/Content/Ok\nframes 20");
+    Do("key back\nuntil ExitPopup\ntap ExitPopup/Body/Content/Ok\nframes 20");
     CHECK(GameLoop::IsQuitRequested());
 }
 
@@ -240,7 +240,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "popups come by themselves in their order, at
         node.SetActive(false);
     }
     CHECK(AutomaticPopups::IsAnyEndingPlay());
-    Do("tap Buttons/Shop\nframes 20\ntap Buttons/Home");
+    Do("tap Buttons/Shop\ntap Buttons/Home");
     CHECK(CloseAll() == "DailyRewardPopup DailySpinUnlockPopup LuckyBundlePopup DailyMissionPopup PopupWithoutPlace ");
     CHECK_FALSE(AutomaticPopups::IsAnyEndingPlay());
     Do("popup SettingPopup\nframes 20");
@@ -267,7 +267,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "a level that was chosen is the one that begi
     Do("cleared 6");
     for (const int frame : {0, 1, 3, 5}) {  // The strip slides home for twelve.
         CAPTURE(frame);
-        Do("tap Buttons/Package\nframes 30\ntap Buttons/Home\nframes " + std::to_string(frame));
+        Do("tap Buttons/Package\ntap Buttons/Home\nframes " + std::to_string(frame));
         const Vector2 level = SceneView::Bounds(*SceneView::Find("LevelWidget"))->Center();
         Input::Press(level);
         Input::Release(level);
@@ -289,7 +289,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "what waits behind the ready popup doesn't fo
     PopupManager::Queue("StoreUpdatePopup");
     Do("tap ReadyPopup/Body/Content/Play\nuntil PlayPage\nuntil settled");
     CHECK(Popup() == "");
-    Do("key back\nuntil QuitPopup\nframes 30\ntap Quit\nuntil FailPopup\nframes 30\nkey back\nuntil MainPage\nframes "
+    Do("key back\nuntil QuitPopup\ntap Quit\nuntil FailPopup\nkey back\nuntil MainPage\nframes "
        "90");
     CHECK(CloseAll() == "StoreUpdatePopup ");
 }
@@ -318,7 +318,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "who likes the game is led to the store, who 
           {NOTREALLY, "FeedbackPopup/Body/Content/Send", "mailto:support@quillow.example"}}) {
         Task<> asking = HavingFunPopup::ShowNextPopupAsType(answer);
         asking.Start();
-        Do("until " + std::string(button) + "\nframes 30\ntap " + button + "\nframes 30");
+        Do("until " + std::string(button) + "\ntap " + button + "\nframes 30");
         REQUIRE_FALSE(device.openedLinks.empty());
         CHECK(device.openedLinks.back().starts_with(link));
     }
@@ -331,7 +331,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "who likes the game is led to the store, who 
 TEST_CASE_FIXTURE(MainPageFixture, "the settings keep what players choose")
 {
     auto& device = Device::Use<RecordingDevice>();
-    Do("tap MainSceneOverlay/Safe/Top/Settings\nuntil SettingPopup\nframes 20\ntap Sounds\ntap Support\ntap CopyId");
+    Do("tap MainSceneOverlay/Safe/Top/Settings\nuntil SettingPopup\ntap Sounds\ntap Support\ntap CopyId");
     CHECK(SceneView::Find("Sounds/Look/Icon")->Find<Image>()->GetSprite()->name == "icon_sfx_off");
     CHECK(device.openedLinks.back() == "mailto:support@quillow.example?subject=%5Bgame%2F1.0.0%2FLinux%5D");
     CHECK(device.Clipboard().size() == 32);

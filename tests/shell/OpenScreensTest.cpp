@@ -50,7 +50,7 @@ struct OpenScreens : SessionFixture {
         for (; !Popup().empty(); Do("frames 60")) {
             const bool isGift = Popup() == "DailyRewardPopup" || Popup() == "WelcomeBackPopup";
             if (isGift) names += Popup() + " ";
-            Do(isGift ? "frames 250\ntap Claim\nuntil gone " + Popup() : "key back\nuntil gone " + Popup());
+            Do(isGift ? "tap Claim\nuntil gone " + Popup() : "key back\nuntil gone " + Popup());
         }
         return names;
     }
@@ -127,7 +127,7 @@ TEST_CASE_FIXTURE(OpenScreens,
     Wallet::Use("heart", Wallet::GetItemCount("heart") - 4, "test");
     Do("frames 60");
     PopupManager::Show("HeartStorePopup", HeartStorePopup::Param{HeartStorePopup::FREE_HEART_TYPE::VIDEO});
-    Do("frames 80\ntap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nlater 1\nuntil Done 3000\nframes 30\ntap Done\n"
+    Do("tap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nlater 1\nuntil Done 3000\ntap Done\n"
        "until gone AdFilm\nframes 90");
     CHECK(HeartSystem::HeartCount() == 5);
     CHECK(PostSystem::Posts().size() == 1);  // What was earned waits.
@@ -151,9 +151,9 @@ TEST_CASE_FIXTURE(OpenScreens, "above the inbox the store of lives shows the coi
     CHECK_FALSE(SceneView::Find(coins));
     Give("infinity_heart", -30);
     Do("tap PlayPopupOverlay/Safe/Hearts\nuntil HeartStorePopup");  // Its button leads there again.
-    Do("frames 40\nkey back\nuntil gone HeartStorePopup\npopup ExitPopup");
+    Do("key back\nuntil gone HeartStorePopup\npopup ExitPopup");
     PopupManager::CloseByName("InboxPopup");  // Below it.
-    Do("frames 40\nkey back\nuntil gone ExitPopup");
+    Do("key back\nuntil gone ExitPopup");
     CHECK_FALSE(PlayPopupOverlay::Instance());
 }
 
@@ -317,7 +317,7 @@ TEST_CASE_FIXTURE(OpenScreens, "the network opens nothing when it comes, unless 
 
 TEST_CASE_FIXTURE(OpenScreens, "what was switched in the settings stays, also when the program dies there")
 {
-    Do("popup SettingPopup\nframes 60\ntap Music\ntap Sounds\ntap Alerts\nframes 2");
+    Do("popup SettingPopup\ntap Music\ntap Sounds\ntap Alerts\nframes 2");
     Start("");
     const OptionsRecord& options = Root::Data()->options.Record();
     CHECK_FALSE(options.bgm);
@@ -350,7 +350,7 @@ TEST_CASE_FIXTURE(OpenScreens, "the shop names no source of coins that has run d
 TEST_CASE_FIXTURE(OpenScreens, "in a level the shop sends home for what waits there, and says what else brings coins")
 {
     const auto tell = [&](const std::string& source) {
-        Do("popup ShopPopup\nframes 60\ntap From" + source + "\nframes 20");
+        Do("popup ShopPopup\ntap From" + source + "\nframes 20");
         const std::string told = TextOf("Messages/Message/Text");
         Do("key back\nuntil gone ShopPopup\nframes 60");
         return told;

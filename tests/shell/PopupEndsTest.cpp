@@ -95,9 +95,9 @@ TEST_CASE_FIXTURE(PopupEnds, "a popup that closes itself does so whenever the de
 TEST_CASE_FIXTURE(PopupEnds, "a video that was watched to its end is paid whenever the device asks something")
 {
     const Case cases[] = {
-        {"ContinuePopup", ContinuePopup::Param{}, "frames 80\ntap ContinuePopup/Body/Content/Video"},
-        {"FreeBoosterPopup", {}, "frames 80\ntap FreeBoosterPopup/Body/Content/Watch"},
-        {"HeartStorePopup", {}, "frames 80\ntap HeartStorePopup/Body/Content/Free"},
+        {"ContinuePopup", ContinuePopup::Param{}, "tap ContinuePopup/Body/Content/Video"},
+        {"FreeBoosterPopup", {}, "tap FreeBoosterPopup/Body/Content/Watch"},
+        {"HeartStorePopup", {}, "tap HeartStorePopup/Body/Content/Free"},
     };
     for (const Case& tried : cases)
         for (const int frame : {0, 2, 8, 15}) {
@@ -119,7 +119,7 @@ TEST_CASE_FIXTURE(PopupEnds, "who leaves a video learns that it brings nothing, 
 {
     for (const int frame : {2, 15}) {
         CAPTURE(frame);
-        Open({"HeartStorePopup", {}, "frames 80\ntap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nframes 30"});
+        Open({"HeartStorePopup", {}, "tap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nframes 30"});
         Ask();
         GameLoop::Steps(frame);
         SceneView::Find("AdFilm")->Call("OnClickLeave");
