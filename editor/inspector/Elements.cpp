@@ -73,10 +73,7 @@ void RoriduRodedezuzElementToggle::Describe(Fields& fields)
 
 bool RoriduRodedezuzElementToggle::Exchange(bool now)
 {
-    if (!std::exchange(isNew, false) && inputField->IsOn() != shown) {
-        if (Input::StateOf(0).isHeld) return now;  // It is being pulled, and may go back.
-        now = inputField->IsOn();
-    }
+    if (!std::exchange(isNew, false) && inputField->IsOn() != shown) now = inputField->IsOn();
     inputField->SetOn(now);
     return shown = now;
 }

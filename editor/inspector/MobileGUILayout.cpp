@@ -23,10 +23,7 @@ bool MobileGUILayout::Button(const std::string& label, Option option)
 {
     auto& element = Take<RoriduRodedezuzElementButton>(inspector->elements, "Button", label, option);
     element.SetLabel(label);
-    const bool isClicked = element.TakeClick();
-    // Another one takes its place: the pointer keeps the second click from what didn't get the first.
-    if (isClicked && option.doubleClick == DoubleClick::IsOne) element.StandFor("");
-    return isClicked;
+    return element.TakeClick();
 }
 
 int MobileGUILayout::IntField(const std::string& label, int value, const Range<int>& range, Option option)

@@ -137,7 +137,6 @@ void RoriduRodedezuzBase::Update()
     InputField& set = *bridge->postfixField;
     if (!set.IsFocused() && set.Text() != Postfix()) set.SetText(Postfix());
     const Handle<Node> held = Input::StateOf(0).isHeld ? TouchArea::FindNode(Input::Position()) : nullptr;
-    if (!held) bridge->scrollRect->movementType = MovementType::Clamped;
     const float heldDepth = held ? DepthOf(*held.Get()) : 0;
     MobileGUILayout::inspector = this;
     elements.Begin(*bridge->contentRoot);
@@ -161,9 +160,7 @@ void RoriduRodedezuzBase::KeepInPlace(const Node& element, float depth)
     if (element.FindInParents<ScrollView>() != &view) return;
     Layout::Resolve(GetNode());
     const float moved = DepthOf(element) - depth;
-    if (moved == 0) return;
-    view.movementType = MovementType::Unrestricted;  // Until it is let go: few lines may be left.
-    view.SetContentPosition({0, view.Passed(Axis::Vertical) + moved});
+    if (moved != 0) view.SetContentPosition({0, view.Passed(Axis::Vertical) + moved});
 }
 
 // --- What others ask

@@ -110,8 +110,7 @@ void DrawList(const char* name, std::vector<T>& items, Draw draw, const char* co
     auto deleted = items.end();
     for (auto item = items.begin(); item != items.end(); ++item) {
         draw(*item);
-        if (GUI::Button(fmt::format("<color={}>Delete {}</color>", color, name), {.doubleClick = DoubleClick::IsOne}))
-            deleted = item;
+        if (GUI::Button(fmt::format("<color={}>Delete {}</color>", color, name))) deleted = item;
     }
     if (deleted == items.end()) return;
     if (onDelete)
@@ -164,8 +163,8 @@ void DudeDadovRoriduRodedezuz::DrawLevels()
     const int wanted = GUI::IntSlider("Level", asked.levelIndex, 1, length, {.taken = Taken::WhenLeft});
     if (asked.levelLength > 0 && wanted != asked.levelIndex) asked.onLevelLoad.Raise(wanted);
     GUI::BeginHorizontal();
-    if (GUI::Button("New", {.doubleClick = DoubleClick::IsOne})) asked.onNew.Raise();
-    if (GUI::Button("Add", {.doubleClick = DoubleClick::IsOne})) asked.onAdd.Raise(asked.levelIndex);
+    if (GUI::Button("New")) asked.onNew.Raise();
+    if (GUI::Button("Add")) asked.onAdd.Raise(asked.levelIndex);
     if (GUI::Button("SaveLevel")) asked.onSaveLevel.Raise();
     if (GUI::Button("DeleteLevel")) asked.onDeleteLevel.Raise(asked.levelIndex);
     GUI::EndHorizontal();

@@ -141,7 +141,7 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
         else
             name = Gui::TextField("DataSet Name", name);
         prob = Gui::IntField("Prob", prob, {0, 100});
-        if (!isMaster && Gui::Button("Delete", {.doubleClick = DoubleClick::IsOne})) deleted = i;
+        if (!isMaster && Gui::Button("Delete")) deleted = i;
         Gui::EndHorizontal();
     }
     if (deleted >= 0) sets.probList.erase(sets.probList.begin() + deleted);

@@ -1,6 +1,5 @@
 #include "engine/ui/Toggle.h"
 
-#include "engine/input/Input.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -34,17 +33,6 @@ void Toggle::OnTap(PointerEvent&)
     const auto* group = GetNode().FindInParents<ToggleGroup>();
     const bool mustStayOn = isOn && group && !group->allowsNone;
     if (isInteractable && !mustStayOn) SetOn(!isOn);
-}
-
-bool Toggle::WantsDrag(const PointerEvent& event) const
-{
-    return isInteractable && event.IsPrimary() && event.IsSideways() && !GetNode().FindInParents<ToggleGroup>();
-}
-
-void Toggle::OnDrag(PointerEvent& event)
-{
-    const float way = event.Way().x;
-    SetOn(std::abs(way) < float(Input::DragPixels()) ? wasOn : way > 0);
 }
 
 void Toggle::ShowMark()

@@ -1,5 +1,4 @@
-// A switch that a tap turns on or off, and a pull to the right or to the left. Below a ToggleGroup, one that goes on
-// turns the others off, and none is pulled.
+// A switch that a tap turns on or off. Below a ToggleGroup, one that goes on turns the others off.
 #pragma once
 #include "engine/data/Event.h"
 #include "engine/input/PointerEvent.h"
@@ -14,7 +13,7 @@ public:
     void Describe(Fields& fields) override { fields("allowsNone", allowsNone); }
 };
 
-class Toggle : public Control, public TapHandler, public DragHandler {
+class Toggle : public Control, public TapHandler {
 public:
     ActionName onChange;
     Event<bool> changed;
@@ -26,16 +25,12 @@ public:
 
     void Describe(Fields& fields) override;
     void OnTap(PointerEvent& event) override;
-    bool WantsDrag(const PointerEvent& event) const override;
-    void OnBeginDrag(PointerEvent&) override { wasOn = isOn; }
-    void OnDrag(PointerEvent& event) override;
 
 private:
     void Created() override { ShowMark(); }
     void ShowMark();
 
     bool isOn = false;
-    bool wasOn = false;  // Before the pull, and again when the finger comes back.
 };
 
 }  // namespace quillow

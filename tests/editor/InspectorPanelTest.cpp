@@ -12,7 +12,6 @@
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "foundation/Debugger.h"
@@ -240,24 +239,15 @@ TEST_CASE_FIXTURE(PanelFixture, "rows that come and go leave the others alone")
     CHECK(clicks == 1);
 }
 
-TEST_CASE_FIXTURE(PanelFixture, "a double click takes one entry away, and may add two")
+TEST_CASE_FIXTURE(PanelFixture, "a double click counts as two")
 {
     std::vector<int> list{1, 2, 3, 4};
     Open([&] {
         if (Gui::Button("Add")) list.push_back(0);
         for (size_t i = 0; i < list.size(); ++i)
-            if (Gui::Button("Delete", {.doubleClick = DoubleClick::IsOne})) list.erase(list.begin() + ptrdiff_t(i));
+            if (Gui::Button("Delete")) list.erase(list.begin() + ptrdiff_t(i));
     });
-    const Vector2 place = Row("Delete").ToWorld(Row("Delete").Rect()->Rect().Center()).XY();
-    for (const auto& left : {std::vector{2, 3, 4}, std::vector{3, 4}}) {
-        for (int click = 0; click < 2; ++click) {
-            Tap(place);
-            GameLoop::Steps(6);
-        }
-        CHECK(list == left);
-        GameLoop::Steps(20);
-    }
-    for (int click = 0; click < 2; ++click) Click(Row("Add"));
+    for (const char* name : {"Delete", "Delete", "Add", "Add"}) Click(Row(name));
     CHECK(list == std::vector{3, 4, 0, 0});
 }
 
@@ -339,24 +329,7 @@ TEST_CASE_FIXTURE(PanelFixture, "Tab leads from field to field")
     CHECK(In<InputField>("0").IsFocused());  // It is there since the number was left.
 }
 
-TEST_CASE_FIXTURE(PanelFixture, "a switch that is pulled counts once it is let go")
-{
-    int chosen = 0;
-    Open([&] {
-        for (int i = 0; i < 2; ++i)
-            if (Gui::Toggle(std::to_string(i), i == chosen)) chosen = i;
-    });
-    const Vector2 place = Row("1").ToWorld(Row("1").Rect()->Rect().Center()).XY();
-    Press(place);
-    Move(place + Vector2{100, 0});
-    Release(place);
-    CHECK(chosen == 0);
-    Press(place);
-    Release(place + Vector2{100, 0});
-    CHECK(chosen == 1);
-}
-
-TEST_CASE_FIXTURE(PanelFixture, "a click counts also when the line that it ends moves what is clicked")
+TEST_CASE_FIXTURE(PanelFixture, "a click counts also when the line that it ends brings others above what is clicked")
 {
     std::vector<int> rows;
     int clicks = 0;
@@ -366,19 +339,15 @@ TEST_CASE_FIXTURE(PanelFixture, "a click counts also when the line that it ends 
         if (Gui::Button("Go")) ++clicks;
         for (int i = 0; i < 50; ++i) Gui::Button("More " + std::to_string(i));
     });
-    for (const int count : {3, 0}) {
-        panel.Bridge().scrollRect->SetNormalizedPosition(0, Axis::Vertical);
-        Write("Rows", std::to_string(count).c_str());
-        const Node& go = Row("Go");
-        const Vector2 place = go.ToWorld(go.Rect()->Rect().Center()).XY();
-        Press(place);
-        GameLoop::Steps(12);
-        Release(place);
-        GameLoop::Steps(20);  // Else the next is the second of a double tap.
-        CHECK(int(rows.size()) == count);
-        CHECK(std::exchange(clicks, 0) == 1);
-    }
-    CHECK(panel.Bridge().scrollRect->Passed(Axis::Vertical) == 0);
+    Write("Rows", "3");
+    const Node& go = Row("Go");
+    const Vector2 place = go.ToWorld(go.Rect()->Rect().Center()).XY();
+    Press(place);
+    GameLoop::Steps(12);
+    Release(place);
+    GameLoop::Steps(2);
+    CHECK(rows.size() == 3);
+    CHECK(clicks == 1);
 }
 
 TEST_CASE_FIXTURE(PanelFixture, "it comes when the key is held for six frames, and never to players")

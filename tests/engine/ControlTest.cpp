@@ -36,26 +36,6 @@ TEST_CASE_FIXTURE(TouchFixture, "of the toggles in a group one is on")
     CHECK_FALSE(toggles[0]->IsOn());
 }
 
-TEST_CASE_FIXTURE(TouchFixture, "a switch goes to the side to which it is pulled")
-{
-    auto& toggle = AddPanel(*canvas, "Switch", {}, {100, 60}).Add<Toggle>();
-    const auto pull = [&](Vector2 way) {
-        Press({});
-        Move(way * 0.5f);
-        Release(way);
-        return toggle.IsOn();
-    };
-    CHECK(pull({400, 30}));
-    CHECK(pull({30, 0}));
-    CHECK(pull({20, 300}));
-    CHECK_FALSE(pull({-40, 0}));
-    Press({});
-    Move({40, 0});
-    CHECK(toggle.IsOn());
-    Release({5, 0});  // He has thought better of it.
-    CHECK_FALSE(toggle.IsOn());
-}
-
 TEST_CASE_FIXTURE(TouchFixture, "a slider follows the finger and stays within its ends")
 {
     Node& bar = AddPanel(*canvas, "Bar", {}, {200, 20});
