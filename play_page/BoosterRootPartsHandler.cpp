@@ -11,7 +11,6 @@
 #include "meta/prompts/FreeBoosterPopup.h"
 #include "play_page/BoosterSlot.h"
 #include "ui/PopupManager.h"
-#include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -21,14 +20,12 @@ namespace {
 const Registered<BoosterRootPartsHandler> registered("BoosterRootPartsHandler");
 
 constexpr UseItem inStore[] = {UseItem::BOOSTER_COLROW, UseItem::BOOSTER_BOMB, UseItem::BOOSTER_POP};
-constexpr double secondsToSeeChoice = 0.6;  // That what was bought is chosen already.
 
 }  // namespace
 
 void BoosterRootPartsHandler::Describe(Fields& fields)
 {
     fields("selectBoosterDesc", selectBoosterDesc);
-    fields("hardDesc", hardDesc);
     fields("invitation", invitation);
     fields("items", items);
     fields.Action("OnClickRowCol", [this] { OnClickBooster(0); });
@@ -47,18 +44,12 @@ bool BoosterRootPartsHandler::IsRewardBoosterLeft()
     return FreeBoosterPopup::waitingBooster.Get(-1) != -1;
 }
 
-bool BoosterRootPartsHandler::IsAnyChosen() const
-{
-    return boosters.chosen != StartBoosters().chosen;
-}
-
 void BoosterRootPartsHandler::Open(const ReadyParams& opened)
 {
     param = opened;
     boosters = {};
     SelectWaitingBooster();
     selectBoosterDesc->SetActive(!param.level->isHardLevel);
-    hardDesc->SetActive(param.level->isHardLevel);
     ShowBoosters();
     changing = PlayerState::Follow(PlayerState::Part::Wallet, [this] { ShowBoosters(); });
 }
@@ -95,9 +86,7 @@ void BoosterRootPartsHandler::OnClickBooster(size_t slot)
         return MessageSystem::ShowMessage(MessageSystem::MessageType::MustOpenLevel,
                                           std::to_string(Tool::boosterLevel));
     BoosterType& choice = boosters.chosen[slot];
-    if (choice == BoosterType::VIDEO)
-        return MessageSystem::ShowMessage(LocalizationHelper::GetString("BoosterRow.ComesAlong"));
-    if (realTime.Now() < boughtAt + secondsToSeeChoice) return;
+    if (choice == BoosterType::VIDEO) return;
     SoundHelper::Play("button_click");
     if (!Wallet::Has(StartBoosters::ids[slot])) {
         StartRoutine(CoBuy(slot));
@@ -105,18 +94,13 @@ void BoosterRootPartsHandler::OnClickBooster(size_t slot)
     }
     choice = choice == BoosterType::NONE ? BoosterType::ITEM : BoosterType::NONE;
     ShowBoosters();
-    onChoose();
 }
 
 Task<> BoosterRootPartsHandler::CoBuy(size_t slot)
 {
     const ScreenValue answer = co_await PopupManager::ShowAsync("ItemStorePopup", inStore[slot]);
-    if (answer.Or(false)) {
-        boosters.chosen[slot] = BoosterType::ITEM;
-        boughtAt = realTime.Now();
-    }
+    if (answer.Or(false)) boosters.chosen[slot] = BoosterType::ITEM;
     ShowBoosters();
-    onChoose();
 }
 
 Task<std::optional<ReadyResult>> BoosterRootPartsHandler::CoPlay(std::string where)
@@ -128,11 +112,8 @@ Task<std::optional<ReadyResult>> BoosterRootPartsHandler::CoPlay(std::string whe
     }
     ReadyResult result = GetResult(true);
     const bool isOffered =
-        param.level->stage + 1 >= Tool::boosterLevel && !param.isNext && !hasRefused && FreeBoosterPopup::IsShowTime();
-    const ScreenValue answer = isOffered ? co_await PopupManager::ShowAsync("FreeBoosterPopup") : false;
-    hasRefused = answer.IsEmpty();
-    if (hasRefused) co_return std::nullopt;  // Who goes back doesn't want to play yet.
-    if (answer.Or(false)) {
+        param.level->stage + 1 >= Tool::boosterLevel && !param.isNext && FreeBoosterPopup::IsShowTime();
+    if (isOffered && (co_await PopupManager::ShowAsync("FreeBoosterPopup")).Or(false)) {
         const int won = FreeBoosterPopup::waitingBooster.Get(-1);
         CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN_AD, where, StartBoosters::ids[size_t(won)],
                                                      1);

@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <optional>
 #include <string>
 
@@ -20,9 +19,6 @@ public:
     static bool IsRewardBoosterLeft();
     void EarnVideoBoosterItem(int slot, const std::string& where);
 
-    bool IsAnyChosen() const;
-    std::function<void()> onChoose = [] {};
-
     ReadyResult GetResult(bool isPlay) const { return {isPlay, boosters}; }
     // None: the player needs a life first, and the way to one was opened. `where` is the place in logs.
     Task<std::optional<ReadyResult>> CoPlay(std::string where);
@@ -36,13 +32,10 @@ private:
     void ShowBoosters();
 
     Subscription changing;
-    double boughtAt = -1;
-    bool hasRefused = false;  // The offer of another booster, here.
     ReadyParams param;
     StartBoosters boosters;
 
     Node* selectBoosterDesc = nullptr;
-    Node* hardDesc = nullptr;                // In its place in hard levels.
     LocalizationText* invitation = nullptr;  // Nobody is asked to choose what is locked.
     std::vector<BoosterSlot*> items;
 };

@@ -3,7 +3,6 @@
 #include "engine/data/Random.h"
 #include "engine/ui/Image.h"
 #include "meta/ItemLog.h"
-#include "meta/PlayerState.h"
 #include "meta/RewardAd.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/prompts/FreeBoosterPopup.h"
@@ -17,7 +16,6 @@ namespace quillow {
 namespace {
 
 const IntPref lastLost("TryThisLevelAgain");  // The stage.
-constexpr double longestLoading = 5;          // Seconds. Of the next video.
 
 // After a lost level: what was left of it, and boosters for another try. Answers a ReadyResult.
 class FailPopup : public BasePopup<FailParams> {
@@ -49,18 +47,17 @@ class FailPopup : public BasePopup<FailParams> {
         if (param.isTryAgain) {
             SoundHelper::Play("fail");
             FreeBoosterPopup::SetFirstFailOnToday(true);
-            OfferVideo();
         }
-        ShowWay();
-        boosterRootHandler->onChoose = [this] { ShowWay(); };
-        changing = PlayerState::Follow(PlayerState::Part::Films, [this] { ShowWay(); });
+        OfferVideo(param.isTryAgain && BoosterRootPartsHandler::IsUnlocked() &&
+                   !BoosterRootPartsHandler::IsRewardBoosterLeft() && RewardAd::IsAdInterstitialReward("FailPopup"));
     }
 
-    void OfferVideo()
+    // In place of the play button, until it was watched.
+    void OfferVideo(bool isOffered)
     {
-        hasOffer = BoosterRootPartsHandler::IsUnlocked() && !BoosterRootPartsHandler::IsRewardBoosterLeft() &&
-                   RewardAd::IsAdInterstitialReward("FailPopup");
-        if (!hasOffer) return;
+        btnVideoAds->SetActive(isOffered);
+        btnPlay->SetActive(!isOffered);
+        if (!isOffered) return;
         chance = std::make_shared<ChanceInfoLogger>(WHERE::FAIL, How::EVENT_EXPOSURE);
         offered = gameRandom.Below(int(StartBoosters::ids.size()));
         freeItem->SetSprite(BlockSpriteName::GetItemName(StartBoosters::ids[size_t(offered)]));
@@ -68,36 +65,16 @@ class FailPopup : public BasePopup<FailParams> {
     void OnClickVideoAds()
     {
         SoundHelper::Play("button_click");
-        isWatching = RewardAd::HasVideo();
         const std::string booster = StartBoosters::ids[size_t(offered)];
         RewardAd::ShowVideoAds("ReadyPopup", chance, WHERE::FAIL, booster, [popup = Handle(*this)](bool isWatched) {
-            if (popup) popup->StartRoutine(popup->CoEndVideo(isWatched));
+            if (!popup || !isWatched) return;
+            popup->boosterRootHandler->EarnVideoBoosterItem(popup->offered, WHERE::FAIL);
+            popup->OfferVideo(false);
         });
-    }
-    // Who has left it may watch the next one, which is there a moment later.
-    Task<> CoEndVideo(bool isWatched)
-    {
-        if (isWatched) boosterRootHandler->EarnVideoBoosterItem(offered, WHERE::FAIL);
-        const double patience = realTime.Now() + longestLoading;
-        while (isWatching && !isWatched && !RewardAd::HasVideo() && realTime.Now() < patience)
-            co_await NextFrame(realTime);
-        isWatching = false;
-        ShowWay();
-    }
-    // The offer stands in place of the play button, but who has chosen a booster wants to play with it. A video that
-    // comes later does not take that button away.
-    void ShowWay()
-    {
-        if (isWatching) return;
-        hasOffer = hasOffer && RewardAd::IsAdInterstitialReward("FailPopup");
-        const bool isOffered = hasOffer && !boosterRootHandler->IsAnyChosen();
-        btnVideoAds->SetActive(isOffered);
-        btnPlay->SetActive(!isOffered);
     }
 
     void OnWillLeave() override
     {
-        PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep);
         if (chance) chance->EndProcessWith("");
         chance = nullptr;
     }
@@ -111,7 +88,7 @@ class FailPopup : public BasePopup<FailParams> {
         if (const auto result = co_await boosterRootHandler->CoPlay(WHERE::FAIL)) Close(*result);
     }
     void OnClickClose() override { CloseByClick(boosterRootHandler->GetResult(false)); }
-    void OnClickCurtain() override { Stay(); }
+    void OnClickCurtain() override {}
 
     Node *goFail = nullptr, *goHeartIcon = nullptr, *btnVideoAds = nullptr, *btnPlay = nullptr;
     Image* freeItem = nullptr;
@@ -119,11 +96,8 @@ class FailPopup : public BasePopup<FailParams> {
     BoosterRootPartsHandler* boosterRootHandler = nullptr;
     MissionRootPartsHandler* missionRootHandler = nullptr;
     Routine starting;
-    bool hasOffer = false;
     int offered = 0;  // The booster that the video brings.
-    bool isWatching = false;
     std::shared_ptr<ChanceInfoLogger> chance;
-    Subscription changing;
 };
 const Registered<FailPopup> registered("FailPopup");
 

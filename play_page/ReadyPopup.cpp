@@ -34,8 +34,6 @@ class ReadyPopup : public BasePopup<ReadyParams> {
         else if (BoosterRootPartsHandler::IsUnlocked())
             ShowCounters();  // Before that there is nothing to buy here.
     }
-    void OnWillLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep); }
-
     static void ShowCounters() { OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param()); }
 
     // With the first level from which there are boosters come three, once.

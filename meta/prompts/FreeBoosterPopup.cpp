@@ -51,12 +51,12 @@ class FreeBoosterPopupHandler : public NonParamPopup {
         FreeBoosterPopup::Refuse();
         CloseByClick(false);
     }
-    void OnEscape() override  // Back to where the level can be left.
+    void OnEscape() override
     {
         FreeBoosterPopup::Refuse();
-        Close();
+        Close(false);
     }
-    void OnClickCurtain() override { OnClickClose(); }
+    void OnClickCurtain() override {}  // A slip of the finger is no refusal.
 
     std::shared_ptr<ChanceInfoLogger> chance;
 };

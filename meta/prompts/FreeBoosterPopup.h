@@ -4,7 +4,7 @@
 namespace quillow {
 
 // The popup "FreeBoosterPopup" offers a booster for a video after a failed level. It answers true when the video was
-// watched: the booster waits. False means to play without one, and none to go back.
+// watched: the booster waits.
 class FreeBoosterPopup {
 public:
     static bool IsShowTime();

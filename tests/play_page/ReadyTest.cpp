@@ -94,7 +94,6 @@ TEST_CASE_FIXTURE(ReadyFixture, "who has none of a booster buys it from there, a
     Ready(8);
     Do("tap Boosters/Rocket\nuntil ItemStorePopup\nkey back\nuntil gone ItemStorePopup\nframes 5");
     Do("tap Boosters/Rocket\nuntil ItemStorePopup\ntap Buy\nuntil gone ItemStorePopup\nframes 5");
-    Do("tap Boosters/Rocket");  // That tap was for the shop.
     Play();
     Do("auto 1");
     CHECK(Wallet::GetItemCount("booster_colrow") == 2);
@@ -141,13 +140,8 @@ TEST_CASE_FIXTURE(ReadyFixture, "who failed today is offered a booster in a box 
     FreeBoosterPopup::SetFirstFailOnToday(true);
     const std::string watch =
         "tap FreeBoosterPopup/Body/Content/Watch\nuntil AdFilm/Film/Stall/Done\ntap AdFilm/Film/Stall/Done";
-    const std::string close = "tap FreeBoosterPopup/Body/Close";
-    Ready(8);
-    Do("tap Content/Play\nuntil FreeBoosterPopup\nkey back\nuntil gone FreeBoosterPopup\nframes 60");
-    CHECK(Popup() == "ReadyPopup");
-    Do("tap Content/Play\nuntil gone ReadyPopup\nframes 40\nuntil settled");  // Who has refused is not asked again.
-    for (const std::string& answer : {watch, close, std::string("tap 540 1800")}) {
-        Preferences::SetInt("FREE_BOOSTER.CANCEL_COUNT", 0);
+    const std::string close = "tap 20 1900\ntap FreeBoosterPopup/Body/Close";  // A tap beside it is no answer.
+    for (const std::string& answer : {std::string("key back"), watch, close}) {
         const bool isWatched = answer == watch;
         Ready(8);
         Do("tap Content/Play\nuntil FreeBoosterPopup\nframes 40\n" + answer);
@@ -179,29 +173,6 @@ TEST_CASE_FIXTURE(ReadyFixture, "whose last life ends during a film finds the bo
     Play();
     Do("auto 1");
     CHECK(Preferences::GetInt(reward, -1) == -1);
-}
-
-TEST_CASE_FIXTURE(ReadyFixture, "a lost level can be tried again when the network goes while a film is offered")
-{
-    Tutorial().isShowedTutorial = true;
-    GiveUp();
-    Device::Get().facts.hasNetwork = false;
-    Do("tap Content/Video\nuntil NotConnectionPopup\nkey back\nuntil gone NotConnectionPopup\nframes 60");
-    Do("tap FailPopup/Body/Content/Play\nuntil gone FailPopup\nuntil settled");
-}
-
-TEST_CASE_FIXTURE(ReadyFixture, "who has chosen a booster plays with it, and sees no film for another")
-{
-    Tutorial().isShowedTutorial = true;
-    Wallet::Gain("booster_bomb", 1, "test");
-    GiveUp();
-    CHECK(SceneView::Find("FailPopup/Body/Content/Video"));
-    for (const char* way : {"Play", "Video", "Play"}) {  // He may change his mind.
-        Do("tap Boosters/Bomb\nframes 60");
-        CHECK(SceneView::Find(std::string("FailPopup/Body/Content/") + way));
-    }
-    Do("tap FailPopup/Body/Content/Play\nuntil gone FailPopup\nuntil settled");
-    CHECK(Puzzle().Grid().GetBlockTypeCount(BlockItem::BOMB) == 1);
 }
 
 TEST_CASE_FIXTURE(ReadyFixture, "without a life the way leads to the store and back, never into a level")
