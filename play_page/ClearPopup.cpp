@@ -199,7 +199,7 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
     {
         if (!isAnimation) Close();
     }
-    void OnClickCurtain() override { Stay(); }
+    void OnClickCurtain() override {}
     void OnWillLeave() override { FreeBoosterPopup::SetFirstFailOnToday(false); }
 
     LocalizationText *levelNumber = nullptr, *episode = nullptr;

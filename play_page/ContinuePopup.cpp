@@ -10,9 +10,7 @@
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
-#include "meta/CoinPrice.h"
 #include "meta/ItemLog.h"
-#include "meta/PlayerState.h"
 #include "meta/RewardAd.h"
 #include "meta/Wallet.h"
 #include "meta/counters/PlayPopupOverlay.h"
@@ -75,6 +73,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
         fields("btnVideoAds", btnVideoAds);
         fields("boosters", boosters);
         fields("goLuckyBundle", goLuckyBundle);
+        fields("textLuckyBundleTime", textLuckyBundleTime);
         fields.Action("OnClickOK", [this] { OnClickOK(); });
         fields.Action("OnClickVideoAds", [this] { OnClickVideoAds(); });
         fields.Action("OnClickLuckyBundle", [this] { OnClickLuckyBundle(); });
@@ -91,7 +90,6 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
         isValidFree = !firstContinue.IsSet();
         if (isValidFree) firstContinue.Save("false");
         ShowOffers();
-        changing = PlayerState::Follow(PlayerState::Part::Films, [this] { ShowOffers(); });
         CheckBundles();
     }
 
@@ -101,18 +99,17 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     {
         const bool hasVideo = retryCount == 0 && !isValidFree && IsShowVideo();
         const bool hasBoosters = retryCount > 0 && !isValidFree;
-        hasRoomForVideo |= hasVideo;
         badge->SetActive(retryCount == 0);
         btnFree->SetActive(isValidFree);
         btnContinue->SetActive(!isValidFree);
         btnVideoAds->SetActive(hasVideo);
         price->text = std::to_string(ContinuePopup::retryCoin[retryCount]);
-        btnContinue->Rect()->SetAnchoredPosition({0, hasRoomForVideo ? upperButtonY : lowerButtonY});
-        const float height = hasRoomForVideo ? videoHeight : hasBoosters ? boosterHeight : plainHeight;
+        btnContinue->Rect()->SetAnchoredPosition({0, hasVideo ? upperButtonY : lowerButtonY});
+        const float height = hasVideo ? videoHeight : hasBoosters ? boosterHeight : plainHeight;
         bg->Rect()->SetSizeDelta({bg->Rect()->SizeDelta().x, height});
         for (int i = 0; i < int(boosters.size()); ++i)
             boosters[size_t(i)]->SetActive(hasBoosters && retryCount == i + 1);
-        if (hasVideo && !chance) chance = std::make_shared<ChanceInfoLogger>(Where(), How::EVENT_EXPOSURE);
+        if (hasVideo) chance = std::make_shared<ChanceInfoLogger>(Where(), How::EVENT_EXPOSURE);
     }
 
     // It slides in below the card.
@@ -120,7 +117,8 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     {
         goLuckyBundle->SetActive(LuckyBundle::IsShowBanner());
         if (!goLuckyBundle->IsActive()) return;
-        StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime, {}, [this] { goLuckyBundle->SetActive(false); }));
+        StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime, textLuckyBundleTime,
+                                         [this] { goLuckyBundle->SetActive(false); }));
         const Vector2 rest = goLuckyBundle->Rect()->AnchoredPosition();
         goLuckyBundle->Rect()->SetAnchoredPosition({rest.x, bannerStart});
         AnchoredMoveTo(*goLuckyBundle, Axes::Y, rest.y, bannerSeconds).SetEase(Ease::OutCubic);
@@ -150,16 +148,12 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
             CoinwickLogger::InventoryLog(CoinwickStatus::USE, WHERE::CONTINUE[0], "free", 0);
             return Close(ContinueType::Free);
         }
-        if (!Wallet::Has("coin", ContinuePopup::retryCoin[retryCount])) return OpenShop();
+        if (!Wallet::Has("coin", ContinuePopup::retryCoin[retryCount]))
+            return PopupManager::Show("ShopPopup", {}, [popup = Handle(*this)](const ScreenValue&) {
+                if (popup) popup->ComeBack();
+            });
         Pay();
         Close(ContinueType::Coin);
-    }
-    void OpenShop()
-    {
-        PopupManager::Show("ShopPopup", {}, [popup = Handle(*this)](const ScreenValue&) {
-            if (popup) popup->ComeBack();
-        });
-        CoinPrice::TellMissing(ContinuePopup::retryCoin[retryCount]);  // Above the shop, which ends older messages.
     }
     void Pay() const
     {
@@ -209,7 +203,8 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
         FadeTo(*penalty, 1, penaltySeconds).SetEase(Ease::Linear);
         FadeTo(*missionRoot, 0, penaltySeconds).SetEase(Ease::Linear);
     }
-    void OnClickCurtain() override { Stay(); }
+    void OnClickCurtain() override {}  // A slip of the finger must not cost the level.
+    void OnEscape() override { Close(ContinueType::Cancel); }
 
     void OnWillLeave() override
     {
@@ -227,12 +222,11 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     Label* price = nullptr;
     std::vector<Node*> boosters;  // That come with the moves, by the number of the retry.
     Node* goLuckyBundle = nullptr;
+    Label* textLuckyBundleTime = nullptr;
 
     int retryCount = 0;
     bool isValidFree = false;
-    bool hasRoomForVideo = false;              // Kept when it goes: whoever taps it just then must not pay instead.
     std::shared_ptr<ChanceInfoLogger> chance;  // Since a video was offered.
-    Subscription changing;
 };
 
 const Registered<ContinuePopupHandler> registered(popupName);

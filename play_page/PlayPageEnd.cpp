@@ -23,7 +23,7 @@ namespace quillow {
 namespace {
 
 constexpr int addedMoves = 5, movesForVideo = 3;
-constexpr double musicDelay = 0.7, failDelay = 0.1, nextDelay = 0.1;  // Seconds.
+constexpr double musicDelay = 0.7;  // Seconds.
 constexpr int warningMoves = 5;
 constexpr double warningSeconds = 2;
 constexpr int warningBeats = 6;  // Of the number, meanwhile.
@@ -78,7 +78,6 @@ Task<> PlayPage::CoShowClearPopup(ClearPopup::Param param)
 {
     const ScreenValue answer = co_await PopupManager::QueueAsync("ClearPopup", param);
     if (answer.IsEmpty() || ContentManager::IsChangeScene() || !LevelProgress::GoOn()) co_return ChangeToMainPage();
-    co_await Seconds(nextDelay);
     QueueReadyPopup(ChangeToMainPage);
 }
 
@@ -132,7 +131,6 @@ void PlayPage::GiveUp(GameOver reason)
 Task<> PlayPage::CoShowFailPopup(bool hasCostLife)
 {
     GameSound::BGMStop();
-    co_await Seconds(failDelay);
     const ScreenValue answer = co_await PopupManager::QueueAsync(
         "FailPopup",
         FailParams{{.level = &progress.Level()}, true, hasCostLife, PuzzleMission::CountsOf(puzzleCtrl->Missions())});

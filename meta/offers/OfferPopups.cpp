@@ -15,6 +15,7 @@
 #include "meta/offers/BundlePopupBase.h"
 #include "meta/offers/LuckyBundle.h"
 #include "meta/offers/PiggyBank.h"
+#include "ui/CurtainManager.h"
 #include "ui/PopupManager.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -105,6 +106,7 @@ class DontGiveUpPopupHandler : public ItemsPopup<DontGiveUpPopup::Param> {
     void OnClickClose() override
     {
         SoundHelper::Play("button_click");
+        CurtainManager::SetEnabledFade(false);
         PopupManager::CloseAllImmediate();
     }
 

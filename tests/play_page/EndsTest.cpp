@@ -73,8 +73,6 @@ TEST_CASE_FIXTURE(EndsFixture, "going on is free once ever, then each time in a 
 {
     Open(2);
     RunOut();
-    Do("key back\nframes 60");  // It first shows what is lost.
-    CHECK(SceneView::Find("ContinuePopup"));
     Do("key back\nuntil FailPopup");  // A refusal uses it up, too.
     Open(2);
     Puzzle().Missions()[0].SetCount(999);  // The gifts don't win the level.
@@ -107,7 +105,6 @@ TEST_CASE_FIXTURE(EndsFixture, "going on is free once ever, then each time in a 
     Do("tap Continue\nframes 30");  // There are no coins left: nothing is taken, nothing given.
     CHECK(Puzzle().TouchLimit() == 0);
     CHECK(Popup() == "ShopPopup");
-    CHECK(TextOf("Messages/Message/Text").starts_with("You need "));
     PopupManager::Clear();
     Open(2);
     RunOut();
@@ -187,7 +184,7 @@ TEST_CASE_FIXTURE(EndsFixture, "the offer for who gives up comes between; OK lea
     Do("later 1");
     giveUp();
     const int lives = Wallet::GetItemCount("heart");
-    Do("key back\nuntil FadingCurtain 3\nuntil FailPopup");
+    Do("key back\nuntil FailPopup");
     CHECK(Wallet::GetItemCount("heart") == lives - 1);
 }
 
@@ -229,16 +226,6 @@ TEST_CASE_FIXTURE(EndsFixture, "a board on which nothing can be done any more co
     Puzzle().events->onPuzzleFail.Raise(GameOver::NOTOUCHBLOCK);
     Do("until FailPopup");
     CHECK(Wallet::GetItemCount("heart") == 5);
-}
-
-TEST_CASE_FIXTURE(EndsFixture, "a level is given up once, however fast the fingers")
-{
-    Root::Data()->levelData[1].cascade = 0;
-    Open(2);
-    Do("key back\nuntil QuitPopup\ntap Quit\nuntil gone QuitPopup\nkey back\nuntil FailPopup\nframes 60");
-    CHECK(Root::Data()->gamedata.Record().easyStep == 1);
-    Do("key back\nuntil MainPage\nframes 60");
-    CHECK(Popup() == "");
 }
 
 TEST_CASE_FIXTURE(EndsFixture, "who is asked whether to quit while the last pieces fall may have won meanwhile")

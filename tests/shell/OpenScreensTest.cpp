@@ -16,8 +16,6 @@
 #include "meta/daily/DailySpin.h"
 #include "meta/gifts/PostSystem.h"
 #include "platform/services/GiftWallet.h"
-#include "play_page/ContinuePopup.h"
-#include "play_page/ReadyParams.h"
 #include "tests/shell/SessionFixture.h"
 #include "ui/localization/LocalizationHelper.h"
 
@@ -212,29 +210,22 @@ TEST_CASE_FIXTURE(OpenScreens, "a spin that a video has brought is not lost with
 TEST_CASE_FIXTURE(OpenScreens, "a video is offered as long as there is one, also when the popup is open already")
 {
     Wallet::Use("heart", 2, "test");
-    Root::Data()->tutorialdata.Record().isShowedTutorial = true;
-    Do("frames 200\npref firstContinue 0\npref DAILY_SPIN_STEP 1");
-    FailParams fail;
-    fail.isTryAgain = true;
+    Do("frames 200\npref DAILY_SPIN_STEP 1");
     const struct {
-        const char* popup;
-        ScreenValue param;
-        const char *video, *paid;
-    } cases[] = {{"HeartStorePopup", {}, "HeartStorePopup/Body/Content/Free", "HeartStorePopup/Body/Content/Buy"},
-                 {"DailySpinPopup", {}, "DailySpinPopup/Body/RewardAd", "DailySpinPopup/Body/CoinSpin"},
-                 {"ContinuePopup", ContinuePopup::Param{}, "ContinuePopup/Body/Content/Video", "Content/Continue"},
-                 {"FailPopup", fail, "FailPopup/Body/Content/Video", nullptr}};  // It goes on without one.
-    for (const auto& [popup, param, video, paid] : cases) {
+        const char *popup, *video, *paid;
+    } cases[] = {{"HeartStorePopup", "HeartStorePopup/Body/Content/Free", "HeartStorePopup/Body/Content/Buy"},
+                 {"DailySpinPopup", "DailySpinPopup/Body/RewardAd", "DailySpinPopup/Body/CoinSpin"}};
+    for (const auto& [popup, video, paid] : cases) {
         CAPTURE(popup);
-        PopupManager::Show(popup, param);
+        PopupManager::Show(popup);
         Do("frames 40");
         REQUIRE(SceneView::Find(video));
         const int coins = Wallet::GetItemCount("coin");
         for (const char* hasty : {video, paid})  // Meant for what was there before.
-            if (hasty) Do("tap now " + std::string(hasty) + "\nframes 2");
+            Do("tap now " + std::string(hasty) + "\nframes 2");
         CHECK_FALSE(SceneView::Find("AdFilm"));
         CHECK(Wallet::GetItemCount("coin") == coins);
-        const auto place = [&] { return paid ? SceneView::Find(paid)->Position() : Vector3(); };
+        const auto place = [&] { return SceneView::Find(paid)->Position(); };
         const Vector3 before = place();
         AdManager::ShowVideo("test");
         Do("until AdFilm");
@@ -243,7 +234,7 @@ TEST_CASE_FIXTURE(OpenScreens, "a video is offered as long as there is one, also
         CHECK_FALSE(SceneView::Find(video));
         CHECK(place() == before);  // Whoever taps the video just then pays for nothing.
         Do("frames 100");          // The next one is loaded.
-        CHECK((SceneView::Find(video) != nullptr) == (paid != nullptr));
+        CHECK(SceneView::Find(video));
         Do("network off\nframes 62");
         CHECK_FALSE(SceneView::Find(video));
         Do("network on\nframes 62");
