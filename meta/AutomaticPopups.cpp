@@ -9,7 +9,7 @@
 namespace quillow {
 namespace {
 
-// In this order, then all others. Of those in one row only the first that is due.
+// In this order. Of those in one row only the first that is due.
 const std::vector<std::vector<std::string>> order = {
     {"WelcomeBackPopup"},
     {"DailyRewardPopup"},
@@ -18,11 +18,6 @@ const std::vector<std::vector<std::string>> order = {
     {"LuckyBundlePopup", "BeginnersBundlePopup"},
     {"DailyMissionPopup"},
 };
-
-bool HasPlace(const std::string& name)
-{
-    return std::ranges::any_of(order, [&](const auto& row) { return std::ranges::find(row, name) != row.end(); });
-}
 
 std::map<std::string, AutomaticPopup> popups;
 const AtReset atReset([] { popups.clear(); });
@@ -47,8 +42,6 @@ void AutomaticPopups::Add(const std::string& popupName, AutomaticPopup popup)
 void AutomaticPopups::QueueDue()
 {
     for (const auto& row : order) (void)std::ranges::any_of(row, QueueIfDue);
-    for (const auto& [name, popup] : popups)
-        if (!HasPlace(name)) QueueIfDue(name);
 }
 
 bool AutomaticPopups::IsAnyEndingPlay()

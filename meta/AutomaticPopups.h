@@ -16,13 +16,13 @@ struct AutomaticPopup {
     std::function<bool()> endsPlay{};
 };
 
-// All of them. A feature adds its own when the game starts:
+// All of them. A feature adds its own when the game starts, and has a place in the order that the .cpp file tells:
 //
 //  AutomaticPopups::Add("DailyRewardPopup", {.isDue = IsDailyRewardChance, .endsPlay = IsDailyRewardChance});
 class AutomaticPopups {
 public:
-    static void Add(const std::string& popupName, AutomaticPopup popup);  // The order is told in the .cpp file.
-    static void QueueDue();                                               // One opens when the last has closed.
+    static void Add(const std::string& popupName, AutomaticPopup popup);
+    static void QueueDue();  // One opens when the last has closed.
     static bool IsAnyEndingPlay();
 };
 

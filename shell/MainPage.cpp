@@ -8,6 +8,7 @@
 #include "foundation/Debugger.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
+#include "meta/counters/CoinStatus.h"
 #include "meta/rewards/UnseenRewards.h"
 #include "ui/OverlayManager.h"
 #include "ui/PopupManager.h"
@@ -40,12 +41,14 @@ void MainPage::OnWillEnter(const ScreenValue&)
     tabSwiper->Initialize(MainPageTabType::Home);
     OverlayManager::Show(counters);
     UnseenRewards::HideFromCounters();
+    wantingCoins = CoinStatus::onClickStore.Subscribe([this] { tabSwiper->GoToTab(MainPageTabType::Shop, true); });
     if (!keepsTimeScale || !keepsTimeScale()) GameLoop::SetTimeScale(1);
     GameSound::ChangeBgmAsMainTheme();
 }
 
 void MainPage::OnDidLeave()
 {
+    wantingCoins.reset();
     tabSwiper->UnInitialize();
     OverlayManager::Close(counters);
     Sound::ReleaseUnused();
@@ -53,8 +56,6 @@ void MainPage::OnDidLeave()
 
 void MainPage::OnEscape()
 {
-    if (const Tab* tab = tabSwiper->CurrentTab(); tab && tab->GetTabType() != MainPageTabType::Home)
-        return tabSwiper->GoToTab(MainPageTabType::Home, true);
     PopupManager::Queue("ExitPopup", {}, [](const ScreenValue& answer) {
         if (answer.Or(false)) GameLoop::RequestQuit();
     });

@@ -21,6 +21,7 @@ public:
 
 private:
     TabSwiper* tabSwiper = nullptr;
+    Subscription wantingCoins;
 };
 
 }  // namespace quillow

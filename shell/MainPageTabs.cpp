@@ -4,9 +4,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/ScrollView.h"
-#include "foundation/CommonFunc.h"
-#include "meta/counters/CoinStatus.h"
 #include "shell/MainPage.h"
 #include "ui/ResourceCaches.h"
 #include "ui/sound/SoundHelper.h"
@@ -15,38 +12,21 @@ namespace quillow {
 namespace {
 
 const TabSwiperType MainPageSwiper(0, "MainPage");
-constexpr double riseSeconds = 0.2;  // Of an icon in the bar, and of the shop's list.
 
 struct TabSwiperMainPage : TabSwiper {
     TabSwiperType GetTabSwiperType() const override { return MainPageSwiper; }
 };
 const Registered<TabSwiperMainPage> swiper("TabSwiperMainPage");
 
-class TabShop : public Tab {
+struct TabShop : Tab {
     TabType GetTabType() const override { return MainPageTabType::Shop; }
-    void Initialize(TabSwiper& swiper) override
-    {
-        Tab::Initialize(swiper);
-        wantingCoins = CoinStatus::onClickStore.Subscribe([this] { ShowMoreCoins(); });
-    }
-    void UnInitialize() override { wantingCoins.reset(); }
-    // They stand first.
-    void ShowMoreCoins()
-    {
-        parentTabSwiper->GoToTab(GetTabType(), true);
-        auto* list = GetNode().FindInChildren<ScrollView>();
-        list->StopMovement();
-        AnchoredMoveTo(*list->content, Axes::Y, 0, riseSeconds);
-        CommonFunc::GainEffect(*list->content->Children().front());
-    }
-
-    Subscription wantingCoins;
 };
 const Registered<TabShop> shop("TabShop");
 
 // By the place in the bar.
 constexpr std::array icons{"icon_shop_", "icon_home_", "icon_level_"};
 constexpr float openIconHeight = 166, closedIconHeight = 82;  // Above the lower edge.
+constexpr double riseSeconds = 0.2;
 
 class TabButtonMainScene : public TabButton {
 public:

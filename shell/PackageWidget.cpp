@@ -12,7 +12,6 @@
 #include "foundation/Root.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
-#include "meta/PlayerState.h"
 #include "meta/rewards/RewardChestPopup.h"
 #include "play_page/LevelWidget.h"
 #include "ui/PopupManager.h"
@@ -32,7 +31,6 @@ constexpr float shelfHeight = 190, aroundShelves = 56;
 constexpr float gap = 32;
 constexpr float comingSoonHeight = 300;  // Below the last row.
 constexpr Color arrowColor{0.53f, 0.36f, 0.9f};
-constexpr float titleY = 23;  // Above the bar.
 
 }  // namespace
 
@@ -45,7 +43,6 @@ void PackageWidget::Describe(Fields& fields)
     fields("shelves", shelves);
     fields("goReward", goReward);
     fields("chestAnimator", chestAnimator);
-    fields("chestGlow", chestGlow);
     fields("gauge", gauge);
     fields("txtLevelProgress", txtLevelProgress);
     fields("levelWidgetTrans", levelWidgetTrans);
@@ -60,7 +57,6 @@ void PackageWidget::Init(int packageIndex, State wanted)
     textTitle->SetText("Package.Name", {std::to_string(index + 1)});
     goComingSoon->SetActive(index + 1 == PlannerBuild::PackageCount());
     UpdateClearInfo();
-    changing = PlayerState::Follow(PlayerState::Part::Wallet, [this] { UpdateClearInfo(); });  // The chest is taken.
     SetState(wanted);
 }
 
@@ -78,16 +74,11 @@ void PackageWidget::UpdateClearInfo()
 {
     const int first = PlannerBuild::GetStartLevelIndex(index), length = PlannerBuild::GetLevelCount(first);
     const int cleared = PlannerBuild::GetClearCount(first);
-    gauge->GetNode().SetActive(!IsLocked());
-    textTitle->GetNode().Rect()->SetAnchoredPosition(
-        {textTitle->GetNode().Rect()->AnchoredPosition().x, IsLocked() ? 0 : titleY});
     textTitle->GetLabel().material = IsLocked() ? "HeadlineBlack-outline-grey" : "HeadlineBlack-outline-purple";
     gauge->SetValue(float(cleared) / float(length));
     txtLevelProgress->text = std::to_string(cleared) + " / " + std::to_string(length);
-    goReward->SetActive(!IsLocked() && PlannerBuild::GetPackageRewardState(first) == 0);
-    const bool isDue = PlannerBuild::OpenPackageReward(LastIndex());
-    chestAnimator->Play(isDue ? "due" : "rest");
-    chestGlow->SetActive(isDue);
+    goReward->SetActive(PlannerBuild::GetPackageRewardState(first) == 0);
+    chestAnimator->Play(PlannerBuild::OpenPackageReward(LastIndex()) ? "due" : "rest");
 }
 
 void PackageWidget::SetState(State wanted)
@@ -135,10 +126,11 @@ void PackageWidget::OnClickReward()
 {
     SoundHelper::Play("button_click");
     const int last = PlannerBuild::GetStartLevelIndex(index + 1) - 1;  // It may be still to come.
-    if (PlannerBuild::OpenPackageReward(last))
-        PopupManager::Queue("RewardChestPopup", RewardChestPopup::Param{last});
-    else
-        PopupManager::Queue("PackageRewardPopup", PackageRewardPopup::Param{last});
+    if (!PlannerBuild::OpenPackageReward(last))
+        return PopupManager::Queue("PackageRewardPopup", PackageRewardPopup::Param{last});
+    PopupManager::Queue("RewardChestPopup", RewardChestPopup::Param{last}, [row = Handle(this)](const ScreenValue&) {
+        if (row) row->UpdateClearInfo();
+    });
 }
 
 }  // namespace quillow

@@ -42,14 +42,12 @@ private:
     Node* shelves = nullptr;
     Node* goReward = nullptr;
     Animator* chestAnimator = nullptr;
-    Node* chestGlow = nullptr;
     Slider* gauge = nullptr;
     Label* txtLevelProgress = nullptr;
     Node* levelWidgetTrans = nullptr;
     Node* goComingSoon = nullptr;
     std::vector<LevelWidget*> levels;
     int index = 0;
-    Subscription changing;
 };
 
 }  // namespace quillow

@@ -6,7 +6,6 @@
 #include "foundation/Root.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
-#include "meta/PlayerState.h"
 #include "play_page/LevelWidget.h"
 #include "play_page/PlayPage.h"
 #include "shell/MainPage.h"
@@ -19,22 +18,6 @@ namespace quillow {
 namespace {
 
 using State = PackageWidget::State;
-
-// Makes the tab's button glow while a chest waits there.
-class WaitingChests : public Component {
-    void Describe(Fields& fields) override { fields("glow", glow); }
-    void Enabled() override
-    {
-        Show();
-        changing = PlayerState::Follow(PlayerState::Part::Wallet, [this] { Show(); });
-    }
-    void Disabled() override { changing.reset(); }
-    void Show() const { glow->SetActive(PlannerBuild::FindReadyChest() >= 0); }
-
-    Node* glow = nullptr;
-    Subscription changing;
-};
-const Registered<WaitingChests> waitingChests("WaitingChests");
 
 class TabPackage : public Tab {
     TabType GetTabType() const override { return MainPageTabType::Package; }
@@ -73,12 +56,10 @@ class TabPackage : public Tab {
         const int count = PlannerBuild::PackageCount();
         const int current = std::min(PlannerBuild::GetPackageIndex(PlannerBuild::CurrentLevelNumber() - 1), count - 1);
         packageOpenList = {current};
-        const int last = PlannerBuild::GetStartLevelIndex(current) - 1;
-        const int first = last > 0 && PlannerBuild::OpenPackageReward(last) ? current - 1 : current;  // A chest waits.
         levelScrollRect->StopMovement();
         levelScrollRect->totalCount = count;
-        if (first + 1 < count)
-            levelScrollRect->RefillCells(first);
+        if (current + 1 < count)
+            levelScrollRect->RefillCells(current);
         else
             levelScrollRect->RefillCellsFromEnd();  // No empty room below the last one.
     }

@@ -60,15 +60,8 @@ TEST_CASE_FIXTURE(MainPageFixture, "tabs open by their buttons and by the coins'
     Do("tap Buttons/Shop\nframes 20");
     CHECK(isShown("Shop/Text"));
     CHECK_FALSE(isShown("Home/Text"));
-    auto& list = *SceneView::Find("Shop/List")->Find<ScrollView>();
-    for (const char* start : {"tap Buttons/Home\nframes 20\n", ""}) {
-        CAPTURE(start);
-        list.SetNormalizedPosition(1, Axis::Vertical);
-        REQUIRE(list.Passed(Axis::Vertical) > 100);
-        Do(start + std::string("tap Coins/Store\nframes 20"));
-        CHECK(isShown("Shop/Text"));
-        CHECK(list.Passed(Axis::Vertical) < 1);  // More coins stand first.
-    }
+    Do("tap Buttons/Home\nframes 20\ntap Coins/Store\nframes 20");
+    CHECK(isShown("Shop/Text"));
     Do("tap ShopCard\nframes 20");
     CHECK(TextOf("Messages/Message/Text") == "It will open at level 7");
 }
@@ -101,22 +94,6 @@ TEST_CASE_FIXTURE(MainPageFixture, "tabs are swiped wherever the finger begins, 
     CHECK_FALSE(SceneView::Find("Messages/Message"));
     Do("tap ShopCard\nframes 20");
     CHECK(SceneView::Find("Messages/Message"));
-}
-
-TEST_CASE_FIXTURE(MainPageFixture, "who closed the game in a level reads so once, and why a life is gone")
-{
-    for (const char* told : {"MessageSystem.LevelLeft", "MessageSystem.LevelLeftFree"}) {
-        HeartSystem::StartLevel(*Root::Data());
-        const std::string expected = LocalizationHelper::GetString(told);
-        for (const bool isTold : {true, false}) {
-            Start();
-            Do("page MainPage\nframes 20");
-            CloseAll();
-            Do("frames 30");
-            CHECK((TextOf("Messages/Message/Text") == expected) == isTold);
-        }
-        HeartSystem::AddInfinityHeart(60);  // The next one costs nothing.
-    }
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "what was won before the program died is shown by the next start, once")
@@ -211,10 +188,10 @@ TEST_CASE_FIXTURE(MainPageFixture, "the main page sets back the game's speed, un
     }
 }
 
-TEST_CASE_FIXTURE(MainPageFixture, "the back key asks before the game ends")
+TEST_CASE_FIXTURE(MainPageFixture, "the back key asks before the game ends, in every tab")
 {
-    for (const char* answer : {"tap Stay", "tap 540 1700"})  // Beside it, as soon as it has come.
-        Do(std::string("key back\nuntil ExitPopup\nframes 20\n") + answer + "\nuntil gone ExitPopup\nframes 20");
+    for (const char* tab : {"Shop", "Package", "Home"})
+        Do("tap Buttons/" + std::string(tab) + "\nkey back\nuntil ExitPopup\ntap Stay\nuntil gone ExitPopup");
     CHECK_FALSE(GameLoop::IsQuitRequested());
     Do("key back\nuntil ExitPopup\ntap ExitPopup/Body/Content/Ok\nframes 20");
     CHECK(GameLoop::IsQuitRequested());
@@ -226,26 +203,25 @@ TEST_CASE_FIXTURE(MainPageFixture, "popups come by themselves in their order, at
     const auto always = [] { return true; };
     std::string closed;
     // Popups that there are already stand in for those of the features.
-    for (const char* name :
-         {"DailyMissionPopup", "BeginnersBundlePopup", "LuckyBundlePopup", "DailyRewardPopup", "PopupWithoutPlace"})
+    for (const char* name : {"DailyMissionPopup", "BeginnersBundlePopup", "LuckyBundlePopup", "DailyRewardPopup"})
         AutomaticPopups::Add(name, {.isDue = always});
     AutomaticPopups::Add("DailySpinUnlockPopup", {.isDue = [&] { return isSpinDue; },
                                                   .onClose = [&](auto&) { isSpinDue = false; },
                                                   .endsPlay = [&] { return isSpinDue; }});
     struct Stand : PopupHandler {};
     for (const char* name : {"DailyRewardPopup", "DailySpinUnlockPopup", "LuckyBundlePopup", "BeginnersBundlePopup",
-                             "DailyMissionPopup", "PopupWithoutPlace"}) {
+                             "DailyMissionPopup"}) {
         Node& node = Node::Root().AddChild(name);
         PopupManager::Add(name, node.Add<Stand>());
         node.SetActive(false);
     }
     CHECK(AutomaticPopups::IsAnyEndingPlay());
     Do("tap Buttons/Shop\ntap Buttons/Home");
-    CHECK(CloseAll() == "DailyRewardPopup DailySpinUnlockPopup LuckyBundlePopup DailyMissionPopup PopupWithoutPlace ");
+    CHECK(CloseAll() == "DailyRewardPopup DailySpinUnlockPopup LuckyBundlePopup DailyMissionPopup ");
     CHECK_FALSE(AutomaticPopups::IsAnyEndingPlay());
     Do("popup SettingPopup\nframes 20");
     for (int i = 0; i < 2; ++i) AutomaticPopups::QueueDue();  // He comes home again before he has seen them.
-    CHECK(CloseAll() == "SettingPopup DailyRewardPopup LuckyBundlePopup DailyMissionPopup PopupWithoutPlace ");
+    CHECK(CloseAll() == "SettingPopup DailyRewardPopup LuckyBundlePopup DailyMissionPopup ");
 }
 
 TEST_CASE_FIXTURE(MainPageFixture,
@@ -294,7 +270,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "what waits behind the ready popup doesn't fo
     CHECK(CloseAll() == "StoreUpdatePopup ");
 }
 
-TEST_CASE_FIXTURE(MainPageFixture, "who has cleared all levels is told that new ones will come, and finds the old ones")
+TEST_CASE_FIXTURE(MainPageFixture, "who has cleared all levels is told that new ones will come")
 {
     for (const int last : {int(Root::Data()->levelData.size()), 40}) {
         CAPTURE(last);
@@ -305,7 +281,6 @@ TEST_CASE_FIXTURE(MainPageFixture, "who has cleared all levels is told that new 
         CHECK(TextOf("Messages/Message/Text") == "New levels will be updated soon");
         CHECK(TextOf("Play/Look/Text") == "Level " + std::to_string(last));
         CHECK(Page() + Popup() == "MainPage");
-        CHECK(SceneView::Find("Bar/Buttons/Package/Text"));
     }
 }
 
