@@ -25,11 +25,7 @@ int PlannerBuild::LastLevelNumber()
     DataRoot* data = Root::Data();
     const int all = data ? int(data->levelData.size()) : 0;
     const int planned = DudeDadovConstant::Instance().lastLevelNumber;
-    if (planned < 1 || planned >= all) return all;
-    int cleared = all;
-    while (cleared > planned && !data->levelData[size_t(cleared) - 1].Record().isClear) --cleared;
-    if (cleared == planned) return planned;
-    return std::min(GetStartLevelIndex(GetPackageIndex(cleared - 1) + 1), all);
+    return planned < 1 ? all : std::min(planned, all);
 }
 
 int PlannerBuild::CurrentLevelNumber()
@@ -97,13 +93,6 @@ bool PlannerBuild::OpenPackageReward(int levelIndex)
     const int next = levelIndex + 1;
     const bool isLast = GetStartLevelIndex(GetPackageIndex(next)) == next;
     return isLast && data->levelData[size_t(levelIndex)].Record().isClear && GetPackageRewardState(levelIndex) == 0;
-}
-
-int PlannerBuild::FindReadyChest()
-{
-    for (int episode = 0; episode < PackageCount(); ++episode)
-        if (const int last = GetStartLevelIndex(episode + 1) - 1; OpenPackageReward(last)) return last;
-    return -1;
 }
 
 }  // namespace quillow

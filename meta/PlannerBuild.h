@@ -6,8 +6,7 @@ namespace quillow {
 // at the end of each. Levels are given by their index in the data, which counts from 0.
 class PlannerBuild {
 public:
-    // As players count: from 1. Designers may set it before the last that there is (board/DudeDadovConstant.h). Who has
-    // cleared a later one keeps that episode, to its end.
+    // As players count: from 1. Designers may set it before the last that there is (board/DudeDadovConstant.h).
     static int LastLevelNumber();
     static int CurrentLevelNumber();  // The first that is not cleared, else the last. From 1, too.
 
@@ -24,7 +23,6 @@ public:
     static int GetPackageRewardState(int levelIndex);
     static void SetPackageRewardState(int levelIndex, int value);
     static bool OpenPackageReward(int levelIndex);  // The level was its episode's last, and the chest can be opened.
-    static int FindReadyChest();                    // The first such level, or -1.
 };
 
 }  // namespace quillow

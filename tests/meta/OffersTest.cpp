@@ -272,18 +272,12 @@ TEST_CASE_FIXTURE(Player, "players reach only levels of whole episodes: lastLeve
     CHECK(PlannerBuild::LastLevelNumber() == PlannerBuild::GetStartLevelIndex(PlannerBuild::PackageCount()));
 }
 
-TEST_CASE_FIXTURE(Player, "the game may end before its last level, but for those who have begun a later episode")
+TEST_CASE_FIXTURE(Player, "the game may end before its last level")
 {
     Root::Data()->levelData.resize(110);
-    const struct {
-        int planned, cleared, last;
-    } cases[] = {{0, 20, 110}, {-1, 20, 110}, {500, 20, 110}, {40, 20, 40},    {40, 40, 40},
-                 {40, 41, 60}, {15, 12, 15},  {50, 45, 50},   {100, 101, 110}, {100, 109, 110}};
-    for (const auto& [planned, cleared, last] : cases) {
+    for (const auto& [planned, last] : {std::pair(0, 110), {-1, 110}, {500, 110}, {40, 40}, {15, 15}}) {
         CAPTURE(planned);
-        CAPTURE(cleared);
         DudeDadovConstant::Instance().lastLevelNumber = planned;
-        Reach(cleared + 1);
         CHECK(PlannerBuild::LastLevelNumber() == last);
     }
 }

@@ -79,8 +79,7 @@ TEST_CASE_FIXTURE(Episodes, "the list is there for every number of levels")
 {
     const struct {
         int levels, cleared, rows, open, last = 0;  // Of the levels that players reach.
-    } cases[] = {{7, 3, 1, 1},       {20, 20, 2, 2},      {39, 30, 2, 2},     {50, 45, 3, 3},
-                 {320, 320, 17, 17}, {100, 40, 3, 3, 40}, {100, 41, 4, 4, 40}};
+    } cases[] = {{7, 3, 1, 1}, {20, 20, 2, 2}, {39, 30, 2, 2}, {50, 45, 3, 3}, {320, 320, 17, 17}, {100, 40, 3, 3, 40}};
     for (const auto& [levels, cleared, rows, open, last] : cases) {
         CAPTURE(levels);
         Open(levels, cleared, last);
