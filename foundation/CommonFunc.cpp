@@ -4,10 +4,8 @@
 
 #include "engine/data/AtReset.h"
 #include "engine/data/Log.h"
-#include "engine/data/Preferences.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Label.h"
-#include "foundation/DeviceTimes.h"
 #include "foundation/Item.h"
 #include "foundation/Root.h"
 
@@ -34,38 +32,18 @@ DateTime CommonFunc::GetTime(const std::string& key, Missing missing)
     return fallback;
 }
 
-DateTime CommonFunc::GetTime(const std::string& key, TimeSpan farthest, Missing missing)
-{
-    const DateTime stored = GetTime(key, missing), latest = getServerTime() + farthest;
-    if (stored <= latest) return stored;
-    LogWarning("The clock has jumped back: " + key + " lay too far ahead");
-    MendTime(key, latest);
-    return latest;
-}
-
 void CommonFunc::SetTime(const std::string& key, DateTime time)
 {
-    DeviceTimes::OnSet(key);
     Preferences::SetText(key, ToText(time));
 }
 
-void CommonFunc::CopyTime(const std::string& from, const std::string& to)
+DateTime TimePref::Get() const
 {
-    DeviceTimes::OnCopy(from, to);
-    Preferences::SetText(to, Preferences::GetText(from));
-}
-
-void CommonFunc::ExtendTime(const std::string& key, TimeSpan more)
-{
-    const DateTime now = getServerTime(), start = std::max(ReadDate(Preferences::GetText(key)).value_or(now), now);
-    DeviceTimes::OnExtend(key, start - now, more);
-    Preferences::SetText(key, ToText(start + more));
-}
-
-void CommonFunc::MendTime(const std::string& key, DateTime time, const std::vector<IntPref>& numbers)
-{
-    DeviceTimes::OnMend(key, time - getServerTime(), numbers);
-    Preferences::SetText(key, ToText(time));
+    const DateTime stored = CommonFunc::GetTime(key, missing), latest = CommonFunc::getServerTime() + farthest;
+    if (stored <= latest) return stored;
+    LogWarning("The clock has jumped back: " + key + " lay too far ahead");
+    Set();
+    return latest;
 }
 
 std::string CommonFunc::GetLeftTimeString(TimeSpan left)

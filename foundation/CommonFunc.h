@@ -5,11 +5,11 @@
 #include <vector>
 
 #include "engine/data/Handle.h"
+#include "engine/data/Preferences.h"
 #include "engine/data/Random.h"
 #include "engine/data/Vector.h"
 #include "engine/scene/Routine.h"
 #include "foundation/DateTime.h"
-#include "foundation/Prefs.h"
 
 namespace quillow {
 
@@ -28,13 +28,7 @@ public:
 
     enum class Missing { IsNow, IsSmallestDate };
     static DateTime GetTime(const std::string& key, Missing missing = Missing::IsNow);  // Mends a text that is no date.
-    // One that lies further ahead than it ever can was saved while the clock ran ahead: nobody waits for that.
-    static DateTime GetTime(const std::string& key, TimeSpan farthest, Missing missing = Missing::IsNow);
     static void SetTime(const std::string& key, DateTime time);
-    static void CopyTime(const std::string& from, const std::string& to);
-    static void ExtendTime(const std::string& key, TimeSpan more);  // From now, if it is over.
-    // In place of one that can't be right by the clock, or that is over, so that these numbers begin anew until then.
-    static void MendTime(const std::string& key, DateTime time, const std::vector<IntPref>& numbers = {});
 
     static std::string GetLeftTimeString(TimeSpan left);  // "04:05", "01:02:05" or "1D 01:01:01".
     static std::string GetLeftTimeString(double totalSeconds);
@@ -53,6 +47,29 @@ public:
     static void GainEffect(Node& counter, std::function<void()> action = {});  // Pulses it, and acts at once.
 
     static bool IsLastLevel(int lastLevelNumber);  // All levels of the plan, up to that number, are cleared.
+};
+
+// A saved moment of the trusted clock, this far ahead at most. One that lies further ahead was saved while that clock
+// was wrong: nobody waits for it.
+class TimePref {
+public:
+    explicit TimePref(std::string key, TimeSpan farthest = {}, CommonFunc::Missing missing = CommonFunc::Missing::IsNow)
+        : key(std::move(key)),
+          farthest(farthest),
+          missing(missing)
+    {
+    }
+    DateTime Get() const;
+    TimeSpan Left() const { return Get() - CommonFunc::getServerTime(); }  // Below 0 once it has passed.
+    void Set(TimeSpan fromNow) const { CommonFunc::SetTime(key, CommonFunc::getServerTime() + fromNow); }
+    void Set() const { Set(farthest); }
+    bool IsSet() const { return Preferences::Has(key); }
+    void Delete() const { Preferences::Delete(key); }
+
+private:
+    std::string key;
+    TimeSpan farthest;
+    CommonFunc::Missing missing;
 };
 
 }  // namespace quillow

@@ -5,7 +5,6 @@
 #include <array>
 #include <charconv>
 #include <ctime>
-#include <fstream>
 
 #include "engine/data/AtReset.h"
 #include "engine/scene/Routine.h"
@@ -17,8 +16,7 @@ using namespace std::chrono;
 
 std::optional<DateTime> stopped;
 std::optional<double> stoppedUptime;
-std::optional<DateTime> followed;  // The moment at which the game's own time began,
-TimeSpan aheadOfTruth{};           // by a clock that may be wrong.
+std::optional<DateTime> followed;  // The moment at which the game's own time began.
 const AtReset atReset([] {
     stopped.reset();
     stoppedUptime.reset();
@@ -127,21 +125,15 @@ void DeviceClock::Stop(std::optional<DateTime> universal)
     followed.reset();
 }
 
-void DeviceClock::FollowGame(DateTime universal, TimeSpan ahead)
+void DeviceClock::FollowGame(DateTime universal)
 {
     followed = universal - SpanOfSeconds(realTime.Now());
-    aheadOfTruth = ahead;
-}
-
-void DeviceClock::Pass(TimeSpan span)
-{
-    FollowGame(UniversalNow() + span, aheadOfTruth);
 }
 
 double DeviceClock::Uptime()
 {
     if (stoppedUptime) return *stoppedUptime;
-    if (followed) return duration<double>((UniversalNow() - aheadOfTruth).time_since_epoch()).count();
+    if (followed) return duration<double>(UniversalNow().time_since_epoch()).count();
 #ifdef CLOCK_BOOTTIME
     constexpr clockid_t clock = CLOCK_BOOTTIME;
 #else
@@ -150,14 +142,6 @@ double DeviceClock::Uptime()
     std::timespec now{};
     clock_gettime(clock, &now);
     return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
-}
-
-std::string DeviceClock::DeviceStart()
-{
-    if (followed) return "script";
-    std::string id;
-    std::getline(std::ifstream("/proc/sys/kernel/random/boot_id"), id);
-    return id;
 }
 
 static const steady_clock::time_point programStart = steady_clock::now();

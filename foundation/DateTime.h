@@ -38,15 +38,12 @@ public:
     static DateTime UniversalNow();
     static DateTime LocalNow() { return ToLocalTime(UniversalNow()); }
     static void Stop(std::optional<DateTime> universal);  // For tests; without a date it goes again.
-    // For scripts: from that moment on, the clock and the uptime go on with the steps of the game. Set anew, both jump,
-    // but for how far the clock is ahead of the true time: the uptime knows nothing of that.
-    static void FollowGame(DateTime universal, TimeSpan ahead = {});
-    static void Pass(TimeSpan span);  // The same, without playing.
+    // For scripts: from that moment on, the clock and the uptime go on with the steps of the game. Set anew, both jump.
+    static void FollowGame(DateTime universal);
 
-    // Seconds that nobody can set. They also pass while the phone sleeps, and begin anew with each start of the device.
+    // Seconds that nobody can set. They also pass while the phone sleeps.
     static double Uptime();
     static void StopUptime(std::optional<double> seconds);
-    static std::string DeviceStart();              // Another text after each. Empty: nobody knows.
     static double SinceStart();                    // Of the program. No script or test sets it.
     static std::string ElapsedText(double start);  // From such a moment until now, for the log: "00:00:01.5000000".
 };

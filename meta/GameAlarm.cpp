@@ -1,14 +1,11 @@
 #include "meta/GameAlarm.h"
 
-#include <algorithm>
-
 #include "engine/data/Random.h"
 #include "foundation/Alarm.h"
 #include "foundation/DateTime.h"
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
 #include "meta/daily/DailyReward.h"
-#include "meta/gifts/WelcomeBack.h"
 #include "platform/net/ServerTime.h"
 
 namespace quillow {
@@ -27,8 +24,10 @@ constexpr Call daily[] = {
     {5, "⏰ It’s time to train your brain with us! ⏰"},
     {7, "Need more fun? PLAY NOW⭐"},
 };
-constexpr const char* giftIsDue = "Come back! Don’t miss the special gift!✨";
-constexpr Call giftWaits = {7, "Tiles are  missing you! Come back and get special gift!✨"};
+constexpr Call dormancy[] = {
+    {3, "Come back! Don’t miss the special gift!✨"},
+    {7, "Tiles are  missing you! Come back and get special gift!✨"},
+};
 constexpr const char* reward[] = {
     "Don’t forget to claim daily reward!✨",
     "Your daily reward is ready! Come and get!✨",
@@ -42,18 +41,6 @@ void Register(const std::string& key, const char* text, DateTime time)
     Alarm::Register(key, "Quillow", text, time);
 }
 
-// What the phone's own clock shows at that moment of the trusted one.
-DateTime ByPhone(DateTime time)
-{
-    return ToLocalTime(DeviceClock::UniversalNow() + (time - ServerTime::GetServerTime()));
-}
-
-DateTime EveningFrom(DateTime time)
-{
-    const DateTime sameDay = DayOf(time) + evening;
-    return sameDay >= time ? sameDay : sameDay + std::chrono::days(1);
-}
-
 }  // namespace
 
 void GameAlarm::RegisterAlarm()
@@ -61,18 +48,17 @@ void GameAlarm::RegisterAlarm()
     AllUnRegister();
     DataRoot* data = Root::Data();
     if (!data || !data->options.Record().notice) return;
-    const DateTime now = DeviceClock::LocalNow(), today = DayOf(now);
+    const DateTime today = DayOf(DeviceClock::LocalNow());
     for (const auto& [days, text] : daily)
         Register("DailyAlarm" + std::to_string(days), text, today + std::chrono::days(days) + morning);
     if (DailyReward::IsDailyRewardChance())
         Register("RewardAlarm", reward[looksRandom.Below(std::size(reward))], today + std::chrono::days(1) + evening);
-    Register("DormancyAlarm3", giftIsDue, EveningFrom(std::max(now, ByPhone(WelcomeBack::DueTime()))));
-    Register("DormancyAlarm7", giftWaits.text, today + std::chrono::days(giftWaits.days) + evening);
-    // Not by the phone's clock, which shows an hour twice when it is set back.
-    const std::chrono::duration<double, std::ratio<3600>> untilFull =
+    for (const auto& [days, text] : dormancy)
+        Register("DormancyAlarm" + std::to_string(days), text, today + std::chrono::days(days) + evening);
+    if (HeartSystem::IsAlarmMax() || HeartSystem::IsInfinityHeart()) return;
+    const std::chrono::duration<double, std::ratio<3600>> untilFull =  // The phone's clock may differ.
         HeartSystem::GetHeartFullTime() - ServerTime::GetServerTime();
-    if (!HeartSystem::IsAlarmMax() && !HeartSystem::IsInfinityHeart() && untilFull.count() > 0)
-        Alarm::Register("HeartAlarm", "Quillow", livesAreFull, untilFull.count());
+    Alarm::Register("HeartAlarm", "Quillow", livesAreFull, untilFull.count());
 }
 
 void GameAlarm::AllUnRegister()

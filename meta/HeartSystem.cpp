@@ -33,19 +33,14 @@ public:
         if (text.Get() == none) return std::nullopt;
         return ReadDate(text.Get()).value_or(DeviceClock::UniversalNow());
     }
-    void Set(std::optional<DateTime> time) const { time ? CommonFunc::SetTime(text.Name(), *time) : text.Set(none); }
-    void CopyFrom(const StoredTime& other) const { CommonFunc::CopyTime(other.text.Name(), text.Name()); }
-    void Extend(TimeSpan more) const { CommonFunc::ExtendTime(text.Name(), more); }
-    void Mend(DateTime time) const { CommonFunc::MendTime(text.Name(), time); }
+    void Set(std::optional<DateTime> time) const { text.Set(time ? ToText(*time) : none); }
 
 private:
     static constexpr const char* none = "NONE";
     StringPref text;
 };
-const StoredTime refillStart("SAVE_HEARTTIME");              // None while lives are full.
-const StoredTime fullSince("SAVE_PLAYHEARTTIME");            // In a level that may cost one.
-const IntPref isInLevel("IS_IN_LEVEL");                      // In any.
-const StoredTime infinityStart("START_INFINITY_HEARTTIME");  // When minutes were last added.
+const StoredTime refillStart("SAVE_HEARTTIME");     // None while lives are full.
+const StoredTime levelStart("SAVE_PLAYHEARTTIME");  // Of a level that was begun with full lives.
 const StoredTime infinityEnd("END_INFINITY_HEARTTIME");
 
 int64_t WholeSeconds(TimeSpan span)
@@ -75,16 +70,6 @@ bool KeptMinutes(const std::string& version)
     }
 }
 
-// When the clock has jumped back to before the last minutes were added, as many are left as there were then.
-void MoveWithClock()
-{
-    const DateTime now = ServerTime::GetServerTime();
-    const auto start = infinityStart.Get(), end = infinityEnd.Get();
-    if (!start || !end || *start <= now) return;
-    infinityEnd.Mend(now + (*end - *start));
-    infinityStart.Mend(now);
-}
-
 void UseMinutes(int minutes)
 {
     if (minutes < 1) return;
@@ -95,19 +80,16 @@ void UseMinutes(int minutes)
     CoinwickLogger::InventoryLog(CoinwickStatus::USE, WHERE::MAINSCENE, infinityHeart, minutes);
 }
 
-// The game ended while a life was at stake. The next one comes as if it had been lost as soon as it could.
+// The game ended while a life was at stake. The next one comes as if it had been lost when the level began.
 void ChargeForLeftLevel(DataRoot& data)
 {
     if (!data.gamedata.Record().isPlaying || HeartSystem::IsHeartCountEmpty()) return;
     Wallet::Grant([&] {
         Wallet::Use(heart, 1, "gameover");
-        if (fullSince.Get()) {
-            refillStart.CopyFrom(fullSince);
-            fullSince.Set({});
-        }
+        if (levelStart.Get()) refillStart.Set(levelStart.Get());
+        levelStart.Set({});
         SetPlaying(data, false);
     });
-    HeartSystem::leftLevel = HeartSystem::LeftLevel::CostsLife;
 }
 
 }  // namespace
@@ -131,10 +113,6 @@ void HeartSystem::Enabled()
 void HeartSystem::Begin()
 {
     DataRoot* data = Root::Data();
-    if (!isAtStake && isInLevel.Get()) {
-        leftLevel = LeftLevel::Free;
-        isInLevel.Save(0);
-    }
     if (data && !isAtStake && !PlatformContext::IsFirstSession()) ChargeForLeftLevel(*data);
     StopAllRoutines();
     StartRoutine(CoRefill());
@@ -157,17 +135,12 @@ Task<> HeartSystem::CoRefill()
 
 void HeartSystem::Refill()
 {
-    MoveWithClock();
+    if (IsMax()) return refillStart.Set({});
     const DateTime now = ServerTime::GetServerTime();
-    const auto rest = [](DateTime since) {
-        if (isAtStake && refillStart.Get()) fullSince.Set(since);
-        refillStart.Set({});
-    };
-    if (IsMax()) return rest(now);
     // A beginning that lies far ahead was saved under another clock: nobody waits for that.
     const auto start = refillStart.Get();
     if (!start || *start > now + chargeTime) {
-        start ? refillStart.Mend(now) : refillStart.Set(now);
+        refillStart.Set(now);
         Preferences::Flush();
     }
     DateTime next = *refillStart.Get() + chargeTime;
@@ -179,7 +152,7 @@ void HeartSystem::Refill()
                 FirebaseEvent::EventEarn(heart, 1, "heart_system", "ingame_reward");
                 refillStart.Set(next);
             }
-            if (IsMax()) rest(next - chargeTime);
+            if (IsMax()) refillStart.Set({});
         });
     }
 }
@@ -205,8 +178,8 @@ bool HeartSystem::IsInfinityHeart(TimeSpan without)
 
 void HeartSystem::AddInfinityHeart(int minutes)
 {
-    infinityEnd.Extend(std::chrono::minutes(minutes));
-    infinityStart.Set(ServerTime::GetServerTime());
+    const DateTime start = IsInfinityHeart() ? *infinityEnd.Get() : ServerTime::GetServerTime();
+    infinityEnd.Set(start + std::chrono::minutes(minutes));
 }
 
 std::string HeartSystem::GetHeartCount(TimeSpan without)
@@ -232,10 +205,9 @@ std::string HeartSystem::GetHeartTime(TimeSpan without)
 void HeartSystem::StartLevel(DataRoot& data)
 {
     isAtStake = !IsInfinityHeart();
-    isInLevel.Save(1);
     if (!isAtStake) return;
     SetPlaying(data, true);
-    if (IsMax()) fullSince.Set(ServerTime::GetServerTime());
+    if (IsMax()) levelStart.Set(ServerTime::GetServerTime());
     Preferences::Flush();
 }
 
@@ -245,9 +217,8 @@ bool HeartSystem::FinishLevel(DataRoot& data, LevelEnd end)
     Wallet::Grant([&] {
         if (end == LevelEnd::CostsLife && isAtStake) hasCost = Wallet::Use(heart, 1, WHERE::FAIL);
         if (hasCost && !refillStart.Get()) refillStart.Set(ServerTime::GetServerTime());
-        fullSince.Set({});
+        levelStart.Set({});
         SetPlaying(data, false);
-        isInLevel.Set(0);
     });
     isAtStake = false;
     return hasCost;

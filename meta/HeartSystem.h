@@ -43,9 +43,7 @@ public:
     static bool IsLifeAtStake() { return isAtStake; }
     enum class LevelEnd { KeepsLife, CostsLife };
     static bool FinishLevel(DataRoot& data, LevelEnd end);  // True: it has cost one.
-    enum class LeftLevel { None, Free, CostsLife };
-    static inline LeftLevel leftLevel = LeftLevel::None;  // When the program ended; the player was not told.
-    static void SendCustomLog(const std::string& level);  // Of the first life that was ever lost.
+    static void SendCustomLog(const std::string& level);    // Of the first life that was ever lost.
 
     // ---- For the notification that lives are full ----
     static bool IsAlarmMax();            // It is not needed.
@@ -63,10 +61,7 @@ private:
     static void Refill();
 
     static inline bool isAtStake = false;
-    static inline const AtReset reset{[] {
-        isAtStake = false;
-        leftLevel = LeftLevel::None;
-    }};
+    static inline const AtReset reset{[] { isAtStake = false; }};
     std::vector<Subscription> subscriptions;
 };
 

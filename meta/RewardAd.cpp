@@ -46,12 +46,10 @@ bool RewardAd::HasVideo()
 bool RewardAd::IsAdInterstitialReward(const std::string& popupName)
 {
     if (!HasVideo()) return false;
-    const std::string timeKey = popupName + "_ADREWARD_TIME";
-    const DateTime now = CommonFunc::getServerTime();
-    const bool isFirst = !Preferences::Has(timeKey);
-    if (!isFirst && now - CommonFunc::GetTime(timeKey, TimeSpan::zero()) < std::chrono::days(1))
-        return GetRewardCount(popupName) < CapOf(popupName);
-    CommonFunc::SetTime(timeKey, now);
+    const TimePref start(popupName + "_ADREWARD_TIME");
+    const bool isFirst = !start.IsSet();
+    if (!isFirst && start.Left() > -std::chrono::days(1)) return GetRewardCount(popupName) < CapOf(popupName);
+    start.Set();
     if (!isFirst) CountOf(popupName).Set(0);
     return true;
 }

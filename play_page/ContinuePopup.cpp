@@ -29,7 +29,7 @@ namespace {
 
 constexpr const char* popupName = "ContinuePopup";
 const StringPref firstContinue("firstContinue");
-constexpr const char* nextVideoTime = "CONTINUE.NEXT_VIDEO_TIME";
+const TimePref nextVideoTime("CONTINUE.NEXT_VIDEO_TIME", std::chrono::days(1));
 
 constexpr int loggedRetries = 3;
 constexpr int videoWorth = 60;  // Coins, as the log counts it.
@@ -43,8 +43,7 @@ constexpr double bannerSeconds = 0.2;
 // Who has paid is not offered one for a day.
 bool IsShowVideo()
 {
-    return CommonFunc::getServerTime() >= CommonFunc::GetTime(nextVideoTime, std::chrono::days(1)) &&
-           RewardAd::IsAdInterstitialReward(popupName);
+    return nextVideoTime.Left() <= TimeSpan::zero() && RewardAd::IsAdInterstitialReward(popupName);
 }
 
 void LogOnce(const std::string& name)
@@ -160,7 +159,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
         const int coins = ContinuePopup::retryCoin[retryCount];
         Wallet::Grant([&] {
             Wallet::Use("coin", coins, "continue");
-            CommonFunc::SetTime(nextVideoTime, CommonFunc::getServerTime() + std::chrono::days(1));
+            nextVideoTime.Set();
         });
         SoundHelper::Play("useCoin");
         if (retryCount < loggedRetries) LogOnce(std::string(Where()) + "_coin");

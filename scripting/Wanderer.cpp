@@ -25,7 +25,6 @@
 #include "engine/scene/Routine.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/DateTime.h"
-#include "foundation/DeviceTimes.h"
 #include "foundation/Root.h"
 #include "foundation/ScreenLock.h"
 #include "game/Game.h"
@@ -34,7 +33,6 @@
 #include "meta/ItemLog.h"
 #include "meta/Wallet.h"
 #include "platform/net/ServerTime.h"
-#include "platform/servers/MakerServers.h"
 #include "play_page/BottomUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "puzzle/TapRatings.h"
@@ -62,12 +60,8 @@ struct Gift {
 };
 constexpr int never = 1 << 30;
 constexpr Gift gifts[] = {{WHERE::INITIAL, never}, {WHERE::DAILY_REWARD, 1}, {WHERE::WELCOME, 2}};
-constexpr int mostCleared = 95;     // Levels, before the first life of a player who is no beginner.
-constexpr int givenTools = 10;      // Of each kind, to the same.
-constexpr int clockTolerance = 10;  // Seconds.
-constexpr int leastMinutes = 15;    // Of unlimited lives: all gifts of them are multiples.
-// Minutes by which the device's clock is behind. It may be set between two lives of the program.
-constexpr int slowClocks[] = {0, 40, 70, 190, -20, -40, -100, -30 * 60 - 10};
+constexpr int mostCleared = 95;         // Levels, before the first life of a player who is no beginner.
+constexpr int givenTools = 10;          // Of each kind, to the same.
 constexpr int secondsOfLife = 30 * 60;  // Until the next one comes back.
 
 // What outlives each process. The game never sees it.
@@ -79,10 +73,8 @@ struct Book {
     bool hasBegun;                                  // Once a session.
     bool isLifeAtStake;
     bool isCleared[1000];  // By stage.
-    int64_t time;          // Seconds, by the true clock,
-    int64_t slow;          // and how far the device's is behind.
-    int64_t unlimitedEnd;  // Of lives, by the true clock.
-    int64_t gainedBefore;  // When the last of them came while only the device's clock was known; else 0.
+    int64_t time;          // Seconds.
+    int64_t unlimitedEnd;  // Of lives.
     double livesDue;       // Beyond those that came back.
     int steps, wins, losses;
     int lastMove;        // The step.
@@ -98,9 +90,7 @@ public:
     {
         EngineLog::SetLeastKind(LogKind::Error);
         Routines::onError = [this](std::exception_ptr error) { Fail(ReportLostError(error)); };
-        const TimeSpan ahead = -std::chrono::seconds(book.slow);
-        DeviceClock::FollowGame(DateTime(std::chrono::seconds(book.time)) + ahead, ahead);
-        MakerServers::InsideGame().SetDeviceError(ahead);
+        DeviceClock::FollowGame(DateTime(std::chrono::seconds(book.time)));
         Device::Get().facts.hasNetwork = chance.Below(3) > 0;
         const bool isAsked = !book.hasBegun && chance.Below(2);  // For consent.
         std::istringstream start(fmt::format("size {} {}\nprefs {}\nloading\n{}{}frames 1", screen.x, screen.y, folder,
@@ -118,8 +108,6 @@ public:
         else
             Compare();
         Note();
-        lastEnd = UnlimitedEnd();
-        wasTrusted = !DeviceTimes::isCounting;
         auto& events = PuzzleCtrlEventHandler::played;
         hearing.push_back(Wallet::itemChangedCallback.Subscribe([this](const InventoryItem& item, int change) {
             if (item.id == "heart" && change < 0) book.isLifeAtStake = false;
@@ -142,7 +130,7 @@ public:
             script.Step(chance.Below(8) ? chance.Between(1, 30) : chance.Between(30, 200));
             const auto shown = DeviceClock::UniversalNow().time_since_epoch();
             const int64_t before =
-                std::exchange(book.time, std::chrono::duration_cast<std::chrono::seconds>(shown).count() + book.slow);
+                std::exchange(book.time, std::chrono::duration_cast<std::chrono::seconds>(shown).count());
             WatchLives(double(book.time - before));
             Watch();
             if (std::exchange(hasChanged, false) && chance.Below(10) == 0) raise(SIGKILL);  // Where it hurts most.
@@ -221,31 +209,13 @@ private:
         const auto end = ReadDate(Preferences::GetText("END_INFINITY_HEARTTIME"));
         return end ? std::chrono::duration_cast<std::chrono::seconds>(end->time_since_epoch()).count() : 0;
     }
-    // Whatever the network and the device's clock do, lives come back by the true time, and unlimited ones last for all
-    // the minutes that were gained.
+    // Lives come back by the clock, and unlimited ones last for all the minutes that were gained.
     void WatchLives(double passed)
     {
         book.livesDue = std::min(book.livesDue + passed / secondsOfLife, HeartSystem::MaxHeartCount + 1.0);
         if (book.livesDue < -1) Fail("lives come back too soon");
-        const bool isTrusted = !DeviceTimes::isCounting;
-        const int64_t end = UnlimitedEnd(), before = std::exchange(lastEnd, end);
-        const int64_t now = book.time - (isTrusted ? 0 : book.slow);
-        // When the clock changes hands, the end moves; only where there was none it must be a gift.
-        const bool isSameClock = std::exchange(wasTrusted, isTrusted) == isTrusted;
-        const int64_t least = isSameClock ? before : book.unlimitedEnd <= book.time ? std::max(before, now) : end;
-        if (end > least + clockTolerance) {
-            const int64_t gained = end - std::max(before, now);
-            book.unlimitedEnd = std::max(book.unlimitedEnd, book.time) +
-                                (gained + leastMinutes * 30) / (leastMinutes * 60) * leastMinutes * 60;
-            book.gainedBefore = isTrusted ? 0 : book.time;
-        }
-        if (!isTrusted || (book.unlimitedEnd <= book.time && end <= book.time)) return;
-        // Who sets that clock back hides how long ago it was.
-        const int64_t hidden = book.gainedBefore ? book.time - std::exchange(book.gainedBefore, 0) : 0;
-        const int64_t more = end - book.unlimitedEnd + clockTolerance;
-        const bool isGiftToo = !isSameClock && more > 0 && more % (leastMinutes * 60) <= 2 * clockTolerance;
-        if (more < 0 || (more > 2 * clockTolerance + hidden && !isGiftToo))
-            Fail(fmt::format("unlimited lives last {} s, not {}", end - book.time, book.unlimitedEnd - book.time));
+        const int64_t end = UnlimitedEnd();
+        if (end < book.unlimitedEnd) Fail(fmt::format("unlimited lives end {} s too soon", book.unlimitedEnd - end));
         book.unlimitedEnd = end;
     }
     // Such as "Coinwick_Earn(coin, 1800, 1800, 1, initial, 0.2) > ...": the item comes first, its place before the
@@ -258,7 +228,7 @@ private:
         const size_t beforePrice = line.rfind(", ");
         const size_t place = line.rfind(", ", beforePrice - 1) + 2;
         const std::string where = line.substr(place, beforePrice - place);
-        if (item == "heart" && where == "time" && book.slow >= 0) --book.livesDue;
+        if (item == "heart" && where == "time") --book.livesDue;
         const auto gift = std::ranges::find(gifts, where, &Gift::where);
         const auto known = std::ranges::find(Book::items, item);
         if (gift == std::end(gifts) || known == Book::items.end()) return;
@@ -282,11 +252,11 @@ private:
                 return;
             case 2:
                 Remember("hours pass");
-                return DeviceClock::Pass(std::chrono::hours(chance.Below(4) ? chance.Below(3) : 24));
+                return PassTime(std::chrono::hours(chance.Below(4) ? chance.Below(3) : 24));
             case 3:
                 Remember("leaves the game for a while");
                 GameLoop::RaisePause(true);
-                DeviceClock::Pass(std::chrono::minutes(chance.Below(90)));
+                PassTime(std::chrono::minutes(chance.Below(90)));
                 return GameLoop::RaisePause(false);
             case 4:
                 Remember("turns the screen");
@@ -305,6 +275,7 @@ private:
                 TouchSomething();
         }
     }
+    static void PassTime(TimeSpan span) { DeviceClock::FollowGame(DeviceClock::UniversalNow() + span); }
     void PressBack()
     {
         Remember("back");
@@ -414,8 +385,6 @@ private:
     Hand hand{script, chance};
     Vector2 screen = screens[0];
     std::vector<Subscription> hearing;
-    int64_t lastEnd = 0;  // Of unlimited lives, by the clock of that moment.
-    bool wasTrusted = true;
     bool hasChanged = false;  // Something owned, in this step.
     PuzzleCtrl::Outcome lastOutcome = PuzzleCtrl::Outcome::Playing;
     std::string lastSight;
@@ -434,7 +403,6 @@ void Wanderer::Play(int steps)
     while (book.steps < steps && faults.empty()) {
         const bool isKilled = chance.Below(3) > 0;
         const int count = chance.Between(1, stepsOfLife);
-        if (chance.Below(4) == 0) book.slow = slowClocks[chance.Below(int(std::size(slowClocks)))] * 60;
         const auto lifeSeed = seed * 1000 + uint64_t(lives);
         const pid_t child = fork();
         if (child == 0) {

@@ -140,12 +140,12 @@ void AddWorldCommands(Script& script)
         });
     script.AddSetting("later HOURS", "moves the clock on, without playing", [](Script::Words& words) {
         const auto hours = Script::Read<double>(words, "the hours");
-        DeviceClock::Pass(SpanOfSeconds(hours * 3600));
+        DeviceClock::FollowGame(DeviceClock::UniversalNow() + SpanOfSeconds(hours * 3600));
     });
     script.AddSetting("wrong-clock HOURS", "sets the device's clock ahead, which the servers do not believe",
                       [](Script::Words& words) {
                           const TimeSpan ahead = SpanOfSeconds(Script::Read<double>(words, "the hours") * 3600);
-                          DeviceClock::FollowGame(DeviceClock::UniversalNow() + ahead, ahead);
+                          DeviceClock::FollowGame(DeviceClock::UniversalNow() + ahead);
                           MakerServers::InsideGame().SetDeviceError(ahead);
                       });
     script.AddSetting(

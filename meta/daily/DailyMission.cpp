@@ -62,17 +62,13 @@ const IntPref drawn[] = {IntPref("DAILY_MISSION_1"), IntPref("DAILY_MISSION_2"),
 const IntPref isUnlock("DAILY_MISSION_UNLOCK"), isAlarm("DAILY_MISSION_ALARM");
 const DailyDate day("DAILY_MISSION_NEXT_TIME");
 
-struct Play {
-    const DailyMission::Mission* mission = nullptr;
-    int count = 0;  // For that one,
-    int added = 0;  // and how much of it stands in the stored count.
-};
-Play play;
+int prevCount = 0;         // The stored count as it was before this play,
+int count = 0;             // and what this one has added.
 bool countsLevel = false;  // Not one that was cleared before, unless there is no other.
 bool isShowClearPopup = false;
 std::vector<Subscription> subscriptions;
 const AtReset atReset([] {
-    play = {};
+    prevCount = count = 0;
     countsLevel = isShowClearPopup = false;
     subscriptions.clear();
 });
@@ -80,14 +76,6 @@ const AtReset atReset([] {
 const Kind& KindOf(int step)
 {
     return kinds[size_t(std::clamp(drawn[step].Get(0), 0, int(kinds.size()) - 1))];
-}
-
-// Begins anew when another day has come, or come back.
-Play& ThisPlay()
-{
-    const DailyMission::Mission* mission = DailyMission::CurrMission();
-    if (play.mission != mission) play = {mission};
-    return play;
 }
 
 bool HasMission()
@@ -99,7 +87,7 @@ void StartMission(int newStep)
 {
     step.Set(newStep);
     storedCount.Set(0);
-    play = {};
+    prevCount = count = 0;
 }
 
 int Draw(Group group)
@@ -115,7 +103,7 @@ int Draw(Group group)
 // One of each group, in any order.
 void Refresh()
 {
-    day.Begin({step, storedCount, drawn[0], drawn[1], drawn[2]});
+    day.SetToday();
     std::vector<int> types = {Draw(Group::Create), Draw(Group::Merge), Draw(Group::Result)};
     for (const IntPref& mission : drawn) {
         const auto chosen = types.begin() + gameRandom.Below(int(types.size()));
@@ -129,18 +117,15 @@ void Refresh()
 // May be called again when the play has counted more.
 void SetMissionCount()
 {
-    if (DailyMission::CurrentCount() == 0 || !HasMission()) return;
-    const int target = DailyMission::CurrMission()->value, before = DailyMission::PrevCount();
-    if (before >= target) return;
-    play.added = std::min(play.count, target - before);
-    storedCount.Set(before + play.added);
-    isShowClearPopup = before + play.added == target;
+    if (count == 0 || !HasMission()) return;
+    const int target = DailyMission::CurrMission()->value;
+    storedCount.Set(std::min(prevCount + count, target));
+    isShowClearPopup = prevCount + count >= target;
 }
 
 bool IsCounting()
 {
-    return countsLevel && DailyMission::IsDailyMission() &&
-           DailyMission::PrevCount() < DailyMission::CurrMission()->value;
+    return countsLevel && DailyMission::IsDailyMission() && prevCount < DailyMission::CurrMission()->value;
 }
 
 void OnMade(const MadeItem& made)
@@ -148,7 +133,7 @@ void OnMade(const MadeItem& made)
     if (!IsCounting()) return;
     const Kind& kind = KindOf(DailyMission::Step());
     if (std::ranges::find(kind.items, made.item) == kind.items.end()) return;
-    ++ThisPlay().count;
+    ++count;
     DailyMissionObject::Show(made.block, "icon_" + kind.mission.GetIconSpriteName() + "_play_dm", made.isDelayed);
 }
 
@@ -159,7 +144,7 @@ void OnClear(const LevelClear& clear)
         const Kind& kind = KindOf(DailyMission::Step());
         const bool hasMoves = kind.mission.movesLeft > 0 && clear.score.remainCount >= kind.mission.movesLeft;
         const bool hasStars = kind.mission.type == Type::GetStar3 && clear.score.star == 3;
-        if (hasMoves || hasStars) ThisPlay().count = 1;
+        if (hasMoves || hasStars) count = 1;
     }
     SetMissionCount();
 }
@@ -170,9 +155,8 @@ void SendCustomLog()
     if (!DailyMission::IsDailyMission() || !data || !data->currentLevel) return;
     const Kind& kind = KindOf(DailyMission::Step());
     AnalyticsHelper::LogEvent(
-        "Dailymission",
-        {kind.logWord, DailyMission::CurrentCount(), fmt::format("{}_{}", storedCount.Get(0), kind.mission.value),
-         data->currentLevel->StageText(), DailyMission::Step() + 1, int(DailyMission::IsClear())});
+        "Dailymission", {kind.logWord, count, fmt::format("{}_{}", storedCount.Get(0), kind.mission.value),
+                         data->currentLevel->StageText(), DailyMission::Step() + 1, int(DailyMission::IsClear())});
 }
 
 }  // namespace
@@ -204,6 +188,7 @@ void DailyMission::Start()
     subscriptions = {
         ContentManager::onInit.Subscribe([] {
             if (day.IsOver()) Refresh();
+            InitMissionCount();
         }),
         ContentManager::onInitLevel.Subscribe([] {
             const DataRoot* data = Root::Data();
@@ -272,17 +257,18 @@ int DailyMission::Count()
 
 int DailyMission::PrevCount()
 {
-    return std::max(Count() - ThisPlay().added, 0);
+    return prevCount;
 }
 
 int DailyMission::CurrentCount()
 {
-    return ThisPlay().count;
+    return count;
 }
 
 void DailyMission::InitMissionCount()
 {
-    play = {};
+    prevCount = Count();
+    count = 0;
 }
 
 void DailyMission::ResetMissionCount()
@@ -315,7 +301,7 @@ bool DailyMission::IsAlarm()
 void DailyMission::CheatClear()
 {
     if (!IsDailyMission()) return;
-    ThisPlay().count = CurrMission()->value;
+    count = CurrMission()->value;
     SetMissionCount();
 }
 

@@ -61,7 +61,7 @@ void DailySpin::Start()
 bool DailySpin::IsDailySpin()
 {
     if (spinDay.IsOver()) {
-        spinDay.Begin({spinStep});
+        spinDay.SetToday();
         spinStep.Set(0);
         prevRewardIndex = none;
     }

@@ -1,7 +1,6 @@
 #pragma once
 #include <vector>
 
-#include "foundation/DateTime.h"
 #include "foundation/Item.h"
 
 namespace quillow {
@@ -14,7 +13,6 @@ public:
     static void Start();  // Joins the automatic popups and the course of the game.
 
     static void SetLastPlay();  // The player leaves.
-    static DateTime DueTime();  // Of the gift, by the trusted clock.
     static bool IsWelcomeBack();
     static std::vector<Item> GetRewardItems();
     static void ShowPopup();   // The gift was given; to be called in the same `Wallet::Grant`.

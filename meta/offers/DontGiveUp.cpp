@@ -1,6 +1,5 @@
 #include "meta/offers/DontGiveUp.h"
 
-#include "engine/data/Preferences.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
 #include "meta/PlannerBuild.h"
@@ -10,7 +9,7 @@ namespace quillow {
 namespace {
 
 const IntPref lastAnswer("DONTGIVEUP_STEP"), checksCoin("DONTGIVEUP_CHECK_COIN");
-constexpr const char* popupOpenTime = "DONTGIVEUP_POPUP_OPEN_TIME";  // When the last one was answered.
+const TimePref popupOpenTime("DONTGIVEUP_POPUP_OPEN_TIME");  // When the last one was answered.
 
 constexpr int openLevel = 19;  // As players count.
 constexpr int fewCoins = 900;
@@ -21,8 +20,8 @@ constexpr auto shortRest = std::chrono::minutes(15), longRest = std::chrono::min
 bool DontGiveUp::IsDontGiveUp()
 {
     if (PlannerBuild::CurrentLevelNumber() < openLevel) return false;
-    if (!Preferences::Has(popupOpenTime)) return true;
-    const TimeSpan passed = CommonFunc::getServerTime() - CommonFunc::GetTime(popupOpenTime, TimeSpan::zero());
+    if (!popupOpenTime.IsSet()) return true;
+    const TimeSpan passed = -popupOpenTime.Left();
     if (Step() == 0) return passed >= shortRest;
     if (checksCoin.Get(1) == 1) {  // Who has spent it all is asked earlier, once.
         if (passed < shortRest) return false;
@@ -41,7 +40,7 @@ void DontGiveUp::SetResult(bool isTaken)
 {
     lastAnswer.Set(isTaken);
     checksCoin.Set(isTaken);
-    CommonFunc::SetTime(popupOpenTime, CommonFunc::getServerTime());
+    popupOpenTime.Set();
 }
 
 }  // namespace quillow

@@ -1,6 +1,5 @@
 #include "meta/offers/LuckyBundle.h"
 
-#include "engine/data/Preferences.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Prefs.h"
 #include "meta/PlannerBuild.h"
@@ -8,28 +7,27 @@
 namespace quillow {
 namespace {
 
-constexpr const char* nextOpenTime = "LUCKYBUNDLE_NEXT_OPEN_TIME_KEY";
-constexpr const char* activeTime = "LUCKYBUNDLE_ACTIVE_TIME_KEY";  // Its end. There while it is open.
+constexpr auto pause = std::chrono::days(7), openFor = std::chrono::days(1);
+const TimePref nextOpenTime("LUCKYBUNDLE_NEXT_OPEN_TIME_KEY", openFor + pause);
+const TimePref activeTime("LUCKYBUNDLE_ACTIVE_TIME_KEY", openFor);  // Its end. There while it is open.
 const IntPref isLuckyShown("LUCKYBUNDLE_SHOWN_POPUP_KEY");
 
-constexpr auto pause = std::chrono::days(7), openFor = std::chrono::days(1);
 constexpr int luckyLevel = 20, bannerLevel = 7;  // As players count.
 
 }  // namespace
 
 bool LuckyBundle::IsLuckyBundle()
 {
-    const DateTime now = CommonFunc::getServerTime();
-    if (Preferences::Has(activeTime)) {
-        if (now < CommonFunc::GetTime(activeTime, openFor)) return true;
-        Preferences::Delete(activeTime);
-        CommonFunc::SetTime(nextOpenTime, now + pause);
+    if (activeTime.IsSet()) {
+        if (activeTime.Left() > TimeSpan::zero()) return true;
+        activeTime.Delete();
+        nextOpenTime.Set(pause);
         return false;
     }
-    if (!Preferences::Has(nextOpenTime)) CommonFunc::SetTime(nextOpenTime, now + pause);
-    if (now < CommonFunc::GetTime(nextOpenTime, openFor + pause)) return false;
-    CommonFunc::SetTime(activeTime, now + openFor);
-    CommonFunc::SetTime(nextOpenTime, now + openFor + pause);
+    if (!nextOpenTime.IsSet()) nextOpenTime.Set(pause);
+    if (nextOpenTime.Left() > TimeSpan::zero()) return false;
+    activeTime.Set();
+    nextOpenTime.Set();
     return true;
 }
 
@@ -40,7 +38,7 @@ bool LuckyBundle::IsShowBanner()
 
 TimeSpan LuckyBundle::GetLeftTime()
 {
-    return CommonFunc::GetTime(activeTime) - CommonFunc::getServerTime();
+    return activeTime.Left();
 }
 
 bool LuckyBundle::IsShowPopup()
@@ -56,8 +54,8 @@ void LuckyBundle::ShowPopup()
 void LuckyBundle::SetResult(bool isTaken)
 {
     if (!isTaken) return;
-    Preferences::Delete(nextOpenTime);
-    Preferences::Delete(activeTime);
+    nextOpenTime.Delete();
+    activeTime.Delete();
 }
 
 }  // namespace quillow

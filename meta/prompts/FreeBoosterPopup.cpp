@@ -14,10 +14,9 @@ namespace {
 
 constexpr const char* offerPopup = "FreeBoosterPopup";
 const IntPref hasFailed("FREE_BOOSTER.FIRST_FAIL_ON_TODAY"), refusals("FREE_BOOSTER.CANCEL_COUNT");
-constexpr const char* nextShowTime = "FREE_BOOSTER.NEXT_SHOW_TIME";
+const TimePref nextShowTime("FREE_BOOSTER.NEXT_SHOW_TIME", std::chrono::days(1));
 
 constexpr int patience = 2;
-constexpr auto restAfterRefusals = std::chrono::days(1);
 
 class FreeBoosterPopupHandler : public NonParamPopup {
     void Describe(Fields& fields) override
@@ -66,10 +65,8 @@ const Registered<FreeBoosterPopupHandler> registered(offerPopup);
 
 bool FreeBoosterPopup::IsShowTime()
 {
-    using enum CommonFunc::Missing;
-    return FirstFailOnToday() &&
-           CommonFunc::getServerTime() >= CommonFunc::GetTime(nextShowTime, restAfterRefusals, IsSmallestDate) &&
-           waitingBooster.Get(-1) == -1 && RewardAd::IsAdInterstitialReward(offerPopup);
+    return FirstFailOnToday() && nextShowTime.Left() <= TimeSpan::zero() && waitingBooster.Get(-1) == -1 &&
+           RewardAd::IsAdInterstitialReward(offerPopup);
 }
 
 bool FreeBoosterPopup::FirstFailOnToday()
@@ -86,7 +83,7 @@ void FreeBoosterPopup::Refuse()
 {
     refusals.Set(refusals.Get(0) + 1);
     if (refusals.Get(0) < patience) return;
-    CommonFunc::SetTime(nextShowTime, CommonFunc::getServerTime() + restAfterRefusals);
+    nextShowTime.Set();
     SetFirstFailOnToday(false);
     refusals.Save(0);
 }

@@ -5,7 +5,6 @@
 #include "engine/data/AtReset.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Debugger.h"
-#include "foundation/DeviceTimes.h"
 #include "foundation/TaskManager.h"
 #include "platform/net/NetworkChecker.h"
 #include "platform/net/ServerAddress.h"
@@ -46,14 +45,6 @@ void SetClock(DateTime now)
     receivedTime = DeviceClock::Uptime();
 }
 
-void SetFromServer(DateTime now)
-{
-    if (!hasReading) DeviceTimes::Move(ServerTime::GetServerTimeWithoutJump(), now);
-    SetClock(now);
-    hasReading = true;
-    DeviceTimes::isCounting = false;
-}
-
 void GiveUp()
 {
     hasGivenUp = true;
@@ -85,7 +76,8 @@ Task<> RunGetServerTime()
         Debugger::Verbose("Received ServerTime >> " + ToText(date.value_or(smallestDate)));
         if (date) {
             Debugger::Verbose(fmt::format("Success! >> {}", tries - 1));
-            SetFromServer(*date);
+            SetClock(*date);
+            hasReading = true;
             ServerTime::jumpSec = 0;
             hasGivenUp = false;
             co_return SetState(ServerTimeState::Valid);
@@ -113,11 +105,9 @@ void ServerTime::Start()
     fetching.Stop();
     NetworkChecker::RemoveChecker(checkerKey);
     if (!hasReading) SetClock(DeviceClock::UniversalNow());
-    DeviceTimes::isCounting = !hasReading;
     isStarted = true;
     hasGivenUp = false;
     CommonFunc::getServerTime = GetServerTime;
-    if (!hasReading) DeviceTimes::FollowDevice();
     checkerKey = NetworkChecker::AddCheckerWithHttpHead(
         {.address = ServerAddress::Time(), .maxTryCount = 5, .tryInterval = 1, .reachableInterval = 300},
         NetworkStateChanged);

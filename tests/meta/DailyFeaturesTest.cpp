@@ -290,20 +290,6 @@ TEST_CASE_FIXTURE(Days, "the last level counts as cleared, too")
     CHECK_FALSE(AreLevelsCleared(all + 1));
 }
 
-TEST_CASE_FIXTURE(Days, "no journey brings the same day twice")
-{
-    int gifts = 0;
-    for (int hour = 0; hour < 24; ++hour) {  // It is ten past midnight, again and again.
-        setenv("TZ", fmt::format("XXX{}", hour - 14).c_str(), 1);
-        tzset();
-        SetClock(fmt::format("01/{}/2026 {:02}:10:00", hour < 14 ? "05" : "06", (hour + 10) % 24).c_str());
-        if (!DailyReward::IsDailyRewardChance()) continue;
-        DailyReward::GetDailyReward();
-        ++gifts;
-    }
-    CHECK(gifts == 1);
-}
-
 TEST_CASE_FIXTURE(Days, "the time that is left of a day knows that clocks are put forward and back")
 {
     setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);

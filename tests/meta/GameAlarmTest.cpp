@@ -4,7 +4,6 @@
 #include "meta/GameAlarm.h"
 #include "meta/HeartSystem.h"
 #include "meta/daily/DailyReward.h"
-#include "meta/gifts/WelcomeBack.h"
 #include "platform/net/ServerTime.h"
 #include "tests/meta/WalletFixture.h"
 
@@ -39,7 +38,7 @@ struct Away : WalletPhone {
 
 TEST_CASE_FIXTURE(Away, "the phone calls players back on the next days, as long as they allow it")
 {
-    constexpr const char* days = "01-11:00 02-11:00 03-11:00 04-18:00 05-11:00 07-11:00 07-18:00 ";
+    constexpr const char* days = "01-11:00 02-11:00 03-11:00 03-18:00 05-11:00 07-11:00 07-18:00 ";
     GameAlarm::RegisterAlarm();
     CHECK(Calls() == days);
     GameAlarm::RegisterAlarm();
@@ -59,24 +58,11 @@ TEST_CASE_FIXTURE(Away, "the phone calls players back on the next days, as long 
 
     for (size_t i = 0; i < DailyReward::OpenLevel; ++i) Root::Data()->levelData[i].Record().isClear = true;
     GameAlarm::RegisterAlarm();  // A daily reward waits.
-    CHECK(Calls() == "01-11:00 01-18:00 02-11:00 03-11:00 04-18:00 05-11:00 07-11:00 07-18:00 ");
+    CHECK(Calls() == "01-11:00 01-18:00 02-11:00 03-11:00 03-18:00 05-11:00 07-11:00 07-18:00 ");
 
     Root::Data()->options.Record().notice = false;
     GameAlarm::RegisterAlarm();
     CHECK(Calls() == "");
-}
-
-TEST_CASE_FIXTURE(Away, "who follows the call for the gift finds it")
-{
-    for (const auto& [left, call] : {std::pair("17:59:30", "03-18:00"), std::pair("18:30:00", "04-18:00")}) {
-        DeviceClock::Stop(ToUniversalTime(*ReadDate("01/31/2025 " + std::string(left))));
-        WelcomeBack::SetLastPlay();
-        GameAlarm::RegisterAlarm();
-        CHECK(Calls().find(call) != std::string::npos);
-        DeviceClock::Stop(ToUniversalTime(*ReadDate("02/" + std::string(call) + ":00/2025", "MM/dd-HH:mm:ss/yyyy")));
-        CHECK(WelcomeBack::IsWelcomeBack());
-        WelcomeBack::ShowPopup();
-    }
 }
 
 TEST_CASE_FIXTURE(Away, "lives are called full when they are, also in the night in which the clocks go back")

@@ -139,22 +139,6 @@ TEST_CASE_FIXTURE(Lives, "the wait for the next life begins as the first is lost
     HeartSystem::StartLevel(*Root::Data());
     HeartSystem::FinishLevel(*Root::Data(), HeartSystem::LevelEnd::CostsLife);
     CHECK(HeartSystem::GetHeartTime() == "20:00");  // Another lost life doesn't make it longer.
-    Begin(HeartSystem::MaxHeartCount - 1, 20, "01/05/2024 12:00:00");
-    HeartSystem::StartLevel(*Root::Data());
-    Pass(15);  // Since 12:30, lives are full.
-    StartAgain(45);
-    CHECK(HeartSystem::HeartCount() == HeartSystem::MaxHeartCount - 1);
-    CHECK(HeartSystem::GetHeartTime() == "15:00");
-}
-
-TEST_CASE_FIXTURE(Lives, "a clock that ran ahead leaves no year of unlimited lives behind")
-{
-    now = 365 * 24 * 60;
-    SetClock();
-    HeartSystem::AddInfinityHeart(60);
-    Preferences::Flush();
-    StartAgain(0);
-    CHECK(HeartSystem::GetHeartTime() == "01:00:00");
 }
 
 TEST_CASE_FIXTURE(Lives, "minutes that came before the game's scene are not lost")

@@ -105,11 +105,7 @@ public:
 private:
     // ---- Time ----
     int64_t LocalDay(int64_t time) const { return (time + int64_t(zone.hours * double(hour))) / day; }
-    struct Day {
-        int64_t time = 0, date = 0;  // In the zone of then.
-    };
-    Day Today() const { return {now, LocalDay(now)}; }
-    bool IsNewDay(const Day& last) const { return LocalDay(now) > std::max(LocalDay(last.time), last.date); }
+    bool IsNewDay(int64_t last) const { return LocalDay(now) > LocalDay(last); }
     bool IsAway() const { return leftAt > 0 && now - leftAt >= 3 * day; }
     void ReadClock()
     {
@@ -130,26 +126,24 @@ private:
         Preferences::Flush();                                     // As with every pause.
         ReadClock();
         (void)IsLucky();
-        if (IsNewDay(missionDay)) missionDay = Today(), missionStep = 0;
-        if (IsNewDay(spinDay)) spinDay = Today(), spinStep = 0;
+        if (IsNewDay(missionDay)) missionDay = now, missionStep = 0;
+        if (IsNewDay(spinDay)) spinDay = now, spinStep = 0;
     }
 
-    // The network goes and comes in the game, or is away when it starts. The device's clock is slow.
+    // The network goes and comes in the game, or is away when it starts.
     void LoseNetwork()
     {
-        constexpr double hoursAhead[] = {-1, -40.0 / 60, -3};
-        const double error = hoursAhead[chance.Below(int(std::size(hoursAhead)))];
         const int lives = Wallet::GetItemCount("heart");
         Wallet::Use("heart", lives, "test");
         Wallet::Save();
         const int64_t unlimited = UnlimitedUntil();
         const bool startsOffline = chance.Below(2);
+        clockError = startsOffline ? 0 : chance.Between(-3, 0) * hour;
         gameRandom.Seed(uint64_t(now));
         Start(fmt::format("clock {}\nwrong-clock {}\nnetwork {}",
-                          ToText(DateTime(std::chrono::seconds(now)), exactDateForm), error,
+                          ToText(DateTime(std::chrono::seconds(now)), exactDateForm), double(clockError) / double(hour),
                           startsOffline ? "off" : "on"));
         Do("frames 300\nnetwork off\nframes 300\nnetwork on\nframes 120");
-        clockError = int64_t(std::lround(error * double(hour)));
         ReadClock();
         CHECK(Wallet::GetItemCount("heart") == 0);
         if (unlimited > now) CHECK(UnlimitedUntil() >= unlimited - 2);
@@ -295,7 +289,7 @@ private:
         const End end = Take("frames 60", {GoodsOf(DailyReward::GetCurrItem(giftCount + 1))});
         if (end == End::DiedBefore) return;
         ++giftCount;
-        giftDay = Today();
+        giftDay = now;
         if (end == End::Given) Do("frames 250\ntap Claim\nuntil gone DailyRewardPopup");
     }
 
@@ -424,7 +418,7 @@ private:
 
     Goods owned{{"coin", 1800}, {"heart", 5}};
     int giftCount = 0, pig = 0, missionStep = 0, spinStep = 0, cleared = 0;
-    Day giftDay, missionDay, spinDay;
+    int64_t giftDay = 0, missionDay = 0, spinDay = 0;
     int64_t leftAt = 0, luckyStart = 0, luckyEnd = 0;
     bool hasOpenedChest = false, isChestWaiting = false;
     std::set<Door> known;
