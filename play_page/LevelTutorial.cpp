@@ -72,7 +72,7 @@ Task<> LevelTutorial::CoTutorial()
 Task<bool> LevelTutorial::CoShow(TutorialModel step)
 {
     TurnLock::Hold hold = puzzleCtrl->tapLock.Take();
-    while (!puzzleCtrl->IsStill() || topUI->IsCollecting()) {  // What flies would be lost under the curtain.
+    while (!puzzleCtrl->IsStill()) {
         if (puzzleCtrl->isClearBlocker || puzzleCtrl->GetOutcome() != PuzzleCtrl::Outcome::Playing) co_return false;
         co_await NextFrame();
     }

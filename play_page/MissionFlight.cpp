@@ -14,10 +14,6 @@ namespace {
 // Falls away from the board, then gathers speed towards the slot.
 const Curve swingCurve({{0, 0, 0, 1.2f}, {0.4f, 0.33f, 0.6f, 0.6f}, {1, 1, 1.6f, 0}});
 
-// Tiles go in swarms, over a board that plays on.
-constexpr float tileStart = 0.65f;  // Of a tile's size.
-constexpr float tileEnd = 0.5f;     // Of the size in the slot.
-
 float SideOf(Vector3 from, Vector3 to)
 {
     return to.x > from.x ? 1.0f : -1.0f;
@@ -56,8 +52,6 @@ void Swing(Trip& trip)
     const auto [from, to] = std::pair(trip.from, trip.to);
     const float drop = looksRandom.Between(4.0f, 6.0f), side = 2 * SideOf(from, to);
     const Path path = Path::Bezier({from.x, from.y - drop, to.z}, {from.x + side, from.y - drop / 2, to.z}, to);
-    trip.icon.SetLocalScale({trip.scale.XY() * tileStart, trip.scale.z});
-    trip.slotScale *= tileEnd;
     trip.all.Insert(0, MoveTo(trip.icon, path, 0.8).SetEase(swingCurve)).Insert(0, trip.Shrink(0.64));
 }
 

@@ -11,16 +11,13 @@
 #include "play_page/MissionFlight.h"
 #include "play_page/MissionIconHandler.h"
 #include "ui/pools/ObjectPoolManager.h"
-#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {
 
 const Registered<PuzzleMission> registered("PuzzleMission");
 
-constexpr float numberBump = 1.35f;    // Its scale as a piece arrives.
-constexpr double countGap = 0.03;      // Seconds between two steps of the number.
-constexpr double departureGap = 0.05;  // Seconds between icons that leave the same cell.
+constexpr float numberBump = 1.35f;  // Its scale as a piece arrives.
 
 }  // namespace
 
@@ -65,11 +62,6 @@ void PuzzleMission::Hide()
     collecting = counting = emptyingBath = {};
     ++generation;
     onTheWay = 0;
-}
-
-bool PuzzleMission::IsCollecting() const
-{
-    return onTheWay > 0 || countingDown.IsRunning();
 }
 
 void PuzzleMission::PairBath(std::span<PuzzleMission* const> slots)
@@ -125,8 +117,7 @@ void PuzzleMission::UpdateFailAndCheckIcon()
 
 void PuzzleMission::ShowCount()
 {
-    shownCount = mission->Count() + onTheWay;
-    missionText->text = std::to_string(shownCount);
+    missionText->text = std::to_string(mission->Count() + onTheWay);
     if (failText) failText->text = missionText->text;
     ShowMarks();
 }
@@ -147,7 +138,7 @@ Task<> PuzzleMission::CoSetMission(MissionInfo collected, IconStart start)
         Arrive();
         co_return;
     }
-    if (const double delay = DelayOf(start); delay > 0) co_await Seconds(delay);
+    if (start.delay > 0) co_await Seconds(start.delay);
     auto* icon = ObjectPoolManager::Instance().GetObject<MissionIconHandler>("MissionIcon", flights);
     if (!icon) {
         Arrive();
@@ -169,39 +160,17 @@ Task<> PuzzleMission::CoSetMission(MissionInfo collected, IconStart start)
     StartMissionFlight(*icon, currentMission->GetNode(), flight).SetId("SetMission").SetOwner(*icon).OnComplete(arrive);
 }
 
-// A group that has become an item leaves its cell one by one, not as a pile.
-double PuzzleMission::DelayOf(const IconStart& start)
-{
-    double departure = gameTime.Now() + double(start.delay);
-    const bool isSameCell = Length(start.position.XY() - lastStart) < start.size / 2;
-    if (isSameCell) departure = std::max(departure, lastDeparture + departureGap);
-    lastStart = start.position.XY();
-    lastDeparture = departure;
-    return departure - gameTime.Now();
-}
-
 void PuzzleMission::Arrive()
 {
-    ShowMarks();
     --onTheWay;
-    const bool hasPage = IsRunning();
-    if (hasPage && !countingDown.IsRunning()) countingDown = StartRoutine(CoCountDown());
-}
-
-// Icons of one group arrive together; each is heard and seen.
-Task<> PuzzleMission::CoCountDown()
-{
-    do {
-        shownCount = std::max(shownCount - 1, 0);
-        missionText->text = std::to_string(shownCount);
-        SoundHelper::Play(shownCount == 0 ? "all_collect" : "mission_arrive");
-        Node& number = missionText->GetNode();
-        Tweens::Complete(number);
-        ScaleTo(number, numberBump, 0.18).SetEase(Ease::OutBack).From();
-        if (!cover || !cover->IsActive()) starParticle->Play();
-        AnimateScaleMission();
-        co_await Seconds(countGap);
-    } while (shownCount > mission->Count() + onTheWay);
+    ShowCount();
+    if (!IsRunning()) return;  // Its page has gone.
+    BlockSound::Play(mission->Count() + onTheWay == 0 ? "all_collect" : "mission_arrive");
+    Node& number = missionText->GetNode();
+    Tweens::Complete(number);
+    ScaleTo(number, numberBump, 0.18).SetEase(Ease::OutBack).From();
+    if (!cover || !cover->IsActive()) starParticle->Play();
+    AnimateScaleMission();
 }
 
 void PuzzleMission::AnimateScaleMission()

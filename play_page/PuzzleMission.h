@@ -17,8 +17,7 @@ class PuzzleMission : public Component {
 public:
     // Shows it, and follows it until the next call. The tiles of each stage look different.
     void Init(Mission& followed, int levelStage);
-    void Hide();                // And follows none.
-    bool IsCollecting() const;  // Its number is still to follow what was collected.
+    void Hide();  // And follows none.
     // Among the slots of one level: bubbles have no tick until the bath, which makes more of them, is done.
     static void PairBath(std::span<PuzzleMission* const> slots);
 
@@ -37,9 +36,7 @@ private:
     void ShowCount();
     void ShowMarks();
     Task<> CoSetMission(MissionInfo collected, IconStart start);
-    double DelayOf(const IconStart& start);
     void Arrive();
-    Task<> CoCountDown();
     void AnimateScaleMission();
 
     Mission own;  // Of a popup.
@@ -47,12 +44,8 @@ private:
     const Mission* bathMission = nullptr;
     int stage = 0;
     Subscription collecting, counting, emptyingBath;
-    int onTheWay = 0;  // Pieces that were collected and haven't arrived.
-    Routine countingDown;
-    int shownCount = 0;        // The number follows one by one.
-    Vector2 lastStart;         // Of an icon, in the world.
-    double lastDeparture = 0;  // In game time.
-    int generation = 0;        // Of missions shown here: icons of an earlier one count no more.
+    int onTheWay = 0;    // Pieces that were collected and haven't arrived.
+    int generation = 0;  // Of missions shown here: icons of an earlier one count no more.
 
     Label* missionText = nullptr;
     Node* check = nullptr;

@@ -62,12 +62,6 @@ void TopUIHandler::SetMissions(Puzzle& puzzle)
     PuzzleMission::PairBath(used);
 }
 
-bool TopUIHandler::IsCollecting() const
-{
-    return std::ranges::any_of(largeSlots, &PuzzleMission::IsCollecting) ||
-           std::ranges::any_of(smallSlots, &PuzzleMission::IsCollecting);
-}
-
 void TopUIHandler::UpdateRemainCount(int count)
 {
     countingUp.Kill();

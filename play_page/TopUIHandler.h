@@ -19,7 +19,6 @@ public:
     void Init(Puzzle& puzzle, int givenMoves = 0);
     void UpdateRemainCount(int count);
     void BeatMoves(int beats);  // There are few left.
-    bool IsCollecting() const;  // Something still flies to its mission.
     void SetProgress(const ScoreInfo& scoreInfo);
     void SetCurrentLevelText(int level, bool isHardLevel);
 

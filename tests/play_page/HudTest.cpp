@@ -119,8 +119,8 @@ TEST_CASE_FIXTURE(HudFixture, "the number counts what arrives together, and forg
             puzzle->Missions()[0].UpdateMission(MakeBlock(BlockType::NORMAL), {.position = {x, 0}});
     };
     collectThree();
-    Wait(0.8);
-    CHECK(Shown() == "8");
+    Wait(0.7);
+    CHECK(Shown() == "9");
     Wait(0.1);
     CHECK(Shown() == "6");
 
@@ -129,18 +129,6 @@ TEST_CASE_FIXTURE(HudFixture, "the number counts what arrives together, and forg
     CHECK(Shown() == "3");
     Wait(1);
     CHECK(Shown() == "3");
-}
-
-TEST_CASE_FIXTURE(HudFixture, "what is collected in one cell arrives one after another")
-{
-    level.missionInfo = {};
-    AddMission(BlockType::NORMAL, 9);
-    Open();
-    for (int i = 0; i < 6; ++i) puzzle->Missions()[0].UpdateMission(MakeBlock(BlockType::NORMAL), {});
-    Wait(0.8);
-    CHECK(Shown() == "8");
-    Wait(0.1);
-    CHECK(Shown() == "6");
 }
 
 TEST_CASE_FIXTURE(HudFixture, "no stars fall out from under the description of a tool")

@@ -5,7 +5,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
-#include "engine/ui/Label.h"
 #include "foundation/Root.h"
 #include "meta/Tool.h"
 #include "meta/Wallet.h"
@@ -180,18 +179,6 @@ TEST_CASE_FIXTURE(TutorialFixture, "a tool that is pulled onto a tile in its les
         CHECK(Puzzle().CurrentUseItem() == (isLit ? UseItem::NONE : UseItem::DRILL));
         CHECK((Popup() != nullptr) == !isLit);
     }
-}
-
-TEST_CASE_FIXTURE(TutorialFixture, "a step waits until what was collected has reached its goal")
-{
-    Teach(Touch::INTERACTION);
-    Level(1).tutorial[1].turn = 1;
-    Level(1).Record().isShowTutorial = true;
-    Open(1);
-    TapCell({5, 0});
-    Do("until TutorialPopup");
-    const auto& goal = *SceneView::Find("TopUI/Bar/Panels/Missions/Root/Slot0/Count")->Find<Label>();
-    CHECK(goal.text == std::to_string(Puzzle().Missions()[0].Count()));
 }
 
 TEST_CASE_FIXTURE(TutorialFixture, "what is only to be read ends with any tap, and the next step follows")
