@@ -28,7 +28,7 @@ namespace {
 
 using From = BundlePopup::From;
 
-constexpr double barSeconds = 0.4, buttonSeconds = 0.3, scoreSeconds = 1, iconFadeSeconds = 0.2;
+constexpr double barSeconds = 0.4, buttonSeconds = 0.3, iconFadeSeconds = 0.2;
 
 Task<> CoOfferBundle()
 {
@@ -52,13 +52,10 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
     {
         fields("levelNumber", levelNumber);
         fields("star", star);
-        fields("score", score);
         fields("missionRootHandler", missionRootHandler);
         fields("episode", episode);
         fields("sliderGauge", sliderGauge);
         fields("txtLevelProgress", txtLevelProgress);
-        fields("chest", chest);
-        fields("takenChest", takenChest);
         fields("goCloseButton", goCloseButton);
         fields("goNextButton", goNextButton);
         fields("piggyBankIcon", piggyBankIcon);
@@ -66,7 +63,6 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         fields.Action("OnClickNext", [this] {
             if (!isAnimation) CloseByClick("next");
         });
-        fields.Action("OnClickChest", [this] { OnClickChest(); });
         fields.Action("OnStarLands", [this] { OnStarLands(); });
     }
 
@@ -79,7 +75,6 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         episode->SetText("Common.Episode", {std::to_string(PlannerBuild::GetPackageIndex(level.stage) + 1)});
         star->Play(param.prevStarCount > 0 ? "ready" + std::to_string(param.prevStarCount) : "ready");
         missionRootHandler->SetMissionBy(level, std::vector<int>(level.missionInfo.size()));  // Nothing is left.
-        ShowChest();
         for (Node* hidden : {goCloseButton, goNextButton, &piggyBankIcon->GetNode(), &dailyMissionIcon->GetNode()})
             hidden->SetActive(false);
         StartRoutine(CoClearAnimation());
@@ -97,10 +92,9 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         };
         const End end{*this};
         const int stage = param.level->stage, levelCount = PlannerBuild::GetLevelCount(stage);
-        const int count = PlannerBuild::GetClearCount(stage);
+        const int count = stage % levelCount + 1;
         UpdateProgressText(param.isAlreadyClear ? count : count - 1, levelCount);
         co_await Seconds(0.5);
-        CountTo(*score, 0, param.score, scoreSeconds).SetEase(Ease::OutCubic);
         if (param.addStarCount > 0) {
             star->Play(std::to_string(param.prevStarCount * 10 + param.addStarCount));
             co_await Seconds(1);
@@ -114,7 +108,6 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         if (PlannerBuild::OpenPackageReward(stage)) {
             co_await NextFrame();
             co_await PopupManager::ShowWhenFree("RewardChestPopup", RewardChestPopup::Param{stage});
-            ShowChest();
         }
         co_await CoOfferBundle();
         StartRoutine(CoAskForRating());
@@ -171,13 +164,6 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         txtLevelProgress->text = ProgressText(count, max);
     }
 
-    void ShowChest() const
-    {
-        const bool isTaken = PlannerBuild::GetPackageRewardState(param.level->stage) != 0;
-        chest->SetActive(!isTaken);
-        takenChest->SetActive(isTaken);
-    }
-
     void ShowButtons()
     {
         isAnimation = false;
@@ -188,13 +174,6 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         }
     }
 
-    void OnClickChest() const
-    {
-        if (isAnimation) return;
-        SoundHelper::Play("button_click");
-        PopupManager::Show("PackageRewardPopup",
-                           PackageRewardPopup::Param{PlannerBuild::GetEndLevelIndex(param.level->stage)});
-    }
     void OnClickClose() override
     {
         if (!isAnimation) Close();
@@ -204,11 +183,9 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
 
     LocalizationText *levelNumber = nullptr, *episode = nullptr;
     Animator* star = nullptr;
-    Label* score = nullptr;
     MissionRootPartsHandler* missionRootHandler = nullptr;
     Slider* sliderGauge = nullptr;
     Label* txtLevelProgress = nullptr;
-    Node *chest = nullptr, *takenChest = nullptr;  // Of the episode.
     Node *goCloseButton = nullptr, *goNextButton = nullptr;
     EventIcon *piggyBankIcon = nullptr, *dailyMissionIcon = nullptr;
 

@@ -10,7 +10,6 @@ struct ClearPopup {
         LevelParam level{};
         int prevStarCount = 0;        // Before this play,
         int addStarCount = 0;         // and what it has added; below 0 when the player was better before.
-        int score = 0;                // Of this play.
         bool isAlreadyClear = false;  // So was the level.
     };
 };

@@ -4,7 +4,6 @@
 
 #include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
-#include "foundation/CommonFunc.h"
 #include "foundation/Root.h"
 #include "meta/PlannerBuild.h"
 #include "meta/gifts/WelcomeBack.h"
@@ -17,8 +16,7 @@ namespace {
 constexpr int mostEasy = 8, mostHard = 4;
 constexpr int easedByClear = 2;
 
-std::optional<PlayerSteps> customSteps;
-const AtReset atReset([] { customSteps.reset(); });
+const AtReset atReset([] { LevelProgress::customEasyRate = LevelProgress::customHardMode = -1; });
 
 }  // namespace
 
@@ -37,19 +35,14 @@ LevelStart LevelProgress::Start()
     GameRecord& game = data->gamedata.Record();
     game.isLastLevelPlay = !level->Record().isClear;
     data->gamedata.SaveContext();
-    return {.steps = customSteps.value_or(PlayerSteps{.easy = game.easyStep, .hard = game.hardStep}),
-            .record = level->Record(),
-            .extraMoves = WelcomeBack::ExtraMoves()};
-}
-
-void LevelProgress::CheatSteps(std::optional<PlayerSteps> steps)
-{
-    customSteps = steps;
+    PlayerSteps steps{.easy = customEasyRate < 0 ? game.easyStep : customEasyRate, .hard = game.hardStep};
+    if (customHardMode == 0 || customHardMode == 1) steps.isHardMode = customHardMode == 1;
+    return {.steps = steps, .record = level->Record(), .extraMoves = WelcomeBack::ExtraMoves()};
 }
 
 void LevelProgress::Unlock(int index)
 {
-    if (size_t(index) >= data->levelData.size()) return;
+    if (index >= std::min(PlannerBuild::LastLevelNumber(), int(data->levelData.size()))) return;
     data->levelData[size_t(index)].Record().locked = false;
     data->levelData[size_t(index)].SaveContext();
 }
@@ -101,11 +94,7 @@ bool LevelProgress::GoOn()
 {
     DataRoot* data = Root::Data();  // Another set may have been loaded meanwhile.
     if (!data || data->levelData.empty()) return false;
-    const int last = PlannerBuild::LastLevelNumber();
-    int next = data->LastLevel();
-    if (CommonFunc::IsLastLevel(last)) next = data->currentLevel ? data->currentLevel->stage + 1 : last;
-    if (next >= last) return false;
-    data->currentLevel = &data->levelData[size_t(next)];
+    data->currentLevel = &data->levelData[size_t(std::min(data->LastLevel(), PlannerBuild::LastLevelNumber() - 1))];
     return true;
 }
 

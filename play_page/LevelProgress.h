@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <optional>
 
 #include "foundation/DataRoot.h"
 
@@ -8,7 +7,6 @@ namespace quillow {
 
 struct LevelClear;
 struct LevelStart;
-struct PlayerSteps;
 
 // The level that is played, and what its plays leave behind in the saved game: results, levels that have opened, and
 // how well the player fares, by which the next boards are made easier or harder.
@@ -23,9 +21,11 @@ public:
     void SaveRecord(const LevelClear& clear);  // Again when the result has become better.
     void Lose();
     void CheatClear(int index, int stars = 0);  // For developers: that level counts as cleared, and the next opens.
-    // For developers: the next boards are made like that, and without steps again by how well the player fares.
-    static void CheatSteps(std::optional<PlayerSteps> steps);
-    static bool GoOn();  // To the first level that is not cleared, else to the one that follows. False: none does.
+    static bool GoOn();  // To the first level that is not cleared, else to the last. False: there are no levels.
+
+    // For developers: how the next boards are made, whatever the player does. -1: by how well he fares.
+    static inline int customEasyRate = -1;
+    static inline int customHardMode = -1;  // 0 for no hard boards, 1 for hard ones only.
 
 private:
     void Unlock(int index);

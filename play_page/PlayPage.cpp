@@ -79,7 +79,8 @@ void PlayPage::Created()
             bottomUI->FadeOut();
             progress.SaveRecord(clear);
         }),
-        events.onPuzzleClear.Subscribe([this](const LevelClear& clear, int) { OnClear(clear); }),
+        events.onPuzzleClear.Subscribe(
+            [this](const LevelClear& clear, int) { OnClear(clear, puzzleCtrl->Missions()); }),
         events.onTrialClear.Subscribe(
             [this] { LeaveTrial(fmt::format("Won, with {} moves left.", puzzleCtrl->TouchLimit())); }),
         events.onPuzzleFail.Subscribe([this](GameOver reason) { OnFail(reason); }),

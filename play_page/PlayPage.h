@@ -70,13 +70,13 @@ private:
     void OnRemainCount(int count, bool isMore);
     Task<> CoShowFiveMove();
     void OnMissionSuccess(const LevelClear& clear);
-    void OnClear(const LevelClear& clear);
+    void OnClear(const LevelClear& clear, std::span<const Mission> missions);
     Task<> CoShowClearPopup(ClearPopup::Param param);
     void OnFail(GameOver reason);
     Task<> CoAskForMoves();
     void GiveUp(GameOver reason);
     Task<> CoShowFailPopup(bool hasCostLife);
-    void Log(GameOver reason, const ScoreInfo& score);
+    void Log(GameOver reason, std::span<const Mission> missions, const ScoreInfo& score);
     void OnClickSetting();
     Task<> CoAskToQuit();
     void DescribeCheats(Fields& fields);  // PlayPageCheats.cpp
@@ -95,7 +95,7 @@ private:
     StartBoosters boosters;
     LevelTrial trial;
     int boardSide = LevelCheck::fullSide;  // For which there is room, in cells.
-    Routine greeting, fiveMoveWarning;
+    Routine greeting;
     TurnLock::Hold solving;
     int retryCount = 0;                       // How often the player went on without moves.
     std::vector<std::string> unpaidBoosters;  // On the board, by their ids.

@@ -40,7 +40,7 @@ void PlayPage::DescribeCheats(Fields& fields)
         clear.after.starCount = clear.score.star = std::max(clear.before.starCount, 1);
         clear.score.remainCount = puzzleCtrl->TouchLimit();
         OnMissionSuccess(clear);
-        OnClear(clear);
+        OnClear(clear, {});  // None was played to its end.
     });
     add("FailWithFailPopup", [this] { OnFail(GameOver::TOUCHLIMIT); });
     win("AllClear", [this] {

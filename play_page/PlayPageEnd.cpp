@@ -32,8 +32,7 @@ constexpr int warningBeats = 6;  // Of the number, meanwhile.
 
 void PlayPage::OnRemainCount(int count, bool isMore)
 {
-    if (count == warningMoves && !isMore && !puzzleCtrl->isClearBlocker)
-        fiveMoveWarning = StartRoutine(CoShowFiveMove());
+    if (count == warningMoves && !isMore && !puzzleCtrl->isClearBlocker) StartRoutine(CoShowFiveMove());
     topUI->UpdateRemainCount(count);
     if (count <= warningMoves && !isMore) topUI->BeatMoves(count == warningMoves ? warningBeats : 1);
 }
@@ -44,7 +43,6 @@ Task<> PlayPage::CoShowFiveMove()
         ~Warning() { ObjectPoolManager::Instance().ReturnObject(node); }
         Node* node;
     };
-    co_await NextFrame();  // This move may win.
     auto* shown = ObjectPoolManager::Instance().GetObject<Last5Moves>("Last5Moves", topUI->topUIRoot);
     if (!shown) co_return;
     const Warning warning{&shown->GetNode()};
@@ -54,7 +52,6 @@ Task<> PlayPage::CoShowFiveMove()
 
 void PlayPage::OnMissionSuccess(const LevelClear& clear)
 {
-    fiveMoveWarning.Stop();
     settings->ToggleSettingButtonInteractive(false);
     Wallet::Grant([&] {  // A life at stake and the level's result belong together.
         progress.Win(clear);
@@ -63,14 +60,13 @@ void PlayPage::OnMissionSuccess(const LevelClear& clear)
     });
 }
 
-void PlayPage::OnClear(const LevelClear& clear)
+void PlayPage::OnClear(const LevelClear& clear, std::span<const Mission> missions)
 {
     progress.SaveRecord(clear);
-    Log(GameOver::CLEAR, clear.score);
+    Log(GameOver::CLEAR, missions, clear.score);
     StartRoutine(CoShowClearPopup({.level = &progress.Level(),
                                    .prevStarCount = clear.before.starCount,
                                    .addStarCount = clear.score.star - clear.before.starCount,
-                                   .score = clear.score.score,
                                    .isAlreadyClear = clear.before.isClear}));
 }
 
@@ -123,7 +119,7 @@ void PlayPage::GiveUp(GameOver reason)
         HeartSystem::SendCustomLog(level.StageText());
         LevelLog::SpendHeart(level.stage);
     }
-    Log(reason, {.remainCount = puzzleCtrl->TouchLimit()});
+    Log(reason, puzzleCtrl->Missions(), {.remainCount = puzzleCtrl->TouchLimit()});
     ContentManager::FailLevel();
     StartRoutine(CoShowFailPopup(hasCostLife));
 }
@@ -141,11 +137,11 @@ Task<> PlayPage::CoShowFailPopup(bool hasCostLife)
     GameSound::BGMSetting();
 }
 
-void PlayPage::Log(GameOver reason, const ScoreInfo& score)
+void PlayPage::Log(GameOver reason, std::span<const Mission> missions, const ScoreInfo& score)
 {
     LevelLog::EndLogging(progress.Data(), progress.Level(),
                          {.reason = reason,
-                          .missions = puzzleCtrl->Missions(),
+                          .missions = missions,
                           .score = score,
                           .touchCount = puzzleCtrl->Score().touchCount,
                           .retryCount = retryCount});

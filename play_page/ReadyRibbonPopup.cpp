@@ -3,7 +3,6 @@
 #include "play_page/ReadyParams.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupSlideAnimations.h"
-#include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"
 
 namespace quillow {
@@ -16,7 +15,6 @@ constexpr float hurry = 4;  // Time runs so much faster once the player taps.
 class ReadyRibbonPopup : public BasePopup<ReadyParams> {
     void Describe(Fields& fields) override
     {
-        fields("levelNumber", levelNumber);
         fields("missionRootHandler", missionRootHandler);
         fields("scriptSlideAnim", scriptSlideAnim);
     }
@@ -26,7 +24,6 @@ class ReadyRibbonPopup : public BasePopup<ReadyParams> {
         BasePopup::OnWillEnter(given);
         isHurried = isLeaving = false;
         missionRootHandler->SetMission(*param.level);
-        levelNumber->SetText("Common.Level", {std::to_string(param.level->stage + 1)});
     }
     void OnDidEnter(const ScreenValue&) override { StartRoutine(CoStartPopup()); }
     void Disabled() override { Hurry(false); }
@@ -54,7 +51,6 @@ class ReadyRibbonPopup : public BasePopup<ReadyParams> {
         GameLoop::SetTimeScale(isOn ? hurry : 1);
     }
 
-    LocalizationText* levelNumber = nullptr;
     MissionRootPartsHandler* missionRootHandler = nullptr;
     CustomSlideAnimation* scriptSlideAnim = nullptr;
     bool isHurried = false, isLeaving = false;

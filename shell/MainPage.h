@@ -1,4 +1,5 @@
 #pragma once
+#include "play_page/LevelProgress.h"
 #include "ui/PageHandler.h"
 #include "ui/lists/TabSwiper.h"
 
@@ -12,6 +13,7 @@ struct MainPageTabType {
 class MainPage : public PageHandler {
 public:
     static inline std::function<bool()> keepsTimeScale;  // Whether somebody else decides how fast the game runs.
+    static inline int &customEasyRate = LevelProgress::customEasyRate, &customHardMode = LevelProgress::customHardMode;
 
     void Describe(Fields& fields) override;
     void OnWillEnter(const ScreenValue& param) override;

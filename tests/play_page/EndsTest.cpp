@@ -207,17 +207,17 @@ TEST_CASE_FIXTURE(EndsFixture,
     }
 }
 
-TEST_CASE_FIXTURE(EndsFixture, "the player is told when five moves are left, unless he has just won")
+TEST_CASE_FIXTURE(EndsFixture, "the player is told when five moves are left")
 {
     Open(2);
     std::string told;
-    for (const auto& [moves, end] : {std::pair(6, ""), {5, ""}, {4, ""}, {6, ""}, {5, "fulfil\n"}}) {
+    for (const int moves : {6, 5, 4}) {
         Puzzle().SetTouchLimit(moves);
-        Do(end + std::string("frames 2"));
+        Do("frames 2");
         told += SceneView::Find("Last5Moves") ? "+" : "-";
         Do("frames 150");
     }
-    CHECK(told == "-+---");
+    CHECK(told == "-+-");
 }
 
 TEST_CASE_FIXTURE(EndsFixture, "a board on which nothing can be done any more costs no life")
@@ -276,7 +276,20 @@ TEST_CASE_FIXTURE(EndsFixture, "who has no life after a clear comes to the main 
     Do("key back\nuntil MainPage");
 }
 
-TEST_CASE_FIXTURE(EndsFixture, "a level played again shows how it and its episode stand")
+TEST_CASE_FIXTURE(EndsFixture, "the way on leads to the first level that is not cleared, else to the last")
+{
+    OptionalList<LevelData>& levels = Root::Data()->levelData;
+    levels.resize(3);
+    for (const bool isAllDone : {false, true}) {
+        for (LevelData& level : levels) level.Record().isClear = isAllDone || &level != &levels[1];
+        Clear(1);
+        Do("until Next\ntap Next\nuntil ReadyPopup");
+        CHECK(Root::Data()->currentLevel == &levels[isAllDone ? 2 : 1]);
+        Do("key back\nuntil MainPage");
+    }
+}
+
+TEST_CASE_FIXTURE(EndsFixture, "a level played again shows that it is done, and its place in the episode")
 {
     ClearAllBefore(6);
     Clear(3);
@@ -284,7 +297,7 @@ TEST_CASE_FIXTURE(EndsFixture, "a level played again shows how it and its episod
     CHECK(TextOf("ClearPopup/Body/Sign") == "Level 3");
     CHECK(SceneView::Find("ClearPopup/Body/Content/Missions/Slot0/Check"));
     CHECK(TextOf("ClearPopup/Body/Content/Episode") == "Episode 1");
-    CHECK(TextOf("ClearPopup/Body/Content/Progress") == "5 / 10");
+    CHECK(TextOf("ClearPopup/Body/Content/Progress") == "3 / 10");
 }
 
 TEST_CASE_FIXTURE(EndsFixture, "nobody leaves the clear popup before all was shown, and then everybody can")
@@ -294,8 +307,6 @@ TEST_CASE_FIXTURE(EndsFixture, "nobody leaves the clear popup before all was sho
     Do("key back\ntap 950 1100\ntap 540 900\nframes 30");
     CHECK(Popup() == "ClearPopup");
     Do("until Next");
-    CHECK(SceneView::TextOf("ClearPopup/Body/Content/Score") ==
-          std::to_string(Root::Data()->levelData[1].Record().bestScore));
     Do("key back\nuntil MainPage");
     CHECK_FALSE(FreeBoosterPopup::FirstFailOnToday());  // Who wins needs no help.
 }

@@ -19,10 +19,10 @@
 #include "foundation/Root.h"
 #include "meta/Tool.h"
 #include "meta/Wallet.h"
-#include "play_page/LevelProgress.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "scripting/SceneView.h"
 #include "scripting/TemporaryFolder.h"
+#include "shell/MainPage.h"
 #include "tests/PlayedGame.h"
 #include "tests/RunAndKill.h"
 #include "ui/PopupManager.h"
@@ -122,17 +122,6 @@ TEST_CASE_FIXTURE(GameFixture, "developers get a picture of each level, with not
     CHECK_FALSE(PopupManager::CurrentPopup());
 }
 
-TEST_CASE_FIXTURE(GameFixture, "who has cleared all levels goes on to the next old one, and comes home after the last")
-{
-    OptionalList<LevelData>& levels = Root::Data()->levelData;
-    levels.resize(2);  // Later ones bring events that lead to the main page.
-    for (LevelData& level : levels) level.Record().isClear = true;
-    Do("level 1\nuntil settled\nfulfil\nuntil Next\ntap Next\nuntil ReadyPopup\nframes 30");
-    CHECK(Root::Data()->currentLevel == &levels[1]);
-    Do("tap Content/Play\nuntil gone ReadyPopup\nframes 60\nuntil settled\nfulfil\nuntil Next\ntap Next");
-    Do("until MainPage");
-}
-
 TEST_CASE_FIXTURE(GameFixture, "who is killed right after the last piece has cleared the level with all that it brings")
 {
     const TemporaryFolder folder;
@@ -206,7 +195,7 @@ TEST_CASE_FIXTURE(GameFixture, "who loses often gets more of the same colours")
     CHECK(Root::Data()->gamedata.Record().easyStep == 8);
     CHECK(std::ranges::max(Puzzle().Grid().rates) == 2 * std::ranges::max(rates));
 
-    LevelProgress::CheatSteps(PlayerSteps{});
+    MainPage::customEasyRate = 0;
     Do(open);
     CHECK(Puzzle().Grid().rates == rates);
 }

@@ -120,7 +120,7 @@ TEST_CASE_FIXTURE(Episodes, "a level that was cleared can be chosen again")
     CHECK(SceneView::TextOf("ReadyPopup/Body/Content/Missions") ==
           std::to_string(Root::Data()->levelData[2].missionInfo[0].missionCount));
     Do("tap ReadyPopup/Body/Content/Play\nuntil ReadyRibbonPopup\nframes 30");
-    CHECK(SceneView::TextOf("ReadyRibbonPopup") == "Level 3");
+    CHECK(SceneView::TextOf("TopUI/Sign") == "Level 3");
 }
 
 TEST_CASE_FIXTURE(Episodes, "a locked level tells what opens it, and stays closed")
