@@ -5,6 +5,7 @@
 #include "platform/Platform.h"
 #include "platform/Profile.h"
 #include "platform/services/FirebaseInitializer.h"
+#include "platform/services/Help.h"
 #include "platform/services/SupportDesk.h"
 
 namespace quillow {
@@ -18,6 +19,15 @@ HelpShiftManager::HelpShiftManager()
     : receivingToken(
           FirebaseInitializer::onTokenReceived.Subscribe([this](const std::string& token) { RegisterToken(token); }))
 {
+    Help::OnShowHelp = [] {
+        if (helpShift) helpShift->ShowHelp();
+    };
+    Help::OnShowContact = [] {
+        if (helpShift) helpShift->ShowContact();
+    };
+    Help::OnSetCustomMetaData = [](const std::string& key, const std::string& value) {
+        if (helpShift) helpShift->SetCustomMetaData(key, value);
+    };
 }
 
 HelpShiftManager::~HelpShiftManager()

@@ -8,6 +8,7 @@
 #include "platform/services/ControlCenter.h"
 #include "platform/services/CrashlyticsInitializer.h"
 #include "platform/services/FirebaseInitializer.h"
+#include "platform/services/Help.h"
 #include "platform/services/HelpShiftManager.h"
 #include "platform/services/PlatformAnalytics.h"
 #include "platform/services/RecordingAppServices.h"
@@ -219,12 +220,12 @@ TEST_CASE_FIXTURE(Services, "taps on advertisements for other games are told onl
 
 TEST_CASE_FIXTURE(Services, "the support desk learns who asks, and the way back from it is no return")
 {
-    auto& help = Module::AddModuleContext<HelpShiftManager>();
+    Module::AddModuleContext<HelpShiftManager>();
     Start();
-    help.SetCustomMetaData("level", "5");
-    help.SetCustomMetaData("level", "6");
+    Help::OnSetCustomMetaData("level", "5");
+    Help::OnSetCustomMetaData("level", "6");
     ServiceRecord::Take();
-    help.ShowHelp();
+    Help::OnShowHelp();
     CHECK(ServiceRecord::Take() ==
           std::vector<std::string>{"SupportDesk.SetMetadata agreed_ad_targeting_time= level=5 vid=" + Profile::VID(),
                                    "SupportDesk.ShowFaq"});
