@@ -55,8 +55,7 @@ void LevelProgress::Win(const LevelClear& clear)
     game.hardStep = std::min(game.hardStep + 1, mostHard);
     data->gamedata.SaveContext();
     const bool isFirst = !clear.before.isClear && clear.before.starCount == 0;
-    const bool mayFillPig = PiggyBank::State() == PiggyBank::STATE::UNLOCK && !PiggyBank::IsFull();
-    if (isFirst && mayFillPig) PiggyBank::OnPiggyBank(clear.score.remainCount);
+    if (isFirst && PiggyBank::State() == PiggyBank::STATE::UNLOCK) PiggyBank::OnPiggyBank(clear.score.remainCount);
     SaveRecord(clear);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Particles.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/Sequence.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
@@ -17,6 +18,7 @@ namespace {
 
 const Registered<PiggyBankIcon> registered("PiggyBankIcon");
 
+constexpr const char* fullAnimation = "PiggyBank_Full_Animation";
 constexpr double coinFallSeconds = 1.05, coinFillSeconds = 0.5;
 
 }  // namespace
@@ -25,6 +27,7 @@ void PiggyBankIcon::Describe(Fields& fields)
 {
     EventIcon::Describe(fields);
     fields("animator", animator);
+    fields.Action("FullAnimation", [this] { FullAnimation(); });
     fields.Action("OnClick", [] {
         SoundHelper::Play("button_click");
         PopupManager::Queue("PiggyBankPopup", PiggyBankPopup::Param{BundlePopup::From::ByClick});
@@ -63,6 +66,17 @@ void PiggyBankIcon::ShowSavings()
     icon->SetSprite(PiggyBank::IsFull()         ? "icon_piggybank03"
                     : PiggyBank::CanPurchased() ? "icon_piggybank02"
                                                 : "icon_piggybank01");
+}
+
+void PiggyBankIcon::FullAnimation()
+{
+    Tweens::Kill(fullAnimation);
+    Sequence()
+        .Append(ScaleTo(icon->GetNode(), 1.1f, 1))
+        .Append(ScaleTo(icon->GetNode(), 1, 1))
+        .SetLoops(-1)
+        .SetId(fullAnimation)
+        .SetOwner(icon->GetNode());
 }
 
 // They are saved before they are seen to fall.

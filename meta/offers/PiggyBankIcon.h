@@ -13,6 +13,7 @@ public:
     bool NeedToAnimation(bool isFirstClear) override { return isFirstClear && IsAnimTime(); }
     Routine GainAnimation() override { return StartRoutine(CoSave()); }
     void SetUpUI() override;
+    void FullAnimation();  // For its animations: the pig breathes, without end.
     void Describe(Fields& fields) override;
 
 private:

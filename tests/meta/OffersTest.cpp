@@ -211,7 +211,7 @@ TEST_CASE_FIXTURE(Player, "the coins of a first clear are saved with it")
     PiggyBank::SetPiggyBankCount(PiggyBank::piggyFull - 1);
     (void)PiggyBank::Collect();
     progress.Win(first);
-    CHECK(PiggyBank::CollectCount() == 0);  // Nothing flies into a full one.
+    CHECK(PiggyBank::IsShowAnimation());  // They also fly to a full one.
 }
 
 TEST_CASE_FIXTURE(Player, "who was away for three days gets a gift, and more moves until the next clear")
