@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "meta/PlayerState.h"
 #include "meta/banners/EventIcon.h"
-#include "platform/Platform.h"
 #include "ui/PageManager.h"
 #include "ui/PopupManager.h"
 
@@ -31,21 +29,6 @@ void BannerIconHandler::SetBannersActive()
 int BannerIconHandler::VisibleBannerCount() const
 {
     return int(std::ranges::count_if(icons, [](IBannerIcon* icon) { return icon->GetNode().IsActive(); }));
-}
-
-// Away from the game, the countdowns stood still.
-void MainPageBannerHandler::Enabled()
-{
-    current = *this;
-    resuming = Platform::onEnterFromApplicationPause.Subscribe([this] { SetAllBannersActive(); });
-    changing = PlayerState::Follow(PlayerState::Part::Daily, [this] { SetAllBannersActive(); });
-}
-
-void MainPageBannerHandler::Disabled()
-{
-    current = nullptr;
-    resuming.reset();
-    changing.reset();
 }
 
 void MainPageBannerHandler::Describe(Fields& fields)

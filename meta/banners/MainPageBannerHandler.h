@@ -1,7 +1,6 @@
 #pragma once
 #include <vector>
 
-#include "engine/data/Event.h"
 #include "engine/data/Handle.h"
 #include "engine/scene/Node.h"
 #include "meta/banners/BannerIcon.h"
@@ -49,8 +48,8 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void Enabled() override;
-    void Disabled() override;
+    void Enabled() override { current = *this; }
+    void Disabled() override { current = nullptr; }
     void Check(bool (*isMeant)(IBannerIcon&));
     std::vector<IBannerIcon*> Banners() const;
     Task<> CoAnimateBanners();
@@ -58,7 +57,6 @@ private:
     static inline Handle<MainPageBannerHandler> current;
     BannerIconHandler* leftBanner = nullptr;   // Events,
     BannerIconHandler* rightBanner = nullptr;  // and offers.
-    Subscription resuming, changing;
 };
 
 }  // namespace quillow

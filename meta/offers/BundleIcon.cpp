@@ -1,5 +1,6 @@
 #include "meta/offers/BundleIcon.h"
 
+#include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
 #include "meta/banners/MainPageBannerHandler.h"
 #include "meta/offers/BeginnersBundle.h"
@@ -53,6 +54,7 @@ bool LuckyBundleIcon::IsShowTime()
 
 void LuckyBundleIcon::Describe(Fields& fields)
 {
+    fields("textTime", textTime);
     fields.Action("OnClick", [this] {
         SoundHelper::Play("button_click");
         if (IsShowTime()) OpenOffer<LuckyBundle>("LuckyBundlePopup");
@@ -62,7 +64,7 @@ void LuckyBundleIcon::Describe(Fields& fields)
 
 void LuckyBundleIcon::Enabled()
 {
-    StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime, {}, CheckOffers));
+    StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime, textTime, CheckOffers));
 }
 
 }  // namespace quillow

@@ -3,6 +3,8 @@
 
 namespace quillow {
 
+class Label;
+
 // The icons of the offers beside the bakery. A tap opens the offer's popup.
 class BeginnersBundleIcon : public IBannerIcon {
 public:
@@ -18,6 +20,8 @@ public:
 
 private:
     void Enabled() override;
+
+    Label* textTime = nullptr;
 };
 
 }  // namespace quillow

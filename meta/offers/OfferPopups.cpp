@@ -77,13 +77,21 @@ class BeginnersBundlePopup : public ItemsPopup<BundlePopup::From> {
 const Registered<BeginnersBundlePopup> beginnerPopup("BeginnersBundlePopup");
 
 class LuckyBundlePopup : public ItemsPopup<BundlePopup::From> {
+    void Describe(Fields& fields) override
+    {
+        ItemsPopup::Describe(fields);
+        fields("textTime", textTime);
+    }
     void OnWillEnter(const ScreenValue& given) override
     {
         BasePopup::OnWillEnter(given);
         LuckyBundle::ShowPopup();
         BeginOffer(WHERE::IAP_LUCKYBUNDLE, param);
         ShowItems("luckybundle");
+        StartRoutine(CommonFunc::CoTimer(LuckyBundle::GetLeftTime, textTime));
     }
+
+    Label* textTime = nullptr;
 };
 const Registered<LuckyBundlePopup> luckyPopup("LuckyBundlePopup");
 
@@ -135,9 +143,11 @@ void BundlePopup::Start()
             LogWarning("The catalogue lacks the bundle " + std::string(bundle));
     AutomaticPopups::Add("LuckyBundlePopup", Automatic<LuckyBundle>());
     AutomaticPopups::Add("BeginnersBundlePopup", Automatic<BeginnersBundle>());
-    AutomaticPopups::Add("PiggyBankPopup",
-                         {.isDue = [] { return PiggyBank::State() == PiggyBank::STATE::OPENED; },
-                          .onQueue = [] { return PiggyBankPopup::Param{From::ByClear, /*isOpened=*/true}; }});
+    AutomaticPopups::Add("PiggyBankPopup", {.isDue = [] { return PiggyBank::State() == PiggyBank::STATE::OPENED; },
+                                            .onQueue =
+                                                [] {
+                                                    return PiggyBankPopup::Param{From::ByClear, /*isOpened=*/true};
+                                                }});
 }
 
 }  // namespace quillow

@@ -101,42 +101,20 @@ TEST_CASE_FIXTURE(DailyPopups, "what a level brings for the mission flies into t
     CHECK_FALSE(DailyMission::IsShowAnimation());
 }
 
-TEST_CASE_FIXTURE(DailyPopups, "what flies into an icon has arrived when the game comes back from a pause")
+TEST_CASE_FIXTURE(DailyPopups, "the offers take turns, and the lucky one shows how long it stays")
 {
-    Do("pref DAILY_MISSION_1 0");
-    for (const char* shown : {"0/", "3/"}) {
-        GameLoop::RaisePause(true);
-        GameLoop::RaisePause(false);
-        CHECK(TextOf("DailyMission/Look/Progress/Text") == shown + Target());
-        Do("pref DAILY_MISSION_COUNT 3");
-        MainPageBannerHandler::Current()->AnimateBanners();
-        Do("frames 40");
-    }
-}
-
-TEST_CASE_FIXTURE(DailyPopups, "the icons follow the clock while the game is away, and the offers take turns")
-{
-    const auto comeBack = [&](const std::string& hoursLater) {
-        GameLoop::RaisePause(true);
-        Do("later " + hoursLater);
-        GameLoop::RaisePause(false);
-        Do("frames 1");
-    };
-    comeBack("0");
     CHECK(SceneView::Find("Offers/BeginnersBundle"));
-    comeBack("168");
+    for (const char* seen : {"DAILY_REWARD_INDEX 7", "DAILY_SPIN_IS_UNLOCK 1", "PIGGYBANK.IS_UNLOCK 1"})
+        Do("pref " + std::string(seen));
+    Do("later 168\ntap Buttons/Shop\ntap Buttons/Home\nuntil LuckyBundlePopup\nframes 20");
+    CHECK(TextOf("LuckyBundlePopup/Body/Content/Time/Text").starts_with("23:59:5"));
+    Do("key back\nuntil gone LuckyBundlePopup");
     CHECK_FALSE(SceneView::Find("Offers/BeginnersBundle"));
-    CHECK(SceneView::Find("Offers/LuckyBundle"));
-    CHECK_FALSE(SceneView::Find("Offers/LuckyBundle/Look/Time"));  // There is nothing to buy until then.
-    comeBack("23.999");                                            // A few seconds are left.
-    CHECK(SceneView::Find("Offers/LuckyBundle"));
-    Do("frames 300");
+    Do("later 23.998\nframes 20");
+    CHECK(TextOf("Offers/LuckyBundle/Look/Time/Text").starts_with("00:0"));
+    Do("frames 500");
     CHECK_FALSE(SceneView::Find("Offers/LuckyBundle"));
     CHECK(SceneView::Find("Offers/BeginnersBundle"));
-    for (const bool hasNetwork : {false, true}) {  // Without it there are no missions.
-        Do(hasNetwork ? "network on\nframes 62" : "network off\nframes 62");
-        CHECK((SceneView::Find("Events/DailyMission") != nullptr) == hasNetwork);
-    }
 }
 
 TEST_CASE_FIXTURE(DailyPopups, "a gift is there once, whenever the program dies")

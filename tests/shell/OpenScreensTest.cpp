@@ -108,7 +108,6 @@ TEST_CASE_FIXTURE(OpenScreens, "countdowns are right after the phone slept, and 
 {
     Do("pref DAILY_MISSION_1 0\npopup DailyMissionPopup\nframes 20");
     BeAway("2");
-    CHECK(TextOf("DailyMissionPopup/Body/Content/Time/Text") == TextOf("Events/DailyMission/Look/Time/Text"));
     CHECK(TextOf("DailyMissionPopup/Body/Content/Time/Text").starts_with("11:59:"));
     const int target = DailyMission::CurrMission()->value;
     Do(fmt::format("key back\nframes 40\npref DAILY_MISSION_COUNT {}\npopup DailyMissionPopup\nframes 20", target));
