@@ -30,19 +30,17 @@
 #include "programs/SolverTable.h"
 #include "shell/DataSetLoader.h"
 #include "shell/Director.h"
-#include "shell/LoadingInitializer.h"
 #include "ui/PageManager.h"
 
 using namespace quillow;
 
 static constexpr const char* help =
-    R"(quillow [--events] [--edit [LEVEL]] | quillow [--no-window] [--set SET] Levels=1-20 [PlayCount=5]
+    R"(quillow [--events] [--edit [LEVEL]] | quillow [--no-window] Levels=1-20 [PlayCount=5] [MoveMultiplier=3]
 Opens the game. With settings the solver plays the levels, and prints how hard each is.
 
   --events           prints what analytics is told, and who gets it
   --edit [LEVEL]     opens the level editor; a release has none
   --no-window        lets the solver play as fast as the machine can
-  --set SPRING       the set of levels that it plays; MASTER by itself
 
   Levels=1,5,10-20   which it plays; an open range, such as 50-, ends before the last level
   PlayCount=5        how often each
@@ -96,12 +94,10 @@ static void Solve(bool hasWindow)
     if (!table.Print()) throw std::runtime_error("no level was finished");
 }
 
-static void RefuseWhatCannotBePlayed(const CommandLine& line, const std::vector<std::string>& settings,
-                                     const std::string& set)
+static void RefuseWhatCannotBePlayed(const CommandLine& line, const std::vector<std::string>& settings)
 {
     EngineLog::SetLeastKind(LogKind::Warning);  // Nothing has begun yet.
-    if (!DataSetLoader::Choose(set))
-        line.Refuse("there is no set of levels \"" + set + "\"; a new one comes with the next build");
+    Root::SetPostfix(DataSetLoader::MASTER_NAME);
     const DataRoot* data = Root::Data();
     const int levelCount = data ? int(data->levelData.size()) : 0;
     const std::string fault = EnvironmentArgumentHelper::FindFault(settings, levelCount);
@@ -120,7 +116,6 @@ int main(int count, char** words)
     const auto settings = line.TakeAll([](const std::string& word) { return std::ranges::count(word, '=') == 1; });
     const bool isSolving = !settings.empty();
     const bool hasWindow = !isSolving || !line.Take("--no-window");
-    const std::string set = isSolving && line.Take("--set") ? line.TakeWord() : DataSetLoader::MASTER_NAME;
     if (!isSolving && line.Take("--edit")) {
         if (Define::IsDeploy()) {
             std::fprintf(stderr, "A release has no level editor: ./play --edit opens it.\n");
@@ -132,8 +127,6 @@ int main(int count, char** words)
         const int level = line.TakeNumber(1);
         Director::openFirstPage = [level] { PageManager::Change("EditPage", level); };
         Window::isWide = true;
-    } else {
-        LoadingInitializer::drawsPlayer = !isSolving;
     }
     Subscription printing;
     if (line.Take("--events"))
@@ -142,7 +135,7 @@ int main(int count, char** words)
             std::fflush(stdout);
         });
     line.End();
-    if (isSolving) RefuseWhatCannotBePlayed(line, settings, set);
+    if (isSolving) RefuseWhatCannotBePlayed(line, settings);
     if (!EnvironmentArgumentHelper::ParseArguments(settings))
         line.Refuse("the solver's log can't be written: RunGroup=FOLDER names another folder");
     int result = 0;

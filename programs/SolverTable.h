@@ -12,7 +12,6 @@
 #include "foundation/MobileStorage.h"
 #include "foundation/Root.h"
 #include "level_data/LevelFiles.h"
-#include "shell/DataSetLoader.h"
 
 namespace quillow {
 
@@ -23,8 +22,7 @@ public:
     {
         const int unfinished = SolverManager::CurrentPlayCount() > 0 ? SolverManager::CurrentLevelIndex() : 0;
         if (levels.empty() || (levels.size() == 1 && levels.contains(unfinished))) return false;
-        const std::string& set = Root::GetPostfix();
-        std::printf(head, (set == DataSetLoader::MASTER_NAME ? "" : " --set " + set).c_str());
+        std::printf("%s", head);
         for (const auto& [level, plays] : levels) {
             if (level == unfinished) continue;
             const auto average = [](int sum, int count) { return count > 0 ? double(sum) / count : 0; };
@@ -76,7 +74,7 @@ private:
 
     static constexpr const char* head = R"(# How the solver does
 It taps what brings the goals closest at once, keeps its items until they reach some, and plans nothing else.
-`quillow --no-window%s RunGroup=/tmp/results Levels=1-100 PlayCount=1600 MoveMultiplier=1` prints this table.
+`quillow --no-window RunGroup=/tmp/results Levels=1-100 PlayCount=1600 MoveMultiplier=1` prints this table.
 
 | Level | Moves | Won | Moves left | Missing when lost | Mark |
 |--:|--:|--:|--:|--:|--:|

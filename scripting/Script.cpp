@@ -36,7 +36,6 @@
 #include "scripting/ScreenCommands.h"
 #include "scripting/WidgetGallery.h"
 #include "scripting/WorldCommands.h"
-#include "shell/DataSetLoader.h"
 #include "shell/LoadingHandler.h"
 #include "ui/PageManager.h"
 #include "ui/PopupHandler.h"
@@ -126,9 +125,6 @@ void Script::AddBasicCommands()
         const std::string folder = ReadPath(words);
         NeedFolder(folder);
         if (!Preferences::Open(folder)) throw ScriptError("another game saves there");
-    });
-    AddSetting("set NAME", "plays another set of levels than MASTER", [](Words& words) {
-        if (!DataSetLoader::Choose(Read<std::string>(words, "the set"))) throw ScriptError("no such set");
     });
     AddSetting("log", "prints every line of the log, above all those of the start", [](Words&) {
         EngineLog::SetLeastKind(LogKind::Info);

@@ -79,11 +79,6 @@ bool DataSetLoader::SetPrefixAndReload(const std::string& name)
     return false;
 }
 
-bool DataSetLoader::Choose(const std::string& name)
-{
-    return Find(name) != DataSetList().end() && SetPrefixAndReload(name);
-}
-
 void DataSetLoader::Toggle(const std::function<void()>& done)
 {
     const auto& all = DataSetList();

@@ -18,7 +18,6 @@ public:
     static std::string GetTargetSetName(Session session);     // The one chosen last, if it still ships.
     static std::string SetCustomTargetSetName();              // Chooses "MASTER".
     static bool SetPrefixAndReload(const std::string& name);  // False: it cannot be loaded, and all stays as it was.
-    static bool Choose(const std::string& name);              // For tools: one that ships. False: it doesn't.
     static void Toggle(const std::function<void()>& done);    // For developers: the next set of the list.
 
     // Sets that stand ready beside the one in use: a switch takes over their levels, and reads a file for all others.

@@ -36,7 +36,7 @@ Task<> LoadingInitializer::Initialize(Progress progress)
 {
     isAwaken = false;
     DataSetLoader::SetRootLoaded(false);
-    drawsPlayer ? SetABTest() : void(DataSetLoader::GetTargetSetName(DataSetLoader::Session::Starts));
+    SetABTest();
     co_await Platform::InitAsync([progress](float part) {
         if (progress) progress(part * barPart);
     });

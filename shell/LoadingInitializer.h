@@ -12,10 +12,6 @@ public:
     static Task<> Initialize(Progress progress = {});  // Reports up to 0.5, the first half of the loading bar.
     static bool IsAwaken() { return isAwaken; }        // It has come to its end.
 
-    // Only the game that players start draws them for a set of levels. Tests and tools play "MASTER", or what they have
-    // chosen: DataSetLoader::Choose.
-    static inline bool drawsPlayer = false;
-
     // The set that the player's device was drawn for, or a developer has chosen since.
     static inline const StringPref postfix{"AB_TEST_DATA_SET", "MASTER"};
     static void SetABTest();      // Puts it to use.
@@ -23,7 +19,7 @@ public:
 
 private:
     static inline bool isAwaken = false;
-    static inline const AtReset reset{[] { isAwaken = drawsPlayer = false; }};
+    static inline const AtReset reset{[] { isAwaken = false; }};
 };
 
 }  // namespace quillow

@@ -102,7 +102,6 @@ TEST_CASE_FIXTURE(Home, "each start has a chance of its own")
         REQUIRE(Becomes([&] { return Count(preferences, "int\tDAILY_MISSION_3") == 1; }));
         kill(game, SIGTERM);
         CHECK(Wait(game) == 0);
-        CHECK(Count(preferences, "int\tAB_TEST_COUNT") == 1);  // Only players are drawn for a set of levels.
         std::ifstream file(preferences);
         std::string missions;
         for (std::string line; std::getline(file, line);)

@@ -180,13 +180,8 @@ TEST_CASE_FIXTURE(SessionFixture, "who has an old version is told on the main pa
        "StoreUpdatePopup");
 }
 
-TEST_CASE_FIXTURE(SessionFixture, "the chosen set stays, unless it no longer ships, and only players are drawn")
+TEST_CASE_FIXTURE(SessionFixture, "the chosen set of levels stays, unless it no longer ships")
 {
-    const AssetFolder assets;
-    std::filesystem::copy(Resources::DefaultFolder(), assets.folder, std::filesystem::copy_options::recursive);
-    assets.Write(Root::FileName("OTHER"), Resources::Read(Root::FileName("MASTER")));
-    assets.Write("DataSetDistribution.json",
-                 R"({"probList":[{"dataSet":"OTHER","prob":100},{"dataSet":"MASTER","prob":0}]})");
     Start();
     const auto stored = [] { return Preferences::GetText("Dataset_22.03.17"); };
     CHECK(stored() == "MASTER");
@@ -197,23 +192,27 @@ TEST_CASE_FIXTURE(SessionFixture, "the chosen set stays, unless it no longer shi
     CHECK_FALSE(DataSetLoader::SetPrefixAndReload("GONE"));
     CHECK(stored() == "MASTER");
     CHECK(Root::GetPostfix() == "MASTER");
+    CHECK(Preferences::GetInt("AB_TEST_COUNT") == 9);
     DataSetLoader::Toggle({});
     Start();
-    CHECK(Root::GetPostfix() == "OTHER");
-    Preferences::SetText("Dataset_22.03.17", "GONE");
+    CHECK(Root::GetPostfix() == "TEST");
+    Preferences::SetText("AB_TEST_DATA_SET", "GONE");
     Preferences::Flush();
     Start();
     CHECK(Root::GetPostfix() == "MASTER");
+}
 
-    CHECK_FALSE(Preferences::Has("AB_TEST_COUNT"));
+TEST_CASE_FIXTURE(SessionFixture, "players are drawn for a set by its chance")
+{
+    Start();
     auto& sets = DataSetDistribution::Instance().probList;
-    for (const auto& [chance, drawn] : {std::pair(0, "MASTER"), {100, "OTHER"}}) {
-        sets = {{"OTHER", chance}, {"MASTER", 100 - chance}};
+    for (const auto& [chance, drawn] : {std::pair(0, "MASTER"), {100, "TEST"}}) {
+        sets = {{"TEST", chance}, {"MASTER", 100 - chance}};
         Preferences::SetInt("AB_TEST_COUNT", 3);
         LoadingInitializer::SetABTest();
         CHECK(Root::GetPostfix() == drawn);
     }
-    sets = {{"MASTER", 100}};  // The other one is withdrawn.
+    sets = {{"MASTER", 100}};  // TEST is withdrawn.
     LoadingInitializer::SetABTest();
     CHECK(Root::GetPostfix() == "MASTER");
 }
