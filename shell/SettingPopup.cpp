@@ -1,7 +1,6 @@
 #include "ads/consent/ConsentWindow.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Node.h"
-#include "engine/ui/Label.h"
 #include "foundation/Define.h"
 #include "foundation/Share.h"
 #include "meta/MessageSystem.h"
@@ -22,11 +21,10 @@ class SettingPopup : public NonParamPopup {
     {
         fields("privacyNotice", privacyNotice);
         fields("cheatPanel", cheatPanel);
-        fields("vid", vid);
         fields.Action("OnClickSupport", [] { Click(Share::WriteMail); });
         fields.Action("OnClickRate", [] { Click(Share::OpenStorePage); });
         fields.Action("OnClickPrivacyNotice", [] { ConsentWindow::ShowOptOutAdsSetting(); });
-        fields.Action("OnCopyVidToClipboard", [this] { Click([this] { CopyVid(); }); });
+        fields.Action("OnCopyVidToClipboard", [] { Click(CopyVid); });
     }
     void OnWillEnter(const ScreenValue&) override
     {
@@ -41,21 +39,19 @@ class SettingPopup : public NonParamPopup {
     void OnEscape() override { Close(); }
     void OnWillLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep); }
 
-    static void Click(const std::function<void()>& act)
+    static void Click(void (*act)())
     {
         SoundHelper::Play("button_click");
         act();
     }
-    void CopyVid()
+    static void CopyVid()
     {
-        vid->text = Profile::VID();
-        Device::Get().SetClipboard(vid->text);
+        Device::Get().SetClipboard(Profile::VID());
         MessageSystem::ShowMessage(LocalizationHelper::GetString("SettingPopup.Copied"));
     }
 
     Node* privacyNotice = nullptr;
     SettingCheatPanel* cheatPanel = nullptr;
-    Label* vid = nullptr;  // Once it is copied.
 };
 
 const Registered<SettingPopup> registered("SettingPopup");
