@@ -33,7 +33,7 @@ class PanelGallery : public RoriduRodedezuzImpl<PanelGallery, Sample> {
     {
         Sample& sample = *target;
         MobileGUILayout::LabelField("Fields");
-        sample.moves = MobileGUILayout::IntField("Moves", sample.moves, {1, 100});
+        sample.moves = MobileGUILayout::IntField("Moves", sample.moves);
         sample.delay = MobileGUILayout::FloatField("Delay", sample.delay);
         sample.author = MobileGUILayout::TextField("Author", sample.author);
         sample.place = MobileGUILayout::Vector3Field("Place", sample.place);

@@ -1,5 +1,7 @@
 #include "editor/inspector/DefaultInspector.h"
 
+#include <charconv>
+
 #include "editor/inspector/MobileGUILayout.h"
 #include "editor/inspector/RoriduRodedezuzConfig.h"
 #include "engine/scene/Node.h"
@@ -26,7 +28,7 @@ void DefaultInspector::Value(const char* name, int64_t& value)
 
 void DefaultInspector::Value(const char* name, float& value)
 {
-    value = MobileGUILayout::FloatField(name, value, {.least = least});
+    value = MobileGUILayout::FloatField(name, value);
 }
 
 void DefaultInspector::Value(const char* name, double& value)
@@ -88,7 +90,7 @@ bool DefaultInspector::BeginList(const char* name, size_t& count, bool)
 {
     if (!BeginGroup(name)) return false;
     const auto most = int(std::max(mostEntries, count));
-    count = size_t(MobileGUILayout::IntField("count", int(count), {0, most}, {.taken = Taken::WhenLeft}));
+    count = MobileGUILayout::Length("count", count, {0, most});
     return true;
 }
 

@@ -1,6 +1,5 @@
 #include "editor/inspector/Elements.h"
 
-#include "engine/input/Input.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Dropdown.h"
@@ -33,9 +32,9 @@ void RoriduRodedezuzElementBase::Describe(Fields& fields)
     fields.Optional("lblText", lblText);
 }
 
-void RoriduRodedezuzElementBase::SetLabel(const std::string& text, const std::string& fault)
+void RoriduRodedezuzElementBase::SetLabel(const std::string& text)
 {
-    if (lblText) lblText->text = fault.empty() ? text : "<color=#ff8a80>" + text + ": " + fault + "</color>";
+    if (lblText) lblText->text = text;
 }
 
 void RoriduRodedezuzElementBase::StandFor(const std::string& newLabel)
@@ -117,24 +116,17 @@ void ElementSlider<T>::Describe(Fields& fields)
 }
 
 template <class T>
-T ElementSlider<T>::Exchange(const std::string& label, T now, const Range<T>& range, Taken taken)
+T ElementSlider<T>::Exchange(T now, T least, T most)
 {
-    now = std::clamp(now, range.least, range.most);
-    if (std::exchange(isNew, false)) {
+    now = std::clamp(now, least, most);
+    if (std::exchange(isNew, false))
         textInputField.Show(now);
-    } else if (inputField->Value() != shown) {
-        const T pulled = std::clamp(T(inputField->Value()), range.least, range.most);
-        if (taken == Taken::WhenLeft && Input::StateOf(0).isHeld) {
-            textInputField.Show(pulled);
-            return now;
-        }
-        now = pulled;
-    }
-    now = textInputField.Exchange(now, range, taken);
-    inputField->SetEnds(float(range.least), float(range.most));
+    else if (inputField->Value() != shown)
+        now = T(inputField->Value());
+    now = std::clamp(textInputField.Exchange(now), least, most);
+    inputField->SetEnds(float(least), float(most));
     inputField->SetValue(float(now));
     shown = inputField->Value();
-    SetLabel(label, textInputField.Fault());
     return now;
 }
 

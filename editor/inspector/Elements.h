@@ -20,7 +20,7 @@ public:
     Label* lblText = nullptr;
 
     void Describe(Fields& fields) override;
-    void SetLabel(const std::string& text, const std::string& fault = {});
+    void SetLabel(const std::string& text);
 
     // It now stands for something else: what the user did before is no concern of that.
     void StandFor(const std::string& newLabel);
@@ -85,17 +85,13 @@ public:
         for (int i = 0; i < count; ++i) fields(names[i], entries[size_t(i)].field);
     }
 
-    std::array<T, count> Exchange(const std::string& label, std::array<T, count> now, const Range<T>& range,
-                                  Taken taken)
+    std::array<T, count> Exchange(std::array<T, count> now, Taken taken = Taken::WithEachKey)
     {
-        std::string fault;
         for (size_t i = 0; i < count; ++i) {
             if (isNew) entries[i].Show(now[i]);
-            now[i] = entries[i].Exchange(now[i], range, taken);
-            if (fault.empty()) fault = entries[i].Fault();
+            now[i] = entries[i].Exchange(now[i], taken);
         }
         isNew = false;
-        SetLabel(label, fault);
         return now;
     }
 
@@ -111,7 +107,7 @@ public:
     Entry<T> textInputField;
 
     void Describe(Fields& fields) override;
-    T Exchange(const std::string& label, T now, const Range<T>& range, Taken taken);
+    T Exchange(T now, T least, T most);
 
 private:
     float shown = 0;

@@ -9,7 +9,9 @@ namespace {
 template <class Element>
 Element& Take(ElementPool& pool, const char* templateName, const std::string& label, MobileGUILayoutOption option = {})
 {
-    return static_cast<Element&>(pool.Take(templateName, label, option));
+    auto& element = static_cast<Element&>(pool.Take(templateName, label, option));
+    element.SetLabel(label);
+    return element;
 }
 
 }  // namespace
@@ -21,68 +23,67 @@ void MobileGUILayout::LabelField(const std::string& label, Option option)
 
 bool MobileGUILayout::Button(const std::string& label, Option option)
 {
-    auto& element = Take<RoriduRodedezuzElementButton>(inspector->elements, "Button", label, option);
-    element.SetLabel(label);
-    return element.TakeClick();
+    return Take<RoriduRodedezuzElementButton>(inspector->elements, "Button", label, option).TakeClick();
 }
 
-int MobileGUILayout::IntField(const std::string& label, int value, const Range<int>& range, Option option)
+int MobileGUILayout::IntField(const std::string& label, int value, Option option)
 {
-    return Take<RoriduRodedezuzElementIntField>(inspector->elements, "IntField", label, option)
-        .Exchange(label, {value}, range, option.taken)[0];
+    return Take<RoriduRodedezuzElementIntField>(inspector->elements, "IntField", label, option).Exchange({value})[0];
 }
 
-float MobileGUILayout::FloatField(const std::string& label, float value, const Range<float>& range, Option option)
+float MobileGUILayout::FloatField(const std::string& label, float value, Option option)
 {
     return Take<RoriduRodedezuzElementFloatField>(inspector->elements, "FloatField", label, option)
-        .Exchange(label, {value}, range, option.taken)[0];
+        .Exchange({value})[0];
 }
 
 std::string MobileGUILayout::TextField(const std::string& label, const std::string& value, Option option)
 {
-    return Take<RoriduRodedezuzElementTextField>(inspector->elements, "TextField", label, option)
-        .Exchange(label, {value}, {}, option.taken)[0];
+    return Take<RoriduRodedezuzElementTextField>(inspector->elements, "TextField", label, option).Exchange({value})[0];
 }
 
 Vector2 MobileGUILayout::Vector2Field(const std::string& label, Vector2 value, Option option)
 {
     const auto [x, y] = Take<RoriduRodedezuzElementVector2Field>(inspector->elements, "Vector2Field", label, option)
-                            .Exchange(label, {value.x, value.y}, {}, option.taken);
+                            .Exchange({value.x, value.y});
     return {x, y};
 }
 
 Vector3 MobileGUILayout::Vector3Field(const std::string& label, Vector3 value, Option option)
 {
     const auto [x, y, z] = Take<RoriduRodedezuzElementVector3Field>(inspector->elements, "Vector3Field", label, option)
-                               .Exchange(label, {value.x, value.y, value.z}, {}, option.taken);
+                               .Exchange({value.x, value.y, value.z});
     return {x, y, z};
+}
+
+size_t MobileGUILayout::Length(const std::string& label, size_t now, Range range)
+{
+    auto& element = Take<RoriduRodedezuzElementIntField>(inspector->elements, "IntField", label);
+    return size_t(std::clamp(element.Exchange({int(now)}, Taken::WhenLeft)[0], range.least, range.most));
 }
 
 int MobileGUILayout::Popup(const std::string& label, int selectedIndex, const std::vector<std::string>& dataArray,
                            Option option)
 {
-    auto& element = Take<RoriduRodedezuzElementPopup>(inspector->elements, "Popup", label, option);
-    element.SetLabel(label);
-    return element.Exchange(selectedIndex, dataArray);
+    return Take<RoriduRodedezuzElementPopup>(inspector->elements, "Popup", label, option)
+        .Exchange(selectedIndex, dataArray);
 }
 
 bool MobileGUILayout::Toggle(const std::string& label, bool value, Option option)
 {
-    auto& element = Take<RoriduRodedezuzElementToggle>(inspector->elements, "Toggle", label, option);
-    element.SetLabel(label);
-    return element.Exchange(value);
+    return Take<RoriduRodedezuzElementToggle>(inspector->elements, "Toggle", label, option).Exchange(value);
 }
 
 int MobileGUILayout::IntSlider(const std::string& label, int value, int leftValue, int rightValue, Option option)
 {
     return Take<RoriduRodedezuzElementIntSlider>(inspector->elements, "IntSlider", label, option)
-        .Exchange(label, value, {leftValue, std::max(leftValue, rightValue)}, option.taken);
+        .Exchange(value, leftValue, std::max(leftValue, rightValue));
 }
 
 float MobileGUILayout::Slider(const std::string& label, float value, float leftValue, float rightValue, Option option)
 {
     return Take<RoriduRodedezuzElementFloatSlider>(inspector->elements, "FloatSlider", label, option)
-        .Exchange(label, value, {leftValue, std::max(leftValue, rightValue)}, option.taken);
+        .Exchange(value, leftValue, std::max(leftValue, rightValue));
 }
 
 bool MobileGUILayout::Foldout(const std::string& name, bool& isUnfolded)

@@ -4,12 +4,11 @@
 //  conditions.touch = MobileGUILayout::IntField("Move", conditions.touch);
 //  if (MobileGUILayout::Button("Save")) conditions.Save();
 //
-// What the user wrote is returned once, by the next call, or by the first one after he has left the line.
+// What the user wrote is returned once, by the next call. While it is no number, or no text at all, the value stays.
 #pragma once
 #include <string>
 #include <vector>
 
-#include "editor/inspector/Entry.h"
 #include "editor/inspector/MobileGUILayoutOption.h"
 #include "engine/data/Vector.h"
 
@@ -25,19 +24,22 @@ public:
     // Whether it was clicked since the last pass.
     static bool Button(const std::string& label, Option option = {});
 
-    // A number outside the range is not taken; the row says so while it is written.
-    static int IntField(const std::string& label, int value, const Range<int>& range = {}, Option option = {});
-    static float FloatField(const std::string& label, float value, const Range<float>& range = {}, Option option = {});
+    static int IntField(const std::string& label, int value, Option option = {});
+    static float FloatField(const std::string& label, float value, Option option = {});
     static std::string TextField(const std::string& label, const std::string& value, Option option = {});
     static Vector2 Vector2Field(const std::string& label, Vector2 value, Option option = {});
     static Vector3 Vector3Field(const std::string& label, Vector3 value, Option option = {});
 
     // Makes a list longer or shorter at its end, once its line is left: on the way from 3 to 12 it never has one entry.
+    struct Range {
+        int least, most;
+    };
     template <class List>
-    static void ListLength(const std::string& label, List& list, const Range<int>& range)
+    static void ListLength(const std::string& label, List& list, Range range)
     {
-        list.resize(size_t(IntField(label, int(list.size()), range, {.taken = Taken::WhenLeft})));
+        list.resize(Length(label, list.size(), range));
     }
+    static size_t Length(const std::string& label, size_t now, Range range);
 
     // A value without an option stays, until the user picks another.
     static int Popup(const std::string& label, int selectedIndex, const std::vector<std::string>& dataArray,

@@ -19,7 +19,6 @@ namespace {
 
 using GUI = MobileGUILayout;
 
-constexpr int most = 9999;     // Of anything that is counted.
 constexpr int mostRules = 50;  // Spawn rules, and columns of one.
 
 struct Option {
@@ -142,7 +141,7 @@ void DudeDadovRoriduRodedezuz::OnInspectorGUI()
     else
         GUI::LabelField("HueristicType: the solver has one choice only");
     DrawLevels();
-    target->level.touchLimit = GUI::IntField("<color=yellow>Move</color>", target->level.touchLimit, {0, most});
+    target->level.touchLimit = GUI::IntField("<color=yellow>Move</color>", target->level.touchLimit);
     DrawMissions();
     GUI::BeginHorizontal();
     if (GUI::Button("Auto Mission")) target->onAutoMission.Raise();
@@ -160,7 +159,7 @@ void DudeDadovRoriduRodedezuz::DrawLevels()
 {
     EditLevelConditions& asked = *target.Get();
     const int length = std::max(asked.levelLength, asked.levelIndex);  // Others may have taken the last ones away.
-    const int wanted = GUI::IntSlider("Level", asked.levelIndex, 1, length, {.taken = Taken::WhenLeft});
+    const int wanted = GUI::IntSlider("Level", asked.levelIndex, 1, length);
     if (asked.levelLength > 0 && wanted != asked.levelIndex) asked.onLevelLoad.Raise(wanted);
     GUI::BeginHorizontal();
     if (GUI::Button("New")) asked.onNew.Raise();
@@ -187,7 +186,7 @@ void DudeDadovRoriduRodedezuz::DrawStep(TutorialModel& step)
 {
     using Detail = TutorialModel::TutorialDetailType;
     GUI::LabelField("<color=#FEFF00>Tutorial</color>");
-    step.turn = GUI::IntField("turn", step.turn, {0, most});
+    step.turn = GUI::IntField("turn", step.turn);
     step.message = GUI::TextField("message", step.message);
     if (const std::string* text = LocalizationHelper::Manager().FindOrEnglish(step.message)) GUI::LabelField(*text);
     step.isFinger = GUI::Toggle("isFinger", step.isFinger);
@@ -198,19 +197,19 @@ void DudeDadovRoriduRodedezuz::DrawStep(TutorialModel& step)
     if (step.tutorialType == Detail::POINT)
         DrawList("Point", step.pointArray, [](TutorialModel::TutorialPoint& point) {
             GUI::BeginHorizontal();
-            point.x = GUI::IntField("point.x", point.x, {0, LevelCheck::maxSide});
-            point.y = GUI::IntField("point.y", point.y, {0, LevelCheck::maxSide});
+            point.x = GUI::IntField("point.x", point.x);
+            point.y = GUI::IntField("point.y", point.y);
             GUI::EndHorizontal();
         });
     if (step.tutorialType == Detail::ITEM)
-        DrawList("Item", step.itemIndexArray, [](int& item) { item = GUI::IntField("item", item, {0, 3}); });
+        DrawList("Item", step.itemIndexArray, [](int& item) { item = GUI::IntField("item", item); });
     if (step.tutorialType == Detail::BLOCKTYPE)
         DrawList("Block", step.blockInfoArray, [](BlockInfo& block) {
             ChooseType("blockType", block.blockType, block.detailType, taughtTypes);
             Choose("blockColor", block.blockColor, colors);
             if (const auto kinds = DetailsOf(block.blockType); kinds.size() > 1)
                 Choose("detailType", block.detailType, kinds);
-            block.blockLife = GUI::IntField("blockLife", block.blockLife, {0, most});
+            block.blockLife = GUI::IntField("blockLife", block.blockLife);
         });
     if (step.tutorialType == Detail::LAYERTYPE || step.tutorialType == Detail::LAYERTYPE2)
         DrawList("Layer", step.layerInfoArray,
@@ -226,17 +225,17 @@ void DudeDadovRoriduRodedezuz::DrawSpawns()
         GUI::LabelField(fmt::format("<< Spawn {} >> ", k + 1));
         DrawKind(rule.blockType, rule.detailType, rule.blockColor);
         GUI::BeginHorizontal();
-        rule.blockLife = GUI::IntField("Life", rule.blockLife, {0, most});
-        rule.max = GUI::IntField("Max", rule.max, {0, most});
-        rule.min = GUI::IntField("Min", rule.min, {0, most});
+        rule.blockLife = GUI::IntField("Life", rule.blockLife);
+        rule.max = GUI::IntField("Max", rule.max);
+        rule.min = GUI::IntField("Min", rule.min);
         GUI::EndHorizontal();
         GUI::BeginHorizontal();
-        rule.spawnCount = GUI::IntField("Spawn Count", rule.spawnCount, {0, most});
-        rule.interval = GUI::IntField("Interval", rule.interval, {0, most});
+        rule.spawnCount = GUI::IntField("Spawn Count", rule.spawnCount);
+        rule.interval = GUI::IntField("Interval", rule.interval);
         GUI::EndHorizontal();
         Choose("SpawnColor", rule.spawnColor, spawnColors);
         GUI::ListLength("colsCount", rule.cols, {0, mostRules});
-        for (int& column : rule.cols) column = GUI::IntField("x", column, {0, LevelCheck::maxSide});
+        for (int& column : rule.cols) column = GUI::IntField("x", column);
     }
 }
 
@@ -261,7 +260,7 @@ void DudeDadovRoriduRodedezuz::DrawMissions()
             DrawKind(mission.type, mission.detailType, mission.blockColor);
             if (before != std::pair(mission.type, mission.detailType)) mission.blockLife = 0;  // It was that kind's.
         }
-        mission.missionCount = GUI::IntField("Count", mission.missionCount, {0, most});
+        mission.missionCount = GUI::IntField("Count", mission.missionCount);
     }
 }
 
@@ -273,8 +272,8 @@ void DudeDadovRoriduRodedezuz::DrawSet()
     if (GUI::Button("Merge")) asked.onMerge.Raise();
     GUI::EndHorizontal();
     GUI::BeginHorizontal();
-    asked.startCheckLevel = GUI::IntField("Start Level", asked.startCheckLevel, {0, most});
-    asked.endCheckLevel = GUI::IntField("End Level", asked.endCheckLevel, {0, most});
+    asked.startCheckLevel = std::max(GUI::IntField("Start Level", asked.startCheckLevel), 0);
+    asked.endCheckLevel = std::max(GUI::IntField("End Level", asked.endCheckLevel), 0);
     GUI::EndHorizontal();
     if (GUI::Button("All Level Check Mission"))
         asked.onAllLevelCheckMission.Raise(asked.startCheckLevel, asked.endCheckLevel);

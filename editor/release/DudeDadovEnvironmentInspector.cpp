@@ -28,7 +28,6 @@ using Gui = MobileGUILayout;
 const char* const saved = "저장 완료\nSaved.";
 const char* const notSaved = "제대로 저장되지 않았습니다.\nNot saved.";
 constexpr int mostSounds = 50;  // Aliases, and what one may stand for.
-constexpr int mostLevels = 9999;
 constexpr std::pair<const char*, int ItemUnlockLevel::*> unlockedItems[] = {{"drill", &ItemUnlockLevel::drill},
                                                                             {"row", &ItemUnlockLevel::row},
                                                                             {"col", &ItemUnlockLevel::col},
@@ -140,7 +139,7 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
             Gui::LabelField(name);
         else
             name = Gui::TextField("DataSet Name", name);
-        prob = Gui::IntField("Prob", prob, {0, 100});
+        prob = Gui::IntField("Prob", prob);
         if (!isMaster && Gui::Button("Delete")) deleted = i;
         Gui::EndHorizontal();
     }
@@ -171,7 +170,7 @@ void DudeDadovEnvironmentInspector::DrawUnlockLevel()
         settings.Follow();
     }
     if (!settings.HasFile()) return Gui::LabelField("The set has no itemUnlockLevel.txt that can be read.");
-    for (const auto& [name, item] : unlockedItems) levels.*item = Gui::IntField(name, levels.*item, {0, mostLevels});
+    for (const auto& [name, item] : unlockedItems) levels.*item = Gui::IntField(name, levels.*item);
     if (Gui::Button("Save UnlockLevel")) Save(settings, [] { return "저장되었습니다.\nSaved."; });
 }
 
@@ -208,7 +207,7 @@ void DudeDadovEnvironmentInspector::DrawVersion()
     if (!edited.at("Version").HasFile())
         Gui::LabelField("No version can be read in ProjectSettings.asset. An example:");
     version.bundleVersion = Gui::TextField("bundleVersion", version.bundleVersion);
-    version.versionCode = Gui::IntField("versionCode", version.versionCode, {0, std::numeric_limits<int>::max() - 1});
+    version.versionCode = Gui::IntField("versionCode", version.versionCode);
     const auto tell = [this] {
         return fmt::format("버전 변경 성공 - {},{}\nThe version is set.", version.bundleVersion, version.versionCode);
     };

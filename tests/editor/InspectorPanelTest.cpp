@@ -35,12 +35,8 @@ struct Cake {
         void Describe(Fields& fields)
         {
             fields("red", red);
-            fields.AtLeast(0.5f, "heat", heat);
-            fields.Unread("shelf", shelf);
         }
         int red = 10;
-        float heat = 2;
-        int shelf = 0;
     };
     void Describe(Fields& fields)
     {
@@ -114,18 +110,6 @@ TEST_CASE_FIXTURE(PanelFixture, "every described field has a row in which it is 
     CHECK(cake.exact == 0.1);  // The row is less exact, and changes nothing by itself.
 }
 
-TEST_CASE_FIXTURE(PanelFixture, "a number that would do harm is not taken, and what nothing reads is not offered")
-{
-    Open();
-    Click(Row("Expand rate"));
-    GameLoop::Steps(20);
-    Write("heat", "0");
-    CHECK(cake.rate.heat == 2);
-    Type(".5");
-    CHECK(cake.rate.heat == 0.5f);
-    for (const Label* text : Node::Root().FindAllInChildren<Label>()) CHECK(text->text != "shelf");
-}
-
 TEST_CASE_FIXTURE(PanelFixture, "what is half typed stays, and only what is a value is taken over")
 {
     float speed = 1;
@@ -133,7 +117,7 @@ TEST_CASE_FIXTURE(PanelFixture, "what is half typed stays, and only what is a va
     std::string author = "Ann";
     Open([&] {
         speed = Gui::FloatField("Speed", speed);
-        moves = Gui::IntField("Moves", moves, {1, 100});
+        moves = Gui::IntField("Moves", moves);
         author = Gui::TextField("Author", author);
     });
     InputField& field = In<InputField>("Speed");
@@ -148,66 +132,42 @@ TEST_CASE_FIXTURE(PanelFixture, "what is half typed stays, and only what is a va
     GameLoop::Steps(2);
     CHECK(field.Text() == "7.0");
 
-    for (const char* wrong : {"101", "0", "99999999999999999999"}) {
+    for (const char* wrong : {"-", "99999999999999999999"}) {
         CAPTURE(wrong);
-        InputField& line = In<InputField>("Moves");
-        Click(line.GetNode());
-        line.SetText("");
-        for (const char letter : std::string(wrong)) {
-            Type(std::string(1, letter).c_str());
-            GameLoop::Steps(2);
-        }
-        Row("<color=#ff8a80>Moves: 1 to 100</color>");
+        Write("Moves", wrong);
+        CHECK(moves == 30);
         Strike(Key::Enter);
         GameLoop::Steps(2);
-        CHECK(line.Text() == "30");
-        CHECK(moves == 30);
+        CHECK(In<InputField>("Moves").Text() == "30");
     }
 
     Click(In<InputField>("Author").GetNode());
     Strike(Key::Backspace);
-    CHECK(author == "Ann");  // An emptied line is no text yet.
+    CHECK(author == "Ann");
     Type("Bo");
     CHECK(author == "Bo");
     Strike(Key::Backspace);
     Strike(Key::Backspace);
     Strike(Key::Enter);
-    CHECK(author == "");
+    GameLoop::Steps(2);
+    CHECK(author == "B");
+    CHECK(In<InputField>("Author").Text() == "B");
 }
 
-TEST_CASE_FIXTURE(PanelFixture, "what may do harm half written counts once its line is left")
+TEST_CASE_FIXTURE(PanelFixture, "a list gets its new length once the line is left")
 {
     std::vector<int> list{1, 2, 3};
-    int level = 7;
-    std::vector<int> levels;
-    Open([&] {
-        Gui::ListLength("Length", list, {0, 50});
-        const int wanted = Gui::IntSlider("Level", level, 1, 100, {.taken = Taken::WhenLeft});
-        if (wanted != level) levels.push_back(level = wanted);
-    });
+    Open([&] { Gui::ListLength("Length", list, {0, 50}); });
     Write("Length", "1");
     Type("2");
     CHECK(list.size() == 3);
-    Write("Level", "5");  // The click ends the line before.
+    Strike(Key::Enter);
     CHECK(list == std::vector{1, 2, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0});
-    Type("0");
-    CHECK(levels.empty());
-    Strike(Key::Enter);
-    CHECK(levels == std::vector{50});
-    Write("Length", "1");
-    Type("00");
-    Strike(Key::Enter);
-    CHECK(list.size() == 12);  // More than it may have.
-
-    const Node& track = In<Slider>("Level").GetNode();
-    const Rectangle line = track.Rect()->Rect();
-    const auto at = [&](float part) { return track.ToWorld(Vector2{Lerp(line.min.x, line.max.x, part), 0}).XY(); };
-    Press(at(0.2f));
-    Move(at(1));
-    CHECK(In<InputField>("Level").Text() == "100");
-    CHECK(levels.size() == 1);
-    Release(at(1));
-    CHECK(levels == std::vector{50, 100});
+    for (const auto& [written, length] : {std::pair("100", 50), {"-3", 0}}) {
+        Write("Length", written);
+        Strike(Key::Enter);
+        CHECK(int(list.size()) == length);
+    }
 }
 
 TEST_CASE_FIXTURE(PanelFixture, "rows that come and go leave the others alone")
@@ -278,7 +238,9 @@ TEST_CASE_FIXTURE(PanelFixture, "lists and sliders keep to what there is")
     GameLoop::Steps(2);
     CHECK(level == 7);
     Write("Level", "300");
-    CHECK(level == 7);
+    CHECK(level == 100);
+    GameLoop::Step();
+    CHECK(In<InputField>("Level").Text() == "100");
 }
 
 TEST_CASE_FIXTURE(PanelFixture, "rows are as large as the settings say, or as their call wants them")
@@ -291,7 +253,7 @@ TEST_CASE_FIXTURE(PanelFixture, "rows are as large as the settings say, or as th
         Gui::Button("Others");
         Gui::Button("Small", {.width = 100, .height = 40});
         Gui::EndHorizontal();
-        Gui::IntField("Short", 1, {}, {.width = 300});
+        Gui::IntField("Short", 1, {.width = 300});
     });
     CHECK(Row("Others").Rect()->Size() == Vector2(500 - 2 * config.padding - 100 - config.spacing, 70));
     CHECK(Row("Small").Rect()->Size() == Vector2(100, 40));
