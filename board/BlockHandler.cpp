@@ -97,8 +97,11 @@ void BlockHandler::StepFall()
     const GeneralValues& values = DudeDadovConstant::Instance().generalValues;
     fallTime += GameLoop::DeltaTime();
     if (fallTime < moveDelay) return;
-    const float time = std::min(fallTime - moveDelay, values.blockLimitTimeNormal) * GameLoop::TimeScale();
-    const float speed = values.blockGravityScaleNormal * gravityFactor;  // In cells a step, growing with time.
+    constexpr float leastLimitTime = 0.05f, leastGravity = 0.1f;  // With less, no turn would end.
+    const float limitTime = std::max(values.blockLimitTimeNormal, leastLimitTime);
+    const float time = std::min(fallTime - moveDelay, limitTime) * GameLoop::TimeScale();
+    const float gravity = std::max(values.blockGravityScaleNormal, leastGravity);
+    const float speed = gravity * gravityFactor;  // In cells a step, growing with time.
     Vector3 position = GetNode().LocalPosition();
     position.y += speed * time * (time + 1) * grid->sizeY;
     // It doesn't pass the one below it, which may have begun later.

@@ -111,12 +111,11 @@ int Score::Of(const LayerRow& kind) const
     return kind.name ? layers[size_t(&kind - LayerKinds::All().data())] : 0;
 }
 
-// With less, blocks would hardly fall, and no turn would end.
 void GeneralValues::Describe(Fields& fields)
 {
     fields.Unread("missionRootPivot", missionRootPivot);
-    fields.AtLeast(0.05f, "blockLimitTimeNormal", blockLimitTimeNormal);
-    fields.AtLeast(0.1f, "blockGravityScaleNormal", blockGravityScaleNormal);
+    fields("blockLimitTimeNormal", blockLimitTimeNormal);
+    fields("blockGravityScaleNormal", blockGravityScaleNormal);
     fields.Unread("blockLimitTimeInWater", blockLimitTimeInWater);
     fields.Unread("blockGravityScaleInWater", blockGravityScaleInWater);
 }

@@ -8,10 +8,8 @@
 //      fields.Action("OnClickOk", [this] { OnClickOk(); });  // What buttons and clips may call by name.
 //  }
 #pragma once
-#include <algorithm>
 #include <cstdint>
 #include <functional>
-#include <limits>
 #include <optional>
 #include <span>
 #include <string>
@@ -36,7 +34,10 @@ struct ChoiceName {
     int value;
 };
 template <class T>
-concept NamedChoice = std::is_enum_v<T> && requires(T value) { std::span<const ChoiceName>(NamesOf(value)); };
+concept NamedChoice = std::is_enum_v<T> && requires(T value)
+{
+    std::span<const ChoiceName>(NamesOf(value));
+};
 
 // Names an operation that a component describes, for buttons and clips to call: `Node::CallInParents`.
 struct ActionName {
@@ -138,21 +139,11 @@ public:
         if (ShowsUnread()) (*this)(name, value);
     }
 
-    // A number that would do harm below `lowest`: a file's is raised, and panels don't take it.
-    void AtLeast(float lowest, const char* name, float& value)
-    {
-        least = lowest;
-        (*this)(name, value);
-        least = std::numeric_limits<float>::lowest();
-        value = std::max(value, lowest);
-    }
-
     // An operation that data may call by name.
     virtual void Action(const char*, const std::function<void()>&) {}
 
 protected:
-    int wireNumber = 0;                                  // Of the field being visited, in data-set records.
-    float least = std::numeric_limits<float>::lowest();  // It may have.
+    int wireNumber = 0;  // Of the field being visited, in data-set records.
 
     virtual bool ShowsUnread() const { return true; }
 

@@ -44,6 +44,17 @@ TEST_CASE_FIXTURE(BoardFixture, "a fall takes its time, and ends where the board
     CHECK(At(0, 0).GetNode().LocalPosition() == Grid().PositionByOrder({0, 0}));
 }
 
+TEST_CASE_FIXTURE(BoardFixture, "a fall ends, whatever designers have made of its speed")
+{
+    auto& values = DudeDadovConstant::Instance().generalValues;
+    values.blockGravityScaleNormal = values.blockLimitTimeNormal = 0;
+    const auto greeting = puzzle->ribbonLock.Take();  // Until then no new blocks come.
+    Load("R .");
+    Grid().SetMoveBlockPoint();
+    for (int frames = 0; frames < 1000 && Grid().IsMovingBlock(); ++frames) GameLoop::Step();
+    CHECK(!Grid().IsMovingBlock());
+}
+
 TEST_CASE_FIXTURE(BoardFixture, "a fast block doesn't fall through one that begins later")
 {
     const auto greeting = puzzle->ribbonLock.Take();  // Until then no new blocks come.
