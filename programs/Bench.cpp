@@ -3,12 +3,13 @@
 // what a graphics chip is asked to do, scene by scene.
 #include <GLES3/gl3.h>
 #include <SDL.h>
+#include <fmt/format.h>
 #include <time.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 #include <iostream>
 #include <new>
 #include <sstream>
@@ -429,8 +430,7 @@ void ShowWonLevel()
 
 void RunSelf(const char* option)
 {
-    static const std::string program = std::filesystem::read_symlink("/proc/self/exe");
-    if (std::system(("'" + program + "' " + option).c_str()) != 0) std::exit(1);
+    if (std::system(fmt::format("/proc/{}/exe {}", getpid(), option).c_str()) != 0) std::exit(1);
 }
 
 Comparison CompareStart()

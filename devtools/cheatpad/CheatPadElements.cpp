@@ -10,14 +10,11 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "foundation/Prefs.h"
-#include "platform/net/ServerAddress.h"
-#include "platform/servers/MakerServers.h"
 
 namespace quillow {
 
 static const Registered<CheatPadElement> element("CheatPadElement");
 static const Registered<CheatPadSliderField> sliderField("CheatPadSliderField");
-static const Registered<UnkeptSheetNote> unkeptSheetNote("UnkeptSheetNote");
 
 void CheatPadElement::Created()
 {
@@ -48,11 +45,6 @@ void CheatPadSliderField::OnChangeSlider(float value)
     const float rounded = std::nearbyint(value * 10) / 10;
     slider.SetValue(rounded);
     sliderText->text = slider.IsWhole() ? fmt::format("x{:.0f}", rounded) : fmt::format("x{:.1f}", rounded);
-}
-
-void UnkeptSheetNote::Created()
-{
-    GetNode().SetActive(ServerAddress::Sheets("").starts_with(MakerServers::insideGame));
 }
 
 }  // namespace quillow

@@ -33,9 +33,4 @@ private:
     Subscription changing;
 };
 
-// Stands only where sheets go no further than the servers inside the game.
-class UnkeptSheetNote : public Component {
-    void Created() override;
-};
-
 }  // namespace quillow

@@ -8,12 +8,12 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
-#include "engine/ui/Dropdown.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "foundation/Cheat.h"
 #include "foundation/Debugger.h"
 #include "platform/Profile.h"
+#include "play_page/PlayPage.h"
 #include "ui/EscapeButtonHandler.h"
 #include "ui/PageHandler.h"
 #include "ui/PageManager.h"
@@ -49,6 +49,11 @@ bool HasGestureInput()
     return Input::TouchCount() >= gestureTouchCount || Input::StateOf(PointerEvent::rightButton).isHeld;
 }
 
+SIDE Opposite(SIDE side)
+{
+    return side == SIDE::RIGHT ? SIDE::LEFT : SIDE::RIGHT;
+}
+
 // The level editor uses the same fingers for its own panels.
 bool IsEditing()
 {
@@ -70,13 +75,13 @@ void CheatPadManager::Describe(Fields& fields)
     fields("tabs", tabs);
     fields("views", views);
     fields.Action("OnClickClose", [] { CloseCheatPad(); });
-    Cheat::Describe(fields, "Window Side", [] { ToggleSide(); });
+    if (dynamic_cast<PlayPage*>(PageManager::CurrentPage()))
+        Cheat::Describe(fields, "Window Side", [this] { SetTouchPadOn(playPageSide = Opposite(playPageSide)); });
 }
 
 void CheatPadManager::Created()
 {
     yielding = PopupEvent::onWillEnter.Subscribe([] { CloseCheatPad(); });
-    Dock();
 }
 
 void CheatPadManager::OpenCheatPad()
@@ -93,11 +98,6 @@ void CheatPadManager::CloseCheatPad()
     if (!pad || !pad->isOpen) return;
     EscapeButtonHandler::RemoveListener(*pad.Get());
     pad->isOpen = false;
-}
-
-void CheatPadManager::OnEscape()
-{
-    if (!Dropdown::CloseAny()) CloseCheatPad();
 }
 
 bool CheatPadManager::IsActive()
@@ -146,15 +146,15 @@ void CheatPadManager::RegisterOnCreateCheatPadObject(std::function<void()> act)
 
 SIDE CheatPadManager::ToggleSide()
 {
-    side = side == SIDE::RIGHT ? SIDE::LEFT : SIDE::RIGHT;
-    if (pad) pad->Dock();
+    SetTouchPadOn(side = Opposite(side));
     return side;
 }
 
-void CheatPadManager::Dock()
+void CheatPadManager::SetTouchPadOn(SIDE docked)
 {
-    const float edge = side == SIDE::RIGHT ? 0 : 1;
-    RectTransform& rect = *panel->Rect();
+    if (!pad) return;
+    const float edge = docked == SIDE::RIGHT ? 0 : 1;
+    RectTransform& rect = *pad->panel->Rect();
     rect.SetAnchors({edge, 0}, {edge, 1});
     rect.SetPivot({edge, 0.5f});
 }

@@ -31,15 +31,14 @@ public:
     enum class SIDE { LEFT, RIGHT };  // Where a wide window leaves the game to be seen. The pad stands opposite.
     static inline SIDE side = SIDE::RIGHT;
     static SIDE ToggleSide();
+    static void SetTouchPadOn(SIDE side);  // Only until the pad is docked anew.
 
     void Describe(Fields& fields) override;
-    void OnEscape() override;
-    bool IsAboveLock() const override { return true; }
+    void OnEscape() override { CloseCheatPad(); }
 
 private:
     void Created() override;
     void Update() override;
-    void Dock();
     void ShowTabs();
 
     Node* canvas = nullptr;
@@ -47,6 +46,7 @@ private:
     std::vector<Toggle*> tabs;                              // One for each view.
     std::vector<CheatPadView*> views;                       // In their order.
     std::map<const CheatPadView*, std::string> removeKeys;  // Of those that were added.
+    SIDE playPageSide = SIDE::RIGHT;                        // That page has a button and a side of its own.
     bool isOpen = false;
     double gestureElapsed = 0;  // Seconds.
     Subscription yielding;

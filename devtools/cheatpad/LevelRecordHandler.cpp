@@ -30,27 +30,15 @@ class LevelRecordHandler : public CheatPadView {
         fields("isShowTutorial", isShowTutorial);
         fields("isClear", isClear);
         fields("bestScore", bestScore);
-        fields.Action("OnEndEditLevel", [this] { OnEndEditLevel(); });
         fields.Action("SelectLevel", [this] { SelectLevel(); });
         fields.Action("UpdateLevel", [this] { UpdateLevel(); });
         fields.Action("SetLaterLevelUnclear", [this] { SetLaterLevelUnclear(); });
     }
 
-    // What was written and not saved yet stays, unless the game has gone on meanwhile.
-    void Enabled() override
-    {
-        if (shown != Stored()) SetUpData();
-    }
-
-    static std::string Stored()
-    {
-        LevelData& level = *Root::Data()->currentLevel;
-        return WriteData(level) + WriteData(level.Record());
-    }
+    void Enabled() override { SetUpData(); }
 
     void SetUpData()
     {
-        shown = Stored();
         LevelData& level = *Root::Data()->currentLevel;
         const LevelRecord& record = level.Record();
         levelNumber->SetText(std::to_string(level.stage + 1));
@@ -64,11 +52,6 @@ class LevelRecordHandler : public CheatPadView {
 
     // Of the number in the field. Past the last level when there is none of that number.
     size_t LevelIndex() const { return size_t(ReadInt(levelNumber->Text()).value_or(0)) - 1; }
-
-    void OnEndEditLevel()
-    {
-        if (IsOffered() && LevelIndex() != size_t(Root::Data()->currentLevel->stage)) SelectLevel();
-    }
 
     void SelectLevel()
     {
@@ -114,7 +97,6 @@ class LevelRecordHandler : public CheatPadView {
     Toggle* isShowTutorial = nullptr;
     Toggle* isClear = nullptr;
     InputField* bestScore = nullptr;
-    std::string shown;  // As `Stored` had it.
 };
 
 const Registered<LevelRecordHandler> registered("LevelRecordHandler");

@@ -111,6 +111,16 @@ void SolverManager::StopSolver()
 void SolverManager::OnLevelFinished(bool isCleared, const IBaseSheetData& result)
 {
     if (!run) return;
+    JustFinishLevel(isCleared, result);
+    run->nextPlay = TaskManager::StartRoutine([]() -> Task<> {
+        co_await NextFrame();
+        StartPlay();
+    }());
+}
+
+void SolverManager::JustFinishLevel(bool isCleared, const IBaseSheetData& result)
+{
+    if (!run) return;
     Debugger::Log(std::string("<color=lime>OnLevelFinished: ") + BoolText(isCleared) + "</color>");
     if (EnvironmentArgumentHelper::HasArgument())
         EnvironmentArgumentHelper::OnEndGame(result);
@@ -118,10 +128,6 @@ void SolverManager::OnLevelFinished(bool isCleared, const IBaseSheetData& result
         WriteRow(result.GetValue());
     ++run->playCount;
     if ((isCleared && run->setting.advanceAfterWinning) || run->playCount >= run->setting.playCount) GoNextLevel();
-    run->nextPlay = TaskManager::StartRoutine([]() -> Task<> {
-        co_await NextFrame();
-        StartPlay();
-    }());
 }
 
 void SolverManager::GoNextLevel()

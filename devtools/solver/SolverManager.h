@@ -41,6 +41,7 @@ public:
     static int TotalLevelCount();    // In the list.
     static int CurrentPlayCount();   // Plays of this level before. 0 while the solver rests.
     static void OnLevelFinished(bool isCleared, const IBaseSheetData& result);
+    static void JustFinishLevel(bool isCleared, const IBaseSheetData& result);  // The next play doesn't begin.
     static void GoNextLevel();  // Between two plays: what is still to be played of this one is left out.
 
     static void SetSolverHandler(std::unique_ptr<ISolverHandler> handler);

@@ -29,7 +29,7 @@ struct Line {
     std::string text;
 };
 std::deque<Line> log;
-int version = 0;  // Changes with each line.
+int version = 0;  // Changes with the log.
 Subscription listening;
 Handle<LogConsole> console;
 
@@ -108,10 +108,10 @@ void LogConsole::Describe(Fields& fields)
 {
     fields("lines", lines);
     fields("view", view);
-    fields.Action("OnClickCopy", [this] { Device::Get().SetClipboard(copied); });
-    fields.Action("OnClickClear", [this] {
+    fields.Action("OnClickCopy", [] { Device::Get().SetClipboard(Plain()); });
+    fields.Action("OnClickClear", [] {
         log.clear();
-        ShowLog();
+        ++version;
     });
     fields.Action("OnClickClose", [this] { OnEscape(); });
 }
@@ -123,24 +123,10 @@ void LogConsole::OnEscape()
 
 void LogConsole::Update()
 {
-    if (shownVersion != version && !IsReadingBack()) ShowLog();
-}
-
-// Also on a screen that was turned since: the end may be elsewhere by now.
-bool LogConsole::IsReadingBack() const
-{
-    const float end = lines->GetNode().Rect()->Size().y - view->GetNode().Rect()->Size().y;
-    return view->Passed(Axis::Vertical) < std::min(end, shownEnd) - 1;
-}
-
-void LogConsole::ShowLog()
-{
-    shownVersion = version;
-    copied = Plain();
+    if (std::exchange(shownVersion, version) == version) return;
     lines->text = log.empty() ? "Nothing was logged since the panels are there." : Coloured();
     Layout::Resolve(GetNode());
     view->SetNormalizedPosition(1, Axis::Vertical);
-    shownEnd = view->Passed(Axis::Vertical);
 }
 
 }  // namespace quillow

@@ -9,8 +9,7 @@ namespace quillow {
 class Label;
 class ScrollView;
 
-// The last lines of the log, over the whole screen. New ones wait while the user reads back. As long as it is open, no
-// panel comes by a gesture.
+// The last lines of the log, over the whole screen. While it is open, no panel comes by a gesture.
 class LogConsole : public ScreenHandler {
 public:
     static void StartListening();  // Lines from before are not known.
@@ -30,14 +29,10 @@ public:
 
 private:
     void Update() override;
-    bool IsReadingBack() const;
-    void ShowLog();
 
     Label* lines = nullptr;
     ScrollView* view = nullptr;
-    std::string copied;  // The same lines, as the clipboard gets them.
     int shownVersion = -1;
-    float shownEnd = 0;  // How far the view had to be moved for it.
 };
 
 }  // namespace quillow

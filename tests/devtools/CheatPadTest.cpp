@@ -5,7 +5,6 @@
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
@@ -153,6 +152,16 @@ TEST_CASE_FIXTURE(PadFixture, "the play page offers its cheats")
         CHECK(data.currentLevel->stage == 1);
         CHECK(Root::Data()->levelData[1].Record().isClear);
     }
+    SUBCASE("the pad goes to the other edge, whatever side the main page has chosen")
+    {
+        const RectTransform& panel = *SceneView::Find("CheatPadObject/Canvas/Panel")->Rect();
+        CHECK(panel.AnchorMin().x == 0);
+        for (const float edge : {1.0f, 0.0f}) {
+            Click("Window Side");
+            CHECK(panel.AnchorMin().x == edge);
+            CHECK(CheatPadManager::side == CheatPadManager::SIDE::RIGHT);
+        }
+    }
     SUBCASE("players can't reach them")
     {
         Allow(false);
@@ -176,7 +185,7 @@ TEST_CASE_FIXTURE(PadFixture, "tabs and buttons can be added, and leave when the
     CheatPadManager::AddCheatPadView("Others", "CheatPad/CheatView", "other");
     Do("frames 2");
     CHECK(Get<Toggle>("Tabs/More")->IsOn());
-    CHECK(Labels().ends_with("Window Side/Use/"));
+    CHECK(Labels() == "<color=red>Add30MinInfiniteHeart</color>/<color=red>Minus30MinInfiniteHeart</color>/Use/");
     Click("Use");
     Cheat::RemoveCheatButtons(&tool);
     Click("Use");
@@ -241,14 +250,7 @@ TEST_CASE_FIXTURE(PadFixture, "another consent window takes the place of the one
         co_await ConsentWindow::ShowWindow(ConsentWindow::WindowType::ConsentKR);
         isOver = true;
     }(isOver));
-    const char* open = "cheats\ntap Tabs/Consent\ntap Window/Keys/Choice\nframes 2";
-    Do(open);
-    Do("key back");
-    CHECK_FALSE(Dropdown::IsAnyOpen());
-    CHECK(CheatPadManager::IsActive());
-    Do("key back");
-    CHECK_FALSE(CheatPadManager::IsActive());
-    Do(open);
+    Do("cheats\ntap Tabs/Consent\ntap Window/Keys/Choice\nframes 2");
     Click("TargetingAds");
     Do("frames 5");
     CHECK(ConsentWindow::Shown() == ConsentWindow::WindowType::TargetingAds);
@@ -342,13 +344,6 @@ TEST_CASE_FIXTURE(PadFixture, "what is saved of a level can be changed, and take
     CHECK(record.isClear);
     CHECK(record.bestScore == 700);
     CHECK(record.locked);  // As it was when the level was chosen.
-
-    Do("tap Score/Keys/Best\ntype 800\ntap Tabs/Cheat\ntap Tabs/Level\nframes 2");
-    CHECK(Get<InputField>("Score/Keys/Best")->Text() == "800");
-    Do("tap Level/Keys/Number\ntype 15\ntap Cleared/Keys/Switch\ntap Save/Keys/Save\nframes 2");
-    CHECK(Root::Data()->levelData[14].Record().isClear);
-    CHECK(record.bestScore == 700);
-    Do("tap Level/Keys/Number\ntype 14\ntap Select");
 
     TutorialRecord& tools = Root::Data()->tutorialdata.Record();
     Root::Data()->itemUnlockLevel = ItemUnlockLevel{.row = 13, .shuffle = 18};

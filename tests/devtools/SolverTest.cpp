@@ -100,7 +100,10 @@ TEST_CASE_FIXTURE(SolverFixture, "a run that follows one stopped in the middle o
     SolverManager::SetSolverHandler(std::make_unique<FakeGame>(story));
     SolverManager::StartSolver({.levels = "1,2", .playCount = 5});
     GameLoop::Steps(5);
-    CHECK(SolverManager::CurrentPlayCount() > 0);
+    const int plays = SolverManager::CurrentPlayCount();
+    CHECK(plays > 0);
+    SolverManager::JustFinishLevel(false, CustomSolverResult());
+    CHECK(SolverManager::CurrentPlayCount() == plays + 1);
     SolverManager::GoNextLevel();
     CHECK(SolverManager::CurrentLevelIndex() == SolverManager::TotalLevelCount());
     SolverManager::StopSolver();

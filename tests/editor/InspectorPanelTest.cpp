@@ -12,6 +12,7 @@
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "foundation/Debugger.h"
@@ -32,10 +33,7 @@ std::span<const ChoiceName> NamesOf(Taste)
 
 struct Cake {
     struct Rate {
-        void Describe(Fields& fields)
-        {
-            fields("red", red);
-        }
+        void Describe(Fields& fields) { fields("red", red); }
         int red = 10;
     };
     void Describe(Fields& fields)
@@ -385,16 +383,15 @@ TEST_CASE_FIXTURE(PanelFixture, "the log is shown, copied and cleared")
     CHECK(device.clipboard == "The oven is hot\n");
     for (int i = 0; i < 60; ++i) LogWarning("Cake");
     GameLoop::Steps(2);
-    const auto turnWheel = [](float notches) {
-        Input::Wheel(Camera::WorldToPixel({0, 0}), {0, notches});
-        LogWarning("Bread");
-        GameLoop::Steps(2);
-    };
-    turnWheel(1);
-    CHECK(shown.find("Bread") == shown.npos);  // The user reads back.
-    turnWheel(-9);
-    CHECK(shown.find("Bread") != shown.npos);
-    turnWheel(1);
+    const auto& view = *console.FindNode("Safe/View")->Find<ScrollView>();
+    const float end = view.Passed(Axis::Vertical);
+    CHECK(end > 0);
+    Input::Wheel(Camera::WorldToPixel({0, 0}), {0, 1});
+    GameLoop::Steps(2);
+    CHECK(view.Passed(Axis::Vertical) < end);
+    LogWarning("Bread");
+    GameLoop::Steps(2);
+    CHECK(view.Passed(Axis::Vertical) == end);
     GameLoop::Steps(20);  // Else the next is the second of a double tap.
     Click(*console.FindNode("Safe/Keys/Clear"));
     CHECK(shown == "Nothing was logged since the panels are there.");

@@ -18,7 +18,8 @@ const std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/e
 
 Answer Run(const std::string& program, const std::string& words)
 {
-    const std::string command = "'" + (folder / program).string() + "' " + words + " 2>&1 </dev/null";
+    setenv("PROGRAM", (folder / program).c_str(), 1);  // So that the shell takes no folder's name apart.
+    const std::string command = "\"$PROGRAM\" " + words + " 2>&1 </dev/null";
     FILE* output = popen(command.c_str(), "r");
     std::string text;
     for (int letter = std::fgetc(output); letter != EOF; letter = std::fgetc(output)) text += char(letter);
