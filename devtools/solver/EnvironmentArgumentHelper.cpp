@@ -111,10 +111,8 @@ std::string EnvironmentArgumentHelper::FindFault(const std::vector<std::string>&
         const size_t sign = argument.find('=');
         const std::string key = ToLower(argument.substr(0, sign)), value = argument.substr(sign + 1);
         if (key == "levels" && !AreLevels(value, levelCount))
-            return fmt::format(
-                "{}: levels are numbers and ranges from 1 to {}, such as 1,5,10-20. Open ranges end "
-                "before the last level. New levels come with \"Make\" in the editor",
-                argument, levelCount);
+            return fmt::format("{}: levels are numbers and ranges from 1 to {}, such as 1,5,10-20", argument,
+                               levelCount);
         if (key == "playcount" && ReadInt(value).value_or(0) < 1) return argument + ": it is a whole number from 1";
         if (key == "movemultiplier" && !(ReadMultiplier(value).value_or(0) > 0))
             return argument + ": it is a number above 0";
