@@ -4,7 +4,6 @@
 #include <span>
 #include <string>
 
-#include "engine/data/Event.h"
 #include "engine/data/Fields.h"
 
 namespace quillow {
@@ -48,8 +47,6 @@ class FullScreenAd : public Ad {
 public:
     virtual void Show(const std::string& zone, std::function<void()> onShown, std::function<void(AdEnd)> onEnd) = 0;
     virtual std::string GetNetworkAdapterName() const = 0;  // Who delivered it.
-
-    Event<> earned;  // The reward. The film may still be open for a while.
 };
 
 }  // namespace quillow

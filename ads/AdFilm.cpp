@@ -15,13 +15,12 @@ namespace quillow {
 
 static const Registered<AdFilm> adFilm("AdFilm");
 
-AdFilm& AdFilm::Play(AdType type, std::function<void()> onWatched, std::function<void()> onEnd)
+AdFilm& AdFilm::Play(AdType type, std::function<void(bool isWatched)> onEnd)
 {
     AdFilm& film = *Resources::Instantiate("AdFilm", Node::Root()).Find<AdFilm>();
     film.type = type;
-    film.onWatched = std::move(onWatched);
     film.onEnd = std::move(onEnd);
-    film.left = type == AdType::VIDEO ? film.rewardedSeconds : film.interstitialSeconds;
+    film.left = film.seconds;
     film.SetAsking(false);
     film.Update();
     return film;
@@ -31,14 +30,13 @@ void AdFilm::Describe(Fields& fields)
 {
     fields("film", film);
     fields("secondsLeft", secondsLeft);
-    fields("clock", clock);
     fields("close", close);
     fields("question", question);
-    fields("rewardedSeconds", rewardedSeconds);
-    fields("interstitialSeconds", interstitialSeconds);
+    fields("seconds", seconds);
+    fields("secondsToClose", secondsToClose);
     fields.Action("OnClickClose", [this] { OnClickClose(); });
     fields.Action("OnClickStay", [this] { SetAsking(false); });
-    fields.Action("OnClickLeave", [this] { End(); });
+    fields.Action("OnClickLeave", [this] { End(false); });
 }
 
 void AdFilm::Update()
@@ -46,20 +44,17 @@ void AdFilm::Update()
     const bool isInFront = !Device::Get().PendingQuestion();
     if (Input::StateOf(Key::Back).wentUp && isInFront && close->IsActive())
         isAsking ? SetAsking(false) : OnClickClose();
-    if (!onEnd) return;
-    if (isAsking) return;
-    if (left > 0) Attention::Attract();
-    left = std::max(0.0, left - GameLoop::stepSeconds);
+    if (!onEnd || isAsking) return;
+    Attention::Attract();
+    left -= GameLoop::stepSeconds;
+    if (left < timeTolerance) return End(true);
     secondsLeft->text = std::to_string(int(std::ceil(left - timeTolerance)));
-    clock->SetActive(left > 0);
-    close->SetActive(left <= 0 || type == AdType::VIDEO);
-    if (left <= 0 && onWatched) std::exchange(onWatched, nullptr)();
+    close->SetActive(type == AdType::VIDEO || seconds - left >= secondsToClose);
 }
 
 void AdFilm::OnClickClose()
 {
-    if (left > 0) return SetAsking(true);
-    End();
+    type == AdType::VIDEO ? SetAsking(true) : End(false);
 }
 
 void AdFilm::SetAsking(bool on)
@@ -69,10 +64,17 @@ void AdFilm::SetAsking(bool on)
     film->speed = on ? 0 : 1;
 }
 
-void AdFilm::End()
+void AdFilm::End(bool isWatched)
 {
+    if (const auto tell = std::exchange(onEnd, nullptr)) tell(isWatched);
+    StartRoutine(CoGo());
+}
+
+// Stays for the picture in which the game hears of its end, and still hides behind its lock.
+Task<> AdFilm::CoGo()
+{
+    co_await Frames(2, realTime);
     GetNode().Destroy();
-    if (const auto tell = std::exchange(onEnd, nullptr)) tell();
 }
 
 }  // namespace quillow

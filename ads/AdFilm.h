@@ -3,18 +3,18 @@
 
 #include "ads/Ad.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
 
 namespace quillow {
 
 class Animator;
 class Label;
 
-// The bakery's own advertisement, over everything. Who leaves a rewarded film early is asked first; an interstitial may
-// be left after some seconds. Its template plays the pictures.
+// The bakery's own advertisement, over everything, which closes by itself at its end. Who leaves a rewarded film early
+// is asked first; an interstitial may be left after some seconds. Its template plays the pictures.
 class AdFilm : public Component {
 public:
-    // `onWatched`: it was seen to the end, where it stays until the player closes it.
-    static AdFilm& Play(AdType type, std::function<void()> onWatched, std::function<void()> onEnd);
+    static AdFilm& Play(AdType type, std::function<void(bool isWatched)> onEnd);
 
     void Describe(Fields& fields) override;
 
@@ -22,16 +22,17 @@ private:
     void Update() override;
     void OnClickClose();
     void SetAsking(bool on);
-    void End();
+    void End(bool isWatched);
+    Task<> CoGo();
 
     Animator* film = nullptr;
     Label* secondsLeft = nullptr;
-    Node *clock = nullptr, *close = nullptr, *question = nullptr;
-    float rewardedSeconds = 12, interstitialSeconds = 5;
+    Node *close = nullptr, *question = nullptr;
+    float seconds = 12, secondsToClose = 5;
 
     AdType type = AdType::VIDEO;
-    std::function<void()> onWatched, onEnd;
-    double left = 0;  // Seconds of real time until the end, or until it may be left.
+    std::function<void(bool)> onEnd;
+    double left = 0;  // Seconds of real time.
     bool isAsking = false;
 };
 

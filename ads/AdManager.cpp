@@ -193,13 +193,9 @@ void AdManager::SkipInterstitial(float seconds)
 
 // ---- Showing ----
 
-void AdManager::ShowVideo(const std::string& zone, std::function<void(Video::Result)> onClose,
-                          std::function<void()> onEarned)
+void AdManager::ShowVideo(const std::string& zone, std::function<void(Video::Result)> onClose)
 {
     if (!IsPossibleToShowVideo()) return AnswerNextFrame(onClose, Video::Result::NOT_POSSIBLE_TO_SHOW);
-    instance->earning = instance->video->earned.Subscribe([onEarned] {
-        if (onEarned) onEarned();
-    });
     instance->onPrevShow.Raise(AdType::VIDEO);
     instance->Show(*instance->video, AdType::VIDEO, zone, [onClose](AdEnd end) {
         if (end == AdEnd::NotLoaded) instance->videoAdShown = false;

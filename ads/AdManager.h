@@ -47,9 +47,8 @@ public:
 
     // ---- Rewarded videos ----
     static bool IsPossibleToShowVideo();
-    // The screen is locked until `onClose` has its result, which comes in any case. `onEarned`: it was seen to the end.
-    static void ShowVideo(const std::string& zone, std::function<void(Video::Result)> onClose = {},
-                          std::function<void()> onEarned = {});
+    // The screen is locked until `onClose` has its result, which comes in any case.
+    static void ShowVideo(const std::string& zone, std::function<void(Video::Result)> onClose = {});
 
     // ---- Interstitials: for a zone of the configuration, and not too often ----
     using WHEN = InterstitialZone::WHEN;
@@ -91,7 +90,7 @@ private:
     bool isRunning = false;
     int impressionCount = 0;
     double lastDisplayTime = -1000, timeOfEndSkip = 0;  // Seconds of real time.
-    Subscription stopping, resuming, earning;
+    Subscription stopping, resuming;
 };
 
 }  // namespace quillow

@@ -88,7 +88,7 @@ void AdMobFullScreenAd::OnEvent(const AdEvent& event)
         case AdEvent::Rewarded:
             Log("OnAdRewarded");
             isEarned = true;
-            return earned.Raise();
+            return;
         case AdEvent::Closed:
             Log("OnAdClosed");
             Report(isEarned ? "success" : "fail");

@@ -43,7 +43,7 @@ public:
             if (!screen) MakeBanner();
             screen->SetActive(true);
         } else {
-            screen = AdFilm::Play(type, [this] { OnWatched(); }, [this] { OnEnd(); }).GetNode();
+            screen = AdFilm::Play(type, [this](bool isWatched) { OnEnd(isWatched); }).GetNode();
             Raise({.kind = AdEvent::Opening});
             GameLoop::RaisePause(true);  // On a phone the film is a screen of its own, and the game rests behind it.
         }
@@ -76,13 +76,10 @@ private:
         else
             Raise({.kind = AdEvent::FailedToLoad, .reason = isOnline ? "no fill" : "no network"});
     }
-    void OnWatched() const
-    {
-        if (type == AdType::VIDEO) Raise({.kind = AdEvent::Rewarded});
-    }
-    void OnEnd() const
+    void OnEnd(bool isWatched)
     {
         GameLoop::RaisePause(false);
+        if (isWatched && type == AdType::VIDEO) Raise({.kind = AdEvent::Rewarded});
         Raise({.kind = AdEvent::Closed});
     }
     void Raise(AdEvent event) const

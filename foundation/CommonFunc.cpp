@@ -86,13 +86,13 @@ std::string CommonFunc::GetItemText(const Item& item, Count count)
     return c == 1 ? "" : fmt::format("x{}", c);
 }
 
-void CommonFunc::GainMove(Node& icon, std::function<Vector3()> end, std::function<void()> action)
+void CommonFunc::GainMove(Node& icon, Vector3 end, std::function<void()> action)
 {
     Tweens::Complete(icon);
     Sequence()
         .Insert(0, ScaleTo(icon, 1.2f, 0.3).SetEase(Ease::Linear))
         .Insert(0.5, ScaleTo(icon, 0.5f, 0.3).SetEase(Ease::InQuad))
-        .Insert(0, MoveTo(icon, std::move(end), 0.8).SetEase(Ease::InQuart))
+        .Insert(0, MoveTo(icon, end, 0.8).SetEase(Ease::InQuart))
         .SetTarget(icon)
         .OnComplete([&icon, action = std::move(action)] {
             icon.SetActive(false);

@@ -42,8 +42,8 @@ public:
     enum class Count { Plain, AsFactor };  // "3", or "x3" and nothing for a single one.
     static std::string GetItemText(const Item& item, Count count = Count::Plain);
 
-    // Flies an icon to its counter, wherever that is by then, hides it and acts.
-    static void GainMove(Node& icon, std::function<Vector3()> end, std::function<void()> action = {});
+    // Flies an icon to its counter, then hides it and acts.
+    static void GainMove(Node& icon, Vector3 end, std::function<void()> action = {});
     static void GainEffect(Node& counter, std::function<void()> action = {});  // Pulses it, and acts at once.
 
     static bool IsLastLevel(int lastLevelNumber);  // All levels of the plan, up to that number, are cleared.

@@ -68,9 +68,7 @@ void NativeInterface::ShowAlert(const std::string& title, const std::string& mes
 void NativeInterface::OpenLink(const std::string& address, const std::string& recoverPoint)
 {
     onSetRecoverPoint.Raise(recoverPoint);
-    if (Device::Get().OpenLink(address)) return;
-    onSetRecoverPoint.Raise("");
-    onLinkFailed.Raise();
+    if (!Device::Get().OpenLink(address)) onSetRecoverPoint.Raise("");
 }
 
 void MemoryReporter::StartReporting()

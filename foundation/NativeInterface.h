@@ -24,7 +24,6 @@ public:
     // no real one. Without a name when nothing took it.
     static inline Event<const std::string&> onSetRecoverPoint;
     static void OpenLink(const std::string& address, const std::string& recoverPoint);
-    static inline Event<> onLinkFailed;  // The device has nothing that opens it.
 };
 
 // Writes a line whenever memory runs short.

@@ -2,31 +2,14 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "meta/MessageSystem.h"
 #include "meta/PlayerState.h"
 #include "meta/Wallet.h"
-#include "ui/localization/LocalizationHelper.h"
-#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 
 static const Registered<CoinPrice> registered("CoinPrice");
 
 static constexpr float paleAlpha = 0.45f;
-
-bool CoinPrice::CanPay(int coins)
-{
-    if (Wallet::Has("coin", coins)) return true;
-    SoundHelper::Play("wrong");
-    TellMissing(coins);
-    return false;
-}
-
-void CoinPrice::TellMissing(int coins)
-{
-    const int missing = coins - Wallet::GetItemCount("coin");
-    MessageSystem::ShowMessage(LocalizationHelper::GetString("DailySpin.MoreCoins", {std::to_string(missing)}));
-}
 
 void CoinPrice::Describe(Fields& fields)
 {

@@ -10,10 +10,6 @@ class Label;
 // The price on a button. Who can't pay it sees the button pale.
 class CoinPrice : public Component {
 public:
-    // Whether the player has that many. Else he hears how many are missing.
-    static bool CanPay(int coins);
-    static void TellMissing(int coins);
-
     void Show(int coins);
     void Describe(Fields& fields) override;
 

@@ -9,7 +9,6 @@
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
 #include "meta/MessageSystem.h"
-#include "meta/PlayerState.h"
 #include "meta/RewardAd.h"
 #include "meta/Wallet.h"
 #include "meta/counters/CoinStatus.h"
@@ -19,7 +18,6 @@
 #include "meta/rewards/RewardAnimPopup.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
-#include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -57,11 +55,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         BasePopup::OnWillEnter(given);
         BorrowCounters();
         ShowOffers();
-        refreshing = StartRoutine(CoRefresh());
-        changing = PlayerState::onChange.Subscribe([this](PlayerState::Part) {
-            ShowOffers();
-            Refresh();
-        });
+        StartRoutine(CoRefresh());
     }
 
     void BorrowCounters()
@@ -75,12 +69,10 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         wereCoinsShown = coins->IsActiveSelf();
         coins->SetActive(true);
     }
-    // What shows lives, made before they are given. The store stays as it is until it closes with them.
-    RewardAnimPopup::Params HoldLives(int count)
+    // Their counter keeps its number until a reward arrives there.
+    void HoldLives() const
     {
-        changing.reset();
-        refreshing.Stop();
-        return {hearts.Get(), count};
+        if (hearts) hearts->IsDelayCountOnEnable = true;
     }
 
     void ShowOffers()
@@ -92,10 +84,12 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         btnBuy->SetActive(needsLives);
         btnInbox->SetActive(hasPost);
         btnFree->SetActive(hasVideo);
-        if (hasVideo && !chance) chance = std::make_shared<ChanceInfoLogger>(WHERE::LIFE, How::EVENT_EXPOSURE);
-        hasRoomForFree |= hasPost || hasVideo;
-        const int offers = needsLives ? 1 + int(hasRoomForFree) : 0;
+        if (hasVideo) chance = std::make_shared<ChanceInfoLogger>(WHERE::LIFE, How::EVENT_EXPOSURE);
+        const int offers = int(needsLives) + int(hasPost || hasVideo);
         bg->Rect()->SetSizeDelta({bg->Rect()->SizeDelta().x, heightWithOffers[offers]});
+        const int missing = HeartSystem::LeftHeartSpace();
+        needHeartCount->text = "+" + std::to_string(missing);
+        priceText->Show(missing * HeartStorePopup::HEART_PRICE);
     }
 
     Task<> CoRefresh()
@@ -112,13 +106,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         heartCount->GetNode().SetActive(!isInfinity);
         heartCount->text = HeartSystem::GetHeartCount();
         heartTime->text = HeartSystem::GetHeartTime();
-        desc->SetText(isInfinity             ? "HeartStorePopup.Unlimited"
-                      : HeartSystem::IsMax() ? "MessageSystem.LivesAreFull"
-                                             : "HeartStorePopup.NextLife");
-        const int missing = HeartSystem::LeftHeartSpace();
-        if (missing < 1) return;
-        needHeartCount->text = "+" + std::to_string(missing);
-        priceText->Show(missing * HeartStorePopup::HEART_PRICE);
+        desc->SetText(isInfinity ? "HeartStorePopup.Unlimited" : "HeartStorePopup.NextLife");
     }
 
     void OnClickItem()
@@ -127,51 +115,46 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         const int gained = HeartSystem::LeftHeartSpace();
         if (gained < 1) return MessageSystem::ShowMessage(MessageSystem::MessageType::LivesAreFull);
         const int price = gained * HeartStorePopup::HEART_PRICE;
-        if (!CoinPrice::CanPay(price)) return;
-        const auto lives = HoldLives(gained);
+        if (!Wallet::Has("coin", price)) return;
+        HoldLives();
         SellItem({soldItem, gained}, {.where = WHERE::LIFE, .inWallet = "heart_store.buy", .price = price});
         if (Define::IsDeploy()) LogBoughtItem(soldItem);
         SoundHelper::Play("useCoin");
-        ShowReward(lives);
+        ShowReward(gained);
     }
     void OnClickInbox()
     {
         SoundHelper::Play("button_click");
         if (PostSystem::Posts().empty()) return;
         CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::LIFE, soldItem, 1);
-        const auto life = HoldLives(1);
+        HoldLives();
         PostSystem::RemovePost(PostSystem::Posts().front());
-        ShowReward(life);
+        ShowReward(1);
     }
     void OnClickFree()
     {
         SoundHelper::Play("button_click");
         const Handle<HeartStorePopupHandler> store = *this;
-        RewardAd::ShowVideoAds(popupName, chance, WHERE::LIFE, soldItem, [store](bool isWatched) {
+        RewardAd::ShowVideoAds(popupName, chance, WHERE::LIFE, [store](bool isWatched) {
             if (!isWatched) return;
-            // The last one that was missing may have come back during the film.
-            const bool waits = HeartSystem::IsMax() && PostSystem::Posts().size() < PostSystem::maxPosts;
-            const auto life = store && !waits ? store->HoldLives(1) : RewardAnimPopup::Params();
-            if (waits)
-                PostSystem::AddPost(soldItem, 1, "Video");
-            else
-                Wallet::Grant([] { Wallet::Gain(soldItem, 1, "heart_store.rewardad"); });
+            if (store) store->HoldLives();
+            Wallet::Grant([] { Wallet::Gain(soldItem, 1, "heart_store.rewardad"); });
             CoinwickLogger::InventoryLog(CoinwickStatus::EARN_AD, WHERE::LIFE, soldItem, 1);
             FirebaseEvent::EventEarn(soldItem, 1, "ap_reward_ad", "ad_reward");
-            if (waits) return MessageSystem::ShowMessage(LocalizationHelper::GetString("HeartStorePopup.LifeWaits"));
-            if (store) store->ShowReward(life);
+            if (store) store->ShowReward(1);
         });
     }
-    void ShowReward(const RewardAnimPopup::Params& lives) { StartRoutine(CoShowReward(lives)); }
+    void ShowReward(int count) { StartRoutine(CoShowReward(count)); }
     // The store closes with it.
-    Task<> CoShowReward(RewardAnimPopup::Params lives)
+    Task<> CoShowReward(int count)
     {
-        co_await PopupManager::ShowWhenFree("RewardAnimPopup", std::move(lives));
+        co_await PopupManager::ShowWhenFree("RewardAnimPopup", RewardAnimPopup::Params(hearts.Get(), count));
         Close();
     }
 
     void OnDidLeave() override
     {
+        if (hearts) hearts->IsDelayCountOnEnable = false;
         closedStore = nullptr;
         if (coins) coins->SetActive(wereCoinsShown);
         PlayPopupOverlay::CloseWhenPopupDidLeave(hadCounters ? PlayPopupOverlay::OtherPopups::Keep
@@ -188,11 +171,8 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
     Handle<HeartStatus> hearts;  // Above the popup.
     Handle<Node> coins;
     std::shared_ptr<ChanceInfoLogger> chance;
-    bool hasRoomForFree = false;  // Kept when it goes: whoever taps it just then must not pay instead.
     bool hadCounters = false, wereCoinsShown = false;
-    OverlayStatusInfo::Hold closedStore;
-    Subscription changing;
-    Routine refreshing;
+    std::shared_ptr<const void> closedStore;
 };
 const Registered<HeartStorePopupHandler> registered(popupName);
 

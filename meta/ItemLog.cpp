@@ -8,7 +8,6 @@
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
-#include "meta/rewards/UnseenRewards.h"
 #include "platform/Platform.h"
 #include "platform/services/FirebaseInitializer.h"
 
@@ -59,7 +58,6 @@ void GiveRewards(const std::vector<Item>& rewards, const RewardOrigin& origin, c
             else
                 Wallet::Gain(id, count, origin.inWallet);
         }
-        UnseenRewards::Note(rewards);
         if (!mark) return;
         const int before = Preferences::TimesChanged();
         mark();

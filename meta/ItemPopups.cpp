@@ -61,7 +61,7 @@ class ItemUnlockPopup : public ToolPopup {
 const Registered<ItemUnlockPopup> unlock("ItemUnlockPopup");
 
 // The coins above lead to the shop, and it to the popups that sell a tool: none of them opens once more above itself.
-OverlayStatusInfo::Hold CloseShopAbove()
+std::shared_ptr<const void> CloseShopAbove()
 {
     const PlayPopupOverlay* counters = PlayPopupOverlay::Instance();
     return counters ? counters->coinStatus->CloseStore() : nullptr;
@@ -93,7 +93,7 @@ class ItemStorePopupHandler : public ToolPopup {
     void OnClickBuy()
     {
         SoundHelper::Play("button_click");
-        if (isSold || !CoinPrice::CanPay(tool->price)) return;
+        if (isSold || !Wallet::Has("coin", tool->price)) return;
         isSold = true;  // It takes a moment to close.
         SellItem({tool->id, soldAtOnce},
                  {.where = WHERE::ITEMSHOP, .inWallet = "item_store.buy", .price = tool->price});
@@ -105,7 +105,7 @@ class ItemStorePopupHandler : public ToolPopup {
     CoinPrice* price = nullptr;
     bool isSold = false;
     bool hadCounters = false;  // The popup below shows them, too.
-    OverlayStatusInfo::Hold closedShop;
+    std::shared_ptr<const void> closedShop;
 };
 const Registered<ItemStorePopupHandler> store("ItemStorePopup");
 
@@ -173,7 +173,7 @@ class ShopPopup : public NonParamPopup {
     void OnWillEnter(const ScreenValue&) override { closedShop = CloseShopAbove(); }
     void OnDidLeave() override { closedShop = nullptr; }
 
-    OverlayStatusInfo::Hold closedShop;
+    std::shared_ptr<const void> closedShop;
 };
 const Registered<ShopPopup> shop("ShopPopup");
 

@@ -4,8 +4,6 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Label.h"
-#include "foundation/NativeInterface.h"
-#include "ui/PopupManager.h"
 #include "ui/localization/LocalizationHelper.h"
 #include "ui/widgets/InputFieldChecker.h"
 
@@ -22,10 +20,6 @@ void MessageSystem::Describe(Fields& fields)
 void MessageSystem::Created()
 {
     shown = *this;
-    for (Event<>* change : {&PopupEvent::onWillEnter, &PopupEvent::onWillLeave})
-        popupChanges.push_back(change->Subscribe([this] { Tweens::Complete(*this); }));
-    failingLinks = NativeInterface::onLinkFailed.Subscribe(
-        [] { ShowMessage(LocalizationHelper::GetString("MessageSystem.LinkFailed")); });
     InputFieldChecker::showMessage = [](const std::string& text) { ShowMessage(text); };
 }
 

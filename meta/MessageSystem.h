@@ -1,8 +1,6 @@
 #pragma once
 #include <string>
-#include <vector>
 
-#include "engine/data/Event.h"
 #include "engine/scene/Component.h"
 
 namespace quillow {
@@ -10,8 +8,7 @@ namespace quillow {
 class CanvasGroup;
 class Label;
 
-// Short messages that rise over the screen and fade. One at a time. They go at once with the popup that they belong to,
-// and when another one opens; what is shown while a popup closes stays.
+// Short messages that rise over the screen and fade. One at a time.
 class MessageSystem : public Component {
 public:
     enum class MessageType {
@@ -37,8 +34,6 @@ private:
 
     Label* messageText = nullptr;
     CanvasGroup* message = nullptr;  // With its ground.
-    std::vector<Subscription> popupChanges;
-    Subscription failingLinks;
     static inline Handle<MessageSystem> shown;
 };
 

@@ -10,20 +10,17 @@ class ChanceInfoLogger;
 // The one place where popups offer a video for a reward.
 //
 //  videoButton->SetActive(RewardAd::IsAdInterstitialReward("HeartStorePopup"));
-//  RewardAd::ShowVideoAds("HeartStorePopup", chance, "heart_store", "heart", [this](bool isWatched) { ... });
+//  RewardAd::ShowVideoAds("HeartStorePopup", chance, "heart_store", [this](bool isWatched) { ... });
 class RewardAd {
 public:
     static bool HasVideo();  // One can be played now.
     // The same, and the popup has not shown too many today. The first question opens the day.
     static bool IsAdInterstitialReward(const std::string& popupName);
 
-    // Whoever was told true gives the reward; else a popup says that it takes a whole video. `chance` is told how it
-    // went; `where` is the place in its record. `reward` is the item that it brings, if any: should the program end
-    // between the film's last picture and its close, the next start gives it.
+    // Whoever was told true gives the reward; else a popup says that there is none yet. `chance` is told how it
+    // went; `where` is the place in its record.
     static void ShowVideoAds(const std::string& popupName, std::shared_ptr<ChanceInfoLogger> chance,
-                             const std::string& where, const std::string& reward,
-                             std::function<void(bool isWatched)> callback = {});
-    static void GiveOwed();
+                             const std::string& where, std::function<void(bool isWatched)> callback = {});
 
     static int GetRewardCount(const std::string& popupName);   // Videos watched to the end today.
     static void SetRewardCount(const std::string& popupName);  // One more.

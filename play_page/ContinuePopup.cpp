@@ -172,7 +172,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     {
         SoundHelper::Play("button_click");
         const Handle<ContinuePopupHandler> popup = *this;
-        RewardAd::ShowVideoAds(popupName, chance, WHERE::CONTINUE[0], "", [popup](bool isWatched) {
+        RewardAd::ShowVideoAds(popupName, chance, WHERE::CONTINUE[0], [popup](bool isWatched) {
             if (!isWatched) return;
             ClearInfoLogHelper::AddUsedItem(WHERE::CONTINUE[1]);
             AdExchangeLog(WHERE::CONTINUE[1], "coin", videoWorth, "coin", videoWorth);

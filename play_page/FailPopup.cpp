@@ -65,8 +65,7 @@ class FailPopup : public BasePopup<FailParams> {
     void OnClickVideoAds()
     {
         SoundHelper::Play("button_click");
-        const std::string booster = StartBoosters::ids[size_t(offered)];
-        RewardAd::ShowVideoAds("ReadyPopup", chance, WHERE::FAIL, booster, [popup = Handle(*this)](bool isWatched) {
+        RewardAd::ShowVideoAds("ReadyPopup", chance, WHERE::FAIL, [popup = Handle(*this)](bool isWatched) {
             if (!popup || !isWatched) return;
             popup->boosterRootHandler->EarnVideoBoosterItem(popup->offered, WHERE::FAIL);
             popup->OfferVideo(false);

@@ -11,7 +11,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/Debugger.h"
-#include "ui/CurtainManager.h"
 #include "ui/localization/LocalizationText.h"
 
 namespace quillow {
@@ -49,7 +48,6 @@ const char* ButtonFor(Shown shown)
 void TutorialPopup::Describe(Fields& fields)
 {
     fields("canvasGroup", canvasGroup);
-    fields("curtain", curtain);
     fields("message", message);
     fields("maskRoot", maskRoot);
     fields("hole", hole);
@@ -78,17 +76,11 @@ void TestTutorialPopup::OnWillEnter(const ScreenValue& given)
     Init();
 }
 
-// It goes as it came, while the game goes on.
-void TutorialPopup::OnDidLeave()
-{
-    CurtainManager::FadeOut(*curtain, {maskRoot->Parent(), form}, GetNode());
-}
-
 void TutorialPopup::Init()
 {
     while (!pieces->Children().empty()) pieces->Children().back()->DestroyNow();
     finger->SetActive(false);
-    canvasGroup->alpha = std::min(1.0f, CurtainManager::EndFadeOut() / curtain->color.a);
+    canvasGroup->alpha = 0;
     FadeTo(*canvasGroup, 1, showSeconds);
     Debugger::Log("tutorialPopup before : " + param.step.message);
     message->SetText(param.step.message);

@@ -9,7 +9,6 @@ namespace quillow {
 class BlockGrid;
 class CanvasGroup;
 class DashBound;
-class Image;
 class LocalizationText;
 class MeshRenderer;
 class TutorialMaskHandler;
@@ -37,7 +36,6 @@ struct TutorialAnswer {
 class TutorialPopup : public BasePopup<TutorialParam> {
 public:
     void OnWillEnter(const ScreenValue& given) override;
-    void OnDidLeave() override;
     void OnClickTouch(const TutorialMaskHandler& touched);
     void OnClickNext() { CloseByClick(TutorialAnswer{.end = TutorialAnswer::End::Next}); }
     void OnClickClose() override { CloseByClick(TutorialAnswer()); }
@@ -63,7 +61,6 @@ private:
     void StartFinger(Vector2 tapped);
 
     CanvasGroup* canvasGroup = nullptr;
-    Image* curtain = nullptr;
     LocalizationText* message = nullptr;
     Node* maskRoot = nullptr;      // Lies on the board or the element, and is measured in cells.
     MeshRenderer* hole = nullptr;  // In the curtain.

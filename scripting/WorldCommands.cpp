@@ -83,7 +83,7 @@ void AddWorldCommands(Script& script)
     script.Add("video NAME", "shows a rewarded video as the popup NAME would, and prints whether the reward was earned",
                [&script](Script::Words& words) {
                    const auto popup = Script::Read<std::string>(words, "the popup");
-                   RewardAd::ShowVideoAds(popup, nullptr, "script", "", [&script](bool isWatched) {
+                   RewardAd::ShowVideoAds(popup, nullptr, "script", [&script](bool isWatched) {
                        script.Out() << (isWatched ? "reward\n" : "no reward\n");
                    });
                });

@@ -16,7 +16,6 @@
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
 #include "meta/PlannerBuild.h"
-#include "meta/RewardAd.h"
 #include "meta/Wallet.h"
 #include "meta/gifts/PostSystem.h"
 #include "meta/gifts/WelcomeBack.h"
@@ -68,7 +67,6 @@ Task<> Director::CoStart()
     if (AdManager* ads = AdManager::Instance()) ads->Run(AdManager::useVideos);
     if (DataRoot* data = Root::Data()) LevelLog::SetFirstStage(*data);
     PostSystem::Init();
-    RewardAd::GiveOwed();
     StartRoutine(CoWarnOfLostSaves());
     UnlockLastLevel();
     PlannerBuild::ReportMissingLevels();

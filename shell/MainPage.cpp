@@ -9,7 +9,6 @@
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
 #include "meta/counters/CoinStatus.h"
-#include "meta/rewards/UnseenRewards.h"
 #include "ui/OverlayManager.h"
 #include "ui/PopupManager.h"
 #include "ui/sound/GameSound.h"
@@ -40,7 +39,6 @@ void MainPage::OnWillEnter(const ScreenValue&)
     Layout::Resolve(GetNode());
     tabSwiper->Initialize(MainPageTabType::Home);
     OverlayManager::Show(counters);
-    UnseenRewards::HideFromCounters();
     wantingCoins = CoinStatus::onClickStore.Subscribe([this] { tabSwiper->GoToTab(MainPageTabType::Shop, true); });
     if (!keepsTimeScale || !keepsTimeScale()) GameLoop::SetTimeScale(1);
     GameSound::ChangeBgmAsMainTheme();

@@ -4,7 +4,6 @@
 #include "foundation/Define.h"
 #include "foundation/Share.h"
 #include "meta/MessageSystem.h"
-#include "meta/counters/PlayPopupOverlay.h"
 #include "platform/Platform.h"
 #include "platform/Profile.h"
 #include "shell/SettingCheatPanel.h"
@@ -37,7 +36,6 @@ class SettingPopup : public NonParamPopup {
         if (Define::IsEnableCheat()) SettingCheatPanel::ShowSummary();
     }
     void OnEscape() override { Close(); }
-    void OnWillLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep); }
 
     static void Click(void (*act)())
     {

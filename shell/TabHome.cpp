@@ -9,7 +9,6 @@
 #include "meta/PlannerBuild.h"
 #include "meta/banners/MainPageBannerHandler.h"
 #include "meta/rewards/RewardAnimHandler.h"
-#include "meta/rewards/UnseenRewards.h"
 #include "play_page/PlayPage.h"
 #include "shell/MainPage.h"
 #include "ui/localization/LocalizationHelper.h"
@@ -41,7 +40,6 @@ TabType TabHome::GetTabType() const
 Task<bool> TabHome::OnDidLoad()
 {
     bannerHandler->SetAllBannersActive();
-    UnseenRewards::QueueAll();
     AutomaticPopups::QueueDue();
     bannerHandler->AnimateBanners();
     const int level = SetUpCurrentLevelIndexClampedByPlannerBuild();

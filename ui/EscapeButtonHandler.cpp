@@ -1,16 +1,12 @@
 #include "ui/EscapeButtonHandler.h"
 
 #include "engine/input/Input.h"
-#include "engine/scene/Routine.h"
-#include "engine/ui/Button.h"
 #include "foundation/ScreenLock.h"
 #include "foundation/Singleton.h"
 #include "ui/ScreenHandler.h"
 
 namespace quillow {
 namespace {
-
-constexpr Vector2 nowhere{-10000, -10000};  // Far from all that is tapped.
 
 class EscapeKey : public Component {
 public:
@@ -24,9 +20,7 @@ private:
         std::erase_if(listeners, [](const auto& screen) { return !screen; });
         if (listeners.empty()) return;
         ScreenHandler& front = *listeners.back().Get();
-        if ((lockCount > 0 || ScreenLock::IsLock()) && !front.IsAboveLock()) return;
-        Button::lastClick = {realTime.Now(), nowhere};
-        front.OnEscape();
+        if ((lockCount <= 0 && !ScreenLock::IsLock()) || front.IsAboveLock()) front.OnEscape();
     }
 };
 

@@ -28,7 +28,7 @@ Handle<OverlayHandler> Find(const std::string& name)
 
 bool IsOn(const Handle<OverlayHandler>& overlay)
 {
-    return overlay && overlay->IsOn();
+    return overlay && overlay->GetNode().IsActiveSelf();
 }
 
 }  // namespace

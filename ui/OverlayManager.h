@@ -8,10 +8,7 @@
 namespace quillow {
 
 // Known by the name of its object. Its hooks run one right after the other.
-class OverlayHandler : public ScreenHandler {
-public:
-    virtual bool IsOn() const { return GetNode().IsActiveSelf(); }  // One that was closed may still fade.
-};
+class OverlayHandler : public ScreenHandler {};
 
 class OverlayManager {
 public:

@@ -12,8 +12,6 @@ public:
     virtual ~IPopupAnimation() = default;
     virtual Task<> AnimationIn() = 0;
     virtual Task<> AnimationOut() = 0;
-    virtual void Vanish() {}  // Closed without motion.
-    virtual void Nod() {}     // It stays, although something beside it was tapped.
 };
 
 // Plays in place of the popups' own animations, for those that it names.

@@ -27,11 +27,6 @@ void PopupHandler::CloseByClick(ScreenValue answer)
     Close(std::move(answer));
 }
 
-void PopupHandler::Stay() const
-{
-    if (IPopupAnimation* animation = GetAnimation()) animation->Nod();
-}
-
 bool PopupHandler::IsActivePopup() const
 {
     return IsEnabled() && GetNode().IsActive();

@@ -19,7 +19,6 @@ public:
     virtual void OnClickClose() { CloseByClick(); }
     virtual void OnClickCurtain() { Close(); }  // A tap beside the popup: no answer, whatever OnClickClose does.
     void OnEscape() override { OnClickClose(); }
-    void Stay() const;  // What a tap beside the popup does where a slip of the finger must decide nothing.
 
     bool isPlayingAnimation = false;  // For the popups themselves; nothing here reads or sets it.
 

@@ -1,7 +1,5 @@
 #include "ui/PopupScaleAnimations.h"
 
-#include <algorithm>
-
 #include "engine/draw/CanvasGroup.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
@@ -43,9 +41,8 @@ Task<> PopupScaleAnimation::AnimationIn()
 {
     if (bg) {
         bg->GetNode().SetActive(true);
-        const float darkLeft = CurtainManager::EndFadeOut();
         if (CurtainManager::IsEnabledFade()) {
-            bg->color = {originBGColor.r, originBGColor.g, originBGColor.b, std::min(darkLeft, bgAlpha)};
+            bg->color = {originBGColor.r, originBGColor.g, originBGColor.b, 0};
             FadeTo(*bg, bgAlpha, 0.12).SetEase(Ease::Linear);
         }
     }
@@ -61,24 +58,8 @@ Task<> PopupScaleAnimation::AnimationOut()
 {
     if (!bg) co_return;
     co_await NextFrame();
-    Vanish();
-}
-
-void PopupScaleAnimation::Vanish()
-{
-    if (!bg) return;
     bg->GetNode().SetActive(false);
-    CurtainManager::FadeOut(GetNode());
     CurtainManager::SetEnabledFade(false);
-}
-
-void PopupScaleAnimation::Nod()
-{
-    const Vector2 size = originScale.XY();
-    Sequence nod;
-    for (int i = 0; i < 2; ++i)
-        nod.Append(ScaleTo(*target, size * 1.06f, 0.1).SetEase(Ease::OutSine))
-            .Append(ScaleTo(*target, size, 0.2).SetEase(Ease::OutSine));
 }
 
 void DefaultAnimation::Describe(Fields& fields)

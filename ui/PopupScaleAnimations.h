@@ -14,8 +14,6 @@ class PopupScaleAnimation : public Component, public IPopupAnimation {
 public:
     Task<> AnimationIn() override;
     Task<> AnimationOut() override;
-    void Vanish() override;
-    void Nod() override;
     void Describe(Fields& fields) override;
 
 private:

@@ -131,10 +131,7 @@ Task<> PopupStack::CoClose(ItemRef item, Motion motion)
         std::erase(stack, item);
         leaving = item;
         Tell(*item, &ScreenHandler::OnWillLeave, PopupEvent::onWillLeave);
-        if (motion == Motion::Play)
-            co_await Play(item->popup, false);
-        else if (IPopupAnimation* animation = item->popup ? item->popup->GetAnimation() : nullptr)
-            animation->Vanish();
+        if (motion == Motion::Play) co_await Play(item->popup, false);
         if (item->isOver) co_return;
         Tell(*item, &ScreenHandler::OnDidLeave, PopupEvent::onDidLeave);
         if (item->isOver) co_return;

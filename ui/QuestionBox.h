@@ -13,7 +13,7 @@ public:
 
     void Describe(Fields& fields) override;
     void OnWillEnter(const ScreenValue&) override;
-    void OnClickCurtain() override { Stay(); }
+    void OnClickCurtain() override {}
     void OnEscape() override { Close(false); }
     bool IsAboveLock() const override { return true; }
 

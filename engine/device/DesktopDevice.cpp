@@ -7,21 +7,10 @@
 #include <algorithm>
 #include <cstdlib>
 #include <fstream>
-#include <sstream>
 
 #include "engine/data/Log.h"
 
 namespace quillow {
-
-// SDL leaves links to this program, and hears nothing when it is missing.
-static bool HasLinkOpener()
-{
-    const char* const path = std::getenv("PATH");
-    std::istringstream folders(path ? path : "");
-    for (std::string folder; std::getline(folders, folder, ':');)
-        if (access((folder + "/xdg-open").c_str(), X_OK) == 0) return true;
-    return false;
-}
 
 DesktopDevice::DesktopDevice()
 {
@@ -61,7 +50,7 @@ bool DesktopDevice::OpenLink(const std::string& address)
     constexpr const char* known[] = {"https://", "http://", "mailto:"};
     const bool isKnown =
         std::any_of(std::begin(known), std::end(known), [&](auto* s) { return address.starts_with(s); });
-    if (isKnown && HasLinkOpener() && SDL_OpenURL(address.c_str()) == 0) return true;
+    if (isKnown && SDL_OpenURL(address.c_str()) == 0) return true;
     LogWarning("The link could not be opened: " + address);
     return false;
 }

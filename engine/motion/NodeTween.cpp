@@ -111,11 +111,6 @@ Tween AnchoredMoveTo(Node& node, Axes axis, float position, double seconds)
     return Start(node, anchoredPosition, axis, AllAxes(position), seconds);
 }
 
-Tween MoveTo(Node& node, std::function<Vector3()> goal, double seconds)
-{
-    return Start(node, worldPosition, Axes::All, {}, seconds, ChaseRoute(std::move(goal)));
-}
-
 Tween MoveTo(Node& node, Path path, double seconds)
 {
     return Start(node, worldPosition, Axes::All, {}, seconds, std::move(path));

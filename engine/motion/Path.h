@@ -47,18 +47,6 @@ private:
     Vector3 from, to;
 };
 
-// The straight way to what may move meanwhile.
-class ChaseRoute final : public TweenRoute {
-public:
-    explicit ChaseRoute(std::function<Vector3()> goal) : goal(std::move(goal)) {}
-    void Begin(Vector3 start, Vector3) override { from = start; }
-    Vector3 At(float part) const override { return Lerp(from, goal(), part); }
-
-private:
-    std::function<Vector3()> goal;
-    Vector3 from;
-};
-
 // Darts to and fro, less and less, and comes back to where it began.
 class ShakeRoute final : public TweenRoute {
 public:

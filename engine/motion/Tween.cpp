@@ -117,13 +117,13 @@ Tween& Tween::OnComplete(std::function<void()> callback)
 
 Tween& Tween::Pause()
 {
-    if (state) state->isPaused = true;
+    state->isPaused = true;
     return *this;
 }
 
 Tween& Tween::Play()
 {
-    if (state) state->isPaused = false;
+    state->isPaused = false;
     return *this;
 }
 

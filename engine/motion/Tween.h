@@ -92,8 +92,7 @@ Tween MoveTo(Node& node, Point world, double seconds);
 template <std::same_as<Vector3> Point>
 Tween LocalMoveTo(Node& node, Point position, double seconds);
 
-Tween MoveTo(Node& node, std::function<Vector3()> goal, double seconds);  // Towards what may move meanwhile.
-Tween MoveTo(Node& node, Path path, double seconds);                      // See engine/motion/Path.h.
+Tween MoveTo(Node& node, Path path, double seconds);  // See engine/motion/Path.h.
 Tween LocalMoveTo(Node& node, Path path, double seconds);
 Tween JumpTo(Node& node, Vector2 world, float height, int jumps, double seconds);
 // A shaken object ends where it stood. `turnsPerSecond` says how often it changes its direction.

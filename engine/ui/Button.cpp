@@ -1,12 +1,8 @@
 #include "engine/ui/Button.h"
 
-#include "engine/data/AtReset.h"
-#include "engine/scene/Routine.h"
-
 namespace quillow {
 
 static const Registered<Button> button("Button");
-static const AtReset atReset([] { Button::lastClick = {}; });
 
 void Button::Describe(Fields& fields)
 {
@@ -14,10 +10,9 @@ void Button::Describe(Fields& fields)
     fields("onClick", onClick);
 }
 
-void Button::OnTap(PointerEvent& event)
+void Button::OnTap(PointerEvent&)
 {
     if (!isInteractable) return;
-    lastClick = {realTime.Now(), event.position};
     Call(onClick);
     clicked.Raise();
 }

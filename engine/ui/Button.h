@@ -6,15 +6,8 @@
 
 namespace quillow {
 
-struct ButtonClick {
-    double time = -1;  // By `realTime`. None yet.
-    Vector2 position;  // Pixels, as in `PointerEvent`.
-};
-
 class Button : public Control, public TapHandler {
 public:
-    static inline ButtonClick lastClick;  // Of any button or the back key, set before it acts.
-
     ActionName onClick;  // Of this object or the nearest above that has it.
     Event<> clicked;
 

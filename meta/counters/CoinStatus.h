@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/AtReset.h"
 #include "meta/counters/OverlayStatusInfo.h"
 
 namespace quillow {
@@ -7,6 +8,7 @@ class CoinStatus : public OverlayStatusInfo {
 public:
     CoinStatus() : OverlayStatusInfo(shared) {}
 
+    static void ChangeCountTextByWallet() { OnChangedValueWhenAnimFinished.Raise(shared.storeKey); }
     void ShowTextAnimation(Vector3 startPos, const std::string& text) const;  // The text rises and fades.
     // Coins worth `totalAmount` fly here.
     Task<> Move1JewelIntoStatus(int totalAmount, Vector3 startPos, Vector3 startScale)
@@ -26,6 +28,7 @@ private:
     Task<> Move(int icons, int totalAmount, Vector3 startPos, Vector3 startScale);
 
     static inline Kind shared{"coin", "CoinItem"};
+    static inline const AtReset atReset{[] { shared.isDelayed = false; }};
     Node* jewelPosition = nullptr;
 };
 

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
-#include "foundation/Item.h"
 #include "meta/HeartStorePopup.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
@@ -32,7 +31,7 @@ void HeartStatus::Enabled()
 {
     OverlayStatusInfo::Enabled();
     changing = Wallet::itemChangedCallback.Subscribe([this](const InventoryItem& item, int) {
-        if (!IsDelayCountOnEnable() && (item.id == "heart" || item.id == "infinity_heart")) RestartToCountHeartTime();
+        if (!IsDelayCountOnEnable && (item.id == "heart" || item.id == "infinity_heart")) RestartToCountHeartTime();
     });
     RestartToCountHeartTime();
 }
@@ -46,14 +45,6 @@ void HeartStatus::Disabled()
 void HeartStatus::ReadWallet()
 {
     OverlayStatusInfo::ReadWallet();
-    onItsWay = {};
-    ShowLives();
-}
-
-void HeartStatus::TakeOut(const Item& reward)
-{
-    if (reward.itemName != "infinity_heart") return OverlayStatusInfo::TakeOut(reward);
-    onItsWay = std::chrono::minutes(reward.itemCount);
     ShowLives();
 }
 
@@ -67,23 +58,23 @@ Task<> HeartStatus::CoShowLives()
 {
     while (!Wallet::IsValid()) co_await NextFrame(endOfFrame);
     while (true) {
-        if (!IsDelayCountOnEnable() || HeartSystem::Owned() == shown) ShowLives();  // Else some still fly in.
+        ShowLives();
         co_await CommonFunc::CoBeat();
     }
 }
 
 void HeartStatus::ShowLives()
 {
-    shown = HeartSystem::Owned();
-    const bool isInfinity = HeartSystem::IsInfinityHeart(onItsWay);
-    const std::string time = HeartSystem::GetHeartTime(onItsWay);
+    const bool isInfinity = HeartSystem::IsInfinityHeart();
+    if (isInfinity && IsDelayCountOnEnable && !infinityHeart->IsActiveSelf()) return;  // They are on their way here.
+    const std::string time = HeartSystem::GetHeartTime();
     txtCount->GetNode().SetActive(!isInfinity);
     infinityHeart->SetActive(isInfinity);
     heartTime->GetNode().SetActive(!isInfinity);
     infinityTime->GetNode().SetActive(isInfinity);
     (isInfinity ? infinityTime : heartTime)->text = time;
     infinityTime->GetNode().Rect()->SetAnchoredPosition({time.size() > minutesAndSeconds ? longTimeX : shortTimeX, 0});
-    if (!isInfinity) SetTextCount(HeartSystem::GetHeartCount(onItsWay));
+    if (!isInfinity && !IsDelayCountOnEnable) SetTextCount(HeartSystem::GetHeartCount());
     plusIcon->SetActive(!HeartSystem::IsMax() && !isInfinity);
     CentreText();
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "foundation/DateTime.h"
+#include "engine/data/AtReset.h"
 #include "meta/counters/OverlayStatusInfo.h"
 
 namespace quillow {
@@ -18,17 +18,15 @@ private:
     void Enabled() override;
     void Disabled() override;
     void ReadWallet() override;
-    void TakeOut(const Item& reward) override;
     Task<> CoShowLives();
     void ShowLives();
     void OnClickHeartPlus();
 
     static inline Kind shared{"heart", "HeartItem"};
-    static inline TimeSpan onItsWay{};  // Of unlimited lives.
+    static inline const AtReset atReset{[] { shared.isDelayed = false; }};
     Label* heartTime = nullptr;
     Label* infinityTime = nullptr;
     Node* infinityHeart = nullptr;
-    std::string shown;  // What was owned then.
     Routine showing;
     Subscription changing;
 };

@@ -6,7 +6,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ValueTweens.h"
-#include "foundation/Item.h"
 #include "meta/PlayerState.h"
 #include "meta/Wallet.h"
 #include "ui/pools/ObjectPoolManager.h"
@@ -48,9 +47,9 @@ void OverlayStatusInfo::Enabled()
         if (item == kind.storeKey) ReadWallet();
     });
     changing = PlayerState::Follow(PlayerState::Part::Wallet, [this] {
-        if (!IsDelayCountOnEnable()) ReadWallet();
+        if (!IsDelayCountOnEnable) ReadWallet();
     });
-    if (!IsDelayCountOnEnable()) StartRoutine(InitAsync());
+    if (!IsDelayCountOnEnable) StartRoutine(InitAsync());
     SetWillBlockStoreButton(false);
 }
 
@@ -59,16 +58,6 @@ void OverlayStatusInfo::Disabled()
     std::erase(statusList, this);
     rereading.reset();
     changing.reset();
-}
-
-OverlayStatusInfo::Hold OverlayStatusInfo::KeepNumber() const
-{
-    Hold hold = kind.hold.lock();
-    if (!hold) {
-        hold = Hold(kind.storeKey, [](const char* item) { OnChangedValueWhenAnimFinished.Raise(item); });
-        kind.hold = hold;
-    }
-    return hold;
 }
 
 Task<> OverlayStatusInfo::InitAsync()
@@ -89,11 +78,6 @@ void OverlayStatusInfo::UpdateTextUI(int count)
     SetTextCount(IsInfinite(owned) ? CountText(owned) : std::to_string(count));
 }
 
-void OverlayStatusInfo::TakeOut(const Item& reward)
-{
-    if (reward.itemName == kind.storeKey) UpdateTextUI(Wallet::GetItemCount(kind.storeKey) - reward.itemCount);
-}
-
 std::string OverlayStatusInfo::GetTextCount() const
 {
     return txtCount ? txtCount->text : "";
@@ -111,7 +95,7 @@ void OverlayStatusInfo::SetWillBlockStoreButton(bool on)
     CentreText();
 }
 
-OverlayStatusInfo::Hold OverlayStatusInfo::CloseStore()
+std::shared_ptr<const void> OverlayStatusInfo::CloseStore()
 {
     const bool wasBlocked = willBlockStoreButton;
     SetWillBlockStoreButton(true);
@@ -125,15 +109,6 @@ void OverlayStatusInfo::CentreText() const
     text->GetNode().Rect()->SetAnchoredPosition({plusIcon->IsActive() ? textX : lonelyTextX, 0});
 }
 
-void OverlayStatusInfo::SetIsLinkedOnWalletCallbackFromNow(bool on)
-{
-    following.reset();
-    if (!on) return;
-    following = Wallet::itemChangedCallback.Subscribe([this](const InventoryItem& item, int) {
-        if (item.id == kind.storeKey) ReadWallet();
-    });
-}
-
 void OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI()
 {
     for (OverlayStatusInfo* status : statusList) status->ReadWallet();
@@ -144,11 +119,6 @@ void OverlayStatusInfo::ToggleAllStatusInteractable(bool isInteractable)
     for (OverlayStatusInfo* status : statusList) status->SetWillBlockStoreButton(!isInteractable);
 }
 
-void OverlayStatusInfo::ShowWithout(const Item& reward)
-{
-    for (OverlayStatusInfo* status : statusList) status->TakeOut(reward);
-}
-
 Task<> OverlayStatusInfo::TextAnimation(int startValue, int endValue, float duration)
 {
     if (txtCount) co_await CountTo(*txtCount, startValue, endValue, duration);
@@ -156,15 +126,8 @@ Task<> OverlayStatusInfo::TextAnimation(int startValue, int endValue, float dura
 
 void OverlayStatusInfo::Arrive(int count)
 {
-    if (count >= Wallet::GetItemCount(kind.storeKey)) return ArriveAll();
     UpdateTextUI(count);
     GainEffect();
-}
-
-void OverlayStatusInfo::ArriveAll()
-{
-    GainEffect();
-    OnChangedValueWhenAnimFinished.Raise(kind.storeKey);
 }
 
 void OverlayStatusInfo::GainEffect()
@@ -177,14 +140,6 @@ void OverlayStatusInfo::GainEffect()
         .Append(ScaleTo(body, 1, 0.1))
         .SetTarget(body);
     gainEffect->Play();
-}
-
-std::function<Vector3()> OverlayStatusInfo::FlightGoal() const
-{
-    return [counter = Handle(*this), place = AnimEndPosition()]() mutable {
-        if (counter) place = counter->AnimEndPosition();
-        return place;
-    };
 }
 
 Task<> OverlayStatusInfo::MoveToStatusAsync(ConfigParam gain, std::stop_token cancel)

@@ -11,7 +11,6 @@ namespace quillow {
 class Image;
 class Label;
 class Particles;
-struct Item;
 
 // A counter above the pages that shows how many of one item the player has. Rewards fly into it, and it counts up as
 // they arrive: by then the wallet has them already, so its number is the counter's own until the last one is there.
@@ -22,19 +21,16 @@ public:
         const char* storeKey;    // In the wallet.
         const char* poolName;    // Of the icons that fly.
         int countingNumber = 0;  // What they show.
-        std::weak_ptr<const void> hold{};
+        bool isDelayed = false;
     };
 
-    // Those who show a reward on its way take a hold before the wallet gets it: the counter keeps the old number until
-    // something arrives there, and so do the others of its item, such as the one of the page, which can be seen through
-    // the curtain. When the last hold has gone, all read the wallet.
-    using Hold = std::shared_ptr<const void>;
-    [[nodiscard]] Hold KeepNumber() const;
-    bool IsDelayCountOnEnable() const { return !kind.hold.expired(); }
+    // Those who show a reward on its way switch this on before the counter appears: it keeps the old number, and so do
+    // the others of its item, such as the one of the page, which can be seen through the curtain.
+    bool& IsDelayCountOnEnable;
     void SetWillBlockStoreButton(bool on);
-    [[nodiscard]] Hold CloseStore();  // Until the hold goes, the counter has no plus.
+    // Until what it returns goes, the counter has no plus.
+    [[nodiscard]] std::shared_ptr<const void> CloseStore();
     bool WillBlockStoreButton() const { return willBlockStoreButton; }
-    void SetIsLinkedOnWalletCallbackFromNow(bool on);  // Whether it shows each change of the wallet at once.
 
     const char* StatusStoreKey() const { return kind.storeKey; }
     int CountingNumber() const { return kind.countingNumber; }
@@ -45,11 +41,8 @@ public:
 
     // One more has arrived: beats, and shows the new number.
     void Arrive(int count);
-    void ArriveAll();  // The last one: it shows what the wallet has, as do the others of its item.
     void GainEffect();
     virtual Vector3 AnimEndPosition() const = 0;  // Where they arrive, in the world.
-    // The same at any time: the phone may be turned while they fly. The last place, once the counter has gone.
-    std::function<Vector3()> FlightGoal() const;
 
     struct ConfigParam {
         bool willChangeStatusTextWhenGain = true;
@@ -67,16 +60,14 @@ public:
     static inline Event<const std::string& /*item*/> OnChangedValueWhenAnimFinished;  // They read the wallet again.
     static void GetWalletItemCountAndUpdateAllStatusTextUI();
     static void ToggleAllStatusInteractable(bool isInteractable);
-    static void ShowWithout(const Item& reward);  // The wallet has it, but it is still to arrive.
 
     void Describe(Fields& fields) override;
 
 protected:
-    explicit OverlayStatusInfo(Kind& kind) : kind(kind) {}
+    explicit OverlayStatusInfo(Kind& kind) : IsDelayCountOnEnable(kind.isDelayed), kind(kind) {}
     void Enabled() override;
     void Disabled() override;
     virtual void ReadWallet();
-    virtual void TakeOut(const Item& reward);
     void CentreText() const;  // Between the icon and the plus, or the end of the pill.
 
     Label* txtCount = nullptr;
@@ -95,7 +86,7 @@ private:
     Label* text = nullptr;  // Beside the icon.
     Node* goInteractPopup = nullptr;
     bool willBlockStoreButton = false;
-    Subscription rereading, changing, following;
+    Subscription rereading, changing;
 };
 
 }  // namespace quillow

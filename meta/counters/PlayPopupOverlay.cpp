@@ -1,11 +1,8 @@
 #include "meta/counters/PlayPopupOverlay.h"
 
-#include "engine/draw/CanvasGroup.h"
-#include "engine/input/TouchArea.h"
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/HeartStatus.h"
 #include "meta/counters/MainSceneOverlay.h"
-#include "ui/CurtainManager.h"
 #include "ui/PopupManager.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -29,51 +26,17 @@ void PlayPopupOverlay::OnWillEnter(const ScreenValue& given)
         myParam = *param;
         heartStatus->GetNode().SetActive(param->IsHeartInfoActive);
         coinStatus->GetNode().SetActive(param->IsCoinInfoActive);
-        heartStatus->SetIsLinkedOnWalletCallbackFromNow(false);
-        coinStatus->SetIsLinkedOnWalletCallbackFromNow(false);
     }
     if (auto* main = MainSceneOverlay::Instance()) main->ToggleStatusStoreBlock(true);
 }
 
 void PlayPopupOverlay::OnDidLeave()
 {
-    holds.clear();
+    Delay(false);
     auto* main = MainSceneOverlay::Instance();
     if (!main) return;
     OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
     main->ToggleStatusStoreBlock(false);
-}
-
-void PlayPopupOverlay::Show()
-{
-    OverlayHandler::Hide();  // They may still fade.
-    SetFading(false);
-    OverlayHandler::Show();
-}
-
-void PlayPopupOverlay::Hide()
-{
-    SetFading(true);
-    LateUpdate();
-}
-
-void PlayPopupOverlay::SetFading(bool on)
-{
-    isFading = on;
-    GetNode().Find<CanvasGroup>()->alpha = 1;
-    GetNode().Find<TouchDetector>()->SetEnabled(!on);
-}
-
-// After all popups of this step: one that follows brings its own dark, and the counters that it wants.
-void PlayPopupOverlay::LateUpdate()
-{
-    if (!isFading) return;
-    const float dark = PopupManager::IsChanging() ? 1 : CurtainManager::DarkLeft();
-    if (dark == 0 || PopupManager::CurrentPopup()) return OverlayHandler::Hide();
-    const auto* main = MainSceneOverlay::Instance();
-    const bool hasSameBelow = main && main->GetNode().IsActive();  // Then nobody sees them go.
-    const float light = 1 - dark;
-    GetNode().Find<CanvasGroup>()->alpha = hasSameBelow ? 1 : 1 - light * light * light;
 }
 
 void PlayPopupOverlay::Enabled()
@@ -82,18 +45,25 @@ void PlayPopupOverlay::Enabled()
     leaving = PopupEvent::onDidLeave.Subscribe([] { CloseWhenPopupDidLeave(OtherPopups::Keep); });
 }
 
+// Also with its scene, amid a flight: the counters of the next one wait for nothing.
 void PlayPopupOverlay::Disabled()
 {
     shown = nullptr;
     leaving.reset();
+    Delay(false);
+}
+
+void PlayPopupOverlay::Delay(bool on)
+{
+    heartStatus->IsDelayCountOnEnable = coinStatus->IsDelayCountOnEnable = on;
 }
 
 void PlayPopupOverlay::SetIsAllStatusOn(bool on)
 {
-    if (!on) holds = {heartStatus->KeepNumber(), coinStatus->KeepNumber()};
+    Delay(!on);
     heartStatus->GetNode().SetActive(on && myParam.IsHeartInfoActive);
     coinStatus->GetNode().SetActive(on && myParam.IsCoinInfoActive);
-    if (on) holds.clear();
+    if (on) OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();  // What came while they were delayed.
 }
 
 bool PlayPopupOverlay::IsAllStatusOn() const

@@ -1,7 +1,4 @@
 #pragma once
-#include <memory>
-#include <vector>
-
 #include "engine/data/Event.h"
 #include "engine/data/Handle.h"
 #include "ui/OverlayManager.h"
@@ -12,19 +9,18 @@ class CoinStatus;
 class HeartStatus;
 
 // The counters above popups. A popup shows them when it enters, with `OverlayManager::Show("PlayPopupOverlay", Param)`.
-// They go with the last popup that leaves, or earlier by `CloseWhenPopupDidLeave`: they fade with its dark, and stand
-// still when another popup follows.
+// They go with the last popup that leaves, or earlier by `CloseWhenPopupDidLeave`.
 class PlayPopupOverlay : public OverlayHandler {
 public:
     struct Param {
         bool IsHeartInfoActive = true, IsCoinInfoActive = true;
     };
-    static PlayPopupOverlay* Instance() { return shown && shown->IsOn() ? shown.Get() : nullptr; }  // None once closed.
+    static PlayPopupOverlay* Instance() { return shown.Get(); }  // None while they are hidden.
 
     HeartStatus* heartStatus = nullptr;
     CoinStatus* coinStatus = nullptr;
 
-    // Switched off, the counters of the parameter hide, and keep their old number until they are switched on, or leave.
+    // Switched off, the counters of the parameter hide, and keep their old number when they come back.
     void SetIsAllStatusOn(bool on);
     bool IsAllStatusOn() const;
 
@@ -33,22 +29,16 @@ public:
 
     void OnWillEnter(const ScreenValue& given) override;
     void OnDidLeave() override;
-    void Show() override;
-    void Hide() override;
-    bool IsOn() const override { return OverlayHandler::IsOn() && !isFading; }
     void Describe(Fields& fields) override;
 
 private:
     void Enabled() override;
     void Disabled() override;
-    void LateUpdate() override;
-    void SetFading(bool on);
+    void Delay(bool on);
 
     static inline Handle<PlayPopupOverlay> shown;
     Param myParam;
-    std::vector<std::shared_ptr<const void>> holds;  // On the numbers, from when they hid.
     Subscription leaving;
-    bool isFading = false;
 };
 
 }  // namespace quillow

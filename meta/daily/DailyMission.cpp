@@ -18,7 +18,6 @@
 #include "meta/PlannerBuild.h"
 #include "meta/daily/DailyDate.h"
 #include "meta/daily/DailyMissionObject.h"
-#include "ui/localization/LocalizationHelper.h"
 
 namespace quillow {
 namespace {
@@ -160,11 +159,6 @@ void SendCustomLog()
 }
 
 }  // namespace
-
-std::string DailyMission::Mission::Text() const
-{
-    return LocalizationHelper::GetString(TextKey(), {std::to_string(value), std::to_string(movesLeft)});
-}
 
 std::string DailyMission::Mission::TextKey() const
 {

@@ -34,7 +34,6 @@ public:
         int movesLeft = 0;  // At a clear that counts.
 
         std::string TextKey() const;            // Its text takes both numbers.
-        std::string Text() const;               // With them.
         std::string GetIconSpriteName() const;  // In the names of its pictures.
         std::string Icon() const;               // The small one.
     };

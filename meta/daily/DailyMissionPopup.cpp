@@ -4,9 +4,7 @@
 #include "engine/ui/Slider.h"
 #include "foundation/CommonFunc.h"
 #include "meta/ItemLog.h"
-#include "meta/MessageSystem.h"
 #include "meta/PlannerBuild.h"
-#include "meta/PlayerState.h"
 #include "meta/banners/MainPageBannerHandler.h"
 #include "meta/counters/OverlayStatusInfo.h"
 #include "meta/counters/PlayPopupOverlay.h"
@@ -16,7 +14,6 @@
 #include "meta/rewards/RewardFlight.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
-#include "ui/localization/LocalizationHelper.h"
 #include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -54,20 +51,12 @@ public:
         fields("textContent", textContent);
         fields("goClaimButton", goClaimButton);
         fields("imageCompleteIcon", imageCompleteIcon);
-        fields.Action("OnClickClosed", [this] { OnClickClosed(); });
         fields.Action("OnClaim", [this] {
             if (onClaim) onClaim();
         });
     }
 
 private:
-    // The one before it comes first.
-    void OnClickClosed() const
-    {
-        GetNode().FindInParents<PopupHandler>()->Stay();
-        if (DailyMission::IsDailyMission() && !DailyMission::IsClear())
-            MessageSystem::ShowMessage(DailyMission::CurrMission()->Text());
-    }
     void SetOpenState(const DailyMission::Mission& mission) const
     {
         const int count = DailyMission::Count();
@@ -108,20 +97,9 @@ class DailyMissionPopup : public NonParamPopup {
         textTitle->SetText(isUnlock ? "DailyMission.Opened" : "DailyMission.Title");
         DailyMission::OnShowPopup();
         for (DailyMissionWidget* row : dailyMissionWidgets) row->onClaim = [this] { OnClaim(); };
-        changing = PlayerState::Follow(PlayerState::Part::Daily, [this] { Init(); });
-        StartRoutine(CoCountDown());
+        Init();
+        StartRoutine(CommonFunc::CoTimer(DailyMission::GetLeftTime, textTime));
     }
-    Task<> CoCountDown()
-    {
-        while (true) {
-            Init();
-            co_await CommonFunc::CoTimer(DailyMission::GetLeftTime, textTime);
-            if (DailyMission::IsDailyMission()) continue;
-            textTime->text = CommonFunc::GetLeftTimeString(TimeSpan::zero());  // Without a network the old day stays.
-            co_await CommonFunc::CoBeat();
-        }
-    }
-    // A new day brings new missions.
     void Init()
     {
         (void)DailyMission::IsDailyMission();
@@ -147,35 +125,29 @@ class DailyMissionPopup : public NonParamPopup {
             popup->Init();
         });
     }
-    // Null for what has none.
+    // It keeps its number until the reward arrives. Null for what has none.
     static OverlayStatusInfo* BorrowCounter(const Item& reward)
     {
         const bool isCoin = reward.itemName == "coin", isHeart = reward.itemName == "infinity_heart";
         if (!isCoin && !isHeart) return nullptr;
         OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param{isHeart, isCoin});
         OverlayStatusInfo* counter = RewardFlight::CounterOf(reward);
-        if (counter) counter->SetWillBlockStoreButton(true);
+        if (!counter) return nullptr;
+        counter->SetWillBlockStoreButton(true);
+        counter->IsDelayCountOnEnable = true;
         return counter;
     }
 
     void OnDidLeave() override
     {
         MainPageBannerHandler::CheckToSetActive<DailyMissionIcon>();
-        if (shownAfterwards.itemCount < 1) return TellOfTomorrow();
-        PopupManager::Queue("RewardAnimPopup", shownAfterwards, [](const ScreenValue&) { TellOfTomorrow(); });
-    }
-    // After the last mission there is no way here until then.
-    static void TellOfTomorrow()
-    {
-        if (DailyMission::Step() >= DailyMission::MaxStep)
-            MessageSystem::ShowMessage(LocalizationHelper::GetString("Common.Tomorrow"));
+        if (shownAfterwards.itemCount > 0) PopupManager::Queue("RewardAnimPopup", shownAfterwards);
     }
 
     LocalizationText* textTitle = nullptr;
     Label* textTime = nullptr;
     Node* goOnlyNew = nullptr;  // Until all are cleared.
     std::vector<DailyMissionWidget*> dailyMissionWidgets;
-    Subscription changing;
     RewardAnimPopup::Params shownAfterwards;  // It flies to where it will be used.
 };
 const Registered<DailyMissionPopup> registered("DailyMissionPopup");

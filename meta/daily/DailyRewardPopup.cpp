@@ -1,7 +1,6 @@
 #include "board_view/BlockSpriteName.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Particles.h"
-#include "engine/input/TouchArea.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -152,7 +151,6 @@ class DailyRewardPopup : public NonParamPopup {
         chest.SetLocalScale({size / 4, size / 4, 1});
         chest.SetActive(true);
         FadeTo(*popup, 0, 0.3);
-        popup->GetNode().Add<TouchDetector>().SetEnabled(false);  // A tap on the prize is for the curtain.
         FadeTo(*dark, 1, 0.5);
         co_await Sequence()
             .Insert(0, JumpTo(chest, end.XY(), jumpHeight * GetNode().World().up.y, 1, 0.8).SetEase(Ease::Linear))
@@ -181,8 +179,8 @@ class DailyRewardPopup : public NonParamPopup {
         co_await Seconds(1.4);
         Close();
     }
-    void OnEscape() override { OnClickCurtain(); }
-    void OnClickCurtain() override { btnClaim->LocalScale().x < 1 ? Stay() : OnClickClaim(); }
+    void OnClickClose() override {}
+    void OnClickCurtain() override {}
 
     static constexpr float jumpHeight = 420;
 

@@ -4,8 +4,6 @@
 #include "foundation/Prefs.h"
 #include "meta/AutomaticPopups.h"
 #include "meta/CoinwickScriptable.h"
-#include "meta/ItemLog.h"
-#include "meta/Wallet.h"
 #include "meta/daily/DailyDate.h"
 #include "ui/PopupManager.h"
 
@@ -93,12 +91,6 @@ int DailySpin::GetRewardIndex(int currCoin, int step)
 void DailySpin::UseDailySpin()
 {
     spinStep.Set(Step() + 1);
-}
-
-void DailySpin::SpinUnseen()
-{
-    const Slot& prize = GetRewardItemsList(1)[size_t(GetRewardIndex(Wallet::GetItemCount("coin"), 1))];
-    GiveRewards(prize, {WHERE::DAILY_SPIN}, IsDailySpin() && Step() == 1 ? UseDailySpin : nullptr);
 }
 
 TimeSpan DailySpin::GetLeftTime()

@@ -27,7 +27,6 @@ public:
     // Draws a slot, never the last one again.
     static int GetRewardIndex(int currCoin, int step = Step());
     static void UseDailySpin();  // To be called inside `Wallet::Grant`, with the prize.
-    static void SpinUnseen();    // One that a film has brought, when the program ended before the wheel turned.
 
     static TimeSpan GetLeftTime();    // Until the next free spin.
     static bool IsShowUnlockPopup();  // The player does not know the wheel yet.

@@ -5,10 +5,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
-#include "meta/CoinPrice.h"
 #include "meta/ItemLog.h"
 #include "meta/MessageSystem.h"
-#include "meta/PlayerState.h"
 #include "meta/RewardAd.h"
 #include "meta/Wallet.h"
 #include "meta/banners/MainPageBannerHandler.h"
@@ -72,7 +70,6 @@ class DailySpinPopup : public NonParamPopup {
         fields("gainEffect", gainEffect);
         OnButton(fields, "OnClickSpin", [this] { Spin(0); });
         OnButton(fields, "OnClickCoinSpin", [this] { CoinSpin(); });
-        fields.Action("OnClickWheel", [this] { OnClickWheel(); });
         OnButton(fields, "OnClickRewardAd", [this] { RewardSpin(); });
         OnButton(fields, "OnClickClaim", [this] { StartRoutine(CoClaim()); });
         OnButton(fields, "OnClickEnd", [this] { End(); });
@@ -90,8 +87,6 @@ class DailySpinPopup : public NonParamPopup {
     {
         OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
         Init();
-        for (const auto part : {PlayerState::Part::Daily, PlayerState::Part::Films})
-            changing.push_back(PlayerState::Follow(part, [this] { ShowNews(); }));
         if (goRewardAdButton->IsActiveSelf())
             chance = std::make_shared<ChanceInfoLogger>(WHERE::DAILY_SPIN, How::ICON_TOUCH);
     }
@@ -111,22 +106,16 @@ class DailySpinPopup : public NonParamPopup {
         textEnd->SetActive(false);
         SetButtons();
         const bool hasVideo = step == 1 && RewardAd::IsAdInterstitialReward(spinPopup);
-        hasRoomForVideo = step == 1 && (hasVideo || hasRoomForVideo);
         goCloseButton->SetActive(true);
         goSpinButton->SetActive(isFree);
         goCoinSpinButton->SetActive(!isFree);
         goRewardAdButton->SetActive(hasVideo);
         goCoinSpinButton->Rect()->SetAnchoredPosition(
-            {hasRoomForVideo ? -besideVideo : 0, goCoinSpinButton->Rect()->AnchoredPosition().y});
+            {hasVideo ? -besideVideo : 0, goCoinSpinButton->Rect()->AnchoredPosition().y});
         textCoinSpin->SetText("DailySpin.SpinCount",
                               {std::to_string(DailySpin::MaxStep + 1 - step), std::to_string(DailySpin::MaxStep)});
         textCoinSpinPrice->text = std::to_string(DailySpin::GetCoinSpinPrice());
         ShowCounters();
-    }
-    // Not while a spin is on its way, which ends on its own board, nor after the last one of the day.
-    void ShowNews()
-    {
-        if (!isAnimation && !isWatching && goCloseButton->IsActiveSelf() && DailySpin::IsDailySpin()) Init();
     }
     void SetButtons()
     {
@@ -143,34 +132,16 @@ class DailySpinPopup : public NonParamPopup {
     }
 
     // ---- A spin ----
-    // Only its button takes coins; a tap on the wheel shows it, or tells how many are missing.
-    void OnClickWheel()
-    {
-        if (isAnimation) return Stay();
-        if (goClaimButton->IsActiveSelf()) return (void)StartRoutine(CoClaim());
-        if (goCoinSpinButton->IsActiveSelf()) {
-            Tweens::Complete(*goCoinSpinButton);
-            if (CoinPrice::CanPay(DailySpin::GetCoinSpinPrice()))
-                ScaleTo(*goCoinSpinButton, 1.1f, 0.1).SetEase(Ease::OutSine).SetLoops(2, Loop::Yoyo);
-            return;
-        }
-        if (!goSpinButton->IsActiveSelf()) return Stay();
-        SoundHelper::Play("button_click");
-        Spin(0);
-    }
     void CoinSpin()
     {
         const int price = DailySpin::GetCoinSpinPrice();
-        if (CoinPrice::CanPay(price)) Spin(price);
+        if (Wallet::Has("coin", price)) Spin(price);
     }
     void RewardSpin()
     {
-        isWatching = true;
-        const auto turn = [popup = Handle(*this)](bool isWatched) {
-            if (popup) popup->isWatching = false;
-            if (popup) isWatched ? popup->Turn(0) : popup->ShowNews();
-        };
-        RewardAd::ShowVideoAds(spinPopup, chance, WHERE::DAILY_SPIN, WHERE::DAILY_SPIN, turn);
+        RewardAd::ShowVideoAds(spinPopup, chance, WHERE::DAILY_SPIN, [popup = Handle(*this)](bool isWatched) {
+            if (popup && isWatched) popup->Turn(0);
+        });
     }
     bool IsOfToday() const { return DailySpin::IsDailySpin() && DailySpin::Step() == step; }
     void Spin(int price) { IsOfToday() ? Turn(price) : Init(); }
@@ -292,8 +263,11 @@ class DailySpinPopup : public NonParamPopup {
         AnalyticsHelper::LogEvent(WHERE::DAILY_SPIN, {DailySpin::Step(), 0, Wallet::GetItemCount("coin")});
         Close();
     }
-    void OnEscape() override { !isAnimation && goCloseButton->IsActiveSelf() ? End() : OnClickCurtain(); }
-    void OnClickCurtain() override { goClaimButton->IsActiveSelf() ? OnClickWheel() : Stay(); }
+    void OnEscape() override
+    {
+        if (!isAnimation && goCloseButton->IsActiveSelf()) End();
+    }
+    void OnClickCurtain() override {}
     void OnDidLeave() override
     {
         PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);
@@ -317,14 +291,11 @@ class DailySpinPopup : public NonParamPopup {
     Label* textCoinSpinPrice = nullptr;
     Particles* gainEffect = nullptr;
 
-    int step = 0;                  // Of the board that is shown.
-    bool hasRoomForVideo = false;  // Kept when it goes: whoever taps it just then must not pay instead.
+    int step = 0;                                             // Of the board that is shown.
     std::array<DailySpin::Slot, DailySpin::ItemCount> board;  // That the wheel shows.
     DailySpin::Slot rewardItems;
     std::shared_ptr<ChanceInfoLogger> chance;
     bool isAnimation = false;
-    bool isWatching = false;  // A video, for a spin.
-    std::vector<Subscription> changing;
 };
 const Registered<DailySpinPopup> registered(spinPopup);
 

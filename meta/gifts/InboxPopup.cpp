@@ -89,18 +89,11 @@ class InboxPopup : public NonParamPopup {
     void OnWillEnter(const ScreenValue&) override
     {
         OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param{.IsCoinInfoActive = false});
-        if (auto* counters = PlayPopupOverlay::Instance()) {
-            hearts = counters->heartStatus;
-            hearts->SetIsLinkedOnWalletCallbackFromNow(false);
-        }
+        if (auto* counters = PlayPopupOverlay::Instance()) hearts = counters->heartStatus;
         changing = PostSystem::OnChangedPost.Subscribe([this](int) { table->RefreshAll(); });
         table->RefreshAll();
     }
-    void OnWillLeave() override
-    {
-        changing.reset();
-        PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Keep);
-    }
+    void OnWillLeave() override { changing.reset(); }
     void OnDidLeave() override { table->ClearAllCells(); }
     void OnEscape() override { Close(); }
     void OnClickCurtain() override { CloseByClick(); }
@@ -110,10 +103,10 @@ class InboxPopup : public NonParamPopup {
         SoundHelper::Play("button_click");
         if (HeartSystem::IsInfinityHeart() || HeartSystem::IsMax())
             return MessageSystem::ShowMessage(MessageSystem::MessageType::LivesAreFull);
-        const RewardAnimPopup::Params life(hearts.Get(), 1);
+        if (hearts) hearts->IsDelayCountOnEnable = true;
         CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::LIFE, "heart", 1);
         PostSystem::RemovePost(post);
-        PopupManager::Show("RewardAnimPopup", life);
+        PopupManager::Show("RewardAnimPopup", RewardAnimPopup::Params(hearts.Get(), 1));
     }
 
     TableView* table = nullptr;

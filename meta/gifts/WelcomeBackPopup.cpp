@@ -66,8 +66,8 @@ class WelcomeBackPopup : public NonParamPopup {
         }
     }
     void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore); }
-    void OnEscape() override { OnClickClaim(); }
-    void OnClickCurtain() override { OnClickClaim(); }
+    void OnClickClose() override {}
+    void OnClickCurtain() override {}
 
     void OnClickClaim()
     {

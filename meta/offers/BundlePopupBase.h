@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "analytics/logs/ChanceInfoLogger.h"
+#include "meta/counters/CoinStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/offers/OfferPopups.h"
 #include "ui/BasePopup.h"
@@ -19,6 +20,7 @@ public:
         chanceInfoLogger = nullptr;
     }
     void OnClickClose() override { this->CloseByClick(false); }
+    void OnClickCurtain() override {}
 
 protected:
     // To be called when it enters. `where` is the place in the record.
@@ -31,6 +33,7 @@ protected:
     static void ShowCoins()
     {
         OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param{.IsHeartInfoActive = false});
+        if (auto* counters = PlayPopupOverlay::Instance()) counters->coinStatus->SetWillBlockStoreButton(true);
     }
 
 private:

@@ -114,7 +114,7 @@ class DontGiveUpPopupHandler : public ItemsPopup<DontGiveUpPopup::Param> {
     void OnClickClose() override
     {
         SoundHelper::Play("button_click");
-        CurtainManager::SetEnabledFade(false);
+        CurtainManager::SetEnabledFade(false);  // What follows stands before the same dark.
         PopupManager::CloseAllImmediate();
     }
 

@@ -37,11 +37,9 @@ class FreeBoosterPopupHandler : public NonParamPopup {
         SoundHelper::Play("button_click");
         FreeBoosterPopup::Accept();
         const Handle<FreeBoosterPopupHandler> popup = *this;
-        const int won = gameRandom.Below(int(StartBoosters::ids.size()));
-        const std::string booster = StartBoosters::ids[size_t(won)];
-        RewardAd::ShowVideoAds(offerPopup, chance, WHERE::FREEBOOSTER, booster, [popup, won](bool isWatched) {
+        RewardAd::ShowVideoAds(offerPopup, chance, WHERE::FREEBOOSTER, [popup](bool isWatched) {
             if (!isWatched) return;
-            FreeBoosterPopup::waitingBooster.Save(won);
+            FreeBoosterPopup::waitingBooster.Save(gameRandom.Below(int(StartBoosters::ids.size())));
             if (popup) popup->Close(true);
         });
     }

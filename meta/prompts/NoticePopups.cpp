@@ -38,7 +38,7 @@ class ComingSoonPopup : public NonParamPopup {
     }
     void OnClickClose() override { CloseByClick(false); }
     void OnEscape() override { Close(false); }
-    void OnClickCurtain() override { Stay(); }
+    void OnClickCurtain() override {}
 };
 const Registered<ComingSoonPopup> comingSoon("ComingSoonPopup");
 

@@ -2,8 +2,6 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "foundation/CommonFunc.h"
-#include "foundation/Item.h"
 #include "meta/Wallet.h"
 #include "ui/sound/SoundHelper.h"
 
@@ -28,7 +26,10 @@ void ArriveOneMore(const Handle<OverlayStatusInfo>& counter)
 void ArriveMinutes(const Handle<OverlayStatusInfo>& counter)
 {
     SoundHelper::Play("all_collect");
-    if (counter) counter->ArriveAll();
+    if (!counter) return;
+    counter->IsDelayCountOnEnable = false;
+    counter->GainEffect();
+    OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
 }
 
 }  // namespace
@@ -58,19 +59,12 @@ bool RewardAnimHandler::IsUnlimitedLives() const
     return spriteName == "heart03" || spriteName == "reward_heart_unlimited";
 }
 
-Task<> RewardAnimHandler::ShowRewardAnim(AnimType type, Handle<OverlayStatusInfo> statusInfo, int infoCount,
-                                         std::function<bool()> mayFly)
+Task<> RewardAnimHandler::ShowRewardAnim(AnimType type, Handle<OverlayStatusInfo> statusInfo, int infoCount)
 {
     if (type == AnimType::COIN) SoundHelper::Play("coin");
     if (type == AnimType::HEART || spriteName == "reward_heart_unlimited") SoundHelper::Play("collection_appear");
     LayOut(type, infoCount);
-    Tween number = type == AnimType::COIN ? PlayTextAnim(infoCount) : Tween();
     co_await PopUp(type == AnimType::COIN || (type == AnimType::HEART && infoCount > 1) ? 1 : 1.5);
-    if (mayFly && !mayFly()) {
-        number.Pause();
-        while (!mayFly()) co_await NextFrame();
-        number.Play();
-    }
     Sequence all = Fly(MakeFlight(type, statusInfo, infoCount));
     if (type != AnimType::COIN) all.AppendInterval(restAfterFlight);
     co_await Finished(all, longestWait);
@@ -122,8 +116,9 @@ void RewardAnimHandler::LayOut(AnimType type, int count)
     GetNode().Rect()->SetAnchoredPosition({shown > 0 ? -sum / float(shown) : 0, 0});
     if (textCount) {
         textCount->GetNode().SetActive(type == AnimType::ONEITEM);
-        textCount->text = CommonFunc::GetItemText({IsUnlimitedLives() ? "infinity_heart" : "", count});
+        textCount->text = std::to_string(count) + (IsUnlimitedLives() ? "m" : "");
     }
+    if (type == AnimType::COIN) PlayTextAnim(count);
 }
 
 Tween RewardAnimHandler::PopUp(double speed)
@@ -141,8 +136,7 @@ Tween RewardAnimHandler::PopUp(double speed)
 Sequence RewardAnimHandler::Fly(Flight flight) const
 {
     Sequence all;
-    const std::function<Vector3()> end =
-        flight.counter ? flight.counter->FlightGoal() : [end = flight.end] { return end; };
+    const Vector3 end = flight.counter ? flight.counter->AnimEndPosition() : flight.end;
     const float scale = flight.counter ? flight.counter->GetNode().LocalScale().x : 1;
     double lastStart = 0;
     for (size_t i = 0; i < flight.icons.size(); ++i) {
@@ -161,15 +155,15 @@ Sequence RewardAnimHandler::Fly(Flight flight) const
     return all;
 }
 
-Tween RewardAnimHandler::PlayTextAnim(int amount)
+void RewardAnimHandler::PlayTextAnim(int amount)
 {
-    if (!statusCountText) return {};
+    if (!statusCountText) return;
     Node& label = statusCountText->GetNode();
     const float y = label.Rect()->AnchoredPosition().y;
     statusCountText->text = IsUnlimitedLives() ? std::to_string(amount) + "m" : "+" + std::to_string(amount);
     statusCountText->color.a = 1;
     label.SetLocalScale({0, 0, 1});
-    return Sequence()
+    Sequence()
         .Insert(0, ScaleTo(label, 1, textFadeDuration).SetEase(Ease::OutBack))
         .Insert(0, AnchoredMoveTo(label, Axes::Y, y + textMoveDistance, textMoveDuration).SetEase(Ease::Linear))
         .Insert(textMoveDuration - textFadeDuration, FadeTo(*statusCountText, 0, textFadeDuration))

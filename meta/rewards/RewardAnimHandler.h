@@ -13,8 +13,7 @@ public:
     static inline Handle<Particles> particleSystem;
 
     void InitItemSprite(const std::string& sprite);
-    Task<> ShowRewardAnim(RewardAnimPopup::RewardAnimType type, Handle<OverlayStatusInfo> statusInfo, int infoCount,
-                          std::function<bool()> mayFly = {});
+    Task<> ShowRewardAnim(RewardAnimPopup::RewardAnimType type, Handle<OverlayStatusInfo> statusInfo, int infoCount);
     void Describe(Fields& fields) override;
 
 private:
@@ -30,7 +29,7 @@ private:
     Tween PopUp(double speed);
     Flight MakeFlight(RewardAnimPopup::RewardAnimType type, Handle<OverlayStatusInfo> counter, int count) const;
     Sequence Fly(Flight flight) const;
-    Tween PlayTextAnim(int amount);
+    void PlayTextAnim(int amount);
     bool IsUnlimitedLives() const;
 
     std::vector<Node*> items;

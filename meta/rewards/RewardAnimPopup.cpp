@@ -2,11 +2,10 @@
 
 #include "board_view/BlockSpriteName.h"
 #include "foundation/Item.h"
+#include "meta/Wallet.h"
 #include "meta/counters/OverlayStatusInfo.h"
 #include "meta/rewards/RewardAnimHandler.h"
-#include "meta/rewards/UnseenRewards.h"
 #include "ui/BasePopup.h"
-#include "ui/sound/SoundHelper.h"
 #include "ui/widgets/TouchBlockers.h"
 
 namespace quillow {
@@ -28,34 +27,22 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
         fields("heartAnimHandler", heartAnimHandler);
         fields("coinAnimHandler", coinAnimHandler);
         fields("gameItemAnimHandler", gameItemAnimHandler);
-        fields("claimButton", claimButton);
-        fields.Action("OnClickClaim", [this] { OnClickClaim(); });
     }
     void OnWillEnter(const ScreenValue& given) override
     {
         BasePopup::OnWillEnter(given);
-        isClaimed = !param.waitsForPlayer;
-        claimButton->SetActive(!isClaimed);
-        if (isClaimed) UnseenRewards::Forget();
         if (param.statusInfo) KeepOldNumber(*param.statusInfo.Get());
         StartRoutine(PlayAnimAsync());
     }
     void OnClickClose() override {}
-    void OnClickCurtain() override { OnClickClaim(); }
-    void OnEscape() override { OnClickClaim(); }
-    void OnClickClaim()
-    {
-        if (std::exchange(isClaimed, true)) return;
-        UnseenRewards::ForgetFirst();
-        SoundHelper::Play("button_click");
-        claimButton->SetActive(false);
-    }
+    void OnClickCurtain() override {}
 
     // The wallet has the reward already; the counter gets it with the icons.
     void KeepOldNumber(OverlayStatusInfo& counter) const
     {
-        counter.SetIsLinkedOnWalletCallbackFromNow(false);
-        OverlayStatusInfo::ShowWithout({param.itemName, param.itemCount});
+        counter.IsDelayCountOnEnable = true;
+        if (param.type != AnimType::ONEITEM)
+            counter.UpdateTextUI(Wallet::GetItemCount(counter.StatusStoreKey()) - param.itemCount);
     }
 
     Task<> PlayAnimAsync()
@@ -66,21 +53,19 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
         if (param.type == AnimType::ONEITEM) handler.InitItemSprite(param.itemSpriteName);
         handler.GetNode().SetActive(true);
         {
-            std::optional<TouchBlock> block;
-            if (isClaimed) block.emplace();
-            co_await handler.ShowRewardAnim(param.type, param.statusInfo, param.itemCount,
-                                            [this] { return isClaimed; });
+            const TouchBlock block;
+            co_await handler.ShowRewardAnim(param.type, param.statusInfo, param.itemCount);
             if (param.type == AnimType::COIN) co_await Seconds(lastBeat);
         }
         handler.GetNode().SetActive(false);
+        if (param.statusInfo) param.statusInfo->IsDelayCountOnEnable = false;
+        OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI();
         Close();
     }
 
     RewardAnimHandler* heartAnimHandler = nullptr;
     RewardAnimHandler* coinAnimHandler = nullptr;
     RewardAnimHandler* gameItemAnimHandler = nullptr;
-    Node* claimButton = nullptr;
-    bool isClaimed = false;
 };
 
 const Registered<RewardAnimPopupHandler> registered("RewardAnimPopup");
@@ -90,8 +75,6 @@ const Registered<RewardAnimPopupHandler> registered("RewardAnimPopup");
 RewardAnimPopup::Params::Params(OverlayStatusInfo* status, int count, std::string spriteName, AnimType type)
     : type(type == AnimType::NONE ? GetAnimType(status) : type),
       statusInfo(status),
-      hold(status ? status->KeepNumber() : nullptr),
-      itemName(status ? status->StatusStoreKey() : ""),
       itemCount(count),
       itemSpriteName(std::move(spriteName))
 {
@@ -101,7 +84,6 @@ RewardAnimPopup::Params::Params(OverlayStatusInfo* status, const Item& reward)
     : Params(status, reward.itemCount, BlockSpriteName::GetItemName(reward.itemName),
              reward.itemName == "coin" ? AnimType::COIN : AnimType::ONEITEM)
 {
-    itemName = reward.itemName;
 }
 
 AnimType RewardAnimPopup::Params::GetAnimType(const OverlayStatusInfo* status)

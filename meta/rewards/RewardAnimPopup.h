@@ -1,5 +1,4 @@
 #pragma once
-#include <memory>
 #include <string>
 
 #include "engine/data/Handle.h"
@@ -9,12 +8,10 @@ namespace quillow {
 class OverlayStatusInfo;
 struct Item;
 
-// The popup "RewardAnimPopup" shows what the player got and flies it into its counter. It closes by itself. From its
-// parameter on, the counter keeps its number until then, so make that before the wallet gets the reward:
+// The popup "RewardAnimPopup" shows what the player got and flies it into its counter. It closes by itself. The wallet
+// has the reward already, so open it after `Wallet::Grant`:
 //
-//  const RewardAnimPopup::Params reward(PlayPopupOverlay::Instance()->coinStatus, 100);
-//  Wallet::Grant(...);
-//  PopupManager::Queue("RewardAnimPopup", reward);
+//  PopupManager::Queue("RewardAnimPopup", RewardAnimPopup::Params(PlayPopupOverlay::Instance()->coinStatus, 100));
 struct RewardAnimPopup {
     enum class RewardAnimType { NONE, HEART, COIN, ONEITEM };
 
@@ -28,11 +25,8 @@ struct RewardAnimPopup {
 
         RewardAnimType type = RewardAnimType::NONE;
         Handle<OverlayStatusInfo> statusInfo;
-        std::shared_ptr<const void> hold;  // On its number.
-        std::string itemName;              // In the wallet.
         int itemCount = 0;
         std::string itemSpriteName;
-        bool waitsForPlayer = false;  // Until he claims it, nothing flies.
     };
 };
 

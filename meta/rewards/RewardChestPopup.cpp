@@ -5,7 +5,6 @@
 
 #include "engine/data/Random.h"
 #include "engine/draw/Particles.h"
-#include "engine/input/PointerEvent.h"
 #include "engine/motion/Tween.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/Item.h"
@@ -29,7 +28,7 @@ namespace {
 struct ChestRate {
     const char* item;
     int rate;
-    bool TutorialRecord::* isUnlocked = nullptr;  // None: it is there from the start.
+    bool TutorialRecord::*isUnlocked = nullptr;  // None: it is there from the start.
 };
 constexpr ChestRate firstRates[] = {{"booster_colrow", 45}, {"booster_bomb", 35}, {"booster_pop", 20}};
 constexpr ChestRate laterRates[] = {
@@ -101,10 +100,11 @@ void RewardChestPopup::Give(const std::vector<Item>& rewards, int levelIndex)
 
 namespace {
 
-class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param>, public DragHandler {
+class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param> {
     void Describe(Fields& fields) override
     {
         fields("blocker", blocker);
+        fields("root", root);
         fields("title", title);
         fields("inboxNote", inboxNote);
         fields("btnOpen", btnOpen);
@@ -120,18 +120,12 @@ class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param>, publi
         SoundHelper::Play("clear_level_arrive");
         RewardFlight::HideCounters();
         btnClaim->SetLocalScale({0, 0, 1});
+        root->SetActive(false);
     }
+    void OnDidEnter(const ScreenValue&) override { root->SetActive(true); }
     void OnDidLeave() override { PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore); }
-    void OnClickClose() override { Stay(); }  // The way out leads through the chest.
-    void OnEscape() override
-    {
-        if (!blocker->IsActiveSelf()) GoOn();
-    }
-    void OnClickCurtain() override { btnClaim->LocalScale().x < 1 ? Stay() : OnClickClaim(); }
-
-    void OnDrag(PointerEvent&) override {}
-    void OnEndDrag(PointerEvent&) override { GoOn(); }  // Of the lid.
-    void GoOn() { rewards.empty() ? OnClickOpen() : OnClickCurtain(); }
+    void OnClickClose() override {}  // The way out leads through the chest.
+    void OnClickCurtain() override {}
 
     void OnClickOpen()
     {
@@ -164,7 +158,8 @@ class RewardChestPopupHandler : public BasePopup<RewardChestPopup::Param>, publi
         Close(true);
     }
 
-    Node *blocker = nullptr, *title = nullptr, *inboxNote = nullptr, *btnOpen = nullptr, *btnClaim = nullptr;
+    Node *blocker = nullptr, *root = nullptr, *title = nullptr, *inboxNote = nullptr, *btnOpen = nullptr,
+         *btnClaim = nullptr;
     Particles* gainEffect = nullptr;
     PrizeChest* chestHandler = nullptr;
     std::vector<Item> rewards;  // None until it is open.

@@ -6,9 +6,7 @@
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/HeartStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
-#include "meta/rewards/UnseenRewards.h"
 #include "ui/sound/SoundHelper.h"
-#include "ui/widgets/ButtonTweens.h"
 
 namespace quillow {
 
@@ -40,23 +38,23 @@ void RewardFlight::ShowCounters()
 
 void RewardFlight::Fly(Node& card, const Item& reward) const
 {
-    UnseenRewards::Forget();
-    if (claimButton) claimButton->Find<ButtonTweenUI>()->StayDown();
     if (Handle<OverlayStatusInfo> counter = CounterOf(reward)) {
-        CommonFunc::GainMove(card, counter->FlightGoal(), [counter, isCoin = reward.itemName == "coin"] {
+        CommonFunc::GainMove(card, counter->AnimEndPosition(), [counter, isCoin = reward.itemName == "coin"] {
             SoundHelper::Play(isCoin ? "coin_get" : "all_collect");
-            if (counter) counter->ArriveAll();
+            if (!counter) return;
+            counter->IsDelayCountOnEnable = false;
+            counter->GainEffect();
+            if (isCoin) return CoinStatus::ChangeCountTextByWallet();
+            OverlayStatusInfo::OnChangedValueWhenAnimFinished.Raise(counter->StatusStoreKey());
         });
         return;
     }
     if (!claimButton) return;
-    CommonFunc::GainMove(
-        card, [end = claimButton->Position()] { return end; },
-        [flight = *this] {
-            SoundHelper::Play("all_collect");
-            if (flight.claimButton) CommonFunc::GainEffect(*flight.claimButton.Get());
-            if (flight.sparkles) flight.sparkles->Play();
-        });
+    CommonFunc::GainMove(card, claimButton->Position(), [flight = *this] {
+        SoundHelper::Play("all_collect");
+        if (flight.claimButton) CommonFunc::GainEffect(*flight.claimButton.Get());
+        if (flight.sparkles) flight.sparkles->Play();
+    });
 }
 
 }  // namespace quillow

@@ -91,18 +91,15 @@ TEST_CASE("a reward flies to its counter; a second flight ends the first")
 {
     Node& icon = Node::Root().AddChild("Icon");
     std::string story;
-    Vector3 counter{2, 2, 0};
-    CommonFunc::GainMove(icon, [] { return Vector3{8, 4, 0}; }, [&] { story += "first "; });
+    CommonFunc::GainMove(icon, {8, 4, 0}, [&] { story += "first "; });
     GameLoop::Steps(10);
     CHECK(story == "");
-    CommonFunc::GainMove(icon, [&] { return counter; }, [&] { story += "second "; });
+    CommonFunc::GainMove(icon, {2, 2, 0}, [&] { story += "second "; });
     CHECK(story == "first ");
     CHECK_FALSE(icon.IsActiveSelf());
     icon.SetActive(true);
-    GameLoop::Steps(24);
-    counter = {-5, 3, 0};  // The phone was turned.
-    GameLoop::Steps(25);
+    GameLoop::Steps(49);
     CHECK(story == "first second ");
-    CHECK(icon.Position() == counter);
+    CHECK(icon.Position() == Vector3(2, 2, 0));
     CHECK(icon.LocalScale().x == doctest::Approx(0.5));
 }

@@ -125,7 +125,7 @@ TEST_CASE_FIXTURE(PlayedGame, "a chest gives its rewards when it is opened, and 
     bool wasOpened = false;
     PopupManager::Show("RewardChestPopup", RewardChestPopup::Param{9},
                        [&](const ScreenValue& answer) { wasOpened = answer.Or(false); });
-    Do("key back\nframes 1");
+    Do("key back\nframes 20\ntap Open\nframes 1");
     CHECK(Wallet::GetItemCount("coin") == coins + gift);
     CHECK(PlannerBuild::GetPackageRewardState(9) == 1);
     Do("frames 100");

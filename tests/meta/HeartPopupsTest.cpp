@@ -43,7 +43,6 @@ TEST_CASE_FIXTURE(Session, "the heart store sells all lives that are missing, an
     CHECK(Text("HeartStorePopup/Body/Content/Buy/Look/Text") == "+3");
     CHECK(SceneView::Find("HeartStorePopup/Body/Content/Buy/Look/Slab")->Find<Image>()->color.a < 1);
     Do("tap HeartStorePopup/Body/Content/Buy\nframes 30");
-    CHECK(Text("Messages/Message/Text") == "You need 1 more coins.");
     CHECK(Wallet::GetItemCount("heart") == 2);
     Own("coin", price);
     Do("tap HeartStorePopup/Body/Content/Buy\nuntil gone HeartStorePopup");
@@ -51,7 +50,8 @@ TEST_CASE_FIXTURE(Session, "the heart store sells all lives that are missing, an
     CHECK(Wallet::GetItemCount("coin") == 0);
     OpenStore(5);
     CHECK_FALSE(SceneView::Find("HeartStorePopup/Body/Content/Buy"));
-    CHECK(Text("HeartStorePopup/Body/Content/Text") == "Your lives are full");
+    CHECK(Text("HeartStorePopup/Body/Content/Text") == "Next life in:");
+    CHECK(Text("HeartStorePopup/Body/Content/Time") == "MAX");
 }
 
 TEST_CASE_FIXTURE(Session, "the heart store takes a life out of the inbox for who has none")
@@ -73,8 +73,7 @@ TEST_CASE_FIXTURE(Session, "the heart store gives a life for a video that was wa
 {
     Do("frames 200");  // Until one is loaded.
     OpenStore(3);
-    Do("tap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nuntil Done 3000\ntap Done\nuntil gone "
-       "HeartStorePopup");
+    Do("tap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nuntil gone HeartStorePopup 3000");
     CHECK(HeartSystem::HeartCount() == 4);
 }
 
@@ -87,7 +86,6 @@ TEST_CASE_FIXTURE(Session, "the item store sells three for their price, and clos
     Do("tap ItemStorePopup/Body/Content/Buy\nframes 30");
     CHECK(Text("ItemStorePopup/Body/Content/Text") == "Destroy every tile in a row!");
     CHECK(Text("ItemStorePopup/Body/Content/Buy/Look") == std::to_string(price));
-    CHECK(Text("Messages/Message/Text") == "You need 1 more coins.");
     CHECK(Wallet::GetItemCount("item_row") == 0);
     Own("coin", 2 * price);
     Do("tap ItemStorePopup/Body/Content/Buy\nuntil gone ItemStorePopup");

@@ -16,7 +16,7 @@ struct Offers : Ads {
     {
         network.Raise(AdType::VIDEO, {AdEvent::Loaded});
         std::string answer;
-        RewardAd::ShowVideoAds(popup, nullptr, "here", "", [&](bool isWatched) { answer += isWatched ? "yes" : "no"; });
+        RewardAd::ShowVideoAds(popup, nullptr, "here", [&](bool isWatched) { answer += isWatched ? "yes" : "no"; });
         network.Raise(AdType::VIDEO, events);
         return answer;
     }
@@ -81,7 +81,7 @@ TEST_CASE_FIXTURE(Offers, "the offer's record knows where the video came and how
         told.clear();
         const auto chance = std::make_shared<ChanceInfoLogger>("popup", How::ICON_TOUCH);
         network.Raise(AdType::VIDEO, {AdEvent::Loaded});
-        RewardAd::ShowVideoAds("HeartStorePopup", chance, "here", "");
+        RewardAd::ShowVideoAds("HeartStorePopup", chance, "here");
         network.Raise(AdType::VIDEO, {event, AdEvent::Closed});
         chance->EndProcessWith("");  // The popup closes.
         CHECK(told.starts_with(std::string("Chanceinfo(") + outcome + ", icon_touch, popup, here, "));
@@ -97,5 +97,5 @@ TEST_CASE_FIXTURE(Offers, "without a network no video is offered or asked for, a
     CHECK_FALSE(RewardAd::IsAdInterstitialReward("HeartStorePopup"));
     CHECK(Watch("HeartStorePopup", {}) == "no");
     CHECK_FALSE(network.items[AdType::VIDEO]->isShown);
-    RewardAd::ShowVideoAds("HeartStorePopup", nullptr, "here", "");
+    RewardAd::ShowVideoAds("HeartStorePopup", nullptr, "here");
 }

@@ -131,8 +131,7 @@ TEST_CASE_FIXTURE(EndsFixture, "a video brings three moves, once in a level, and
     Open(2);
     RunOut();
     CHECK(TextOf("ContinuePopup/Body/Content/Video/Look/Text") == "+3 moves");
-    Do("tap ContinuePopup/Body/Content/Video\nuntil Done 3000\ntap Done\nuntil gone ContinuePopup\nuntil "
-       "settled");
+    Do("tap ContinuePopup/Body/Content/Video\nuntil AdFilm\nuntil gone ContinuePopup 3000\nuntil settled");
     CHECK(Puzzle().TouchLimit() == 3);
     Do("frames 200");
     RunOut();
@@ -149,7 +148,7 @@ TEST_CASE_FIXTURE(EndsFixture, "who refuses to go on is told first what it costs
     Open(2);
     RunOut();
     CHECK(TextOf("ContinuePopup/Body/Content/Missions") == std::to_string(Puzzle().Missions()[0].Count()));
-    Do("tap 20 1900\ntap No\ntap No\nframes 30");  // Neither a tap beside it nor a double tap is an answer.
+    Do("tap 20 1900\ntap No\ntap now No\nframes 30");  // Neither a tap beside it nor a double tap is an answer.
     CHECK(Popup() == "ContinuePopup");
     CHECK(SceneView::Find("Penalty/Loss/Heart"));
     CHECK(Wallet::GetItemCount("heart") == 5);
@@ -176,7 +175,7 @@ TEST_CASE_FIXTURE(EndsFixture, "the offer for who gives up comes between; OK lea
         Do("tap No\nframes 30\ntap No\nuntil DontGiveUpPopup\nframes 30");
     };
     giveUp();
-    Do("tap Ok\nuntil gone DontGiveUpPopup\ntap No\nframes 30");  // A double tap may hit it.
+    Do("tap Ok\nuntil gone DontGiveUpPopup\ntap now No\nframes 30");  // A double tap may hit it.
     CHECK(Popup() == "ContinuePopup");
     CHECK(Wallet::GetItemCount("heart") == 5);
     Do("tap No\nuntil FailPopup");

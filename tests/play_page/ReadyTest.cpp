@@ -124,7 +124,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "after a lost level a video brings a booster for
     const std::string promised = SceneView::Find("Video/Look/Item")->Find<Image>()->GetSprite()->name;
     Do("tap Content/Video\nuntil AdFilm\nframes 120\nkey back\nframes 30\ntap Leave");  // No reward yet.
     Do("until NotConnectionPopup\nframes 30\nkey back\nuntil gone NotConnectionPopup\nframes 60");
-    Do("tap Content/Video\nuntil AdFilm/Film/Stall/Done\nframes 20\ntap 540 1700\nframes 60");
+    Do("tap Content/Video\nuntil AdFilm\nuntil gone AdFilm\nframes 60");
     const int won = Preferences::GetInt(reward, -1);
     REQUIRE(won >= 0);
     CHECK(promised == BlockSpriteName::GetItemName(StartBoosters::ids[size_t(won)]));
@@ -138,8 +138,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "who failed today is offered a booster in a box 
 {
     Tutorial().isShowedTutorial = true;
     FreeBoosterPopup::SetFirstFailOnToday(true);
-    const std::string watch =
-        "tap FreeBoosterPopup/Body/Content/Watch\nuntil AdFilm/Film/Stall/Done\ntap AdFilm/Film/Stall/Done";
+    const std::string watch = "tap FreeBoosterPopup/Body/Content/Watch\nuntil AdFilm\nuntil gone AdFilm\nframes 2";
     const std::string close = "tap 20 1900\ntap FreeBoosterPopup/Body/Close";  // A tap beside it is no answer.
     for (const std::string& answer : {std::string("key back"), watch, close}) {
         const bool isWatched = answer == watch;
@@ -163,10 +162,9 @@ TEST_CASE_FIXTURE(ReadyFixture, "whose last life ends during a film finds the bo
     Wallet::Use("heart", 5, "test");
     HeartSystem::AddInfinityHeart(10);
     Ready(8);
-    Do("tap Content/Play\nuntil FreeBoosterPopup\ntap FreeBoosterPopup/Body/Content/Watch\n"
-       "until AdFilm/Film/Stall/Done\nframes 20");
+    Do("tap Content/Play\nuntil FreeBoosterPopup\ntap FreeBoosterPopup/Body/Content/Watch\nuntil AdFilm");
     HeartSystem::AddInfinityHeart(-100);
-    Do("tap AdFilm/Film/Stall/Done\nuntil HeartStorePopup\nkey back\nuntil gone HeartStorePopup\nframes 5");
+    Do("until HeartStorePopup\nkey back\nuntil gone HeartStorePopup\nframes 5");
     CHECK(Popup() == "ReadyPopup");
     CHECK(SceneView::Find("Look/Free"));
     Wallet::Gain("heart", 1, "test");
@@ -263,24 +261,17 @@ TEST_CASE_FIXTURE(SessionFixture, "who is killed over the first boosters has the
     }
 }
 
-TEST_CASE_FIXTURE(SessionFixture, "what a video has brought outlives the program, also before the film is closed")
+TEST_CASE_FIXTURE(SessionFixture, "what a video has brought outlives the program")
 {
-    for (const char* end : {"tap AdFilm/Film/Stall/Done\nuntil gone AdFilm", ""}) {
-        CAPTURE(end);
-        RemoveSaved();
-        Start();
-        Root::Data()->tutorialdata.Record().isShowedTutorial = true;
-        Wallet::Use("heart", 2, "test");
-        Do("until settled\nkey back\nuntil QuitPopup\ntap Quit\nuntil Content/Video\nframes 80\n"
-           "tap Content/Video\nuntil AdFilm/Film/Stall/Done\n" +
-           std::string(end));
-        Start();
-        CHECK(FreeBoosterPopup::waitingBooster.Get(-1) != -1);
-        Do("frames 200\npage MainPage\npopup HeartStorePopup\ntap HeartStorePopup/Body/Content/Free\n"
-           "until AdFilm/Film/Stall/Done\n" +
-           std::string(end));
-        const int lives = HeartSystem::HeartCount() + int(PostSystem::Posts().size());
-        Start();
-        CHECK(HeartSystem::HeartCount() + int(PostSystem::Posts().size()) == lives + (*end == 0));
-    }
+    Start();
+    Root::Data()->tutorialdata.Record().isShowedTutorial = true;
+    Wallet::Use("heart", 2, "test");
+    const std::string watch = "\nuntil AdFilm\nuntil gone AdFilm\nframes 2";
+    Do("until settled\nkey back\nuntil QuitPopup\ntap Quit\nuntil Content/Video\ntap Content/Video" + watch);
+    Start();
+    CHECK(FreeBoosterPopup::waitingBooster.Get(-1) != -1);
+    Do("frames 200\npage MainPage\npopup HeartStorePopup\ntap HeartStorePopup/Body/Content/Free" + watch);
+    const int lives = HeartSystem::HeartCount();
+    Start();
+    CHECK(HeartSystem::HeartCount() == lives);
 }

@@ -36,9 +36,9 @@ TEST_CASE("a script plays the film of the house, and every way in which there is
     const struct {
         const char *commands, *printed;
     } cases[] = {
-        {"video A\nuntil Done\ntap Done\nframes 3\n", "reward\n"},
+        {"video A\nuntil gone AdFilm\nframes 3\n", "reward\n"},
         {"video A\ntap Close\ntap Leave\nframes 3\n", "no reward\n"},
-        {"video A\ntap Close\ntap Stay\nuntil Done\ntap Top/Close\nframes 3\n", "reward\n"},
+        {"video A\ntap Close\ntap Stay\nuntil gone AdFilm\nframes 3\n", "reward\n"},
         {"ads broken\nvideo A\nframes 3\nads good\n", "no reward\n"},
         {"network off\nvideo A\nframes 3\n", "no reward\n"},
         {"ads nofill\nvideo A\ntap Close\ntap Leave\nframes 200\nvideo A\nframes 3\nads good\n",

@@ -102,7 +102,7 @@ TEST_CASE_FIXTURE(Episodes, "the chest of an episode opens once its last level i
     const Item gift = RewardChestPopup::ChooseRewardItems(9)[1];
     CHECK(gift.itemName == "coin");
     Tap(1, "Head/Row/Chest");
-    Do("tap 540 960\ntap Claim\nuntil gone RewardChestPopup 400\nframes 5");
+    Do("tap Open\ntap Claim\nuntil gone RewardChestPopup 400\nframes 5");
     CHECK(Wallet::GetItemCount("coin") == coins + gift.itemCount);
     CHECK_FALSE(Row(1)->FindNode("Head/Row/Chest")->IsActive());
 }

@@ -96,33 +96,6 @@ TEST_CASE_FIXTURE(MainPageFixture, "tabs are swiped wherever the finger begins, 
     CHECK(SceneView::Find("Messages/Message"));
 }
 
-TEST_CASE_FIXTURE(MainPageFixture, "what was won before the program died is shown by the next start, once")
-{
-    for (const bool diesAgain : {false, true}) {
-        GiveRewards({{"item_drill", 2}, {"coin", 30}}, {"test"}, {});
-        Start();
-        for (const char* text : {"+30", "2"}) {
-            Do("until RewardAnimPopup\nframes 600");
-            CHECK(TextOf("RewardAnimPopup/Icons") == text);
-            Do("tap RewardAnimPopup/Body/Claim\nframes 240");
-            if (diesAgain) Start();
-        }
-        Start();
-        Do("frames 300");
-        CHECK(Popup() == "");
-    }
-}
-
-TEST_CASE_FIXTURE(MainPageFixture, "unlimited lives that nobody has seen come only when they are claimed")
-{
-    GiveRewards({{"infinity_heart", 30}}, {"test"}, {});
-    Start();
-    Do("until RewardAnimPopup\nframes 150");
-    CHECK_FALSE(SceneView::Find("PlayPopupOverlay/Safe/Hearts/Body/InfinityTime"));
-    Do("tap RewardAnimPopup/Body/Claim\nframes 60");
-    CHECK(TextOf("PlayPopupOverlay/Safe/Hearts/Body/InfinityTime").starts_with("29:"));
-}
-
 TEST_CASE_FIXTURE(MainPageFixture, "a tap counts that comes while the page fades in")
 {
     Do("frames 60\npage PlayPage\nframes 90");
@@ -152,17 +125,6 @@ TEST_CASE_FIXTURE(MainPageFixture, "a message can be read, also after the one be
         CHECK(SceneView::Find("Messages/Message")->Find<CanvasGroup>()->alpha == 1);
         Do("until gone Messages/Message");
     }
-    const auto isShown = [] { return bool(SceneView::Find("Messages/Message")); };
-    for (const char* change : {"popup SettingPopup\nframes 30", "key back\nframes 1"}) {
-        MessageSystem::ShowMessage("of before");
-        Do("frames 5");
-        CHECK(isShown());
-        Do(change);
-        CHECK_FALSE(isShown());
-    }
-    MessageSystem::ShowMessage("while it closes");
-    Do("frames 30");
-    CHECK(isShown());
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "tabs and their buttons fill a screen that turns, which ends a swipe")
@@ -224,8 +186,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "popups come by themselves in their order, at
     CHECK(CloseAll() == "SettingPopup DailyRewardPopup LuckyBundlePopup DailyMissionPopup ");
 }
 
-TEST_CASE_FIXTURE(MainPageFixture,
-                  "the counters above popups fade with the last one's dark, and stand still between two")
+TEST_CASE_FIXTURE(MainPageFixture, "the counters above popups go with the last one, and stand still between two")
 {
     for (const char* name : {"InboxPopup", "HeartStorePopup"}) PopupManager::Queue(name);
     Do("frames 30");
@@ -233,7 +194,7 @@ TEST_CASE_FIXTURE(MainPageFixture,
         PopupManager::Close();
         int litFrames = 0;
         for (int i = 0; i < 60; ++i, GameLoop::Step()) litFrames += bool(SceneView::Find("PlayPopupOverlay"));
-        CHECK(litFrames == (isLast ? 24 : 60));  // As long as the dark fades.
+        CHECK(litFrames == (isLast ? 1 : 60));
         CHECK(bool(PlayPopupOverlay::Instance()) != isLast);
     }
 }
@@ -297,10 +258,6 @@ TEST_CASE_FIXTURE(MainPageFixture, "who likes the game is led to the store, who 
         REQUIRE_FALSE(device.openedLinks.empty());
         CHECK(device.openedLinks.back().starts_with(link));
     }
-    CHECK(TextOf("Messages/Message/Text") == "");
-    device.opensLinks = false;
-    Do("tap FeedbackPopup/Body/Content/Send\nframes 10");
-    CHECK(TextOf("Messages/Message/Text") == "Your device can't open this");
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "the settings keep what players choose")

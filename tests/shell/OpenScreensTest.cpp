@@ -98,39 +98,15 @@ TEST_CASE_FIXTURE(OpenScreens, "a gift that comes while the wheel turns is count
         CHECK(isCounted());
         Give("coin", 7);
         CHECK(isCounted());
-        Do("network off\nframes 62");
-        CHECK((SceneView::Find("DailySpinPopup/Body/CoinSpin") != nullptr) == DailySpin::IsDailySpin());
-        Do("network on\nkey back\nuntil gone DailySpinPopup");
+        Do("key back\nuntil gone DailySpinPopup");
     }
 }
 
-TEST_CASE_FIXTURE(OpenScreens, "countdowns are right after the phone slept, and after midnight there are new missions")
+TEST_CASE_FIXTURE(OpenScreens, "countdowns are right after the phone slept")
 {
     Do("pref DAILY_MISSION_1 0\npopup DailyMissionPopup\nframes 20");
     BeAway("2");
     CHECK(TextOf("DailyMissionPopup/Body/Content/Time/Text").starts_with("11:59:"));
-    const int target = DailyMission::CurrMission()->value;
-    Do(fmt::format("key back\nframes 40\npref DAILY_MISSION_COUNT {}\npopup DailyMissionPopup\nframes 20", target));
-    REQUIRE(SceneView::Find("Rows/0/Open/Claim"));
-    BeAway("13");
-    CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("0/"));
-    CHECK_FALSE(SceneView::Find("Rows/0/Open/Claim"));
-}
-
-TEST_CASE_FIXTURE(OpenScreens,
-                  "the store of lives hears when they come back, and never gives more than there is room for")
-{
-    Do("frames 200");  // Until a video is loaded.
-    Wallet::Use("heart", Wallet::GetItemCount("heart") - 4, "test");
-    Do("frames 60");
-    PopupManager::Show("HeartStorePopup", HeartStorePopup::Param{HeartStorePopup::FREE_HEART_TYPE::VIDEO});
-    Do("tap HeartStorePopup/Body/Content/Free\nuntil AdFilm\nlater 1\nuntil Done 3000\ntap Done\n"
-       "until gone AdFilm\nframes 90");
-    CHECK(HeartSystem::HeartCount() == 5);
-    CHECK(PostSystem::Posts().size() == 1);  // What was earned waits.
-    CHECK_FALSE(SceneView::Find("HeartStorePopup/Body/Content/Buy"));
-    CHECK_FALSE(SceneView::Find("HeartStorePopup/Body/Content/Free"));
-    CHECK(TextOf("PlayPopupOverlay/Safe/Hearts/Body/Count") == "5");
 }
 
 TEST_CASE_FIXTURE(OpenScreens, "above the inbox the store of lives shows the coins that it takes, and a gift at once")
@@ -169,6 +145,20 @@ TEST_CASE_FIXTURE(OpenScreens, "who has unlimited items reads no number, and is 
     CHECK(SceneView::Find("Row/Item/InUse"));
 }
 
+TEST_CASE_FIXTURE(OpenScreens, "a popup that has just opened takes no coins")
+{
+    Wallet::Use("heart", 2, "test");
+    Do("pref firstContinue 0\npref DAILY_SPIN_STEP 1");
+    const int coins = Wallet::GetItemCount("coin");
+    for (const char* button : {"HeartStorePopup/Body/Content/Buy", "DailySpinPopup/Body/CoinSpin",
+                               "ContinuePopup/Body/Content/Continue", "ItemStorePopup/Body/Content/Buy"}) {
+        const std::string path = button;
+        Do("popup " + path.substr(0, path.find('/')) + "\nframes 40\ntap now " + path + "\nframes 2");
+        CHECK(Wallet::GetItemCount("coin") == coins);
+        PopupManager::Clear();
+    }
+}
+
 TEST_CASE_FIXTURE(OpenScreens, "the coins above a popup lead to the shop and back, and close nothing")
 {
     const char *coins = "tap PlayPopupOverlay/Safe/Coins\nframes 80", *plus = "PlayPopupOverlay/Safe/Coins/Store/Plus";
@@ -189,56 +179,11 @@ TEST_CASE_FIXTURE(OpenScreens, "a video for a spin turns the wheel that was show
     Do("frames 200\npref DAILY_SPIN_STEP 1\npopup DailySpinPopup\nframes 80");
     const auto spinByVideo = [&](const char* hoursLater) {
         Do("tap RewardAd\nuntil AdFilm\nlater " + std::string(hoursLater) +
-           "\nuntil Done 3000\nframes 30\ntap Done\nuntil Claim\nframes 20\ntap Claim\nuntil "
-           "DailySpinPopup/Body/Close\nframes 20");
+           "\nuntil Claim 3000\nframes 20\ntap Claim\nuntil DailySpinPopup/Body/Close");
     };
     spinByVideo("14.5");
     CHECK(DailySpin::IsFreeSpin());
     CHECK(SceneView::Find("DailySpinPopup/Body/Spin"));
-}
-
-TEST_CASE_FIXTURE(OpenScreens, "a spin that a video has brought is not lost with the program")
-{
-    Do("frames 200\npref DAILY_SPIN_STEP 1\npopup DailySpinPopup\nframes 80");
-    Do("tap RewardAd\nuntil AdFilm\nuntil Done 3000");
-    Start("clock 2026-01-05 10:10:00");
-    CHECK(DailySpin::Step() == 2);
-    Do("until RewardAnimPopup");
-}
-
-TEST_CASE_FIXTURE(OpenScreens, "a video is offered as long as there is one, also when the popup is open already")
-{
-    Wallet::Use("heart", 2, "test");
-    Do("frames 200\npref DAILY_SPIN_STEP 1");
-    const struct {
-        const char *popup, *video, *paid;
-    } cases[] = {{"HeartStorePopup", "HeartStorePopup/Body/Content/Free", "HeartStorePopup/Body/Content/Buy"},
-                 {"DailySpinPopup", "DailySpinPopup/Body/RewardAd", "DailySpinPopup/Body/CoinSpin"}};
-    for (const auto& [popup, video, paid] : cases) {
-        CAPTURE(popup);
-        PopupManager::Show(popup);
-        Do("frames 40");
-        REQUIRE(SceneView::Find(video));
-        const int coins = Wallet::GetItemCount("coin");
-        for (const char* hasty : {video, paid})  // Meant for what was there before.
-            Do("tap now " + std::string(hasty) + "\nframes 2");
-        CHECK_FALSE(SceneView::Find("AdFilm"));
-        CHECK(Wallet::GetItemCount("coin") == coins);
-        const auto place = [&] { return SceneView::Find(paid)->Position(); };
-        const Vector3 before = place();
-        AdManager::ShowVideo("test");
-        Do("until AdFilm");
-        SceneView::Find("AdFilm")->Call("OnClickLeave");
-        Do("frames 62");
-        CHECK_FALSE(SceneView::Find(video));
-        CHECK(place() == before);  // Whoever taps the video just then pays for nothing.
-        Do("frames 100");          // The next one is loaded.
-        CHECK(SceneView::Find(video));
-        Do("network off\nframes 62");
-        CHECK_FALSE(SceneView::Find(video));
-        Do("network on\nframes 62");
-        PopupManager::Clear();
-    }
 }
 
 TEST_CASE_FIXTURE(OpenScreens, "what was switched in the settings stays, also when the program dies there")

@@ -50,9 +50,6 @@ TEST_CASE_FIXTURE(TouchFixture, "the common popups answer by their buttons, the 
         GameLoop::Steps(20);
         REQUIRE(PopupManager::CurrentPopup());
         if (button == std::string("Curtain")) {
-            Tap({0, -900});  // Meant for what was there before.
-            GameLoop::Steps(50);
-            CHECK(answer == "still open");
             Tap({0, -900});
         } else if (*button) {
             Tap(PopupManager::CurrentPopup()->GetNode().FindNode(button)->Position().XY());

@@ -22,8 +22,6 @@ struct Stage : AssetFolder {
         Write("templates/Popup.json", R"({ "components": [ { "type": "UiCanvas" }, )" + component + R"( ],
             "children": [ { "name": "Curtain", "rect": {}, "components": [ { "type": "Image", "color": "#102030" } ] },
                           { "name": "Body", "rect": {} } ] })");
-        Write("templates/Curtain.json",
-              R"({ "rect": {}, "components": [ { "type": "Image", "color": "#102030b3" } ] })");
         Node& popup = Resources::Instantiate("Popup", Node::Root());
         animation = popup.Find<IPopupAnimation>();
         return popup;
@@ -60,15 +58,12 @@ TEST_CASE_FIXTURE(Stage, "the common popup bounces, and the next one finds its c
     CHECK(curtain.color.a == doctest::Approx(0.7));
     CHECK(Play(&IPopupAnimation::AnimationOut) == 1);
     CHECK_FALSE(curtain.GetNode().IsActive());
-    CHECK(CurtainManager::DarkLeft() == doctest::Approx(0.7).epsilon(0.01));  // Whatever the popup had.
-    for (int i = 0; i < 6; ++i) GameLoop::Step();
-    CHECK(CurtainManager::DarkLeft() > 0.4f);  // Until the next popup brings its own.
-    CurtainManager::SetEnabledFade(false);
     Play(&IPopupAnimation::AnimationIn, [&](int) { CHECK(curtain.color.a == doctest::Approx(0.7)); });
-    CHECK_FALSE(Node::Root().FindNode("FadingCurtain"));
     Play(&IPopupAnimation::AnimationOut);
-    for (int i = 0; i < 7; ++i) GameLoop::Step();  // The next one comes a little later: no light between them.
-    Play(&IPopupAnimation::AnimationIn, [&](int) { CHECK(curtain.color.a > 0.6f); });
+    GameLoop::Steps(7);  // The next one comes later.
+    Play(&IPopupAnimation::AnimationIn, [&](int frame) {
+        if (frame == 0) CHECK(curtain.color.a < 0.1f);
+    });
 }
 
 TEST_CASE_FIXTURE(Stage, "popups grow and shrink in their own ways")
@@ -148,14 +143,6 @@ TEST_CASE_FIXTURE(Stage, "a button shrinks under the finger and comes back")
     tween.OnRelease(event);
     GameLoop::Step();
     CHECK(button.LocalScale() == Vector3{2, 2, 2});
-
-    tween.StayDown();  // The finger that tapped it leaves it only now.
-    tween.OnRelease(event);
-    GameLoop::Step();
-    CHECK(button.LocalScale().x == doctest::Approx(1.88));
-    button.SetActive(false);
-    button.SetActive(true);
-    CHECK(button.LocalScale().x == 2);
 
     auto& growing = button.Add<ButtonScaleUpDown>();
     growing.OnEnter(event);

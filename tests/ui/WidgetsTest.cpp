@@ -154,24 +154,29 @@ TEST_CASE_FIXTURE(TouchFixture, "blockers keep touches from a canvas or from all
     CHECK(taps == 2);
 }
 
-TEST_CASE_FIXTURE(TouchFixture, "hasty taps do nothing to a button that waits until it was seen")
+TEST_CASE_FIXTURE(TouchFixture, "a button that costs something takes no hasty taps")
 {
     int taps = 0;
     Node& node = AddPanel(*canvas, "Button", {}, {200, 200});
     const auto tapped = node.Add<Button>().clicked.Subscribe([&] { ++taps; });
     node.Add<HastyTapBlocker>();
+    constexpr float onIt = 0, beside = 300;
+    struct Finger {
+        int wait;  // Frames.
+        float x;
+    };
     const struct {
         const char* what;
-        int lockedFrames;        // Popups move above it.
-        std::vector<int> waits;  // Frames before each tap.
-        int expected;            // Of them count.
+        int lockedFrames;  // Popups move above it.
+        std::vector<Finger> fingers;
+        int expected;  // Of them count.
     } cases[] = {
-        {"seen", 0, {50}, 1},
-        {"too soon, then meant", 0, {20, 32}, 1},
-        {"a burst", 0, {5, 12, 20, 12, 25, 12, 12, 20}, 0},
-        {"after a burst", 0, {20, 20, 20, 20, 32, 12}, 2},
-        {"a popup has just come to rest", 60, {40}, 0},
-        {"it has stood for a while", 60, {50}, 1},
+        {"calm", 0, {{35, onIt}, {35, onIt}}, 2},
+        {"too soon, then calm", 0, {{20, onIt}, {35, onIt}}, 1},
+        {"on and on", 0, {{5, onIt}, {12, onIt}, {20, beside}, {12, onIt}, {25, onIt}}, 0},
+        {"a double tap", 0, {{35, onIt}, {5, onIt}}, 1},
+        {"a popup has just come to rest", 60, {{40, onIt}}, 0},
+        {"it has stood for a while", 60, {{50, onIt}}, 1},
     };
     for (const auto& test : cases) {
         CAPTURE(test.what);
@@ -183,48 +188,9 @@ TEST_CASE_FIXTURE(TouchFixture, "hasty taps do nothing to a button that waits un
             GameLoop::Steps(test.lockedFrames);
             ScreenMultiLock::Unlock();
         }
-        for (const int frames : test.waits) {
-            GameLoop::Steps(frames);
-            Tap({0, 0});
-        }
-        CHECK(taps == test.expected);
-    }
-}
-
-TEST_CASE_FIXTURE(TouchFixture,
-                  "who brings such a button by his own click may tap it at once, but not at the same place")
-{
-    int taps = 0;
-    Node& opener = AddPanel(*canvas, "Opener", {100, 0}, {400, 200});
-    Node& node = AddPanel(*canvas, "Button", {}, {200, 200});
-    const auto tapped = node.Add<Button>().clicked.Subscribe([&] { ++taps; });
-    node.Add<HastyTapBlocker>();
-    const auto opened = opener.Add<Button>().clicked.Subscribe([&] {
-        node.SetActive(true);
-        ScreenMultiLock::Lock();
-    });
-    const struct {
-        const char* what;
-        float clickX;
-        std::vector<int> waits;  // Frames before each tap.
-        int expected;            // Of them count.
-    } cases[] = {
-        {"elsewhere", 250, {2}, 1},
-        {"the second of two", 0, {25}, 0},
-        {"three in a row", 0, {20, 25}, 0},
-        {"later", 0, {60}, 1},
-    };
-    for (const auto& test : cases) {
-        CAPTURE(test.what);
-        taps = 0;
-        node.SetActive(false);
-        GameLoop::Steps(20);  // No double tap with the last one.
-        Tap({test.clickX, 0});
-        GameLoop::Steps(18);
-        ScreenMultiLock::Unlock();
-        for (const int frames : test.waits) {
-            GameLoop::Steps(frames);
-            Tap({0, 0});
+        for (const auto [wait, x] : test.fingers) {
+            GameLoop::Steps(wait);
+            Tap({x, 0});
         }
         CHECK(taps == test.expected);
     }

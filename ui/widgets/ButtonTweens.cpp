@@ -1,14 +1,11 @@
 #include "ui/widgets/ButtonTweens.h"
 
-#include "engine/draw/CanvasGroup.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
 
 static const Registered<ButtonTweenUI> buttonTweenUI("ButtonTweenUI");
 static const Registered<ButtonScaleUpDown> buttonScaleUpDown("ButtonScaleUpDown");
-
-constexpr double fadeSeconds = 0.15;
 
 void ButtonTweenUI::Describe(Fields& fields)
 {
@@ -23,25 +20,6 @@ void ButtonTweenUI::Created()
     if (!target) target = &GetNode();
     onUpScale = target->LocalScale();
     downRealScale = {onUpScale.x * onDownScale.x, onUpScale.y * onDownScale.y, 1};
-}
-
-void ButtonTweenUI::Enabled()
-{
-    if (!staysDown) return;
-    staysDown = false;
-    fading.Kill();
-    target->Find<CanvasGroup>()->alpha = 1;
-    target->SetLocalScale(onUpScale);
-}
-
-void ButtonTweenUI::StayDown()
-{
-    if (staysDown) return;
-    staysDown = true;
-    upTween.Kill();
-    target->SetLocalScale(downRealScale);
-    CanvasGroup* looks = target->Find<CanvasGroup>();
-    fading = FadeTo(looks ? *looks : target->Add<CanvasGroup>(), 0, fadeSeconds);
 }
 
 void ButtonTweenUI::OnPress(PointerEvent&)
@@ -61,7 +39,6 @@ void ButtonTweenUI::OnLeave(PointerEvent&)
 
 void ButtonTweenUI::MoveTo(Vector3 scale, Tween& tween)
 {
-    if (staysDown) return;
     if (tweenDuration <= 0) return target->SetLocalScale(scale);
     tween.Kill();
     tween = ScaleTo(*target, scale, tweenDuration).SetEase(easeType, 1.2f, 0.15f).SetId(GetNode().name);

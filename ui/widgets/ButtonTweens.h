@@ -15,11 +15,8 @@ public:
     void OnEnter(PointerEvent&) override {}
     void OnLeave(PointerEvent&) override;
 
-    void StayDown();  // It has done its work, and fades until it appears anew.
-
 private:
     void Created() override;
-    void Enabled() override;
     void MoveTo(Vector3 scale, Tween& tween);
 
     Vector3 onDownScale{0.94f, 0.94f, 0.94f};
@@ -27,8 +24,7 @@ private:
     Ease easeType = Ease::Linear;
     Node* target = nullptr;  // The own object when left out.
     Vector3 onUpScale, downRealScale;
-    Tween downTween, upTween, fading;
-    bool staysDown = false;
+    Tween downTween, upTween;
 };
 
 // Grows at once while the finger that pressed it is over it.

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/device/Screen.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Routine.h"
 #include "engine/ui/Button.h"
@@ -14,43 +14,24 @@ static const Registered<CanvasTouchBlocker> canvasTouchBlocker("CanvasTouchBlock
 static const Registered<UIBlocker> uiBlocker("UIBlocker");
 static const Registered<HastyTapBlocker> hastyTapBlocker("HastyTapBlocker");
 
-constexpr double secondsToSee = 0.8, secondsToNotice = 0.4;  // What a popup brings; what changes in it.
-constexpr double secondsBetweenHastyTaps = 0.5;              // At most.
-constexpr float samePlace = 0.05f;                           // Of the screen's height.
+constexpr double secondsToSee = 0.8, secondsOfCalm = 0.5;
 
 void HastyTapBlocker::Enabled()
 {
-    calmAt = realTime.Now();
-    isExpected = Button::lastClick.time >= calmAt;
-    Wait(secondsToNotice);
+    Wait(secondsOfCalm);
 }
 
 void HastyTapBlocker::Update()
 {
-    if (ScreenMultiLock::IsLock()) return BeginWait();  // Popups still move.
-    calmAt = realTime.Now();
-    Wait(0);
-}
-
-void HastyTapBlocker::BeginWait()
-{
-    isExpected = Button::lastClick.time >= calmAt;
-    Wait(secondsToSee);
-}
-
-void HastyTapBlocker::OnPress(PointerEvent& event)
-{
-    if (realTime.Now() >= readyAt) return;
-    const float way = Length(event.position - Button::lastClick.position);
-    isExpected = isExpected && way > Screen::size.y * samePlace;
-    Wait(isExpected ? 0 : secondsBetweenHastyTaps);  // A popup may have come to rest in this frame.
+    if (ScreenMultiLock::IsLock()) return Wait(secondsToSee);  // A popup moves.
+    Wait(Input::StateOf(0).wentUp ? secondsOfCalm : 0);
 }
 
 void HastyTapBlocker::Wait(double seconds)
 {
-    readyAt = std::max(readyAt, realTime.Now() + seconds);
-    const bool isSeen = realTime.Now() >= readyAt || (isExpected && !ScreenMultiLock::IsLock());
-    GetNode().Find<Button>()->isInteractable = isSeen;
+    const double now = realTime.Now();
+    readyAt = std::max(readyAt, now + seconds);
+    GetNode().Find<Button>()->isInteractable = now >= readyAt;
 }
 
 }  // namespace quillow

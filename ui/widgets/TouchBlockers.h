@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/input/PointerEvent.h"
 #include "engine/input/TouchArea.h"
 #include "foundation/Singleton.h"
 
@@ -28,23 +27,15 @@ private:
     TouchArea* raycaster = nullptr;  // On its own object.
 };
 
-// Stands beside a button that takes coins, starts a film or closes a popup by a tap anywhere. The button does nothing
-// before the player can have seen it, nor while he goes on tapping: such taps were meant for what was there before.
-// Where his own click has brought it he expects it, and only a second tap at the place of that click is one too many.
-class HastyTapBlocker : public Component, public PressHandler {
-public:
-    void OnPress(PointerEvent& event) override;
-    void OnRelease(PointerEvent&) override {}
-
+// Stands beside a button that takes coins or a life. It does nothing until its popup has been at rest for a moment and
+// nobody has tapped for half a second: who taps on and on means what was there before.
+class HastyTapBlocker : public Component {
 private:
     void Enabled() override;
     void Update() override;
-    void BeginWait();
     void Wait(double seconds);
 
-    double calmAt = 0;  // When no popup moved, for the last time before the wait.
-    double readyAt = 0;
-    bool isExpected = false;
+    double readyAt = 0;  // By `realTime`.
 };
 
 }  // namespace quillow
