@@ -50,7 +50,8 @@ struct KindRow {
     bool feelsTouch = true;   // A tap that does nothing shakes it.
 
     // --- What a hit brings
-    OnHit scores = OnHit::Last;  // Stars count on its points also when no hit brings them.
+    int points = 500;  // DudeDadovConstant.json may have others. Stars count on them, also when no hit brings them.
+    OnHit scores = OnHit::Last;
     OnHit counts = OnHit::Last;  // For missions.
     IconStart icon{};            // Of what is counted; its position is seen from the block.
     const BlockCtrl& (*rule)() = Rule<DefaultCtrl>;

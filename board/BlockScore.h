@@ -10,12 +10,12 @@ class BlockScore {
 public:
     static int GetScore(const BlockInfo& block)
     {
-        return block.blockType == BlockType::NORMAL ? pointsOfTile : Points().Of(BlockKinds::Get(block));
+        const KindRow& kind = BlockKinds::Get(block);
+        return block.blockType == BlockType::NORMAL ? kind.points : Points().Of(kind);  // Tiles keep to their row.
     }
     static int GetLayerScore(const LayerInfo& layer) { return Points().Of(LayerKinds::Get(layer.layerType)); }
 
 private:
-    static constexpr int pointsOfTile = 10;
     static const Score& Points() { return DudeDadovConstant::Instance().score; }
 };
 

@@ -83,9 +83,11 @@ void Size::Describe(Fields& fields)
     fields("layerSize", layerSize);
 }
 
-static constexpr int usualPoints = 500;  // Of a kind that the file leaves out.
-
-Score::Score() : blocks(BlockKinds::All().size(), usualPoints), layers(LayerKinds::All().size(), usualPoints) {}
+Score::Score()
+{
+    for (const KindRow& kind : BlockKinds::All()) blocks.push_back(kind.points);
+    for (const LayerRow& kind : LayerKinds::All()) layers.push_back(kind.points);
+}
 
 void Score::Describe(Fields& fields)
 {
@@ -93,7 +95,6 @@ void Score::Describe(Fields& fields)
         for (size_t i = 0; i < kinds.size(); ++i)
             if (kinds[i].name) fields(kinds[i].name, points[i]);
     };
-    fields.Unread("normalBlock", normalBlock);
     describe(BlockKinds::All(), blocks);
     describe(LayerKinds::All(), layers);
     fields.Unread("water", water);
@@ -108,7 +109,7 @@ int Score::Of(const KindRow& kind) const
 
 int Score::Of(const LayerRow& kind) const
 {
-    return kind.name ? layers[size_t(&kind - LayerKinds::All().data())] : 0;
+    return layers[size_t(&kind - LayerKinds::All().data())];
 }
 
 void GeneralValues::Describe(Fields& fields)

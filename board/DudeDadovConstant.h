@@ -96,15 +96,15 @@ struct Size {
     float layerSize = 0.86f;
 };
 
-// Points for what leaves the board. Each kind with a name has a number of that name.
+// Points for what leaves the board. Each kind with a name has a number of that name; until designers change it, it is
+// that of the kind's row.
 struct Score {
     Score();
     void Describe(Fields& fields);
     int Of(const KindRow& kind) const;
     int Of(const LayerRow& kind) const;
 
-    int normalBlock = 10;  // Nothing reads it: tiles always bring as many.
-    int water = 500;       // Nothing scores it.
+    int water = 500;  // Nothing scores it.
 
     // The factors of what each move left is worth when the show at the end is skipped.
     int skipScoreTouchLimitMultiplyValue1 = 2000;

@@ -9,6 +9,7 @@ namespace quillow {
 struct LayerRow {
     LayerType type;
     const char* name = nullptr;  // As for blocks: designers tune its points under it.
+    int points = 0;
     const char* sprite = "";
     const char* missionSprite = "";
     const char* crush = nullptr;  // The effect of a hit.

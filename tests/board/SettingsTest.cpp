@@ -52,6 +52,21 @@ TEST_CASE("what designers tune and players choose is described to the last field
     CheckFields<TutorialRecord>();
 }
 
+TEST_CASE("kinds that designers have not tuned bring the points of their rows")
+{
+    Score score;
+    Problems none;
+    ReadJson(R"({"bomb": 700})", "points", [&](Fields& fields) { score.Describe(fields); }, none);
+    const std::pair<BlockInfo, int> kinds[] = {{MakeBlock(BlockItem::BOMB), 700},
+                                               {MakeBlock(BlockItem::COL), 200},
+                                               {MakeBlock(BlockSinker::SQUARE_ARRIVE), 10000},
+                                               {MakeBlock(BlockBlocker::AROUND), 500},
+                                               {MakeBlock(BlockBlocker::COOKIE_HOUSE), 0}};
+    for (const auto& [kind, points] : kinds) CHECK(score.Of(BlockKinds::Get(kind)) == points);
+    CHECK(score.Of(LayerKinds::Get(LayerType::FIX_AROUND_COVER)) == 10);
+    CHECK(score.Of(LayerKinds::Get(LayerType::FOODCOVER)) == 0);
+}
+
 TEST_CASE("the settings of the game are free of faults")
 {
     HeardLog log;
