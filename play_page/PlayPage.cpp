@@ -65,9 +65,8 @@ void PlayPage::Created()
         solved.onRemainCount.Subscribe([this](int count, bool) { topUI->UpdateRemainCount(count); }),
         solved.onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
         events.onPlaceBooster.Subscribe([this](const PlacedBooster& placed) { OnPlaceBooster(placed); }),
-        events.onPuzzleStart.Subscribe([this] { topUI->UpdateRemainCount(puzzleCtrl->TouchLimit()); }),
-        events.onTouchCount.Subscribe([this](int count) {
-            if (count > 0) PayBoosters();
+        events.onPuzzleStart.Subscribe([this] {
+            if (!IsTrial()) FreeBoosterPopup::waitingBooster.Save(-1);  // It came with the level.
         }),
         events.onRemainCount.Subscribe([this](int count, bool isMore) { OnRemainCount(count, isMore); }),
         events.onScore.Subscribe([this](const ScoreInfo& scoreInfo) { topUI->SetProgress(scoreInfo); }),
@@ -118,7 +117,7 @@ void PlayPage::Init(Greeting kind)
     ContentManager::InitLevel();
     puzzleCtrl->LoadLevel(level, start);
     if (!IsTrial()) LevelLog::StartLogging(level, start.steps.easy);
-    topUI->Init(*puzzleCtrl, start.extraMoves);
+    topUI->Init(*puzzleCtrl);
     greeting = StartRoutine(CoGreet(kind));
 }
 
@@ -145,7 +144,6 @@ bool PlayPage::OpenLevel(const PuzzleCtrlEventHandler& listeners)
         return false;
     }
     retryCount = 0;
-    unpaidBoosters.clear();
     const LevelData& level = progress.Level();
     boardSide = std::clamp(std::max(level.width, level.height), LevelCheck::fullSide, LevelCheck::maxSide);
     BlockGrid& grid = puzzleCtrl->Grid();
@@ -213,22 +211,12 @@ void PlayPage::FitBoard()
     boardArea->SetPosition({Camera::View().Center().x, (top + bottom) / 2, boardArea->Position().z});
 }
 
-void PlayPage::OnPlaceBooster(const PlacedBooster& placed)
+void PlayPage::OnPlaceBooster(const PlacedBooster& placed) const
 {
-    if (placed.payment != PlacedBooster::Payment::Wallet) return LevelLog::AddFreeItem(std::string(placed.id));
-    unpaidBoosters.emplace_back(placed.id);
-    if (puzzleCtrl->Score().touchCount > 0) PayBoosters();
-}
-
-void PlayPage::PayBoosters()
-{
-    for (const std::string& id : std::exchange(unpaidBoosters, {})) {
-        Wallet::Grant([&] { Wallet::Use(id, 1, WHERE::PLAYSCENE); });
-        LevelLog::AddUsedItem(id, progress.Level().stage);
-    }
-    const int waiting = FreeBoosterPopup::waitingBooster.Get(-1);
-    if (!IsTrial() && waiting >= 0 && waiting < int(StartBoosters::ids.size()))
-        FreeBoosterPopup::waitingBooster.Save(-1);
+    const std::string id(placed.id);
+    if (placed.payment != PlacedBooster::Payment::Wallet) return LevelLog::AddFreeItem(id);
+    Wallet::Grant([&] { Wallet::Use(id, 1, WHERE::PLAYSCENE); });
+    LevelLog::AddUsedItem(id, progress.Level().stage);
 }
 
 void PlayPage::OnEscape()

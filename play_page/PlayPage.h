@@ -65,8 +65,7 @@ private:
     void FitBoard();
     float CellSize() const;
 
-    void OnPlaceBooster(const PlacedBooster& placed);
-    void PayBoosters();  // With the first move: who leaves the level before, or is thrown out, keeps them.
+    void OnPlaceBooster(const PlacedBooster& placed) const;
     void OnRemainCount(int count, bool isMore);
     Task<> CoShowFiveMove();
     void OnMissionSuccess(const LevelClear& clear);
@@ -97,8 +96,7 @@ private:
     int boardSide = LevelCheck::fullSide;  // For which there is room, in cells.
     Routine greeting;
     TurnLock::Hold solving;
-    int retryCount = 0;                       // How often the player went on without moves.
-    std::vector<std::string> unpaidBoosters;  // On the board, by their ids.
+    int retryCount = 0;  // How often the player went on without moves.
     std::vector<Subscription> subscriptions;
 };
 

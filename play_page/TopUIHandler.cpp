@@ -3,7 +3,6 @@
 #include <tuple>
 
 #include "board/Puzzle.h"
-#include "engine/motion/Sequence.h"
 #include "engine/ui/Label.h"
 #include "play_page/PuzzleMission.h"
 #include "play_page/PuzzleProgress.h"
@@ -11,14 +10,7 @@
 
 namespace quillow {
 
-namespace {
-
-const Registered<TopUIHandler> registered("TopUIHandler");
-
-constexpr double countSeconds = 0.5;
-constexpr double popUpSeconds = 0.25, restSeconds = 0.9, fadeSeconds = 0.25;  // Of how many have come.
-
-}  // namespace
+static const Registered<TopUIHandler> registered("TopUIHandler");
 
 void TopUIHandler::Describe(Fields& fields)
 {
@@ -29,16 +21,15 @@ void TopUIHandler::Describe(Fields& fields)
     fields("smallSlots", smallSlots);
     fields("puzzleProgress", puzzleProgress);
     fields("remainCount", remainCount);
-    fields("moreMoves", moreMoves);
     fields("txtCurrentLevel", txtCurrentLevel);
     fields("txtCurrentHardLevel", txtCurrentHardLevel);
 }
 
-void TopUIHandler::Init(Puzzle& puzzle, int givenMoves)
+void TopUIHandler::Init(Puzzle& puzzle)
 {
     const LevelData& level = puzzle.CurrentLevel();
     countingUp.Kill();
-    moves = puzzle.TouchLimit() - givenMoves;
+    moves = puzzle.TouchLimit();
     ShowMoves(moves);
     SetCurrentLevelText(level.stage + 1, level.isHardLevel);
     puzzleProgress->Init(level.starCondition);
@@ -65,27 +56,11 @@ void TopUIHandler::SetMissions(Puzzle& puzzle)
 void TopUIHandler::UpdateRemainCount(int count)
 {
     countingUp.Kill();
-    const int more = count - moves;
+    const bool isMore = count > moves;
     moves = count;
-    if (more <= 0) return ShowMoves(count);
-    ShowMore(more);
-    BeatMoves(1);
-    countingUp = TweenValue([this] { return shownMoves; }, [this](int value) { ShowMoves(value); }, count, countSeconds)
-                     .SetOwner(*this);
-}
-
-void TopUIHandler::ShowMore(int count)
-{
-    moreMoves->text = "+" + std::to_string(count);
-    moreMoves->color.a = 1;
-    Node& sign = moreMoves->GetNode();
-    Tweens::Kill(sign);
-    sign.SetLocalScale({0, 0, 1});
-    Sequence()
-        .Append(ScaleTo(sign, 1, popUpSeconds).SetEase(Ease::OutBack))
-        .AppendInterval(restSeconds)
-        .Append(FadeTo(*moreMoves, 0, fadeSeconds))
-        .SetTarget(sign);
+    if (!isMore) return ShowMoves(count);
+    countingUp =
+        TweenValue([this] { return shownMoves; }, [this](int value) { ShowMoves(value); }, count, 0.5).SetOwner(*this);
 }
 
 void TopUIHandler::BeatMoves(int beats)

@@ -15,8 +15,7 @@ struct ScoreInfo;
 // What stands above the board: the level's number, the moves left, its missions and the score.
 class TopUIHandler : public Component {
 public:
-    // Each time that a level was loaded. Moves that are a gift are seen to come with the next update.
-    void Init(Puzzle& puzzle, int givenMoves = 0);
+    void Init(Puzzle& puzzle);  // Each time that a level was loaded.
     void UpdateRemainCount(int count);
     void BeatMoves(int beats);  // There are few left.
     void SetProgress(const ScoreInfo& scoreInfo);
@@ -31,16 +30,14 @@ public:
 
 private:
     void ShowMoves(int count);
-    void ShowMore(int count);
     void SetMissions(Puzzle& puzzle);
 
     std::vector<PuzzleMission*> largeSlots, smallSlots;  // Few missions share the room of many.
     PuzzleProgress* puzzleProgress = nullptr;
     LocalizationText* txtCurrentLevel = nullptr;
     LocalizationText* txtCurrentHardLevel = nullptr;
-    Label* moreMoves = nullptr;  // How many have just come.
-    int moves = 0;               // As they are.
-    int shownMoves = 0;          // While they are counted up.
+    int moves = 0;       // As they are.
+    int shownMoves = 0;  // While they are counted up.
     Tween countingUp;
 };
 

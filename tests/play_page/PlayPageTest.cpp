@@ -342,17 +342,6 @@ TEST_CASE_FIXTURE(GameFixture, "who sets off an item beside what only groups hit
     CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap beside them to break them!");
 }
 
-TEST_CASE_FIXTURE(GameFixture, "who has come back sees the extra moves come")
-{
-    Preferences::SetInt("WELCOME_BACK_MOVE", 1);
-    Do("level 5");
-    const int moves = Puzzle().TouchLimit();
-    CHECK(SceneView::TextOf("Moves/Count") == std::to_string(moves - 5));
-    Do("until settled\nframes 40");
-    CHECK(SceneView::TextOf("Moves/Count") == std::to_string(moves));
-    CHECK(SceneView::TextOf("Moves/More") == "+5");
-}
-
 TEST_CASE_FIXTURE(GameFixture, "a finger that slips over the edge means the tile where it came down")
 {
     Do("level 5\nuntil settled");

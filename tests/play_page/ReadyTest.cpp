@@ -65,7 +65,7 @@ TEST_CASE_FIXTURE(ReadyFixture, "boosters are locked until level 7, which brings
     }
 }
 
-TEST_CASE_FIXTURE(ReadyFixture, "a chosen booster is paid for with the first move, also on the next try")
+TEST_CASE_FIXTURE(ReadyFixture, "a chosen booster is paid for when it stands on the board, also on the next try")
 {
     Tutorial().isShowedTutorial = true;
     Wallet::Gain("booster_bomb", 2, "test");
@@ -78,12 +78,13 @@ TEST_CASE_FIXTURE(ReadyFixture, "a chosen booster is paid for with the first mov
     CHECK(TextOf("Boosters/Bomb") == "");  // A tick stands there instead of a number.
     CHECK_FALSE(SceneView::Find("Boosters/Bomb/Look/Free"));
     Play();
+    CHECK(Wallet::GetItemCount("booster_bomb") == 1);
+    CHECK(Wallet::GetItemCount("booster_pop") == 1);
     CHECK(Puzzle().Grid().GetBlockTypeCount(BlockItem::BOMB) == 1);
     Device::Get().facts.hasNetwork = false;  // Else a video stands in front of the next try.
     GiveUp();
-    CHECK(Wallet::GetItemCount("booster_bomb") == 2);
-    Do("tap Boosters/Pop\ntap Content/Play\nuntil gone FailPopup\nframes 40\nuntil settled\nauto 1");
-    CHECK(Wallet::GetItemCount("booster_bomb") == 2);
+    Do("tap Boosters/Pop\ntap Content/Play\nuntil gone FailPopup\nframes 40\nuntil settled");
+    CHECK(Wallet::GetItemCount("booster_bomb") == 1);
     CHECK(Wallet::GetItemCount("booster_pop") == 0);
     CHECK(SoundHelper::IsPlaying("bgm_play"));
 }
@@ -95,7 +96,6 @@ TEST_CASE_FIXTURE(ReadyFixture, "who has none of a booster buys it from there, a
     Do("tap Boosters/Rocket\nuntil ItemStorePopup\nkey back\nuntil gone ItemStorePopup\nframes 5");
     Do("tap Boosters/Rocket\nuntil ItemStorePopup\ntap Buy\nuntil gone ItemStorePopup\nframes 5");
     Play();
-    Do("auto 1");
     CHECK(Wallet::GetItemCount("booster_colrow") == 2);
 }
 
@@ -108,11 +108,11 @@ TEST_CASE_FIXTURE(ReadyFixture, "a booster won by a video waits until a level is
     Do("tap Boosters/Bomb\nkey back\nuntil gone ReadyPopup");  // It cannot be put back.
     CHECK(Preferences::GetInt(reward, -1) == 1);
     Ready(8);
-    Play();
-    CHECK(Puzzle().Grid().GetBlockTypeCount(BlockItem::BOMB) == 1);
+    Do("tap Content/Play\nuntil ReadyRibbonPopup");
     CHECK(Preferences::GetInt(reward, -1) == 1);  // The program may still die.
-    Do("auto 1");
+    Do("until gone ReadyRibbonPopup\nframes 40\nuntil settled");
     CHECK(Preferences::GetInt(reward, -1) == -1);
+    CHECK(Puzzle().Grid().GetBlockTypeCount(BlockItem::BOMB) == 1);
 }
 
 TEST_CASE_FIXTURE(ReadyFixture, "after a lost level a video brings a booster for the next try")
