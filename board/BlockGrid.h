@@ -116,7 +116,6 @@ private:
     void FallSquare(BlockHandler& root);
     bool HasRoomForSquare(Point root) const;
     void Settle(BlockHandler& block, std::span<const Point> path);
-    void Put(BlockHandler& block, Point cell);
     void Refill(size_t column, Blocks& newBlocks);
     int CountLike(BlockKind kind) const;
     void Spawn(const SpawnInfo& rule, int& interval, std::span<const Mission> missions, Blocks& newBlocks);

@@ -116,17 +116,9 @@ void BlockGrid::Settle(BlockHandler& block, std::span<const Point> path)
 {
     if (path.empty()) return;
     blocks[size_t(Index(block.point))] = nullptr;
-    Put(block, path.back());
-    block.departure = WorldToPuzzle(block.GetNode().LocalPosition());
+    block.point = path.back();
+    blocks[size_t(Index(block.point))] = &block;
     block.Fall(path);
-}
-
-void BlockGrid::Put(BlockHandler& block, Point cell)
-{
-    blocks[size_t(Index(cell))] = &block;
-    block.point = cell;
-    block.arrival = gameTime.Now();
-    block.departure = BlockMemory().departure;
 }
 
 void BlockGrid::SetRemainMoveBlockPoint(std::vector<int>& spawnIntervals, std::span<const SpawnInfo> rules,

@@ -84,7 +84,10 @@ Task<> BlockGrid::CoShuffle()
 
 void BlockGrid::Place(const Points& cells, const Blocks& order)
 {
-    for (size_t i = 0; i < cells.size(); ++i) Put(*order[i], cells[i]);
+    for (size_t i = 0; i < cells.size(); ++i) {
+        blocks[size_t(Index(cells[i]))] = order[i];
+        order[i]->point = cells[i];
+    }
 }
 
 // Chance has not brought two of a colour together, so it is done by hand where it can be done.
@@ -104,9 +107,9 @@ void BlockGrid::MakePair(const Blocks& movable)
 
 void BlockGrid::Exchange(Point a, Point b)
 {
-    BlockHandler &first = *Block(a), &second = *Block(b);
-    Put(first, b);
-    Put(second, a);
+    std::swap(blocks[size_t(Index(a))], blocks[size_t(Index(b))]);
+    Block(a)->point = a;
+    Block(b)->point = b;
 }
 
 Task<> BlockGrid::CoShowNewPlaces(std::vector<Handle<BlockHandler>> moved)

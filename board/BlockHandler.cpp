@@ -27,7 +27,7 @@ void BlockHandler::Created()
 
 void BlockHandler::Initialize(BlockGrid& board)
 {
-    static_cast<BlockMemory&>(*this) = {.arrival = gameTime.Now()};
+    static_cast<BlockMemory&>(*this) = {};
     grid = &board;
     status = BlockStatus::NONE;
     hint = BlockItem::NONE;
@@ -155,37 +155,17 @@ Vector3 BlockHandler::Center() const
     return GetNode().ToWorld(Middle());
 }
 
-void BlockHandler::SetPressed(bool isPressed)
-{
-    if (status != BlockStatus::DISABLE) look->SetPressed(isPressed);
-}
-
 void BlockHandler::WrongTouch()
 {
-    const LayerHandler& layer = *grid->Layer(point);
-    if (layer.IsCage()) layer.Look().WrongTouch();
-    if (layer.Type() == LayerType::FOODCOVER)  // Which hides the block.
-        for (const LayerHandler* piece : grid->FindNeighborLayers(layer)) piece->Look().WrongTouch();
-    if (!kind->feelsTouch || status == BlockStatus::DISABLE) return;
+    if (grid->IsInCage(*this)) grid->Layer(point)->Look().WrongTouch();
+    if (!kind->feelsTouch) return;
     const BlockHandler* root = grid->GetRoot(*this);
     if (root) root->look->WrongTouch();
 }
 
-void BlockHandler::Resist()
+void BlockHandler::OnTap(PointerEvent&)
 {
-    look->Resist();
-    if (grid->level) grid->level->events->onResist.Raise(point);
-}
-
-void BlockHandler::Refuse()
-{
-    WrongTouch();
-    if (grid->level) grid->level->events->onWrongTouch.Raise(point);
-}
-
-void BlockHandler::OnTap(PointerEvent& event)
-{
-    if (grid->level) grid->level->TouchDownBlock(*this, look->CellAt(*this, event.pressPosition));
+    if (status != BlockStatus::DESTROY && grid->level) grid->level->TouchDownBlock(*this);
 }
 
 }  // namespace quillow

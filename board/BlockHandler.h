@@ -20,8 +20,6 @@ struct BlockMemory {
     BlockAction action = BlockAction::ACTION;
     bool isHeld = false;             // Stays where it is until its item goes off.
     bool isMoveOnThisTouch = false;  // It has fallen since the last tap.
-    double arrival = 0;              // When it got its cell, in game time,
-    Point departure{-1, -1};         // and where it was then, if it had to fall.
     bool wasHitThisTurn = false;     // Of a blocker that heals when it wasn't.
     bool isFinished = false;         // Of an endless source whose mission is done: the next hit removes it.
     bool isBreaking = false;         // Of an ice pop: its break is on the way.
@@ -74,10 +72,7 @@ public:
     Vector2 Middle() const;  // Of its whole piece, in cells from its own,
     Vector3 Center() const;  // and in the world.
     Vector3 PartPosition(int part) const { return look->PartPosition(*this, part); }
-    void SetPressed(bool isPressed);  // By a tap that waits for the board.
-    void Resist();                    // A crush beside it did nothing.
-    void WrongTouch();                // A tap did nothing,
-    void Refuse();                    // and the player may wonder why.
+    void WrongTouch();  // A tap did nothing.
     void OnTap(PointerEvent& event) override;
 
 private:

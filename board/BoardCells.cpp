@@ -49,15 +49,6 @@ Blocks BoardCells::BlocksAt(const Points& points) const
     return found;
 }
 
-Point BoardCells::CellNear(Vector2 place) const
-{
-    constexpr float rimWidth = 0.2f;  // In cells.
-    const float rim = sizeX * rimWidth;
-    for (const Vector2 way : {Vector2{0, 0}, {-rim, 0}, {rim, 0}, {0, -rim}, {0, rim}})
-        if (const Point cell = WorldToPuzzle(place + way); Layer(cell)) return cell;
-    return WorldToPuzzle(place);
-}
-
 BlockHandler* BoardCells::GetRoot(const BlockHandler& part) const
 {
     const auto [x, y] = part.point;

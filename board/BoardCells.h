@@ -41,8 +41,7 @@ public:
     bool ExistFoodCover() const;
 
     // --- What lies beside or above
-    Point CellNear(Vector2 place) const;                    // Where a finger is: the rim belongs to the cell beside it.
-    BlockHandler* GetRoot(const BlockHandler& part) const;  // Of a piece of several cells; else the block itself.
+    BlockHandler* GetRoot(const BlockHandler& part) const;       // Of a piece of several cells; else the block itself.
     Layers FindNeighborLayers(const LayerHandler& layer) const;  // The area of its type, itself first.
     bool HasSinkerOnTop(const BlockHandler& block) const;
     Blocks GetNeighborSpecial(Point p) const;   // The items beside a cell.
@@ -66,7 +65,6 @@ public:
     Blocks GetPopTargetBlockLists(BlockColor color) const;  // Row by row from the top.
     Blocks GetRocketIceTargetBlocks(BlockHandler& bottle) const;
     bool CanDestroyWithSpecialBlock(Point p) const;
-    bool CanDestroyWithRocketIce(Point p) const;            // Also strawberries behind their leaves: it opens them.
     Blocks GetItemCompose(const BlockHandler& item) const;  // The items that touch it and each other.
     BlockItem GetItemComposeType(const BlockHandler& block, BlockItem expected = BlockItem::NONE) const;
 
@@ -96,6 +94,7 @@ protected:
 
 private:
     Point GetBottomPoint(int column) const;
+    bool CanDestroyWithRocketIce(Point p) const;  // Also strawberries behind their leaves: it opens them.
     void AddTargets(const BlockHandler& item, Point from, Point to, Blocks& targets) const;
     void AddColumn(const BlockHandler& item, int x, Blocks& targets) const;
     void AddRow(const BlockHandler& item, int y, Blocks& targets) const;

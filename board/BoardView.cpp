@@ -15,11 +15,6 @@ void BlockLook::Leave(BlockHandler& block)
     block.GetNode().DestroyNow();
 }
 
-Point BlockLook::CellAt(const BlockHandler& block, Vector2) const
-{
-    return block.point;
-}
-
 Vector3 BlockLook::PartPosition(const BlockHandler& block, int) const
 {
     return block.Center();

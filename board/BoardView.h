@@ -6,7 +6,6 @@
 #include "board/BlockTypes.h"
 #include "board/InteractionInfo.h"
 #include "engine/data/Vector.h"
-#include "foundation/Point.h"
 
 namespace quillow {
 
@@ -31,14 +30,11 @@ public:
 
     virtual void PlayHit() {}                          // It was hit, or makes something.
     virtual void Close() {}                            // A spawner has nothing left to make.
-    virtual void SetPressed(bool) {}                   // By a tap that waits for the board.
     virtual void WrongTouch() {}                       // A tap did nothing.
-    virtual void Resist() {}                           // Nor did a crush beside it.
     virtual void SetJoined(const InteractionInfo&) {}  // Which neighbours belong to the same shape.
     // A crushed block leaves `from` after that many seconds, and flies in.
     virtual void Collect(Vector3 /*from*/, float /*delay*/) {}
 
-    virtual Point CellAt(const BlockHandler& block, Vector2 pixel) const;  // Below a finger that touches it.
     // Of a part that a hit takes: a cookie or bottle by its number, else the part that goes at that life.
     virtual Vector3 PartPosition(const BlockHandler& block, int part) const;
 

@@ -61,15 +61,12 @@ public:
     bool IsSettled() const;  // Nothing of all this is under way.
     void ThrowChocoball(Point from, Point to) { StartRoutine(CoThrowChocoball(from, to)); }
 
-    virtual UseItem CurrentUseItem() const = 0;  // The tool in the player's hand.
-    virtual void TouchEmptyCell(Point cell) = 0;
-
 protected:
     void Created() override;
 
     // --- Asked of the one who plays the turns
     friend class BlockHandler;
-    virtual void TouchDownBlock(BlockHandler& touched, Point finger) = 0;
+    virtual void TouchDownBlock(BlockHandler& block) = 0;
     virtual void FireItem(BlockHandler& item) = 0;  // It was reached, and goes off by itself.
 
     ScoreInfo scoreInfo;

@@ -3,7 +3,6 @@
 
 #include "board/BlockTypes.h"
 #include "engine/data/Event.h"
-#include "foundation/Point.h"
 
 namespace quillow {
 
@@ -52,8 +51,6 @@ public:
     Event<int, bool> onRemainCount;  // The moves left, and whether some were added.
     Event<const ScoreInfo&> onScore;
     Event<UseItem> onUseItem;
-    Event<Point> onWrongTouch;  // A tap on this cell did nothing.
-    Event<Point> onResist;      // A crush beside this cell did nothing to what stands there.
     Event<int> onTouchCount;
     Event<bool> onToggleIsSkippable;
     Event<> onComposesItemMatch;

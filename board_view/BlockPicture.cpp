@@ -5,11 +5,9 @@
 #include "board/BlockGrid.h"
 #include "board/DudeDadovConstant.h"
 #include "board/LayerHandler.h"
-#include "board/Puzzle.h"
 #include "board_view/BlockSprites.h"
 #include "board_view/EffectKinds.h"
 #include "board_view/ShakeRotation.h"
-#include "engine/draw/Camera.h"
 #include "engine/draw/Mask.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/input/BoxCollider.h"
@@ -27,51 +25,8 @@ constexpr double firstDelay = 0.5;  // Until the page is seen.
 constexpr double dropSeconds = 0.5, rowDelay = 0.03, columnDelay = 0.015;
 constexpr size_t deepFall = 4;          // Cells after which a tile stirs up some flour.
 constexpr float greatestSquash = 0.1f;  // Part of the height that a tile loses when it lands.
-constexpr float pressedSize = 0.88f;
-constexpr float slip = 0.5f;          // Of a tile, at most.
-constexpr float quickSlip = 0.9f;     // Who pulls a tile farther wants to swap it, as in other games.
-constexpr double flickSeconds = 0.5;  // Who takes longer may have changed his mind.
 
 const Registered<BlockPicture> registered("BlockPicture");
-
-// On the board, from its lower left cell.
-Vector2 PlaceOn(const BlockGrid& board, Vector2 pixel)
-{
-    return board.GetNode().ToLocal(Camera::PixelToWorld(pixel, Camera::Of(board.GetNode()))).XY();
-}
-
-// Whether who pulls from one tile to the other means what a tap does: many follow the row or the group that it hits.
-bool IsAlongTap(const BlockHandler& tapped, const BlockHandler& other)
-{
-    const Point way{std::abs(other.point.x - tapped.point.x), std::abs(other.point.y - tapped.point.y)};
-    if (tapped.Grid().GetRoot(other) == tapped.Grid().GetRoot(tapped)) return true;
-    switch (tapped.Grid().level ? tapped.Grid().level->CurrentUseItem() : UseItem::NONE) {
-        case UseItem::NONE:
-            break;
-        case UseItem::ROW:
-            return way.y == 0;
-        case UseItem::COL:
-            return way.x == 0;
-        case UseItem::SHUFFLE:
-            return true;
-        default:
-            return false;
-    }
-    if (tapped.Type() == BlockType::ITEM) return way.x + way.y == 1;  // Onto a neighbour, to set it off.
-    return tapped.Type() == BlockType::NORMAL && std::ranges::count(tapped.Grid().GetNormalMatchBlock(tapped), &other);
-}
-
-// Two items go off together where one was pulled, however far the finger went: the next one on that side.
-BlockHandler* FindMet(const BlockHandler& pulled, Vector2 way)
-{
-    if (way == Vector2()) return nullptr;
-    const BlockGrid& board = pulled.Grid();
-    const bool isSideways = std::abs(way.x) > std::abs(way.y);
-    const int step = (isSideways ? way.x : way.y) > 0 ? 1 : -1;
-    BlockHandler* next =
-        board.Block({pulled.point.x + (isSideways ? step : 0), pulled.point.y + (isSideways ? 0 : step)});
-    return next && std::ranges::count(board.GetItemCompose(pulled), next) ? next : nullptr;
-}
 
 }  // namespace
 
@@ -211,68 +166,12 @@ void BlockPicture::Close()
     if (view) view->Stop();
 }
 
-void BlockPicture::SetPressed(bool isPressed)
-{
-    motion.Complete();
-    GetNode().SetLocalScale({CellScale(isPressed ? pressedSize : 1), 1});
-}
-
 void BlockPicture::WrongTouch()
 {
     SoundHelper::Play("wrong");
-    Resist();
-}
-
-void BlockPicture::Resist()
-{
     if (view && view->PlayWrongTouch()) return;
     motion.Complete();
     motion = ShakeRotation::Play(GetNode());
-}
-
-Point BlockPicture::CellAt(const BlockHandler& block, Vector2 pixel) const
-{
-    return CellAt(block.Grid(), pixel);
-}
-
-Point BlockPicture::CellAt(const BlockGrid& board, Vector2 pixel)
-{
-    return board.CellNear(PlaceOn(board, pixel));
-}
-
-BlockHandler* BlockPicture::At(const BlockGrid& board, Vector2 pixel)
-{
-    return board.Block(CellAt(board, pixel));
-}
-
-Vector2 BlockPicture::EndOf(const BlockGrid& board, const PointerEvent& event)
-{
-    const Vector2 way = PlaceOn(board, event.position) - PlaceOn(board, event.pressPosition);
-    return Length(way) < board.sizeX * slip ? event.pressPosition : event.position;
-}
-
-void BlockPicture::OnPotentialDrag(PointerEvent&)
-{
-    pressTime = realTime.Now();
-}
-
-void BlockPicture::OnEndDrag(PointerEvent& event)
-{
-    auto& block = *GetNode().Find<BlockHandler>();
-    const BlockGrid& board = block.Grid();
-    const Vector2 end = EndOf(board, event);
-    const bool hasTool = board.level && board.level->CurrentUseItem() != UseItem::NONE;
-    const bool isItem = block.Type() == BlockType::ITEM && !hasTool;
-    const Vector2 way = PlaceOn(board, end) - PlaceOn(board, event.pressPosition);
-    if (BlockHandler* met = isItem ? FindMet(block, way) : nullptr) {
-        event.pressPosition = Camera::WorldToPixel(met->GetNode().Position().XY(), Camera::Of(board.GetNode()));
-        return met->OnTap(event);
-    }
-    const bool isFlick = isItem || Length(way) < board.sizeX * quickSlip;
-    if (isFlick && realTime.Now() < pressTime + flickSeconds) return block.OnTap(event);
-    const BlockHandler* other = At(board, end);
-    if (other && IsAlongTap(block, *other)) return block.OnTap(event);
-    block.Refuse();
 }
 
 void BlockPicture::SetJoined(const InteractionInfo& sides)

@@ -1,7 +1,6 @@
 #pragma once
 #include "board/BlockHandler.h"
 #include "board_view/Block.h"
-#include "engine/input/PointerEvent.h"
 #include "engine/motion/Tween.h"
 
 namespace quillow {
@@ -12,7 +11,7 @@ struct EffectPull;
 
 // A block as it is seen: a picture or the look of its kind, the glow of an item that would combine, and small motions
 // that change nothing in play.
-class BlockPicture : public Component, public BlockLook, public DragHandler {
+class BlockPicture : public Component, public BlockLook {
 public:
     void Describe(Fields& fields) override;
 
@@ -26,29 +25,16 @@ public:
     void FlyTo(const BlockHandler& target, double seconds, float overshoot) override;
     void PlayHit() override;
     void Close() override;
-    void SetPressed(bool isPressed) override;
     void WrongTouch() override;
-    void Resist() override;
     void SetJoined(const InteractionInfo& sides) override;
     void Collect(Vector3 from, float delay) override;
-    Point CellAt(const BlockHandler& block, Vector2 pixel) const override;
     Vector3 PartPosition(const BlockHandler& block, int part) const override;
-
-    // A pull counts as a tap within a group, from an item onto its neighbour or with a flick, and with a tool in hand.
-    // All else shows that it can't be pulled.
-    void OnPotentialDrag(PointerEvent& event) override;
-    void OnDrag(PointerEvent&) override {}
-    void OnEndDrag(PointerEvent& event) override;
 
     // As a level begins: all blocks fall into their places, the lowest first. It changes nothing in play.
     static void DropIn(BlockGrid& board);
 
     static void Pull(const Node& cells, Vector3 centre, const EffectPull& pull);
 
-    static Point CellAt(const BlockGrid& board, Vector2 pixel);
-    static BlockHandler* At(const BlockGrid& board, Vector2 pixel);  // None beside the board.
-    // The pixel that a drag leads to. A finger that has only slipped means where it came down.
-    static Vector2 EndOf(const BlockGrid& board, const PointerEvent& event);
     static Block* ViewOf(const BlockHandler& block);  // None when it is a plain picture, or nobody sees it.
 
 private:
@@ -73,8 +59,7 @@ private:
     Block* view = nullptr;
     const char* viewName = nullptr;
     Node* glow = nullptr;
-    Tween motion;          // The latest. A new one lets it jump to its end.
-    double pressTime = 0;  // Real time.
+    Tween motion;  // The latest. A new one lets it jump to its end.
 };
 
 }  // namespace quillow

@@ -13,7 +13,6 @@
 #include "engine/ui/Label.h"
 #include "foundation/NodeExtension.h"
 #include "ui/pools/ObjectPoolManager.h"
-#include "ui/sound/SoundHelper.h"
 
 namespace quillow {
 namespace {
@@ -28,7 +27,6 @@ public:
     void SetTimer(std::vector<Handle<FoodCoverHandler>> pieces);  // Shows the badge in the middle of them all.
     void Collect(Vector3 from, float delay);                      // A crushed block flies into the badge.
     void ReturnIcons() { collected.Return(); }
-    void WrongTouch();
     void FlyOff();  // And returns to its pool.
 
 private:
@@ -119,18 +117,6 @@ void FoodCoverHandler::Swell()
         StretchCloth(motion, at + beat / 2, {1, 1}, 0, beat / 2, Ease::InSine);
         at += beat;
     }
-    motion.SetTarget(*this);
-}
-
-void FoodCoverHandler::WrongTouch()
-{
-    SoundHelper::PlayOnce("wrong");  // All pieces are told.
-    Tweens::Complete(*this);
-    Sequence motion;
-    StretchCloth(motion, 0, {1.05f, 0.95f}, 0, 0.06, Ease::OutSine);
-    StretchCloth(motion, 0.06, {0.96f, 1.04f}, 0, 0.1, Ease::InOutSine);
-    StretchCloth(motion, 0.16, {1.03f, 0.97f}, 0, 0.1, Ease::InOutSine);
-    StretchCloth(motion, 0.26, {1, 1}, 0, 0.08, Ease::InSine);
     motion.SetTarget(*this);
 }
 
@@ -261,7 +247,6 @@ void LayerPicture::Emboss()
 
 void LayerPicture::WrongTouch()
 {
-    if (cover) cover->WrongTouch();
     if (!upper) return;
     motion.Complete();
     motion = ShakeRotation::Play(*upper);

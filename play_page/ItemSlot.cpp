@@ -1,6 +1,5 @@
 #include "play_page/ItemSlot.h"
 
-#include "engine/draw/Camera.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
@@ -13,40 +12,11 @@ static const Registered<ItemSlot> registered("ItemSlot");
 void ItemSlot::Describe(Fields& fields)
 {
     fields("itemObj", itemObj);
-    fields("icon", icon);
     fields("lockObj", lockObj);
     fields("imageCountBg", imageCountBg);
     fields("infinityIcon", infinityIcon);
     fields("infinityAnimation", infinityAnimation);
     fields("countText", countText);
-}
-
-void ItemSlot::Created()
-{
-    iconPlace = icon->LocalPosition();
-}
-
-void ItemSlot::PutBack()
-{
-    icon->SetLocalPosition(iconPlace);
-}
-
-void ItemSlot::OnBeginDrag(PointerEvent& event)
-{
-    GetNode().SetSiblingIndex(int(GetNode().Parent()->Children().size()) - 1);  // Above the other tools.
-    pulled.Raise();
-    OnDrag(event);
-}
-
-void ItemSlot::OnDrag(PointerEvent& event)
-{
-    icon->SetPosition({Camera::PixelToWorld(event.position, Camera::Of(*icon)), icon->Position().z});
-}
-
-void ItemSlot::OnEndDrag(PointerEvent& event)
-{
-    PutBack();
-    dropped.Raise(event.position);
 }
 
 void ItemSlot::SetLocked(bool isLocked)

@@ -1,6 +1,4 @@
 #pragma once
-#include "engine/data/Event.h"
-#include "engine/input/PointerEvent.h"
 #include "engine/scene/Component.h"
 
 namespace quillow {
@@ -9,29 +7,17 @@ class Image;
 class Label;
 
 // One button of the item bar: locked, with its stock, or free without end where the level teaches it.
-class ItemSlot : public Component, public DragHandler {
+class ItemSlot : public Component {
 public:
-    Event<> pulled;
-    Event<Vector2> dropped;  // At that pixel.
-
     void SetLocked(bool isLocked);
     void AnimateUnlock();
     void SetCount(int count, bool isEndless);
     void SetInfinityAnimation(bool isOn);
 
     void Describe(Fields& fields) override;
-    void Created() override;
-    void OnBeginDrag(PointerEvent& event) override;
-    void OnDrag(PointerEvent& event) override;
-    void OnEndDrag(PointerEvent& event) override;
 
 private:
-    void Disabled() override { PutBack(); }
-    void PutBack();
-
     Node* itemObj = nullptr;
-    Node* icon = nullptr;  // Goes with the finger that pulls it,
-    Vector3 iconPlace;     // and comes back here.
     Node* lockObj = nullptr;
     Image* imageCountBg = nullptr;
     Node* infinityIcon = nullptr;

@@ -61,7 +61,6 @@ void LevelTutorial::OnTouchCount(int count)
 
 Task<> LevelTutorial::CoTutorial()
 {
-    puzzleCtrl->keptAway = {};
     while (!steps.empty()) {
         const TutorialModel& step = *steps.front();
         steps.pop_front();
@@ -79,13 +78,6 @@ Task<bool> LevelTutorial::CoShow(TutorialModel step)
     const TutorialParam param = ParamOf(step);
     const bool isOfPieces = !step.blockInfoArray.empty() || !step.layerInfoArray.empty();
     if (isOfPieces && param.cells.empty()) co_return true;  // An earlier step has cleared them away.
-    const BlockHandler* early = std::exchange(puzzleCtrl->keptAway, {}).Get();
-    const bool isLit = early && (param.takesAnyTap || std::ranges::count(param.cells, early->point));
-    if (isLit && step.touchType == Touch::INTERACTION) {
-        hold = nullptr;  // Who does it by himself needs no lesson.
-        Play(step, early->point);
-        co_return true;
-    }
     if (std::exchange(isTutorialSound, false)) SoundHelper::Play("tutorial_start");
     const ScreenValue closed = co_await PopupManager::QueueAsync("TutorialPopup", param);
     hold = nullptr;
@@ -93,7 +85,6 @@ Task<bool> LevelTutorial::CoShow(TutorialModel step)
     if (!answer) co_return false;
     if (answer->end == TutorialAnswer::End::Skipped) isShowTutorial = false;
     if (answer->end == TutorialAnswer::End::Played) Play(step, answer->cell);
-    if (step.tutorialType == Shown::ITEM) puzzleCtrl->keptAway = puzzleCtrl->Grid().Block(answer->cell);
     co_return isShowTutorial;
 }
 
@@ -134,7 +125,6 @@ TutorialParam LevelTutorial::ParamOf(const TutorialModel& step) const
             if (!puzzleCtrl->Missions().empty()) param.element = *topUI->missionRoot->Parent();
             break;
     }
-    param.takesAnyTap = puzzleCtrl->CurrentUseItem() == UseItem::SHUFFLE && !param.cells.empty();
     return param;
 }
 

@@ -11,7 +11,6 @@ namespace quillow {
 class ItemBar;
 class PuzzleCtrl;
 class TopUIHandler;
-struct TutorialAnswer;
 struct TutorialParam;
 
 // Shows the steps of a level's tutorial when their turns come, one after another, and plays what is tapped in them.

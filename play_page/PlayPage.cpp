@@ -149,7 +149,7 @@ bool PlayPage::OpenLevel(const PuzzleCtrlEventHandler& listeners)
     BlockGrid& grid = puzzleCtrl->Grid();
     grid.sizeX = grid.sizeY = CellSize();
     FitBoard();
-    itemBar->Init(*puzzleCtrl, progress.Data(), level, IsTrial());
+    itemBar->Init(*puzzleCtrl, progress.Data(), level);
     puzzleCtrl->events = &listeners;
     return true;
 }
@@ -221,21 +221,17 @@ void PlayPage::OnPlaceBooster(const PlacedBooster& placed) const
 
 void PlayPage::OnEscape()
 {
+    if (puzzleCtrl->IsTouchBlocking()) return;
     if (settings->IsShowing()) return settings->Hide();
-    puzzleCtrl->TouchButton([this] {
-        if (puzzleCtrl->CurrentUseItem() != UseItem::NONE) return itemBar->PutBack();
-        StartRoutine(CoAskToQuit());
-    });
+    if (puzzleCtrl->CurrentUseItem() == UseItem::NONE) StartRoutine(CoAskToQuit());
 }
 
 void PlayPage::OnClickSetting()
 {
-    SoundHelper::Play("button_click");  // The board may keep the menu waiting.
-    const auto toggle = [this] {
-        itemBar->PutBack();
-        settings->IsShowing() ? settings->Hide() : settings->Show();
-    };
-    settings->IsShowing() ? toggle() : puzzleCtrl->TouchButton(toggle, &settings->SettingButton());
+    if (!puzzleCtrl->IsWaitingForTap() && !settings->IsShowing()) return;
+    SoundHelper::Play("button_click");
+    itemBar->PutBack();
+    settings->IsShowing() ? settings->Hide() : settings->Show();
 }
 
 Task<> PlayPage::CoAskToQuit()

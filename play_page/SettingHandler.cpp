@@ -34,11 +34,6 @@ void SettingHandler::ToggleSettingButtonInteractive(bool isOn)
     settingButton->isInteractable = isOn;
 }
 
-Node& SettingHandler::SettingButton() const
-{
-    return settingButton->GetNode();
-}
-
 void SettingHandler::OnClickClose()
 {
     if (!isShowing) return;  // The second of a double tap, while the curtain fades.

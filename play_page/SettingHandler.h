@@ -17,7 +17,6 @@ public:
     void Hide();
     bool IsShowing() const { return isShowing; }
     void ToggleSettingButtonInteractive(bool isOn);
-    Node& SettingButton() const;
 
     void Describe(Fields& fields) override;
 

@@ -1,12 +1,8 @@
 #pragma once
-#include <string>
 #include <vector>
-
-#include "board/BlockTypes.h"
 
 namespace quillow {
 
-class DataRoot;
 class LevelData;
 struct TutorialModel;
 
@@ -15,8 +11,6 @@ class TutorialInfo {
 public:
     static void TutorialInit(LevelData& level);                                   // None has been shown.
     static std::vector<TutorialModel*> GetTutorials(LevelData& level, int turn);  // Those due after that many moves.
-    // What is told of a block or a cover where it comes first: the key of a text, or none.
-    static std::string FindLesson(const DataRoot& data, BlockKind block, LayerType cover);
 };
 
 }  // namespace quillow

@@ -3,12 +3,10 @@
 #include <fmt/format.h>
 
 #include "board/BlockGrid.h"
-#include "board_view/BlockPicture.h"
 #include "board_view/DashBound.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/Resources.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/Debugger.h"
 #include "ui/localization/LocalizationText.h"
@@ -55,7 +53,6 @@ void TutorialPopup::Describe(Fields& fields)
     fields("pieces", pieces);
     fields("finger", finger);
     fields("form", form);
-    fields("tick", tick);
     fields("skip", skip);
 }
 
@@ -87,8 +84,7 @@ void TutorialPopup::Init()
     Debugger::Log("tutorialPopup after : " + message->GetLabel().text);
     form->Rect()->SetAnchoredPosition(formPlace + Vector2{0, param.step.position * formStep});
     bound->AnimateTex();
-    tick->SetActive(LeadsOnAnywhere(param));
-    skip->SetActive(!tick->IsActiveSelf());
+    skip->SetActive(!LeadsOnAnywhere(param));
     Follow();
     if (param.element) LightElement();
     if (!param.cells.empty())
@@ -162,33 +158,13 @@ void TutorialPopup::StartFinger(Vector2 tapped)
 
 void TutorialPopup::OnClickTouch(const TutorialMaskHandler& touched)
 {
-    const bool isRead = param.step.touchType == Step::TutorialTouchType::BUTTON;
-    CloseByClick(
-        TutorialAnswer{.end = isRead ? TutorialAnswer::End::Next : TutorialAnswer::End::Played, .cell = touched.cell});
-}
-
-Point TutorialPopup::CellAt(Vector2 pixel) const
-{
-    const BlockHandler* tile = param.board ? BlockPicture::At(*param.board.Get(), pixel) : nullptr;
-    return tile ? tile->point : TutorialAnswer().cell;
-}
-
-Point TutorialPopup::CellAt(const PointerEvent& event) const
-{
-    return CellAt(param.board ? BlockPicture::EndOf(*param.board.Get(), event) : event.position);
-}
-
-bool TutorialPopup::IsItem(Point cell) const
-{
-    const BlockHandler* tile = param.board ? param.board->Block(cell) : nullptr;
-    return tile && tile->Type() == BlockType::ITEM;
+    if (param.step.touchType == Step::TutorialTouchType::BUTTON) return OnClickNext();
+    CloseByClick(TutorialAnswer{.end = TutorialAnswer::End::Played, .cell = touched.cell});
 }
 
 void TutorialPopup::OnClickCurtain()
 {
     if (LeadsOnAnywhere(param)) return OnClickNext();
-    if (param.takesAnyTap)
-        return CloseByClick(TutorialAnswer{.end = TutorialAnswer::End::Played, .cell = param.cells.front()});
     constexpr float raised = 1.06f;  // The baker says it again.
     Tweens::Complete(*form);
     Sequence().Append(ScaleTo(*form, raised, 0.08)).Append(ScaleTo(*form, 1, 0.16)).SetTarget(*form);
@@ -197,16 +173,6 @@ void TutorialPopup::OnClickCurtain()
 void TutorialMaskHandler::OnTap(PointerEvent&)
 {
     if (auto* popup = GetNode().FindInParents<TutorialPopup>()) popup->OnClickTouch(*this);
-}
-
-void TutorialMaskHandler::OnEndDrag(PointerEvent& event)
-{
-    auto* popup = GetNode().FindInParents<TutorialPopup>();
-    if (!popup) return;
-    const Point end = popup->CellAt(event);
-    if (cell != TutorialAnswer().cell && !popup->IsLit(end) && !popup->IsItem(cell)) return popup->OnClickCurtain();
-    if (popup->Shows(Shown::ITEM)) cell = end;  // The tool is pulled there.
-    popup->OnClickTouch(*this);
 }
 
 }  // namespace quillow

@@ -1,6 +1,4 @@
 #pragma once
-#include <algorithm>
-
 #include "board/BoardCells.h"
 #include "ui/BasePopup.h"
 
@@ -19,7 +17,6 @@ struct TutorialParam {
     Handle<BlockGrid> board{};
     Points cells{};
     Handle<Node> element{};
-    bool takesAnyTap = false;  // For the first of the cells.
 };
 
 struct TutorialAnswer {
@@ -29,7 +26,7 @@ struct TutorialAnswer {
         Skipped,  // He wants to hear no more in this play.
     };
     End end = End::Skipped;
-    Point cell{-1, -1};  // Of what is to be played, if it is one.
+    Point cell{};  // That was tapped.
 };
 
 // Shows a step over the running level: all else is dimmed, a hand points at what to tap, and the baker says why.
@@ -40,11 +37,6 @@ public:
     void OnClickNext() { CloseByClick(TutorialAnswer{.end = TutorialAnswer::End::Next}); }
     void OnClickClose() override { CloseByClick(TutorialAnswer()); }
     void OnClickCurtain() override;
-    bool Shows(TutorialModel::TutorialDetailType type) const { return param.step.tutorialType == type; }
-    bool IsLit(Point cell) const { return std::ranges::count(param.cells, cell) > 0; }
-    bool IsItem(Point cell) const;
-    Point CellAt(Vector2 pixel) const;              // None beside the tiles.
-    Point CellAt(const PointerEvent& event) const;  // Where a drag ends.
     void Describe(Fields& fields) override;
 
 protected:
@@ -56,7 +48,7 @@ private:
     void Follow();
     void LightCells();
     void LightElement();
-    void AddMask(Vector2 center, Vector2 size, Point cell = {-1, -1});
+    void AddMask(Vector2 center, Vector2 size, Point cell = {});
     void AddArrow(Vector2 position);
     void StartFinger(Vector2 tapped);
 
@@ -68,7 +60,6 @@ private:
     Node* pieces = nullptr;        // Masks and arrows.
     Node* finger = nullptr;
     Node* form = nullptr;  // The baker and what he says.
-    Node* tick = nullptr;  // Of what is only to be read.
     Node* skip = nullptr;
     Vector2 formPlace;  // Of a step that doesn't move it.
 };
@@ -80,11 +71,9 @@ public:
 };
 
 // Takes the taps on something that is lit.
-class TutorialMaskHandler : public Component, public TapHandler, public DragHandler {
+class TutorialMaskHandler : public Component, public TapHandler {
 public:
     void OnTap(PointerEvent& event) override;
-    void OnDrag(PointerEvent&) override {}
-    void OnEndDrag(PointerEvent& event) override;
 
     Point cell;
 };

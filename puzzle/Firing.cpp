@@ -46,27 +46,6 @@ Firing::Firing(PuzzleCtrl& puzzle, BlockHandler& source, UseItem tool)
 {
     PlayTool();
     FindHits(source);
-    if (item == BlockItem::NONE) return;
-    FindSpared(source);
-    for (const auto& hit : hits)
-        if (hit->Type() == BlockType::NORMAL) FindSpared(*hit.Get());
-}
-
-void Firing::FindSpared(BlockHandler& burst)
-{
-    const BlockGrid& grid = puzzle.Grid();
-    for (const Point p : NeighborsOf(burst.point)) {
-        BlockHandler* part = grid.ExtantBlock(p);
-        BlockHandler* block = part && !grid.IsInCage(*part) ? part->Ctrl().OnAroundMatch(burst, *part) : nullptr;
-        if (!block || block->Type() != BlockType::BLOCKER) continue;
-        if (std::ranges::count(hits, block, &Handle<BlockHandler>::Get) == 0) spared.push_back({*block, block->info});
-    }
-}
-
-void Firing::ShakeSpared() const
-{
-    for (const auto& [block, before] : spared)
-        if (block && block->IsExtant() && block->info == before) puzzle.Spare(*block.Get());
 }
 
 // What is reached is marked, so that nothing else moves or hits it until its own hit comes.

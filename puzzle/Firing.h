@@ -20,11 +20,9 @@ public:
     Firing(PuzzleCtrl& puzzle, BlockHandler& source, UseItem tool = UseItem::NONE);
 
     Task<> CoRun();  // Until its last hit.
-    void ShakeSpared() const;
 
 private:
     void FindHits(BlockHandler& source);
-    void FindSpared(BlockHandler& burst);
     void AddPiece(BlockHandler& part, const std::vector<BlockHandler*>& targets);
     void PlayTool() const;
     Task<> CoPrepare();  // What is seen before the first hit.
@@ -38,8 +36,6 @@ private:
     const Point start;
     const Vector3 position;  // In the world.
     std::vector<Handle<BlockHandler>> hits;
-    // What only groups hit beside the tiles that burst, as it was: another item may reach it.
-    std::vector<std::pair<Handle<BlockHandler>, BlockInfo>> spared;
 };
 
 }  // namespace quillow

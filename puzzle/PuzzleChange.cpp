@@ -22,7 +22,7 @@ bool PuzzleCtrl::IsStuck() const
         if (!play.start.canUse || !play.start.canUse(tool)) return false;
         return std::ranges::any_of(Grid().AllCells(), [&](Point p) {
             const BlockHandler* block = Grid().ExtantBlock(p);
-            return block && CanHit(tool, *block);
+            return block && Grid().IsValidTouchLayer(p, tool) && IsValidItem(*block, tool);
         });
     };
     return !Grid().CheckValid() && !Grid().IsExistItemBlock() && std::ranges::none_of(tools, helps);

@@ -64,7 +64,7 @@ Task<TurnLock::Hold> PuzzleCtrl::CoTakeBoard()
 void PuzzleCtrl::Update()
 {
     BlockSound::Play();
-    const bool isTapped = play.isSkipable && (Input::StateOf(0).wentUp || Input::StateOf(Key::Back).wentUp);
+    const bool isTapped = play.isSkipable && Input::StateOf(0).wentUp;
     if (isTapped && !tapLock.IsHeld()) SkipClearAnimation();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 #include <array>
 #include <functional>
-#include <memory>
 #include <vector>
 
 #include "board/Puzzle.h"
@@ -45,17 +44,10 @@ public:
     bool IsWaitingForTap() const;  // The board is still, and it is the player's turn.
     bool IsStill() const;          // The same, also for what lies over the board.
 
-    // --- Taps: PuzzleTurn.cpp. They count also when they come a little before the board takes them.
-    void TouchDownBlock(BlockHandler& touched, Point finger) override;
-    void TouchEmptyCell(Point cell) override;
-    // Acts on a still board only; until then the button beats. A tile that is tapped while it waits is meant for the
-    // tool that it brings.
-    void TouchButton(std::function<void()> act, Node* button = nullptr);
-    bool IsButtonWaiting() const { return !play.taps.empty() && play.taps.back().act && !play.taps.back().tile; }
-    TurnLock tapLock;  // Held by what keeps the player's taps away: a tutorial, a developer's panel, the solver.
-    Handle<BlockHandler> keptAway;  // The last one that was tapped meanwhile.
-    // A group would have hit it where an item of this move did not.
-    bool IsSpared(const BlockHandler& block) const;
+    // --- Taps: PuzzleTurn.cpp
+    void TouchDownBlock(BlockHandler& block) override;
+    bool IsTouchBlocking() const;
+    TurnLock tapLock;       // Held by what keeps the player's taps away: a tutorial, a developer's panel, the solver.
     void MLTouch(Point p);  // Theirs passes that lock.
 
     // --- Tools: PuzzleTools.cpp. The next tap uses the chosen one. False: there was a choice, and it is taken back.
@@ -63,8 +55,7 @@ public:
     bool UseItemRow() { return ChooseTool(UseItem::ROW); }
     bool UseItemCol() { return ChooseTool(UseItem::COL); }
     bool UseItemShuffle() { return ChooseTool(UseItem::SHUFFLE); }
-    UseItem CurrentUseItem() const override { return play.useItem; }
-    bool CanHit(UseItem tool, const BlockHandler& block) const;
+    UseItem CurrentUseItem() const { return play.useItem; }
 
     // --- The end: PuzzleClear.cpp
     bool IsSkipable() const { return play.isSkipable; }                        // A tap ends the show.
@@ -85,13 +76,6 @@ private:
         Payment payment = Payment::None;
     };
 
-    struct Tap {
-        std::function<void()> act{};  // Of a button; then the tile was tapped after it, and is for its tool.
-        Handle<BlockHandler> tile{};
-        Point point{-1, -1};                    // Where it then was: some tools are aimed at a line.
-        std::function<bool()> isMeant;          // Whether the tile still is.
-        std::shared_ptr<const void> pressed{};  // As long as it waits, the tile or the button looks so.
-    };
     // Everything that begins anew with each level.
     struct Play {
         LevelStart start;
@@ -100,13 +84,9 @@ private:
         int skipScore = 0;
         int addMoveCount = 0;  // By going on.
         UseItem useItem = UseItem::NONE;
-        std::vector<Handle<BlockHandler>> spared;
         std::vector<Booster> savedBoosters;  // They found no free block, and wait for one; the oldest first.
         Handle<BlockHandler> itemBox;
         Routine boardChange;
-        std::vector<Tap> taps;     // They wait for the board, the oldest first.
-        Point lastFinger{-1, -1};  // Where the last tap was,
-        double lastTouch = -1;     // and when.
     };
 
     void Update() override;
@@ -116,11 +96,6 @@ private:
     Task<TurnLock::Hold> CoTakeBoard();  // Once it is settled and nobody else holds it.
 
     // The turn
-    void Add(Tap tap);
-    bool MayAct(const Tap& tap) const;
-    Task<> CoTap();
-    Task<bool> CoWaitForBoard(std::function<bool()> takesTap);  // False: the tap is lost.
-    bool TakesTap(const BlockHandler& block) const;
     void Touch(BlockHandler& block);
     Task<> CoTouch(Handle<BlockHandler> touched);
     Task<bool> CoAct(Handle<BlockHandler> touched, UseItem tool);  // False: the tap did nothing.
@@ -130,8 +105,6 @@ private:
     Task<bool> CoNormalMatch(Handle<BlockHandler> touched);
     Task<> CoComposesNormalMatch(Blocks group, BlockItem kind);
     void CrushGroup(const Blocks& group, const Blocks& around);
-    void Spare(BlockHandler& block);
-    void ShakeResisting(const Blocks& group, const Blocks& hit);  // What the group did nothing to.
     void ShowItem(BlockHandler& item);
 
     // What blockers do after it: PuzzleSteps.cpp
@@ -193,9 +166,6 @@ private:
 
     TurnLock lock;
     Play play;
-    Handle<BlockHandler> lastTapped;  // That began a turn.
-    double repeatEnd = 0;             // Until then the player may repeat a tap that has just counted late.
-    Routine tapping;
 };
 
 }  // namespace quillow

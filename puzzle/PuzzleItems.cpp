@@ -121,21 +121,8 @@ Task<> PuzzleCtrl::CoNormalItemMatch(Handle<BlockHandler> item, UseItem tool)
         const Work work(workCount);
         Firing firing(*this, *item.Get(), tool);
         co_await firing.CoRun();
-        firing.ShakeSpared();
     }
     MoveBlock();
-}
-
-bool PuzzleCtrl::IsSpared(const BlockHandler& block) const
-{
-    return std::ranges::count(play.spared, &block, &Handle<BlockHandler>::Get) > 0;
-}
-
-void PuzzleCtrl::Spare(BlockHandler& block)
-{
-    if (IsSpared(block)) return;
-    play.spared.push_back(block);
-    play.spared.size() == 1 ? block.Resist() : block.Look().Resist();  // One is enough to explain it.
 }
 
 void PuzzleCtrl::FireItem(BlockHandler& item)

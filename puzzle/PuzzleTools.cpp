@@ -12,11 +12,6 @@ bool PuzzleCtrl::ChooseTool(UseItem tool)
     return play.useItem != UseItem::NONE;
 }
 
-bool PuzzleCtrl::CanHit(UseItem tool, const BlockHandler& block) const
-{
-    return Grid().IsValidTouchLayer(block.point, tool) && IsValidItem(block, tool);
-}
-
 // A cage takes the hit for whatever is in it. Row and column don't begin at an item.
 bool PuzzleCtrl::IsValidItem(const BlockHandler& block, UseItem tool) const
 {

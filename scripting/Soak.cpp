@@ -111,8 +111,9 @@ bool Soak::StepToNextTurn()
 
 void Soak::TapAnywhere()
 {
+    PointerEvent event;
     const Point p{chance.Below(puzzle.Grid().width), chance.Below(puzzle.Grid().height)};
-    if (BlockHandler* block = puzzle.Grid().Block(p)) puzzle.TouchDownBlock(*block, p);
+    if (BlockHandler* block = puzzle.Grid().Block(p)) block->OnTap(event);
 }
 
 void Soak::ChooseTool()
@@ -132,10 +133,7 @@ void Soak::SkipShow()
 bool Soak::CheckBoard()
 {
     const size_t known = faults.size();
-    for (int i = 0; i < bounceFrames; ++i) {
-        GameLoop::Step();
-        if (!puzzle.IsWaitingForTap()) return true;  // An earlier tap has waited until now.
-    }
+    GameLoop::Steps(bounceFrames);
     const BlockGrid& grid = puzzle.Grid();
     for (const Point p : puzzle.Grid().AllCells()) {
         const LayerHandler* layer = grid.Layer(p);

@@ -41,7 +41,7 @@ public:
         AddScore(crate);
         const std::vector<BlockColor> left = ColorsLeft(crate);
         if (color == BlockColor::RANDOM) color = PickRandom(left, gameRandom);
-        if (std::ranges::count(left, color) == 0) return crate.Resist();
+        if (std::ranges::count(left, color) == 0) return;
 
         const int bottle = int(std::ranges::find(order, color) - order.begin());
         crate.info.blockColor = color;  // A mission may ask for one colour only.
@@ -73,8 +73,7 @@ public:
     {
         BlockHandler* board = half.Grid().GetRoot(half);
         const int cookie = board == &half ? 0 : 1;
-        if (!board) return;
-        if (board->usedParts >> cookie & 1) return board->Look().Resist();
+        if (!board || board->usedParts >> cookie & 1) return;
         board->usedParts |= 1 << cookie;
 
         AddScore(*board);

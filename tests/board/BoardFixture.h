@@ -18,11 +18,6 @@ namespace quillow {
 // q for its other cells, c chocoball, | - rockets, @ bomb, * blue POP;
 // # a hole, . an empty cell, _ one under a food cover for reds. Tests add signs for the kinds they are about.
 struct BoardFixture {
-    // Of these boards. All others bring 500, and tiles 10.
-    static constexpr const char* points =
-        R"({"col": 200, "row": 200, "pop": 1000, "colrow": 600, "bigbomb": 1000, "extendbomb": 1500, "bigpop": 8000,
-            "smallSinker": 2500, "macaroon": 250, "colorpotion": 250, "slush_box": 1000, "cagearound": 10})";
-
     struct Cell {
         BlockInfo block;
         LayerInfo layer;
@@ -30,9 +25,7 @@ struct BoardFixture {
 
     BoardFixture()
     {
-        DudeDadovConstant& settings = DudeDadovConstant::Instance() = {};  // Whatever designers have made of it.
-        Problems none;
-        ReadJson(points, "points", [&](Fields& fields) { settings.score.Describe(fields); }, none);
+        DudeDadovConstant::Instance() = {};  // Whatever designers have made of it.
         gameRandom.Seed(1);
         Node::Root().AddChild("Pools").Add<ObjectPoolManager>();
         puzzle = &Node::Root().AddChild("Puzzle").Add<PuzzleCtrl>();
@@ -140,7 +133,8 @@ struct BoardFixture {
 
     void Tap(Point p) const
     {
-        if (BlockHandler* block = Grid().Block(p)) puzzle->TouchDownBlock(*block, p);
+        PointerEvent event;
+        if (BlockHandler* block = Grid().Block(p)) block->OnTap(event);
     }
 
     void Settle() const

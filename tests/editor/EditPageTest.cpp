@@ -209,12 +209,8 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that is tried costs nothing, whatever 
     MakeSound();
     const int lives = HeartSystem::HeartCount();
     const int lastLevel = Root::Data()->LastLevel();
-    Root::Data()->itemUnlockLevel->drill = 1;
     FreeBoosterPopup::waitingBooster.Set(1);
-    Do("paint BlockRed 0 0 2 0\nkey a\nuntil PlayPage\nuntil settled");
-    CHECK_FALSE(SceneView::Find("Drill/Lock"));  // A designer has the tools of his players.
-    CHECK(SceneView::Find("Shuffle/Lock"));
-    Do("key back\nuntil QuitPopup\ntap "
+    Do("paint BlockRed 0 0 2 0\nkey a\nuntil PlayPage\nuntil settled\nkey back\nuntil QuitPopup\ntap "
        "Quit\nuntil EditPage\nuntil edited");
     Do("key a\nuntil PlayPage\nuntil settled\nmoves 1\ncell 0 0\nuntil EditPage\nuntil edited");
     CHECK(SceneView::TextOf("Messages/Message") == "Lost.");

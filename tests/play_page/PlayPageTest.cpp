@@ -11,7 +11,6 @@
 #include "engine/data/AtReset.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/SafeFile.h"
-#include "engine/draw/Camera.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Mask.h"
 #include "engine/scene/Node.h"
@@ -56,8 +55,6 @@ struct GameFixture : PlayedGame {
     }
 
     PuzzleCtrl& Puzzle() const { return *Node::Root().FindInChildren<PuzzleCtrl>(); }
-
-    static Vector2 PixelOf(const Node& node) { return Camera::WorldToPixel(node.Position().XY(), Camera::Of(node)); }
 
     // Taps the largest group, one that counts for a mission first.
     void TapGroup()
@@ -200,183 +197,18 @@ TEST_CASE_FIXTURE(GameFixture, "who loses often gets more of the same colours")
     CHECK(Puzzle().Grid().rates == rates);
 }
 
-TEST_CASE_FIXTURE(GameFixture, "the back key folds the settings, puts a chosen tool away, or else asks whether to quit")
+TEST_CASE_FIXTURE(GameFixture,
+                  "the back key folds the settings, then asks whether to quit, but not while an item is chosen")
 {
-    Do("tap BottomUI/Panel/Settings\nframes 30\nuntil Settings/Exit\nkey back\nuntil gone Settings/Exit");
+    Do("tap BottomUI/Panel/Settings\nuntil Settings/Exit\nkey back\nuntil gone Settings/Exit");
     Do("tap BottomUI/Panel/Settings\ntap 20 20\ntap 20 20\nuntil gone Settings/Exit 60");  // Beside them.
     Do("key back\nuntil QuitPopup\nkey back\nuntil gone QuitPopup");
     Root::Data()->tutorialdata.Record().isUnlockHammer = true;
     Wallet::Gain("item_drill", 1, "test");
-    Root::Data()->tutorialdata.Record().isUnlockFirerocketRow = true;
-    Wallet::Gain("item_row", 1, "test");
-    const Vector2 slot = PixelOf(*SceneView::Find("Drill"));
-    Do(fmt::format("press {0} {1}\nmove {0} {2}\nframes 20\nrelease {0} {2}\nframes 20", slot.x, slot.y, slot.y - 60));
-    CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);  // Also by a finger that slides.
-    Do("tap Row\nframes 20");                            // In its place.
-    CHECK(Puzzle().CurrentUseItem() == UseItem::ROW);
-    Do("key back\nframes 20");
-    CHECK(Puzzle().CurrentUseItem() == UseItem::NONE);
+    Do("tap Drill\nkey back\nframes 20");
     CHECK(PopupManager::CurrentPopup() == nullptr);
-    Do("tap Drill\nframes 20");
-    Do("tap BottomUI/Panel/Settings\ntap Settings/Exit\nuntil QuitPopup");  // The menu puts it back.
-}
-
-TEST_CASE_FIXTURE(GameFixture, "a tool is pulled onto its tile, and an item onto its neighbour; no tile is pulled")
-{
-    const auto cell = [&](Point p) -> const Node& { return Puzzle().Grid().Block(p)->GetNode(); };
-    const auto pull = [&](const Node& from, const Node& to) {
-        const Vector2 start = PixelOf(from), end = PixelOf(to);
-        Do(fmt::format("press {0} {1}\nmove {2} {3}\nframes 2\nrelease {2} {3}\nframes 60\nuntil settled", start.x,
-                       start.y, end.x, end.y));
-    };
-    Root::Data()->tutorialdata.Record().isUnlockHammer = true;
-    Wallet::Gain("item_drill", 1, "test");
-    Do("level 5\nuntil settled");
-    for (const auto& [spared, why] :
-         {std::pair(MakeBlock(BlockSinker::ARRIVE), "Bring the bunnies down!"),
-          {MakeBlock(BlockBlocker::AROUND_SWITCHING_CLOSE), "Tap beside strawberries when they peek out!"}}) {
-        Puzzle().Grid().CreateBlock({2, 2}, spared);
-        pull(*SceneView::Find("Drill"), cell({2, 2}));
-        CHECK(Wallet::GetItemCount("item_drill") == 1);
-        CHECK(SceneView::TextOf("Messages/Message/Text") == why);
-        Do("tap Drill\nframes 20");
-    }
-    const LayerInfo plain = Puzzle().Grid().Layer({2, 2})->info;
-    Puzzle().Grid().BlockDestroy({2, 2});
-    Puzzle().Grid().CreateLayer({2, 2}, {.layerType = LayerType::FIX_MATCH_COVER});
-    const Vector2 empty = PixelOf(Puzzle().Grid().Layer({2, 2})->GetNode());
-    Do(fmt::format("tap Drill\ntap {} {}\nframes 20", empty.x, empty.y));
-    CHECK(SceneView::TextOf("Messages/Message/Text") == "Clear the tiles inside bubbles to pop them!");
     CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
-    Do("tap Drill\nframes 20");
-    Puzzle().Grid().CreateLayer({2, 2}, plain);
-    Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::RED));
-    pull(*SceneView::Find("Drill"), cell({2, 2}));
-    CHECK(Wallet::GetItemCount("item_drill") == 0);
-    Wallet::Gain("item_drill", 1, "test");
-    for (const int x : {0, 1}) Puzzle().Grid().CreateBlock({x, 4}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
-    Do("cell 0 4");
-    pull(*SceneView::Find("Drill"), cell({6, 2}));  // While tiles fall.
-    CHECK(Wallet::GetItemCount("item_drill") == 0);
-    Wallet::Gain("item_drill", 1, "test");
-    Do("tap Drill\nframes 20");
-    pull(cell({6, 2}), cell({2, 2}));  // Which of the two is meant?
-    CHECK(Wallet::GetItemCount("item_drill") == 1);
-    Do("tap Drill\nframes 20");
-    const int moves = Puzzle().TouchLimit();
-    Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::RED));
-    Puzzle().Grid().CreateBlock({3, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
-    for (int i = 0; i < 2; ++i) pull(cell({2, 2}), cell({3, 2}));  // Other games swap them.
-    CHECK(Puzzle().TouchLimit() == moves);
-    CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap touching tiles of the same colour!");
-    for (const int x : {1, 2, 3})
-        Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
-    pull(cell({1, 2}), cell({3, 2}));  // Along a group.
-    CHECK(Puzzle().TouchLimit() == moves - 1);
-    Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockItem::ROW, 0, BlockColor::BLUE));
-    pull(cell({2, 2}), cell({3, 2}));
-    CHECK(Puzzle().TouchLimit() == moves - 2);
-    const auto flick = [&](Point tile, Vector2 way, int frames) {
-        const Vector2 start = PixelOf(cell(tile)), end = start + way;
-        Do(fmt::format("press {} {}\nframes {}\nmove {} {}\nframes 2\nrelease {} {}\nframes 60\nuntil settled", start.x,
-                       start.y, frames, end.x, end.y, end.x, end.y));
-    };
-    const Vector2 aside{0, 2 * (PixelOf(cell({2, 2})).y - PixelOf(cell({2, 3})).y)};
-    for (const auto& [frames, spent] : {std::pair(60, 0), {2, 1}}) {  // Who takes his time has changed his mind.
-        const int before = Puzzle().TouchLimit();
-        Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockItem::ROW, 0, BlockColor::BLUE));
-        flick({2, 2}, aside, frames);
-        CHECK(Puzzle().TouchLimit() == before - spent);
-    }
-    Do("tap Drill\nuntil gone Messages/Message");
-    for (const auto& [frames, part, left] : {std::tuple(2, 1.0f, 1), {60, 0.4f, 1}, {2, 0.4f, 0}}) {
-        Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockBlocker::LIFE2_AROUND));
-        flick({2, 2}, aside * part, frames);
-        CHECK(Wallet::GetItemCount("item_drill") == left);
-        CHECK_FALSE(SceneView::Find("Messages/Message"));  // It would tell how to hit this without a tool.
-    }
-    Point met;
-    const Subscription merging = PuzzleCtrlEventHandler::played.onMergeBlockItem.Subscribe(
-        [&](const MadeItem& made) { met = made.block.point; });
-    for (const int end : {3, 5}) {  // Both go off where the first was pulled, also with a long swipe.
-        CAPTURE(end);
-        for (const int x : {2, 3}) Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockItem::BOMB, 0, BlockColor::BLUE));
-        met = {};
-        pull(cell({2, 2}), cell({end, 2}));
-        CHECK(met.x == 3);
-        CHECK(met.y == 2);
-    }
-}
-
-TEST_CASE_FIXTURE(GameFixture, "who crushes twice beside what only items hit learns that")
-{
-    Do("level 5\nuntil settled");
-    for (const auto& [blocker, why] :
-         {std::pair(BlockBlocker::AROUND, ""),
-          {BlockBlocker::FIX_ITEMMATCH, ""},
-          {BlockBlocker::FIX_ITEMMATCH, "You need rockets or bombs here!"},
-          {BlockBlocker::AROUND_SWITCHING_CLOSE, ""},
-          {BlockBlocker::AROUND_SWITCHING_CLOSE, "Tap beside strawberries when they peek out!"},
-          {BlockBlocker::FIX_ITEMMATCH, ""}}) {
-        for (const int x : {1, 2})
-            Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
-        Puzzle().Grid().CreateBlock({3, 2}, MakeBlock(blocker));
-        Do("cell 2 2\nframes 20");
-        CHECK(SceneView::TextOf("Messages/Message/Text") == why);
-        Do("until settled\nframes 300");
-    }
-}
-
-TEST_CASE_FIXTURE(GameFixture, "who sets off an item beside what only groups hit learns that from it")
-{
-    BlockGrid& board = Puzzle().Grid();
-    for (const int y : {2, 4}) {  // Beside the rocket, and beside a tile on its way.
-        Do("level 5\nuntil settled");
-        board.CreateBlock({3, y}, MakeBlock(BlockBlocker::FIX_LIFE3_AROUND, 2));
-        board.CreateBlock({2, 2}, MakeBlock(BlockItem::COL, 0, BlockColor::BLUE));
-        Do(fmt::format("cell 2 2\nuntil settled\nuntil gone Messages/Message\ncell 3 {}\nframes 20", y));
-        CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap a tile, not a rocket or a bomb!");
-    }
-    for (const int x : {1, 2}) board.CreateBlock({x, 4}, MakeBlock(BlockType::NORMAL, 0, BlockColor::BLUE));
-    Do("cell 2 4\nuntil settled\nuntil gone Messages/Message\ncell 3 4\nframes 20");
-    CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap beside them to break them!");
-}
-
-TEST_CASE_FIXTURE(GameFixture, "a finger that slips over the edge means the tile where it came down")
-{
-    Do("level 5\nuntil settled");
-    for (const int x : {1, 2, 3})
-        Puzzle().Grid().CreateBlock({x, 2},
-                                    MakeBlock(BlockType::NORMAL, 0, x < 3 ? BlockColor::BLUE : BlockColor::RED));
-    const Vector2 tile = PixelOf(Puzzle().Grid().Block({2, 2})->GetNode());
-    const Vector2 next = PixelOf(Puzzle().Grid().Block({3, 2})->GetNode());
-    const auto between = [&](float part) { return tile + (next - tile) * part; };
-    const int moves = Puzzle().TouchLimit();
-    const auto slip = [&](float from, float to, int frames) {
-        Do(fmt::format("press {0} {2}\nmove {1} {2}\nframes {3}\nrelease {1} {2}\nframes 2", between(from).x,
-                       between(to).x, tile.y, frames));
-    };
-    slip(0.1f, 0.9f, 60);  // Too slow to be one.
-    CHECK(Puzzle().TouchLimit() == moves);
-    slip(0.1f, 0.9f, 2);
-    CHECK(Puzzle().TouchLimit() == moves - 1);
-}
-
-TEST_CASE_FIXTURE(GameFixture, "a finger that meets the gap below a falling tile means that tile")
-{
-    for (const int frames : {4, 8, 12, 16}) {
-        CAPTURE(frames);
-        Do("level 5\nuntil settled");
-        for (const int y : {2, 3, 4, 5})
-            for (const int x : {2, 3})
-                Puzzle().Grid().CreateBlock(
-                    {x, y}, MakeBlock(BlockType::NORMAL, 0, y < 4 ? BlockColor::ORANGE : BlockColor::YELLOW));
-        const Node& upper = Puzzle().Grid().Block({2, 3})->GetNode();
-        const Vector2 finger = PixelOf(upper);
-        const int moves = Puzzle().TouchLimit();
-        Do(fmt::format("cell 3 2\nframes {}\ntap {} {}\nframes 60\nuntil settled", frames, finger.x, finger.y));
-        CHECK(Puzzle().TouchLimit() == moves - 2);
-    }
+    Do("tap BottomUI/Panel/Settings\ntap Settings/Exit\nuntil QuitPopup");  // The menu puts it back.
 }
 
 TEST_CASE_FIXTURE(GameFixture, "new tiles are never seen above the board, also when an item is made")
@@ -397,27 +229,6 @@ TEST_CASE_FIXTURE(GameFixture, "new tiles are never seen above the board, also w
         if (isAbove) CHECK(Puzzle().Grid().GetNode().Find<Mask>()->IsEnabled());
     }
     CHECK(framesAbove > 0);
-}
-
-TEST_CASE_FIXTURE(GameFixture, "who taps in vain reads what was told of the block, wherever that was")
-{
-    Do("level 5\nuntil settled");
-    Puzzle().Grid().CreateBlock({2, 2}, MakeBlock(BlockBlocker::FIX_ITEMMATCH));
-    Do("cell 2 2\nframes 20");
-    CHECK(SceneView::TextOf("Messages/Message/Text") == "You need rockets or bombs here!");
-    Puzzle().Grid().CreateLayer({2, 2}, {.layerType = LayerType::FIX_AROUND_COVER});
-    Do("cell 2 2\nframes 20");
-    CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap beside a cage to open it!");
-    for (const int x : {4, 5}) Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockType::NORMAL, 0, BlockColor::ORANGE));
-    Puzzle().Grid().CreateLayer({5, 2}, {.layerType = LayerType::FIX_AROUND_COVER});
-    Do("frames 200\ncell 4 2\nframes 20\ncell 4 2\nframes 20");
-    CHECK(SceneView::TextOf("Messages/Message/Text") == "The tile beside it is still locked up!");
-    Puzzle().Grid().CreateBlock({3, 2}, MakeBlock(BlockBlocker::AROUND));
-    Do("cell 3 2\nframes 20\ncell 3 2\nframes 20");
-    CHECK(SceneView::TextOf("Messages/Message/Text") == "Tap beside them to break them!");
-    for (const int x : {1, 6}) Puzzle().Grid().CreateBlock({x, 2}, MakeBlock(BlockBlocker::FIX_ITEMMATCH));
-    Do("cell 1 2\nframes 20\ncell 6 2\nframes 20");
-    CHECK(SceneView::TextOf("Messages/Message/Text") == "You need rockets or bombs here!");
 }
 
 TEST_CASE_FIXTURE(GameFixture, "the player's choice of sounds is kept with his options, and the sounds follow it")
@@ -469,11 +280,9 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
     CHECK(SceneView::Find("Row/Lock"));
     Wallet::Gain("item_drill", 3, "test");  // As from the shop, which may open in the middle of a level.
     TapGroup();
-    Do("tap Drill");
+    Do("tap now Drill");
     CHECK(Puzzle().CurrentUseItem() == UseItem::NONE);  // Not while blocks fall.
-    Do("until settled\nframes 2");
-    CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
-    Do("tap Drill");
+    Do("until settled");
     for (int left = 3; left > 0; --left) {
         CHECK(SceneView::TextOf("Drill/Item/Badge/Count") == std::to_string(left));
         Do("tap Drill");
@@ -493,25 +302,13 @@ TEST_CASE_FIXTURE(GameFixture, "a tool comes with its level, from the wallet, an
     Root::Data()->tutorialdata.Record().isUnlockFirerocketRow = true;
     Wallet::Gain("coin", 5000, "test");
     Do("tap Row\nuntil ItemStorePopup\ntap Buy\nuntil gone ItemStorePopup");
-    CHECK(Puzzle().CurrentUseItem() == UseItem::ROW);  // In place of the one in hand.
+    CHECK(Puzzle().CurrentUseItem() == UseItem::ROW);
     CHECK(SceneView::TextOf("ItemInfo/Text") == "Tap any tile to remove everything in that row!");
+    Do("until settled\ntap Drill");
+    CHECK(Puzzle().CurrentUseItem() == UseItem::NONE);  // Another tool only puts it back, too.
 
     Do("level 7\nuntil settled");  // It is announced only once.
     CHECK(PopupManager::CurrentPopup() == nullptr);
-}
-
-TEST_CASE_FIXTURE(GameFixture, "a tap beside the board puts the tool away, one on a tablecloth shakes the cloth")
-{
-    Root::Data()->tutorialdata.Record().isUnlockHammer = true;
-    Wallet::Gain("item_drill", 1, "test");
-    LevelData& level = Root::Data()->levelData[7];
-    for (const size_t cell : {4, 5, 13, 14})
-        level.layerInfo[cell] = {.layerType = LayerType::FOODCOVER, .layerLife = 9, .layerColor = BlockColor::RED};
-    Do("level 8\nuntil settled\ntap Drill\ncell 0 4");
-    CHECK(Puzzle().CurrentUseItem() == UseItem::DRILL);
-    CHECK(SoundHelper::IsPlaying("wrong"));
-    Do("frames 60\ntap now ItemCurtain");
-    CHECK(Puzzle().CurrentUseItem() == UseItem::NONE);
 }
 
 TEST_CASE_FIXTURE(GameFixture, "the level that teaches a tool gives it for nothing, and no other does")

@@ -1,5 +1,3 @@
-#include <fmt/format.h>
-
 #include "board/BlockKinds.h"
 #include "editor/level/EditPalette.h"
 #include "engine/draw/Camera.h"
@@ -57,49 +55,12 @@ TEST_CASE_FIXTURE(TutorialFixture, "a step plays what is tapped on its cells, an
     Teach(Touch::INTERACTION);
     CHECK(SceneView::TextOf("TutorialPopup/Form/Bubble") == LocalizationHelper::GetString("Tutorial.Group"));
     TapCell({0, 5});
-    const Node& lit = Masks().front()->GetNode();
-    const Vector2 start = Camera::WorldToPixel(lit.Position().XY());
-    Do(fmt::format("press {0} {1}\nmove {0} {2}\nframes 2\nrelease {0} {2}", start.x, start.y, start.y + 300));
     Do("tap now BottomUI/Panel/Settings\nframes 30");
     CHECK(Popup());
     CHECK(Puzzle().Score().touchCount == 0);
     TapCell({5, 0});
     CHECK_FALSE(Popup());
     CHECK(Puzzle().Score().touchCount == 1);
-}
-
-TEST_CASE_FIXTURE(TutorialFixture,
-                  "a swipe sets off an item that is lit, ends what is only to be read, and plays no tiles")
-{
-    const auto swipe = [&](Point from, Point to) {
-        const BlockGrid& board = Puzzle().Grid();
-        const auto pixelOf = [&](Point cell) {
-            return Camera::WorldToPixel(board.GetNode().ToWorld(board.PuzzleToWorld(cell)).XY(),
-                                        Camera::Of(board.GetNode()));
-        };
-        const Vector2 start = pixelOf(from), end = pixelOf(to);
-        Do(fmt::format("press {} {}\nmove {} {}\nframes 2\nrelease {} {}\nframes 60", start.x, start.y, end.x, end.y,
-                       end.x, end.y));
-    };
-    const std::tuple<Touch, BlockInfo, Point, int> swipes[] = {
-        {Touch::INTERACTION, MakeBlock(BlockItem::COL), {5, 0}, 1},
-        {Touch::BUTTON, MakeBlock(BlockSinker::ARRIVE), {5, 0}, 0},
-        {Touch::BUTTON, MakeBlock(BlockBlocker::AROUND), {2, 0}, 0}};
-    for (const auto& [touch, lit, from, touches] : swipes) {
-        CAPTURE(from.x);
-        Level(1).Record().isShowTutorial = true;
-        Teach(touch);
-        Do("frames 60");
-        Puzzle().Grid().CreateBlock({5, 0}, lit);
-        for (const int y : {0, 1})
-            for (const int x : {2, 3})
-                Puzzle().Grid().CreateBlock(
-                    {x, y}, MakeBlock(BlockType::NORMAL, 0, x == 2 ? BlockColor::RED : BlockColor::BLUE));
-        const Handle before(*Popup());
-        swipe(from, {from.x == 5 ? 5 : 3, from.x == 5 ? 2 : 0});
-        CHECK_FALSE(before);
-        CHECK(Puzzle().Score().touchCount == touches);
-    }
 }
 
 TEST_CASE_FIXTURE(TutorialFixture, "a step that is set up twice looks as if it were once")
@@ -145,50 +106,13 @@ TEST_CASE_FIXTURE(TutorialFixture, "a step waits until the board is still, and k
     CHECK(Puzzle().Score().touchCount == 1);
 }
 
-TEST_CASE_FIXTURE(TutorialFixture, "who taps the new rocket at once needs no step for it, but a double tap is none")
-{
-    for (const int frames : {8, 60}) {
-        CAPTURE(frames);
-        Level(3).Record().isShowTutorial = true;
-        Open(3);
-        const Point lit = Masks().front()->cell;
-        TapCell(lit);
-        Do("frames " + std::to_string(frames));
-        TapCell(lit);
-        Do("frames 240");
-        CHECK((Popup() != nullptr) == (frames == 8));
-        CHECK(Puzzle().Score().touchCount == (frames == 8 ? 1 : 2));
-    }
-}
-
-TEST_CASE_FIXTURE(TutorialFixture, "a tool that is pulled onto a tile in its lesson is used there")
-{
-    Root::Data()->tutorialdata.Record().isUnlockHammer = true;
-    for (const bool isLit : {false, true}) {
-        CAPTURE(isLit);
-        Level(HammerLevel()).Record().isShowTutorial = true;
-        Open(HammerLevel());
-        const Vector2 tool = Camera::WorldToPixel(Masks().front()->GetNode().Position().XY());
-        const auto& asked = Level(HammerLevel()).tutorial.at(1).pointArray.at(0);
-        const BlockGrid& board = Puzzle().Grid();
-        const Node& block =
-            (isLit ? board.Block({asked.x, asked.y}) : board.GetBlockTypes(BlockType::NORMAL)[0])->GetNode();
-        const Vector2 tile = Camera::WorldToPixel(block.Position().XY(), Camera::Of(block));
-        Do(fmt::format("press {0} {1}\nmove {2} {3}\nframes 2\nrelease {2} {3}\nframes 60", tool.x, tool.y, tile.x,
-                       tile.y));
-        CHECK(Puzzle().CurrentUseItem() == (isLit ? UseItem::NONE : UseItem::DRILL));
-        CHECK((Popup() != nullptr) == !isLit);
-    }
-}
-
 TEST_CASE_FIXTURE(TutorialFixture, "what is only to be read ends with any tap, and the next step follows")
 {
     Teach(Touch::BUTTON);
-    Puzzle().Grid().CreateBlock({0, 5}, MakeBlock(BlockBlocker::AROUND));
     for (int step = 0; step < 2; ++step) {
         REQUIRE(Popup());
         step == 0 ? TapCell({5, 0}) : TapCell({0, 5});
-        Do("frames 60");
+        Do("frames 20");
     }
     CHECK_FALSE(Popup());
     CHECK(Puzzle().Score().touchCount == 0);
