@@ -1,5 +1,4 @@
 #include "engine/data/EnumName.h"
-#include "engine/data/Preferences.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "foundation/Root.h"
@@ -58,7 +57,6 @@ class OptionSwitch : public Component {
         bool& isOn = data->options.Record().*Kind().choice;
         isOn = !isOn;
         data->options.SaveContext();
-        Preferences::Flush();
         Kind().apply(isOn);
         Show();
     }

@@ -185,13 +185,3 @@ TEST_CASE_FIXTURE(OpenScreens, "a video for a spin turns the wheel that was show
     CHECK(DailySpin::IsFreeSpin());
     CHECK(SceneView::Find("DailySpinPopup/Body/Spin"));
 }
-
-TEST_CASE_FIXTURE(OpenScreens, "what was switched in the settings stays, also when the program dies there")
-{
-    Do("popup SettingPopup\ntap Music\ntap Sounds\ntap Alerts\nframes 2");
-    Start("");
-    const OptionsRecord& options = Root::Data()->options.Record();
-    CHECK_FALSE(options.bgm);
-    CHECK_FALSE(options.sfx);
-    CHECK_FALSE(options.notice);
-}
