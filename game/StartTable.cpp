@@ -19,7 +19,6 @@
 #include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
 #include "meta/CoinwickInstance.h"
-#include "meta/PlayerState.h"
 #include "meta/daily/DailyMission.h"
 #include "meta/daily/DailyReward.h"
 #include "meta/daily/DailySpin.h"
@@ -113,7 +112,6 @@ constexpr StartStep startTable[] = {
     {LoadPhase::BeforeSceneLoad, FirebaseInitializer::Initialize},
     {LoadPhase::BeforeSceneLoad, CrashlyticsInitializer::InitCrashlytics},
     {LoadPhase::BeforeSceneLoad, AddModules},
-    {LoadPhase::BeforeSceneLoad, PlayerState::Start},
     {LoadPhase::BeforeSceneLoad, DailyMission::Start},
     {LoadPhase::BeforeSceneLoad, DailyReward::Start},
     {LoadPhase::BeforeSceneLoad, DailySpin::Start},

@@ -19,7 +19,7 @@ void CoinPrice::Describe(Fields& fields)
 
 void CoinPrice::Enabled()
 {
-    changing = PlayerState::Follow(PlayerState::Part::Wallet, [this] { ShowIfPayable(); });
+    changing = PlayerState::onGranted.Subscribe([this] { ShowIfPayable(); });
 }
 
 void CoinPrice::Show(int coins)

@@ -9,7 +9,6 @@
 #include "foundation/Root.h"
 #include "foundation/TovVersion.h"
 #include "meta/ItemLog.h"
-#include "meta/PlayerState.h"
 #include "meta/Wallet.h"
 #include "platform/Platform.h"
 #include "platform/PlatformContext.h"
@@ -123,12 +122,8 @@ Task<> HeartSystem::CoRefill()
     while (!Platform::IsInitialized()) co_await NextFrame();
     co_await ServerTime::WaitUntilSettled();
     UseMinutes(Wallet::GetItemCount(infinityHeart));  // A gift that was taken while the game was loading.
-    bool isInfinity = IsInfinityHeart();
     while (true) {
-        const int count = HeartCount();
-        const bool wasInfinity = std::exchange(isInfinity, IsInfinityHeart());
         Refill();
-        if (HeartCount() != count || wasInfinity != isInfinity) PlayerState::onChange.Raise(PlayerState::Part::Lives);
         co_await CommonFunc::CoBeat();
     }
 }
@@ -170,10 +165,10 @@ int HeartSystem::HeartCount()
     return IsInfinite(count) ? MaxHeartCount : count;
 }
 
-bool HeartSystem::IsInfinityHeart(TimeSpan without)
+bool HeartSystem::IsInfinityHeart()
 {
     const auto end = infinityEnd.Get();
-    return end && *end - without > ServerTime::GetServerTime();
+    return end && *end > ServerTime::GetServerTime();
 }
 
 void HeartSystem::AddInfinityHeart(int minutes)
@@ -182,22 +177,16 @@ void HeartSystem::AddInfinityHeart(int minutes)
     infinityEnd.Set(start + std::chrono::minutes(minutes));
 }
 
-std::string HeartSystem::GetHeartCount(TimeSpan without)
+std::string HeartSystem::GetHeartCount()
 {
-    return IsInfinityHeart(without) ? "--" : std::to_string(HeartCount());
+    return IsInfinityHeart() ? "--" : std::to_string(HeartCount());
 }
 
-std::string HeartSystem::Owned()
+std::string HeartSystem::GetHeartTime()
 {
-    return GetHeartCount() + ToText(infinityEnd.Get().value_or(smallestDate));
-}
-
-std::string HeartSystem::GetHeartTime(TimeSpan without)
-{
-    const bool isInfinity = IsInfinityHeart(without);
+    const bool isInfinity = IsInfinityHeart();
     if (!isInfinity && IsMax()) return "MAX";
-    const int64_t left =
-        isInfinity ? WholeSeconds(*infinityEnd.Get() - without - ServerTime::GetServerTime()) : RemainSecond();
+    const int64_t left = isInfinity ? WholeSeconds(*infinityEnd.Get() - ServerTime::GetServerTime()) : RemainSecond();
     const std::string minutes = fmt::format("{:02}:{:02}", left / 60 % 60, left % 60);
     return left < 3600 ? minutes : fmt::format("{:02}:{}", left / 3600, minutes);
 }

@@ -23,18 +23,16 @@ public:
     static int LeftHeartSpace() { return std::max(HeartSpaceInWallet(), 0); }
     static int HeartSpaceInWallet() { return MaxHeartCount - HeartCount(); }  // Below 0 when there are more.
 
-    static bool IsInfinityHeart(TimeSpan without = {});
+    static bool IsInfinityHeart();
     static bool HasHeart() { return !IsHeartCountEmpty() || IsInfinityHeart(); }  // For a level.
     // To be called inside `Wallet::Grant` when it is a reward. Minutes of the item "infinity_heart" come here by
     // themselves as soon as they are gained.
     static void AddInfinityHeart(int minutes);
 
     // ---- For counters ----
-    static std::string GetHeartCount(TimeSpan without = {});  // "--" while they are unlimited.
-    // To the next life, or to the end of unlimited ones; "MAX" when full.
-    static std::string GetHeartTime(TimeSpan without = {});
-    static int RemainSecond();   // To the next life; the whole time while they are full.
-    static std::string Owned();  // Other than before when lives, or minutes of unlimited ones, came or went.
+    static std::string GetHeartCount();  // "--" while they are unlimited.
+    static std::string GetHeartTime();   // To the next life, or to the end of unlimited ones; "MAX" when full.
+    static int RemainSecond();           // To the next life; the whole time while they are full.
 
     // ---- For the level's page ----
     // From its start a level puts a life at stake, unless they are unlimited. Whoever closes the game before the end

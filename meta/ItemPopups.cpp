@@ -132,7 +132,7 @@ class ShopCard : public Component {
         icon->SetSprite(BlockSpriteName::GetItemName(tool->id));
         price->text = std::to_string(tool->price);
         ShowLock();
-        changing = PlayerState::Follow(PlayerState::Part::Unlocked, [this] { ShowLock(); });
+        changing = PlayerState::onUnlocked.Subscribe([this] { ShowLock(); });
     }
     void Disabled() override { changing.reset(); }
     void ShowLock() const

@@ -14,7 +14,6 @@ public:
     static int PackageCount();                   // Only whole episodes, if there are any.
     static int GetPackageIndex(int levelIndex);  // The episode of a level.
     static int GetStartLevelIndex(int packageIndex);
-    static int GetEndLevelIndex(int levelIndex) { return GetStartLevelIndex(GetPackageIndex(levelIndex) + 1) - 1; }
     static int GetLevelCount(int levelIndex);  // Of its episode.
     static int GetClearCount(int levelIndex);  // Of them, those that the player has cleared.
 

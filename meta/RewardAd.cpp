@@ -29,14 +29,9 @@ Task<> CoTellFailure()
 
 }  // namespace
 
-bool RewardAd::HasVideo()
-{
-    return Device::Get().facts.hasNetwork && AdManager::IsPossibleToShowVideo();
-}
-
 bool RewardAd::IsAdInterstitialReward(const std::string& popupName)
 {
-    if (!HasVideo()) return false;
+    if (!Device::Get().facts.hasNetwork || !AdManager::IsPossibleToShowVideo()) return false;
     const TimePref start(popupName + "_ADREWARD_TIME");
     const bool isFirst = !start.IsSet();
     if (!isFirst && start.Left() > -std::chrono::days(1)) return GetRewardCount(popupName) < CapOf(popupName);

@@ -13,8 +13,7 @@ class ChanceInfoLogger;
 //  RewardAd::ShowVideoAds("HeartStorePopup", chance, "heart_store", [this](bool isWatched) { ... });
 class RewardAd {
 public:
-    static bool HasVideo();  // One can be played now.
-    // The same, and the popup has not shown too many today. The first question opens the day.
+    // One can be played now, and the popup has not shown too many today. The first question opens the day.
     static bool IsAdInterstitialReward(const std::string& popupName);
 
     // Whoever was told true gives the reward; else a popup says that there is none yet. `chance` is told how it

@@ -110,7 +110,7 @@ bool Wallet::Grant(const std::function<void()>& give)
         std::ranges::copy(before, items.begin());
         throw;
     }
-    PlayerState::onChange.Raise(PlayerState::Part::Wallet);
+    PlayerState::onGranted.Raise();
     return isSaved;
 }
 

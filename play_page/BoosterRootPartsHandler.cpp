@@ -51,7 +51,7 @@ void BoosterRootPartsHandler::Open(const ReadyParams& opened)
     SelectWaitingBooster();
     selectBoosterDesc->SetActive(!param.level->isHardLevel);
     ShowBoosters();
-    changing = PlayerState::Follow(PlayerState::Part::Wallet, [this] { ShowBoosters(); });
+    changing = PlayerState::onGranted.Subscribe([this] { ShowBoosters(); });
 }
 
 void BoosterRootPartsHandler::SelectWaitingBooster()

@@ -46,7 +46,7 @@ class ReadyPopup : public BasePopup<ReadyParams> {
             data->tutorialdata.Record().isShowedTutorial = true;
             data->tutorialdata.SaveContext();
         });
-        PlayerState::onChange.Raise(PlayerState::Part::Unlocked);
+        PlayerState::onUnlocked.Raise();
         for (const char* id : StartBoosters::ids) {
             CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN, WHERE::INITIAL, id, 1);
             FirebaseEvent::EventEarn(id, 1, "start_item", "ingame_reward");

@@ -113,7 +113,7 @@ void AddWorldCommands(Script& script)
                    data->tutorialdata.Record().isShowedTutorial = int(count) >= Tool::boosterLevel;
                    data->tutorialdata.SaveContext();
                    Preferences::Flush();
-                   PlayerState::onChange.Raise(PlayerState::Part::Unlocked);
+                   PlayerState::onUnlocked.Raise();
                    data->currentLevel = &data->levelData[size_t(data->LastLevel())];
                });
     script.Add("pref KEY NUMBER", "changes a saved number, such as DAILY_SPIN_STEP", [](Script::Words& words) {

@@ -46,7 +46,7 @@ void OverlayStatusInfo::Enabled()
     rereading = OnChangedValueWhenAnimFinished.Subscribe([this](const std::string& item) {
         if (item == kind.storeKey) ReadWallet();
     });
-    changing = PlayerState::Follow(PlayerState::Part::Wallet, [this] {
+    changing = PlayerState::onGranted.Subscribe([this] {
         if (!IsDelayCountOnEnable) ReadWallet();
     });
     if (!IsDelayCountOnEnable) StartRoutine(InitAsync());

@@ -107,7 +107,7 @@ TEST_CASE_FIXTURE(MainPageFixture, "a tap counts that comes while the page fades
 TEST_CASE_FIXTURE(MainPageFixture, "a booster in the shop shows its price, and only who buys it sees it come")
 {
     Root::Data()->tutorialdata.Record().isShowedTutorial = true;
-    PlayerState::onChange.Raise(PlayerState::Part::Unlocked);
+    PlayerState::onUnlocked.Raise();
     Do("tap Buttons/Shop\nframes 20");
     CHECK(TextOf("ShopCard/Look/Offer") == std::to_string(Tool::Of(UseItem::BOOSTER_COLROW).price));
     Do("tap ShopCard\nuntil ItemStorePopup\nkey back\nuntil gone ItemStorePopup\nframes 5");
