@@ -124,7 +124,7 @@ class ClearPopupHandler : public BasePopup<ClearPopup::Param> {
         if (PiggyBank::State() == PiggyBank::STATE::OPENED)
             co_await PopupManager::ShowWhenFree("PiggyBankPopup", PiggyBankPopup::Param{From::ByClear, true});
         if (hasCoins) co_await CoGain(piggyBankIcon);
-        if (!hasMission && !hasCoins && !PiggyBank::IsShowFullPopup()) co_return;
+        if (!hasMission && !hasCoins) co_return;
         co_await Seconds(param.isAlreadyClear ? 1.5 : 1);
         const bool canTake = PiggyBank::IsShowCanPurchasedPopup();
         if (canTake || PiggyBank::IsShowFullPopup()) {

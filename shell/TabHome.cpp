@@ -1,7 +1,5 @@
 #include "shell/TabHome.h"
 
-#include <algorithm>
-
 #include "foundation/CommonFunc.h"
 #include "foundation/Root.h"
 #include "meta/AutomaticPopups.h"
@@ -52,11 +50,7 @@ Task<bool> TabHome::OnDidLoad()
 
 int TabHome::SetUpCurrentLevelIndexClampedByPlannerBuild()
 {
-    DataRoot* data = Root::Data();
-    if (!data || data->levelData.empty()) return 0;
-    const int level = std::clamp(data->LastLevel(), 0, std::max(PlannerBuild::LastLevelNumber() - 1, 0));
-    data->currentLevel = &data->levelData[size_t(level)];
-    return level;
+    return LevelProgress::GoOn() ? Root::Data()->currentLevel->stage : 0;
 }
 
 void TabHome::OnClickPlay()
