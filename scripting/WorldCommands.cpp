@@ -142,7 +142,8 @@ void AddWorldCommands(Script& script)
         const auto hours = Script::Read<double>(words, "the hours");
         DeviceClock::FollowGame(DeviceClock::UniversalNow() + SpanOfSeconds(hours * 3600));
     });
-    script.AddSetting("wrong-clock HOURS", "sets the device's clock ahead, which the servers do not believe",
+    script.AddSetting("wrong-clock HOURS",
+                      "at the start, sets the device's clock ahead, which the servers do not believe",
                       [](Script::Words& words) {
                           const TimeSpan ahead = SpanOfSeconds(Script::Read<double>(words, "the hours") * 3600);
                           DeviceClock::FollowGame(DeviceClock::UniversalNow() + ahead);
