@@ -23,6 +23,7 @@
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Routine.h"
+#include "engine/ui/ScrollView.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/DateTime.h"
 #include "foundation/Root.h"
@@ -36,7 +37,6 @@
 #include "play_page/BottomUIHandler.h"
 #include "puzzle/PuzzleCtrl.h"
 #include "puzzle/TapRatings.h"
-#include "scripting/Hand.h"
 #include "scripting/SceneView.h"
 #include "scripting/Script.h"
 #include "ui/PageHandler.h"
@@ -63,6 +63,22 @@ constexpr Gift gifts[] = {{WHERE::INITIAL, never}, {WHERE::DAILY_REWARD, 1}, {WH
 constexpr int mostCleared = 95;         // Levels, before the first life of a player who is no beginner.
 constexpr int givenTools = 10;          // Of each kind, to the same.
 constexpr int secondsOfLife = 30 * 60;  // Until the next one comes back.
+
+constexpr double pause = 0.5;  // Seconds after which a tap has nothing to do with the last one.
+
+// Hears of taps beside those who answer them.
+struct TapWitness : Component, TapHandler {
+    void OnTap(PointerEvent&) override { isTapped = true; }
+    bool isTapped = false;
+};
+
+Node* TapTarget(Vector2 place)
+{
+    const auto takesTaps = [](const auto& part) { return part->IsRunning() && As<TapHandler>(*part); };
+    Node* touched = TouchArea::FindNode(place);
+    while (touched && std::ranges::none_of(touched->Components(), takesTaps)) touched = touched->Parent();
+    return touched;
+}
 
 // What outlives each process. The game never sees it.
 struct Book {
@@ -162,11 +178,6 @@ private:
                 report += fmt::format("  {}\n", act);
         std::snprintf(book.fault, sizeof book.fault, "%s", (report + SceneView::Tree()).c_str());
         _exit(1);
-    }
-
-    void Check(const std::string& fault)
-    {
-        if (!fault.empty()) Fail(fault);
     }
 
     // --- What is owned
@@ -293,7 +304,7 @@ private:
             Remember("chooses a tool");
             const auto tools = BottomUIHandler::ItemsRectTr();
             if (const auto bounds = SceneView::Bounds(*tools[size_t(chance.Below(int(tools.size())))]))
-                Check(hand.Tap(bounds->Center()));
+                Tap(bounds->Center());
             return true;
         }
         Remember("plays the best cell");
@@ -325,27 +336,52 @@ private:
     {
         const auto [path, place] = FindSomething();
         const std::string name = path.size() > 70 ? path.substr(path.size() - 70) : path;
-        switch (chance.Below(20)) {
-            case 0:
-            case 1:
-                Remember("swipes from " + name);
-                return Check(hand.Swipe(place));
-            case 2:
-                Remember("turns the wheel over " + name);
-                return hand.TurnWheel(place);
-            case 3:
-                Remember("rests a finger on " + name);
-                return hand.Rest(place);
-            case 4:
-                Remember("waits");
-                return Check(hand.Wait());
-            default:
-                Remember("taps " + name);
-                Check(hand.Tap(place));
+        if (chance.Below(10) == 0) {
+            Remember("swipes from " + name);
+            return Swipe(place);
         }
+        Remember("taps " + name);
+        Tap(place);
         if (chance.Below(10)) return;
         Remember("and again at once");
-        hand.TapTwice(place);
+        for (int i = 0; i < 2; ++i) {
+            Input::Press(place);
+            Input::Release(place);
+        }
+        lastTouch = realTime.Now();
+    }
+    // A finger rolls a little, which must do what one does that stands still.
+    void Tap(Vector2 place)
+    {
+        Node* const target = realTime.Now() > lastTouch + pause ? TapTarget(place) : nullptr;
+        const auto* list = target ? target->FindInParents<ScrollView>() : nullptr;
+        const bool isGliding = list && list->velocity != Vector2();  // Then the touch may only stop it.
+        const auto witness = target && !isGliding ? Handle<TapWitness>(target->Add<TapWitness>()) : nullptr;
+        Input::Press(place);
+        script.Step(chance.Between(1, 6));
+        const bool isThere = witness && TapTarget(place) == target;
+        const float way = float(Input::DragPixels()) * 0.65f;  // Along each axis: less than a drag in both.
+        Input::Release(place + Vector2{chance.Between(-way, way), chance.Between(-way, way)});
+        script.Step();
+        lastTouch = realTime.Now();
+        if (!witness) return;
+        // Who heard of it first may have switched the witness off.
+        if (isThere && !witness->isTapped && witness->IsRunning())
+            Fail("a tap is lost on " + target->PathFrom(Node::Root()));
+        witness->GetNode().Remove(*witness.Get());
+    }
+    void Swipe(Vector2 from)
+    {
+        const Vector2 to = PlaceIn({{}, screen});
+        const int frames = chance.Between(2, 30);
+        Input::Press(from);
+        for (int i = 1; i <= frames; ++i) {
+            script.Step();
+            Input::Move(Lerp(from, to, float(i) / float(frames)));
+        }
+        Input::Release(to);
+        script.Step();
+        lastTouch = realTime.Now();
     }
 
     // --- What is seen
@@ -382,7 +418,7 @@ private:
     Random chance;
     std::ostringstream out;
     Script script;
-    Hand hand{script, chance};
+    double lastTouch = -1;
     Vector2 screen = screens[0];
     std::vector<Subscription> hearing;
     bool hasChanged = false;  // Something owned, in this step.
