@@ -1,5 +1,6 @@
 // Keep the player from touching the game while a screen changes or something outside is awaited.
 #pragma once
+#include <concepts>
 #include <optional>
 #include <string>
 
@@ -14,6 +15,10 @@ class IndicatorWithMessage;
 class ScreenLock {
 public:
     static void Lock(const std::optional<std::string>& message = {});  // With one: a curtain and a busy animation.
+    static void Lock(std::same_as<bool> auto hasCurtain)
+    {
+        Lock(hasCurtain ? std::optional<std::string>("Loading...") : std::nullopt);
+    }
     static void Unlock();
     static bool IsLock() { return isLocked; }
     static std::string Text();
@@ -29,6 +34,10 @@ private:
 class ScreenMultiLock {
 public:
     static void Lock(const std::optional<std::string>& message = {});
+    static void Lock(std::same_as<bool> auto hasCurtain)
+    {
+        Lock(hasCurtain ? std::optional<std::string>("Loading...") : std::nullopt);
+    }
     static void Unlock();
     static bool IsLock() { return lockCount > 0; }
     static std::string Text();

@@ -20,7 +20,8 @@ TEST_CASE_FIXTURE(Screened, "a plain lock ends with the first unlock")
     ScreenLock::Unlock();
     CHECK_FALSE(IsCovered());
     ScreenLock::Lock();
-    ScreenLock::Lock("Loading...");
+    ScreenLock::Lock(true);
+    CHECK(ScreenLock::Text() == "Loading...");
     CHECK(IsCovered());
     ScreenLock::Unlock();
     CHECK_FALSE(ScreenLock::IsLock());
