@@ -1,7 +1,6 @@
 #include "foundation/IndicatorWithMessage.h"
 
 #include "engine/draw/Attention.h"
-#include "engine/input/TouchArea.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Image.h"
@@ -28,7 +27,6 @@ IndicatorWithMessage& IndicatorWithMessage::Make()
 void IndicatorWithMessage::Show(const std::optional<std::string>& text)
 {
     if (curtain) curtain->color = {0, 0, 0, text ? 0.8f : 0};
-    if (auto* area = curtain ? curtain->GetNode().Find<TouchArea>() : nullptr) area->isPassingCover = !text;
     if (indicator) indicator->SetActive(text.has_value());
     SetText(text.value_or(""));
     GetNode().SetActive(true);

@@ -67,8 +67,6 @@ void Input::Press(Vector2 pixel, int pointer)
     reports.push_back([=] {
         if (!isMultiTouch && TouchCount() > 0) return;
         GoDown(pointerStates[pointer]);
-        for (auto& [id, other] : pointers)
-            if (id != pointer) other.MakeWay();
         PointerOf(pointer).Press(pixel);
     });
 }
@@ -190,7 +188,6 @@ void Input::Dispatch()
     StartFrame(keyStates);
     StartFrame(pointerStates);
     if (!reports.empty() || TouchCount() > 0) Attention::Attract();
-    for (auto& [id, pointer] : pointers) RunSafely([&] { pointer.Step(); });
     for (const auto& report : std::exchange(reports, {})) RunSafely(report);
 }
 

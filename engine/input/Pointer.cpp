@@ -9,9 +9,6 @@ namespace {
 
 constexpr double doubleTapSeconds = 0.3;  // From the end of the first to the start of the second.
 constexpr float doubleTapReach = 2;       // In drag thresholds.
-constexpr double longestTap = 0.6;        // While others tap. Two thumbs that play in turns are quicker.
-constexpr double coverSeconds = 1;        // As long a tap waits for a cover to go.
-constexpr float stillReach = 0.01f;       // What moves further was rolling: the tap was meant to stop it.
 
 template <class Handler>
 bool Handles(const Node& node)
@@ -28,20 +25,12 @@ Node* FindHandler(Node* from)
     return from;
 }
 
-// As seen from the list that it stands in: a rolling one moves it, a popup that grows doesn't.
-Vector2 PlaceInList(Node* node)
-{
-    const Node* list = FindHandler<DragHandler>(node);
-    return list ? list->ToLocal(node->Position()).XY() : Vector2();
-}
-
 bool WantsDrag(const Node& node, const PointerEvent& event)
 {
-    bool isWanted = false;
-    for (const auto& component : node.Components())
-        if (const auto* handler = component->IsRunning() ? dynamic_cast<DragHandler*>(component.get()) : nullptr)
-            isWanted = handler->WantsDrag(event);
-    return isWanted;
+    return std::ranges::all_of(node.Components(), [&](const auto& component) {
+        const auto* handler = component->IsRunning() ? dynamic_cast<DragHandler*>(component.get()) : nullptr;
+        return !handler || handler->WantsDrag(event);
+    });
 }
 
 // A handler may remove others, so they are held by handles.
@@ -71,70 +60,35 @@ void Pointer::Press(Vector2 pixel)
     if (isDown) EndPress();
     Node* touched = TouchArea::FindNode(pixel);
     isDown = true;
-    downSince = realTime.Now();
-    hasDirection = false;
     event.position = event.pressPosition = pixel;
     event.delta = {};
     event.hasDragThreshold = true;
+    event.stopsList = false;
     Hover(touched);
     pressed = FindHandler<PressHandler>(touched);
     tapped = event.IsPrimary() ? FindHandler<TapHandler>(touched) : nullptr;
     dragged = FindHandler<DragHandler>(touched);
     // It is meant for what the first one hit, not for what has come in its place.
-    event.isSecond = IsSecondOfDouble();
-    if (event.isSecond && tapped != lastTap.node) pressed = tapped = {};
-    early.node = FindCovered();
-    if (early.node) early.place = PlaceInList(early.node.Get());
-    if (Catch()) return BeginDrag();
+    if (IsSecondOfDouble() && tapped != lastTap.node) pressed = tapped = {};
     Tell(pressed, &PressHandler::OnPress, event);
-}
-
-Node* Pointer::FindCovered() const
-{
-    Node* seen = TouchArea::FindNode(event.position, true);
-    if (!seen || seen == TouchArea::FindNode(event.position)) return nullptr;
-    return event.isSecond && FindHandler<TapHandler>(seen) != lastTap.node.Get() ? nullptr : seen;
-}
-
-// All that moves below the finger stops; the innermost of them is held, unless the finger is on a handle.
-bool Pointer::Catch()
-{
-    bool hasCaught = false;
-    for (const auto& node : std::vector(entered)) {
-        Tell(node, &DragHandler::OnPotentialDrag, event);
-        const bool isCaught = std::exchange(event.isCatch, false) && event.hasDragThreshold;
-        if (isCaught && !std::exchange(hasCaught, true)) dragged = node;
-    }
-    if (hasCaught) pressed = {};
-    return hasCaught;
+    for (const auto& node : std::vector(entered)) Tell(node, &DragHandler::OnPotentialDrag, event);
+    if (event.stopsList) tapped = {};
 }
 
 void Pointer::Drag()
 {
-    if (!dragged) return;
-    if (!hasDirection && (!event.hasDragThreshold || IsPastThreshold())) GiveDrag();
-    if (isDragging) Tell(dragged, &DragHandler::OnDrag, event);
-}
-
-// Also from a list that was held, when the drag goes across it. Nobody may want it yet.
-void Pointer::GiveDrag()
-{
-    Node* taker = dragged.Get();
-    while (taker && !WantsDrag(*taker, event)) taker = FindHandler<DragHandler>(taker->Parent());
-    if (!taker) return;
-    hasDirection = true;
-    if (isDragging && taker == dragged.Get()) return;
-    if (isDragging) Tell(dragged, &DragHandler::OnEndDrag, event);
-    dragged = *taker;
-    BeginDrag();
-}
-
-void Pointer::BeginDrag()
-{
-    isDragging = true;
-    tapped = {};
-    if (pressed != dragged) Tell(std::exchange(pressed, {}), &PressHandler::OnRelease, event);
-    Tell(dragged, &DragHandler::OnBeginDrag, event);
+    if (!isDragging) {
+        if (event.hasDragThreshold && !IsPastThreshold()) return;
+        Node* taker = dragged.Get();
+        while (taker && !WantsDrag(*taker, event)) taker = FindHandler<DragHandler>(taker->Parent());
+        if (!taker) return;
+        dragged = *taker;
+        isDragging = true;
+        tapped = {};
+        if (pressed != dragged) Tell(std::exchange(pressed, {}), &PressHandler::OnRelease, event);
+        Tell(dragged, &DragHandler::OnBeginDrag, event);
+    }
+    Tell(dragged, &DragHandler::OnDrag, event);
 }
 
 bool Pointer::IsPastThreshold() const
@@ -152,9 +106,6 @@ void Pointer::Release(Vector2 pixel)
 {
     if (!isDown) return;
     if (pixel != event.position) Move(pixel);
-    if (IsPastThreshold()) early.node = {};
-    early.position = event.pressPosition;
-    early.time = realTime.Now();
     const Handle<Node> wanted = std::exchange(tapped, {});
     PointerEvent tap = event;
     if (!IsPastThreshold()) tap.position = event.pressPosition;  // A finger rolls, and means what it came down on.
@@ -163,30 +114,6 @@ void Pointer::Release(Vector2 pixel)
     if (!isTap) return;
     lastTap = {wanted, tap.position, realTime.Now()};
     Tell(wanted, &TapHandler::OnTap, tap);
-}
-
-void Pointer::MakeWay()
-{
-    if (!isDown || isDragging || realTime.Now() - downSince < longestTap) return;
-    tapped = early.node = {};
-    Tell(std::exchange(pressed, {}), &PressHandler::OnRelease, event);
-}
-
-void Pointer::Step()
-{
-    if (!early.node || isDown) return;
-    const Node* touched = TouchArea::FindNode(early.position);
-    const bool isCovered = touched != TouchArea::FindNode(early.position, true);
-    if (isCovered && realTime.Now() - early.time < coverSeconds) return;
-    const Handle<Node> wanted = std::exchange(early.node, {});
-    if (touched != wanted.Get() || Length(PlaceInList(wanted.Get()) - early.place) > stillReach) return;
-    const Vector2 position = event.position;
-    const bool isOnScreen = !entered.empty();
-    const double made = early.time;
-    Press(early.position);
-    Release(early.position);
-    lastTap.time = std::min(lastTap.time, made);  // The next tap is no double with it.
-    isOnScreen ? Move(position) : Leave();
 }
 
 void Pointer::EndPress()

@@ -17,9 +17,8 @@ struct PointerEvent {
     Vector2 pressPosition;
     Vector2 delta;                 // Since the event before.
     Vector2 wheel;                 // In notches, y away from the user.
-    bool isSecond = false;         // Of a double tap.
     bool hasDragThreshold = true;  // Cleared in OnPotentialDrag, the first movement is already a drag.
-    bool isCatch = false;          // Set there by what was moving: the touch holds it, and does nothing else.
+    bool stopsList = false;           // Set there by one that was rolling: the touch taps nothing.
 
     bool IsPrimary() const { return pointer >= 0; }
     Vector2 Way() const { return position - pressPosition; }
@@ -59,8 +58,7 @@ protected:
 class DragHandler {
 public:
     virtual void OnPotentialDrag(PointerEvent&) {}  // Pressed, and not moved yet. Told on every ancestor, too.
-    // Asked as it begins. What lies further out gets a drag that goes where the inner one doesn't. Of several handlers
-    // at one object the last decides.
+    // Asked as it begins. What lies further out gets a drag that one of the inner object's handlers doesn't want.
     virtual bool WantsDrag(const PointerEvent&) const { return true; }
     virtual void OnBeginDrag(PointerEvent&) {}
     virtual void OnDrag(PointerEvent& event) = 0;

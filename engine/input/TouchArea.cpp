@@ -28,13 +28,11 @@ TouchArea::~TouchArea()
     std::erase(Areas(), this);
 }
 
-Node* TouchArea::FindNode(Vector2 pixel, bool isBelowCovers)
+Node* TouchArea::FindNode(Vector2 pixel)
 {
     const TouchArea* front = nullptr;
-    for (const TouchArea* area : Areas()) {
-        if (isBelowCovers && area->isPassingCover) continue;
+    for (const TouchArea* area : Areas())
         if (area->IsTouchedAt(pixel) && (!front || area->IsInFrontOf(*front))) front = area;
-    }
     return front ? &front->GetNode() : nullptr;
 }
 

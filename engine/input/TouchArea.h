@@ -12,11 +12,8 @@ public:
     ~TouchArea() override;
 
     // In front of all others at that pixel: the interface before the world, and there what is drawn last or is nearest.
-    static Node* FindNode(Vector2 pixel, bool isBelowCovers = false);
+    static Node* FindNode(Vector2 pixel);
     bool IsTouchedAt(Vector2 pixel) const;  // Also when another one lies in front of it.
-
-    // It goes by itself in a moment. Who taps what is seen below it taps that as soon as it has gone.
-    bool isPassingCover = false;
 
 protected:
     virtual bool Contains(Vector2 own) const;  // In the object's own coordinates. The rectangle, unless overridden.

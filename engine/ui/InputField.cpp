@@ -206,9 +206,6 @@ void InputField::OnTap(PointerEvent& event)
     if (!IsFocused()) return Focus();
     anchorAt = LetterAt(event.position);
     MoveCaret(anchorAt);
-    if (!event.isSecond) return;
-    if (anchorAt > 0) anchorAt = letters.rfind(U' ', anchorAt - 1) + 1;  // The whole word; npos + 1 is 0.
-    MoveCaret(std::min(letters.find(U' ', caretAt), letters.size()));
 }
 
 // A drag along the line selects in it; any other is for the list in which the field may lie.

@@ -4,7 +4,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
-#include "engine/scene/Routine.h"
 
 namespace quillow {
 namespace {
@@ -13,12 +12,10 @@ const Registered<ScrollView> registered("ScrollView");
 
 constexpr float unitsPerNotch = 120;
 constexpr float rubberStiffness = 0.55f;
-constexpr float leastSpeed = 1;          // Units a second; what is slower stands.
-constexpr float rollingSpeed = 100;      // Units a second; a touch only stops what is faster.
-constexpr float nearEnd = 20;            // Units; who has pulled too far sees the list at rest from there on.
+constexpr float leastSpeed = 1;          // Units a second; what is slower stands,
+constexpr float leastSeenSpeed = 100;    // or seems to: a touch doesn't have to stop it.
 constexpr float velocityFollowing = 10;  // How quickly the speed follows the finger, a second.
 constexpr float leastMove = 0.01f;       // Units; less is no change.
-constexpr double restSeconds = 0.1;      // A finger that rests as long before it lets go throws nothing.
 
 bool IsSame(Vector2 a, Vector2 b)
 {
@@ -143,10 +140,10 @@ bool ScrollView::MoveContent(Vector2 position)
 }
 
 // Cells that come with the move make room for the rest of it.
-void ScrollView::MoveBy(Vector2 distance, MovementType how)
+void ScrollView::MoveBy(Vector2 distance)
 {
     for (bool hasNewCells = true; hasNewCells && !IsSame(distance, {});) {
-        const Vector2 step = how == MovementType::Clamped ? distance + CalculateOffset(distance) : distance;
+        const Vector2 step = movementType == MovementType::Clamped ? distance + CalculateOffset(distance) : distance;
         distance = distance - step;
         hasNewCells = MoveContent(Position() + step);
     }
@@ -204,41 +201,24 @@ Vector2 ScrollView::PointOf(const PointerEvent& event) const
     return View().ToLocal(Camera::PixelToWorld(event.position)).XY();
 }
 
-bool ScrollView::IsRolling() const
-{
-    const Vector2 back = CalculateOffset({});
-    const bool isAlmostBack = Length(back) < nearEnd && back.x * velocity.x + back.y * velocity.y > 0;
-    return Length(velocity) > rollingSpeed && !isAlmostBack;
-}
-
 void ScrollView::OnPotentialDrag(PointerEvent& event)
 {
     if (!event.IsPrimary()) return;
-    event.isCatch |= IsRolling();
+    event.stopsList |= Length(velocity) > leastSeenSpeed;
     StopMovement();
-}
-
-// A finger that slips across it still taps what lies in it.
-bool ScrollView::WantsDrag(const PointerEvent& event) const
-{
-    const Vector2 way = event.Way();
-    return (horizontal && std::abs(way.x) > std::abs(way.y) / 2) || (vertical && std::abs(way.y) > std::abs(way.x) / 2);
 }
 
 void ScrollView::OnBeginDrag(PointerEvent& event)
 {
-    if (!event.IsPrimary() || !content) return;
+    if (!event.IsPrimary() || !content || finger.value_or(event.pointer) != event.pointer) return;
     finger = event.pointer;
-    lastMove = realTime.Now();
     pointerStart = PointOf(event);
     contentStart = Position();
 }
 
 void ScrollView::OnDrag(PointerEvent& event)
 {
-    if (!finger) OnBeginDrag(event);  // The other one was lifted.
     if (finger != event.pointer) return;
-    if (event.delta != Vector2()) lastMove = realTime.Now();
     const Vector2 way = PointOf(event) - pointerStart, viewSize = ViewBounds().Size();
     bool isShort = true;  // A quick finger asks for cells that come with the move itself: then it is tried again.
     for (bool hasNewCells = true; hasNewCells && isShort;) {
@@ -255,19 +235,16 @@ void ScrollView::OnDrag(PointerEvent& event)
 
 void ScrollView::OnEndDrag(PointerEvent& event)
 {
-    if (finger != event.pointer) return;
-    finger.reset();
-    if (realTime.Now() - lastMove > restSeconds) StopMovement();
+    if (finger == event.pointer) finger.reset();
 }
 
-// Only a finger stretches the content.
 void ScrollView::OnWheel(PointerEvent& event)
 {
-    if (!content || finger) return;
+    if (!content) return;
     Vector2 notches{event.wheel.x, -event.wheel.y};
     if (vertical && !horizontal) notches = {0, std::abs(notches.x) > std::abs(notches.y) ? notches.x : notches.y};
     if (horizontal && !vertical) notches = {std::abs(notches.y) > std::abs(notches.x) ? notches.y : notches.x, 0};
-    MoveBy(notches * (scrollSensitivity * unitsPerNotch), MovementType::Clamped);
+    MoveBy(notches * (scrollSensitivity * unitsPerNotch));
 }
 
 void ScrollView::LateUpdate()
@@ -302,7 +279,7 @@ void ScrollView::Glide(Vector2 offset, float seconds)
         }
         if (movementType == MovementType::Clamped) place += Along(offset, axis);  // The content may have shrunk.
     }
-    MoveBy(position - start, movementType);
+    MoveBy(position - start);
 }
 
 void ScrollView::ShowPlace(Axis axis, Vector2 offset) const
@@ -356,12 +333,9 @@ void ScrollView::ShowBars()
 void ScrollView::Show(const Node& part)
 {
     const Rectangle view = ViewBounds(), place = BoundsOf(part);
-    Vector2 way;
-    for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
-        if (Along(place.min, axis) < Along(view.min, axis) || Along(place.max, axis) > Along(view.max, axis))
-            Along(way, axis) = Along(view.Center() - place.Center(), axis);
+    if (view.Contains(place.min) && view.Contains(place.max)) return;
     StopMovement();
-    MoveBy(way, MovementType::Clamped);
+    MoveBy(view.Center() - place.Center());
 }
 
 float ScrollView::Passed(Axis axis) const

@@ -48,7 +48,6 @@ public:
 
     Vector2 velocity;  // Units a second.
     void StopMovement() { velocity = {}; }
-    bool IsRolling() const;  // A touch only stops it.
     bool IsDragging() const { return finger.has_value(); }
 
     Vector2 Position() const;                   // The content's anchored position.
@@ -63,7 +62,6 @@ public:
 
     void Describe(Fields& fields) override;
     void OnPotentialDrag(PointerEvent& event) override;
-    bool WantsDrag(const PointerEvent& event) const override;
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
@@ -88,7 +86,7 @@ protected:
 
 private:
     bool MoveContent(Vector2 position);  // Whether cells came or went.
-    void MoveBy(Vector2 distance, MovementType how);
+    void MoveBy(Vector2 distance);
     Vector2 PointOf(const PointerEvent& event) const;
     void Glide(Vector2 offset, float seconds);
     void ReportChange(Vector2 offset);
@@ -106,8 +104,7 @@ private:
 
     State previous;
     Vector2 pointerStart, contentStart;
-    double lastMove = 0;        // Of the finger, in real time.
-    std::optional<int> finger;  // The one that drags it: the last that began to.
+    std::optional<int> finger;  // The one that drags it; others do nothing meanwhile.
     std::array<Scrollbar*, 2> followedBars{};
     std::array<Subscription, 2> barChanges;
 };

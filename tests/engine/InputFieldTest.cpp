@@ -104,21 +104,15 @@ TEST_CASE_FIXTURE(FieldFixture, "the caret goes where the finger is and stays in
     CHECK_FALSE(Input::StateOf(Key::Back).wentDown);  // It only ended the writing.
 }
 
-TEST_CASE_FIXTURE(FieldFixture, "a double tap selects a word, and the back key takes back what was written")
+TEST_CASE_FIXTURE(FieldFixture, "the back key takes back what was written")
 {
-    const auto write = [&](const char* text) {
-        const float end = field.label->Wish(Axis::Horizontal).preferred - 270;
-        Tap({end, 0});
-        Tap({end, 0});
-        Type(text);
-        return field.Text();
-    };
     field.SetText("18");
-    CHECK(write("25") == "25");
+    Tap({0, 0});
+    Type("25");
     Strike(Key::Back);
     CHECK(field.Text() == "18");
-    field.SetText("two small cakes");
-    CHECK(write("pies") == "two small pies");
+    Tap({0, 0});
+    Type("25");
     field.SetText("another level");  // It is no longer about the old one.
     Type("lost");
     Strike(Key::Back);

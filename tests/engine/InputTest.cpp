@@ -31,7 +31,7 @@ class DragEar : public Component, public DragHandler, public WheelHandler {
     void OnPotentialDrag(PointerEvent& event) override
     {
         Tell(*this, "Ready");
-        event.isCatch = isMoving;
+        event.stopsList |= isRolling;
     }
     bool WantsDrag(const PointerEvent& event) const override
     {
@@ -43,7 +43,7 @@ class DragEar : public Component, public DragHandler, public WheelHandler {
     void OnWheel(PointerEvent&) override { Tell(*this, "Wheel"); }
 
 public:
-    bool isMoving = false, isVertical = false;
+    bool isRolling = false, isVertical = false;
 };
 
 struct Scene : TouchFixture {
@@ -124,21 +124,6 @@ TEST_CASE_FIXTURE(Scene, "a tap is pressed and released on the same thing")
     CHECK(Told() == "RightEnter RightPress RightLeave RightRelease ");
 }
 
-TEST_CASE_FIXTURE(Scene, "a thumb that rests while others tap is no tap itself")
-{
-    AddArea(*canvas, "Edge", {-50, 0}, {100, 100}).Add<TapEar>();
-    AddArea(*canvas, "Middle", {50, 0}, {100, 100}).Add<TapEar>();
-    for (const auto& [frames, told] : {std::pair(60, "Middle "), {15, "Middle Edge "}}) {
-        CAPTURE(frames);
-        Press({-50, 0}, 1);
-        GameLoop::Steps(frames);
-        Tap({50, 0});
-        Release({-50, 0}, 1);
-        GameLoop::Steps(30);
-        CHECK(Told() == told);
-    }
-}
-
 TEST_CASE_FIXTURE(Scene, "a double tap does nothing to what comes to light below the first")
 {
     AddArea(*canvas, "Below", {}, {200, 50}).Add<TapEar>();
@@ -156,40 +141,6 @@ TEST_CASE_FIXTURE(Scene, "a double tap does nothing to what comes to light below
     CHECK(Tapped({0, 0}) == "Below ");
 }
 
-TEST_CASE_FIXTURE(Scene, "a tap on what a passing cover lies on waits for the cover to go")
-{
-    Node& below = AddArea(*canvas, "Below", {}, {200, 50});
-    below.Add<TapEar>();
-    Node& cover = AddArea(*canvas, "Cover", {}, {400, 400});
-    cover.Find<TouchArea>()->isPassingCover = true;
-    const struct {
-        const char* what;
-        int frames;  // Until the cover goes.
-        Vector2 end;
-        bool isBelowThere;
-        const char* told;
-    } cases[] = {
-        {"soon", 30, {3, 0}, true, "Below "},
-        {"too late", 70, {3, 0}, true, ""},
-        {"a swipe", 30, {60, 0}, true, ""},
-        {"it goes as well", 30, {3, 0}, false, ""},
-    };
-    for (const auto& test : cases) {
-        CAPTURE(test.what);
-        cover.SetActive(true);
-        Press({0, 0});
-        Release(test.end);
-        GameLoop::Steps(test.frames);
-        CHECK(Told() == "");
-        cover.SetActive(false);
-        below.SetActive(test.isBelowThere);
-        GameLoop::Steps(2);
-        below.SetActive(true);
-        GameLoop::Steps(30);
-        CHECK(Told() == test.told);
-    }
-}
-
 TEST_CASE_FIXTURE(Scene, "a drag on a list takes the press from the button below the finger")
 {
     Node& list = AddArea(*canvas, "List", {}, {400, 400});
@@ -199,12 +150,12 @@ TEST_CASE_FIXTURE(Scene, "a drag on a list takes the press from the button below
     Press({0, 0});
     Move({0, 5});
     Release({0, 5});
-    CHECK(Told() == "ButtonEnter ListReady ButtonPress ButtonRelease ButtonTap ");
+    CHECK(Told() == "ButtonEnter ButtonPress ListReady ButtonRelease ButtonTap ");
     Press({0, 0});
     Move({0, 30});
     Move({0, 500});
     Release({0, 500});
-    CHECK(Told() == "ListReady ButtonPress ButtonRelease ListBegin ListDrag ButtonLeave ListDrag ListEnd ");
+    CHECK(Told() == "ButtonPress ListReady ButtonRelease ListBegin ListDrag ButtonLeave ListDrag ListEnd ");
     list.Add<TapEar>();
     Press({0, 150});
     Move({0, 190});
@@ -214,14 +165,14 @@ TEST_CASE_FIXTURE(Scene, "a drag on a list takes the press from the button below
     Input::Leave();
     Input::Wheel(Camera::WorldToPixel({0, 0}), {0, 1});
     GameLoop::Step();
-    CHECK(Told() == "ButtonEnter ListReady ButtonPress ButtonRelease ButtonLeave ListWheel ");
+    CHECK(Told() == "ButtonEnter ButtonPress ListReady ButtonRelease ButtonLeave ListWheel ");
     Press({0, 150});
     Input::LetGo();
     Move({0, 190});
     CHECK(Told() == "ListReady ");
 }
 
-TEST_CASE_FIXTURE(Scene, "of lists within each other the one that goes the drag's way gets it, or the one that moved")
+TEST_CASE_FIXTURE(Scene, "of lists within each other the innermost that goes the drag's way gets it")
 {
     Node& pages = AddArea(*canvas, "Pages", {}, {400, 400});
     Node& list = AddArea(pages, "List", {}, {400, 400});
@@ -229,31 +180,25 @@ TEST_CASE_FIXTURE(Scene, "of lists within each other the one that goes the drag'
     DragEar &outer = pages.Add<DragEar>(), &inner = list.Add<DragEar>();
     inner.isVertical = true;
     Move({0, 0});
-    Told();
-    const std::string start = "ListReady PagesReady ";
     const struct {
         const char* what;
-        bool isInnerMoving, isOuterMoving, isOuterVertical;
+        bool isOuterVertical, isRolling;
         Vector2 way;
         std::string expected;
     } cases[] = {
-        {"along the list", false, false, false, {0, 30}, "ButtonPress ButtonRelease ListBegin ListDrag ListEnd "},
-        {"across it", false, false, false, {30, 0}, "ButtonPress ButtonRelease PagesBegin PagesDrag PagesEnd "},
-        {"across both", false, false, true, {30, 0}, "ButtonPress ButtonRelease ButtonTap "},
-        {"a tap on the rolling list", true, false, false, {}, "ListBegin ListEnd "},
-        {"a hair's breadth across it", true, false, false, {1, 0}, "ListBegin ListDrag ListEnd "},
-        {"across the rolling list", true, false, false, {30, 0}, "ListBegin ListEnd PagesBegin PagesDrag PagesEnd "},
-        {"on rolling pages", false, true, false, {0, 1}, "PagesBegin PagesDrag PagesEnd "},
-        {"on both", true, true, false, {}, "ListBegin ListEnd "},
+        {"along the list", false, false, {0, 30}, "ButtonRelease ListBegin ListDrag ListEnd "},
+        {"across it", false, false, {30, 0}, "ButtonRelease PagesBegin PagesDrag PagesEnd "},
+        {"across both", true, false, {30, 0}, "ButtonRelease ButtonTap "},
+        {"a tap that stops one", false, true, {}, "ButtonRelease "},
     };
-    for (const auto& [what, isInnerMoving, isOuterMoving, isOuterVertical, way, expected] : cases) {
+    for (const auto& [what, isOuterVertical, isRolling, way, expected] : cases) {
         CAPTURE(what);
-        inner.isMoving = isInnerMoving;
-        outer.isMoving = isOuterMoving;
         outer.isVertical = isOuterVertical;
+        outer.isRolling = isRolling;
+        Told();
         Press({0, 0});
         Release(way);
-        CHECK(Told() == start + expected);
+        CHECK(Told() == "ButtonPress ListReady PagesReady " + expected);
     }
 }
 

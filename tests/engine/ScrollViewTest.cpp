@@ -41,31 +41,15 @@ TEST_CASE_FIXTURE(ViewFixture, "content that is let go glides on and comes to re
     CHECK(view.velocity.y == 0);
     CHECK(Y() == doctest::Approx(491).epsilon(0.01));
 
-    view.velocity = {0, 1000};
-    Node& button = AddPanel(*view.content, "Button", {}, {600, 5000});
     int taps = 0;
+    Node& button = AddPanel(*view.content, "Button", {}, {600, 5000});
     const auto tapped = button.Add<Button>().clicked.Subscribe([&] { ++taps; });
-    const float before = Y();
-    Tap({0, 0});  // It only stops it.
-    Wait(1);
-    CHECK(Y() == before);
-    CHECK(taps == 0);
-    view.velocity = {0, 30};  // Nobody sees that it still moves.
-    Tap({0, 0});
-    CHECK(std::exchange(taps, 0) == 1);
-    for (const auto& [steps, isTap] : {std::pair(3, false), {12, true}}) {  // Pulled too far, it comes back.
-        view.SetContentPosition({0, -80});
-        GameLoop::Steps(steps);
-        CHECK(Y() < -1);
+    for (const auto& [speed, expected] : {std::pair(1000.0f, 0), {30, 1}}) {  // The slow one seems to rest.
+        CAPTURE(speed);
+        view.velocity = {0, speed};
         Tap({0, 0});
-        CHECK(std::exchange(taps, 0) == int(isTap));
-        Wait(1);
-    }
-    for (const auto& [way, isTap] : {std::pair(Vector2{60, 20}, true), {{60, 40}, false}}) {  // Across, it slips.
-        Press({0, 0});
-        Move(way);
-        Release(way);
-        CHECK(std::exchange(taps, 0) == int(isTap));
+        CHECK(view.velocity.y == 0);
+        CHECK(taps == expected);
     }
 }
 
@@ -87,33 +71,20 @@ TEST_CASE_FIXTURE(ViewFixture, "content follows the finger, and past its edge ev
     const float last = Y();
     GameLoop::Step();
     CHECK(Y() > last);
-
-    Press({0, 0});
-    Move({0, 200});
-    Wait(0.15);  // Where the finger has come to rest, the content stays.
-    const float rest = Y();
-    Release({0, 200});
-    Wait(1);
-    CHECK(Y() == rest);
 }
 
-TEST_CASE_FIXTURE(ViewFixture, "content follows the finger that came last, and never jumps")
+TEST_CASE_FIXTURE(ViewFixture, "content follows one finger at a time")
 {
-    view.inertia = false;
     Press({0, 0});
-    Move({0, 30});  // A thumb that rests there.
+    Move({0, 30});
     Press({200, -300}, 1);
     Move({200, -250}, 1);
-    Move({200, -150}, 1);
-    CHECK(Y() == 100);
     Move({0, 130});
     CHECK(Y() == 100);
-    Release({200, -150}, 1);
-    Move({0, 140});
-    CHECK(Y() == 100);
-    Move({0, 240});
+    Release({200, -250}, 1);
+    Move({0, 230});
     CHECK(Y() == 200);
-    Release({0, 240});
+    Release({0, 230});
     CHECK_FALSE(view.IsDragging());
 }
 
@@ -159,9 +130,6 @@ TEST_CASE_FIXTURE(ViewFixture, "the wheel scrolls, also when it is tilted")
     Input::Wheel({5, 5}, {0, -1});  // Beside it.
     GameLoop::Step();
     CHECK(Y() == doctest::Approx(3 * notch));
-    Input::Wheel({540, 960}, {0, 30});
-    GameLoop::Step();
-    CHECK(Y() == 0);  // And no further.
 }
 
 TEST_CASE_FIXTURE(ViewFixture,
@@ -186,8 +154,7 @@ TEST_CASE_FIXTURE(ViewFixture,
     GameLoop::Steps(5);
     CHECK(changes == 1);
 
-    view.velocity = {0, 200};  // It stops, and the bar is held all the same.
-    Press({290, 250});         // The handle reaches from 300 down to 100.
+    Press({290, 250});  // The handle reaches from 300 down to 100.
     Move({290, -150});
     Release({290, -150});
     CHECK(Y() == doctest::Approx(3000));

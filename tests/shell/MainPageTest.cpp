@@ -96,14 +96,6 @@ TEST_CASE_FIXTURE(MainPageFixture, "tabs are swiped wherever the finger begins, 
     CHECK(SceneView::Find("Messages/Message"));
 }
 
-TEST_CASE_FIXTURE(MainPageFixture, "a tap counts that comes while the page fades in")
-{
-    Do("frames 60\npage PlayPage\nframes 90");
-    PageManager::Change("MainPage");
-    Do("tap 180 1800\nframes 40");
-    CHECK(SceneView::Find("Bar/Buttons/Shop/Text"));
-}
-
 TEST_CASE_FIXTURE(MainPageFixture, "a booster in the shop shows its price, and only who buys it sees it come")
 {
     Root::Data()->tutorialdata.Record().isShowedTutorial = true;
@@ -127,17 +119,14 @@ TEST_CASE_FIXTURE(MainPageFixture, "a message can be read, also after the one be
     }
 }
 
-TEST_CASE_FIXTURE(MainPageFixture, "tabs and their buttons fill a screen that turns, which ends a swipe")
+TEST_CASE_FIXTURE(MainPageFixture, "tabs and their buttons fill a screen that turns")
 {
-    Do("press 300 600\nmove 700 600");
     for (const char* size : {"1920 1080", "1080 1920"}) {
         Do("size " + std::string(size));  // In the first picture already.
         const float width = SceneView::Find("MainPage/Canvas")->Rect()->Size().x;
         CHECK(SceneView::Find("Strip/Home")->Rect()->Size().x == doctest::Approx(width));
         CHECK(SceneView::Find("Buttons/Home")->Rect()->Size().x == doctest::Approx(width / 3));
     }
-    Do("release 700 600\nframes 20");
-    CHECK(SceneView::Find("Bar/Buttons/Home/Text"));
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "the main page sets back the game's speed, unless the solver has set it")

@@ -66,16 +66,6 @@ TEST_CASE_FIXTURE(PageFixture, "pages stand side by side and come to rest in the
     }
     CHECK(seen.substr(0, 18) == "+1>0-1+1>1-0+2>2-1");
 
-    Drag(-300, 60);
-    Press({0, 0});  // Caught on its way back, it waits for the finger.
-    const float held = view->Position().x;
-    Wait(1);
-    CHECK(view->Position().x == held);
-    CHECK(held < -360 - 740 - 100);
-    Release({0, 0});
-    Wait(2);
-    CHECK(pager->CurrentIndex() == 1);
-
     pager->MoveTo(0);
     Node& page = AddPanel(*canvas, "3", {}, {720, 800});
     pager->AddPage(page);

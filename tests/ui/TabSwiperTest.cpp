@@ -75,12 +75,11 @@ struct SwiperFixture : ScrollFixture {
         }
     };
 
-    void Swipe(float way, double seconds = 0)
+    void Swipe(float way)
     {
         Press({450, 0});
         Move({450 - way / 2, 0});
         Move({450 - way, 0});
-        if (seconds > 0) Wait(seconds);
         Release({450 - way, 0});
     }
     std::string Loaded() const
@@ -98,13 +97,12 @@ struct SwiperFixture : ScrollFixture {
 
 }  // namespace
 
-TEST_CASE_FIXTURE(SwiperFixture, "a swipe goes as many tabs on as it is long, and a flick one")
+TEST_CASE_FIXTURE(SwiperFixture, "a swipe goes as many tabs on as it is long")
 {
-    for (const auto& [way, seconds, expected] :
-         {std::tuple(190.0f, 0.5, "0"), {200, 0.5, "1"}, {900, 0.5, "1"}, {100, 0, "1"}, {70, 0, "0"}}) {
+    for (const auto& [way, expected] : {std::pair(190.0f, "0"), {200, "1"}, {900, "1"}}) {
         swiper->GoToTab(0, false);
         const int loads = tabs[0]->loads;
-        Swipe(way, seconds);
+        Swipe(way);
         CHECK(Loaded() == "01");
         Wait(0.3);
         CAPTURE(way);
@@ -223,40 +221,8 @@ TEST_CASE_FIXTURE(SwiperFixture, "a list in a tab scrolls unless the drag goes s
     // Beside a thumb that rests on the list.
     Press({-400, -300});
     Press({400, -100}, 1);
-    Move({300, -100}, 1);
-    CHECK(strip->Rect()->AnchoredPosition().x == doctest::Approx(-100));
     Move({100, -100}, 1);
     Release({100, -100}, 1);
     Wait(0.3);
     CHECK(swiper->CurrentTabInfo()->index == 1);
-}
-
-TEST_CASE_FIXTURE(SwiperFixture, "a strip that is caught on its way goes on from there")
-{
-    const struct {
-        const char* what;
-        int frames;
-        float way;
-        int expected;
-    } cases[] = {{"a tap", 3, 0, 2},          {"on, early", 0, 250, 2},   {"on, late", 8, 250, 3},
-                 {"back, early", 1, -250, 1}, {"back, late", 8, -250, 1}, {"a little", 3, -20, 2}};
-    for (const auto& [what, frames, way, expected] : cases) {
-        CAPTURE(what);
-        swiper->GoToTab(1, false);
-        Swipe(250);
-        GameLoop::Steps(frames);
-        const float place = strip->Rect()->AnchoredPosition().x;
-        Press({0, 0});
-        CHECK(strip->Rect()->AnchoredPosition().x == doctest::Approx(place).epsilon(0.1));
-        const float held = strip->Rect()->AnchoredPosition().x;
-        GameLoop::Steps(20);
-        CHECK(strip->Rect()->AnchoredPosition().x == held);
-        CHECK(Loaded().starts_with("12"));
-        Move({-way, 0});
-        CHECK(strip->Rect()->AnchoredPosition().x == doctest::Approx(held - way));
-        Release({-way, 0});
-        Wait(0.3);
-        CHECK(swiper->CurrentTabInfo()->index == expected);
-        CHECK(Loaded() == std::to_string(expected));
-    }
 }

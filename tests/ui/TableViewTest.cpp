@@ -113,7 +113,7 @@ TEST_CASE_FIXTURE(TableFixture, "a drag across the table belongs to what stands 
     Press({0, 0});
     Move({30, 20});
     Move({30, 40});
-    CHECK(table.Position().y == 20);  // Nothing does.
+    CHECK(table.Position().y == 0);  // Nothing does, and the table waits for its own direction.
     Release({30, 40});
     table.StopMovement();
     table.SetContentPosition({});

@@ -86,7 +86,7 @@ float HorizontalScrollRectSnap::SnapPointOf(const Node& item) const
 void HorizontalScrollRectSnap::LateUpdate()
 {
     const Node* target = targetItem.Get();
-    if (!target || items.empty() || GetNode().Find<ScrollView>()->IsDragging()) return;
+    if (!target || items.empty()) return;
     RectTransform& content = *Content()->Rect();
     const float x = content.AnchoredPosition().x, goal = SnapPointOf(*target);
     const float last = std::min(0.0f, ViewWidth() - content.Size().x);
@@ -97,11 +97,6 @@ void HorizontalScrollRectSnap::LateUpdate()
     }
     const float allowed = x > 0 ? 0 : x < last - 1 ? last : goal;
     content.SetAnchoredPosition({Lerp(x, allowed, snapSpeed), 0});
-}
-
-void HorizontalScrollRectSnap::OnPotentialDrag(PointerEvent& event)
-{
-    event.isCatch |= event.IsPrimary() && targetItem;
 }
 
 void HorizontalScrollRectSnap::OnBeginDrag(PointerEvent&)

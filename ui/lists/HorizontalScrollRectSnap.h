@@ -41,7 +41,6 @@ public:
     void RefreshIndicator();  // After a change of its settings.
 
     void Describe(Fields& fields) override;
-    void OnPotentialDrag(PointerEvent& event) override;
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent&) override {}
     void OnEndDrag(PointerEvent& event) override;

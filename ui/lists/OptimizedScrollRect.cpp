@@ -10,9 +10,6 @@ namespace quillow {
 
 static const Registered<OptimizedScrollRect> registered("OptimizedScrollRect");
 
-// What moves the content no further than its last cell would never reach the next one: that comes before.
-static constexpr float ahead = 1;
-
 void OptimizedScrollRect::Describe(Fields& fields)
 {
     ScrollView::Describe(fields);
@@ -134,6 +131,8 @@ bool OptimizedScrollRect::FollowContent()
     const bool hasSkipped = SkipFarCells();
     const Rectangle window = ViewBounds();
     Rectangle cells = BoundsOf(*content);
+    // A clamped list never goes past its last cell: it asks for the next one before.
+    const float ahead = movementType == MovementType::Clamped ? 1 : 0;
     // Pulled past the first or last cell, the list keeps what it shows when it comes back.
     const float beyondStart = itemTypeStart == 0 ? std::max(0.0f, window.max.y - cells.max.y) : 0;
     const bool hasNewEnd = Follow(cells.min.y - window.min.y + beyondStart + ahead, &OptimizedScrollRect::NewItemAtEnd,

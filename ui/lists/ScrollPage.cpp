@@ -9,8 +9,6 @@ namespace quillow {
 
 static const Registered<ScrollPage> scrollPage("ScrollPage");
 
-static constexpr float seenDistance = 10;  // Units; nearer to its place, a page counts as at rest.
-
 std::span<const ChoiceName> NamesOf(ContentSize)
 {
     return ChoicesOf<ContentSize>();
@@ -149,7 +147,7 @@ void ScrollPage::MoveTo(int index)
 
 void ScrollPage::LateUpdate()
 {
-    if (!content || scrollRect->IsDragging()) return;
+    if (dragging || !content) return;
     const Vector2 way = destination - scrollRect->Position();
     if (way == Vector2()) return;
     const float part = Length(way) < 0.01f ? 1 : std::min(1.0f, transferSpeed * GameLoop::DeltaTime());
@@ -158,15 +156,10 @@ void ScrollPage::LateUpdate()
 
 // --- Drags
 
-void ScrollPage::OnPotentialDrag(PointerEvent& event)
-{
-    if (!event.IsPrimary() || !content) return;
-    event.isCatch |= Length(destination - scrollRect->Position()) > seenDistance;
-}
-
 void ScrollPage::OnBeginDrag(PointerEvent& event)
 {
     if (!event.IsPrimary() || !content) return;
+    dragging = true;
     beginDragIndex = CurrentIndex();
     downValue = scrollRect->Position().x;
     pressTime = realTime.Now();
@@ -174,7 +167,7 @@ void ScrollPage::OnBeginDrag(PointerEvent& event)
 
 void ScrollPage::OnEndDrag(PointerEvent& event)
 {
-    if (!event.IsPrimary() || !content) return;
+    if (!event.IsPrimary() || !std::exchange(dragging, false)) return;
     const double seconds = realTime.Now() - pressTime;
     const int current = CurrentIndex();
     if (beginDragIndex != current || seconds >= swipeTimeThreshold) return MoveTo(current);

@@ -45,7 +45,6 @@ public:
     std::vector<int> GetVisiblePageIndices() const;
 
     void Describe(Fields& fields) override;
-    void OnPotentialDrag(PointerEvent& event) override;
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent&) override {}
     void OnEndDrag(PointerEvent& event) override;
@@ -67,6 +66,7 @@ private:
     std::vector<int> visiblePages;
     Node* indicatorRoot = nullptr;
     Vector2 destination;  // Of the content.
+    bool dragging = false;
     int beginDragIndex = 0;
     float downValue = 0;   // Where the content was when the drag began,
     double pressTime = 0;  // and when that was.

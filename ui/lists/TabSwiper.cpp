@@ -9,8 +9,6 @@
 #include "engine/ui/ScrollView.h"
 
 namespace quillow {
-
-static constexpr float leastFlick = 0.08f, flickSpeed = 0.6f;  // Tabs, and tabs in a second.
 namespace {
 
 template <class T>
@@ -190,13 +188,11 @@ void TabSwiper::Arrange(Axis)
     UpdateTabSwiperSize();
     for (const auto& info : tabInfos)
         if (info->button) info->button->ToggleTabButton(currentTabInfo->index, false);
-    if (finger) GoToTab(currentTabInfo->index, false);  // It would lead on from where the strip was.
 }
 
 void TabSwiper::UnInitialize()
 {
     ++latestMove;
-    finger.reset();
     if (currentTabInfo) currentTabInfo->tab->OnDidUnload();
     currentTabInfo = loadedTab = nullptr;
     for (const auto& info : tabInfos) info->tab->UnInitialize();
@@ -223,61 +219,35 @@ const TabInfo* TabSwiper::GetTabInfo(const TabType& type) const
 
 // --- Drags
 
-// On its way to a tab the strip is caught, and goes on from there.
-void TabSwiper::OnPotentialDrag(PointerEvent& event)
-{
-    if (!event.IsPrimary() || !currentTabInfo) return;
-    event.isCatch = tabParent->Rect()->AnchoredPosition().x != -currentTabInfo->position.x;
-}
-
-// A finger that slips up or down still taps a button of the tab.
-bool TabSwiper::WantsDrag(const PointerEvent& event) const
-{
-    const Vector2 way = event.Way();
-    return std::abs(way.x) > std::abs(way.y) / 2;
-}
-
 void TabSwiper::OnBeginDrag(PointerEvent& event)
 {
-    if (!event.IsPrimary()) return;
-    ++latestMove;  // It ends without an effect: what is in view stays loaded.
+    pointerId = event.pointer;
     swipe.Kill();
-    finger = event.pointer;
-    dragStart = -tabParent->Rect()->AnchoredPosition().x / tabSize.x;
-    dragTime = realTime.Now();
 }
 
-float TabSwiper::WayOf(const PointerEvent& event) const
+// How far the strip has gone from the current tab; it never shows what lies beyond the first and the last.
+float TabSwiper::GetTouchDifference(const PointerEvent& event) const
 {
     const auto x = [this](Vector2 pixel) { return tabParent->Parent()->ToLocal(Camera::PixelToWorld(pixel)).x; };
-    return (x(event.pressPosition) - x(event.position)) / tabSize.x;
-}
-
-// The strip never shows what lies beyond the first and the last tab.
-float TabSwiper::PlaceOf(const PointerEvent& event) const
-{
-    return std::clamp(dragStart + WayOf(event), 0.0f, float(ActiveTabCount() - 1));
+    const float start = currentTabInfo->position.x;
+    const float last = float(std::max(0, ActiveTabCount() - 1)) * tabSize.x;
+    return std::clamp(start + x(event.pressPosition) - x(event.position), 0.0f, last) - start;
 }
 
 void TabSwiper::OnDrag(PointerEvent& event)
 {
-    if (event.pointer != finger || !currentTabInfo) return;
-    const float place = PlaceOf(event), way = place - float(currentTabInfo->index);
-    tabParent->Rect()->SetAnchoredPosition({-place * tabSize.x, -currentTabInfo->position.y});
-    LoadTabInfo(GetTabInfo(currentTabInfo->index + int((way < 0 ? -1.0f : 1.0f) + way)));
+    if (event.pointer != pointerId || !currentTabInfo) return;
+    const float way = GetTouchDifference(event);
+    tabParent->Rect()->SetAnchoredPosition({-currentTabInfo->position.x - way, -currentTabInfo->position.y});
+    LoadTabInfo(GetTabInfo(currentTabInfo->index + int((way < 0 ? -1.0f : 1.0f) + way / tabSize.x)));
 }
 
 void TabSwiper::OnEndDrag(PointerEvent& event)
 {
-    if (event.pointer != finger || !currentTabInfo) return;
-    const float way = WayOf(event), length = std::abs(way), place = PlaceOf(event);
-    int target = currentTabInfo->index;
-    const bool isFlick = length > leastFlick && length > flickSpeed * float(realTime.Now() - dragTime);
-    if (length >= percentThreshold || isFlick) {
-        const int tabs = length < 1 ? 1 : int(length + 0.5f);
-        target = std::clamp(target + (way < 0 ? -tabs : tabs), int(std::floor(place)), int(std::ceil(place)));
-    }
-    GoToTab(target, true);
+    if (!currentTabInfo) return;
+    const float way = GetTouchDifference(event) / tabSize.x, length = std::abs(way);
+    const int tabs = length < percentThreshold ? 0 : length < 1 ? 1 : int(length + 0.5f);
+    GoToTab(std::clamp(currentTabInfo->index + (way < 0 ? -tabs : tabs), 0, ActiveTabCount() - 1), true);
 }
 
 // --- Moves
@@ -307,7 +277,6 @@ Task<bool> TabSwiper::GoToTabAsync(int targetIndex, bool playAnim)
     const TabInfo* target = GetTabInfo(std::max(0, targetIndex));
     if (!target) co_return true;
     const int move = ++latestMove;
-    finger.reset();
     swipe.Kill();
     LoadTabInfo(target);
     if (currentTabInfo) LoadTabsBetween(currentTabInfo->index, target->index);

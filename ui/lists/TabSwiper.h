@@ -5,7 +5,6 @@
 #pragma once
 #include <map>
 #include <memory>
-#include <optional>
 #include <vector>
 
 #include "engine/data/Event.h"
@@ -106,8 +105,6 @@ public:
 
     void Describe(Fields& fields) override;
     void Arrange(Axis axis) override;  // The screen may turn, and a window may change its size.
-    void OnPotentialDrag(PointerEvent& event) override;
-    bool WantsDrag(const PointerEvent& event) const override;
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
@@ -120,8 +117,7 @@ private:
     void LoadTabInfo(const TabInfo* info);
     void LoadTabsBetween(int first, int second);
     void Settle();
-    float WayOf(const PointerEvent& event) const;
-    float PlaceOf(const PointerEvent& event) const;
+    float GetTouchDifference(const PointerEvent& event) const;
 
     Node* tabParent = nullptr;        // The strip; its children are the tabs, its parent is the window.
     Node* tabButtonParent = nullptr;  // The bar.
@@ -135,9 +131,7 @@ private:
     const TabInfo* loadedTab = nullptr;           // Takes touches, once its move has ended.
     int latestMove = 0;                           // By its number. Earlier ones have ended.
     Tween swipe;
-    std::optional<int> finger;  // The one that drags the strip: the last that began to.
-    float dragStart = 0;        // Where the strip was then. This and all ways are in tabs.
-    double dragTime = 0;        // When, in real time.
+    int pointerId = 0;
     Vector2 tabSize;
 };
 

@@ -197,12 +197,10 @@ void TableView::OnPotentialDrag(PointerEvent& event)
     ScrollView::OnPotentialDrag(event);
 }
 
-// Drags across the table go to those above it, if there are any.
+// Drags across the table are for those further out.
 bool TableView::WantsDrag(const PointerEvent& event) const
 {
-    const Vector2 way = event.Way();
-    const bool isAcross = vertical ? std::abs(way.x) > std::abs(way.y) : std::abs(way.x) < std::abs(way.y);
-    return ScrollView::WantsDrag(event) && !(isAcross && GetNode().Parent()->FindInParents<DragHandler>());
+    return event.IsSideways() ? horizontal : vertical;
 }
 
 }  // namespace quillow
