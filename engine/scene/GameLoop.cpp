@@ -40,7 +40,6 @@ StepPart::StepPart(Turn turn, void (*step)(), void (*reset)()) : step(step), res
 void GameLoop::Step()
 {
     ++frameCount;
-    RunSafely([] { Run(StepPart::Turn::Screen); });
     Run(StepPart::Turn::Input);
     Run(StepPart::Turn::Sound);
     StartNew();

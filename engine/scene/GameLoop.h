@@ -1,7 +1,6 @@
 // The heartbeat: one step is 1/60 s of real time, and everything that moves moves inside it, in a fixed order.
 //
-//   screen, input, FixedUpdate, Update, tweens, waiting routines, LateUpdate, layout, end-of-frame routines,
-//   destruction
+//   input, FixedUpdate, Update, tweens, waiting routines, LateUpdate, layout, end-of-frame routines, destruction
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -17,7 +16,7 @@ class Node;
 
 // What else moves in each step. Whoever it is says so beside its own state.
 struct StepPart {
-    enum class Turn { Screen, Input, Sound, Tweens, Layout, Count };
+    enum class Turn { Input, Sound, Tweens, Layout, Count };
     StepPart() = default;
     StepPart(Turn turn, void (*step)(), void (*reset)() = nullptr);
 

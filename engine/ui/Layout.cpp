@@ -5,8 +5,6 @@
 #include <vector>
 
 #include "engine/data/EnumName.h"
-#include "engine/device/Screen.h"
-#include "engine/draw/UiCanvas.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/LayoutElement.h"
@@ -45,24 +43,9 @@ const std::vector<Due>& FindBelow(const Node& top)
     return found;
 }
 
-// Whoever fits something to the screen, in whatever hook, finds all rectangles as they will be drawn.
-struct ScreenShape {
-    Vector2 size;
-    Rectangle safeArea;
-    bool operator==(const ScreenShape&) const = default;
-} laidOut;
-void FollowScreen()
-{
-    const ScreenShape now{Screen::size, Screen::safeArea};
-    if (std::exchange(laidOut, now) == now) return;
-    for (UiCanvas* canvas : Node::Root().FindAllInChildren<UiCanvas>()) canvas->Fit();
-    Layout::Resolve();
-}
-
 }  // namespace
 
 static const StepPart layoutPart(StepPart::Turn::Layout, Layout::Resolve);
-static const StepPart screenPart(StepPart::Turn::Screen, FollowScreen, [] { laidOut = {}; });
 
 std::span<const ChoiceName> NamesOf(Axis)
 {

@@ -133,16 +133,5 @@ TEST_CASE_FIXTURE(Scene, "the safe area keeps clear of a notch")
     Screen::safeArea.max.y -= 192;
     GameLoop::Step();
     CHECK(Places(canvas) == "0 192 1080 1728");
-
-    struct Reader : Component {
-        void Update() override { seen = GetNode().Rect()->Size(); }
-        Vector2 seen;
-    };
-    const Reader& reader = page.Add<Reader>();
-    GameLoop::Step();
-    Screen::SetSize({1920, 1080});  // It has turned: whoever asks in that step learns the new place.
-    Screen::safeArea.min.x += 90;
-    GameLoop::Step();
-    CHECK(reader.seen.x > 1920);
-    CHECK(reader.seen == page.Rect()->Size());
+    Screen::SetSize(Screen::size);
 }
