@@ -46,7 +46,7 @@ struct EndsFixture : SessionFixture {
         Open(level);
         Do("fulfil\nuntil ClearPopup");
     }
-    void RunOut() { Do("moves 1\nauto 1\nuntil ContinuePopup\nframes 75"); }
+    void RunOut() { Do("moves 1\nauto 1\nuntil ContinuePopup"); }
     // Whatever the offer and the baker promise is given.
     void GoOn(const std::string& offer)
     {

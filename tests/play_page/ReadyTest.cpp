@@ -9,7 +9,6 @@
 #include "foundation/Root.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
-#include "meta/gifts/PostSystem.h"
 #include "meta/prompts/FreeBoosterPopup.h"
 #include "play_page/BottomUIHandler.h"
 #include "play_page/PlayPage.h"
@@ -41,7 +40,7 @@ struct ReadyFixture : PlayedGame {
         Do("until ReadyPopup\nframes 60");
     }
     void Play() { Do("tap Content/Play\nuntil gone ReadyPopup\nframes 40\nuntil settled"); }
-    void GiveUp() { Do("until settled\nkey back\nuntil QuitPopup\ntap Quit\nuntil FailPopup\nframes 80"); }
+    void GiveUp() { Do("until settled\nkey back\nuntil QuitPopup\ntap Quit\nuntil FailPopup"); }
 };
 
 }  // namespace
@@ -151,7 +150,6 @@ TEST_CASE_FIXTURE(ReadyFixture, "who failed today is offered a booster in a box 
         for (const BlockItem item : {BlockItem::COL, BlockItem::ROW, BlockItem::BOMB, BlockItem::POP})
             items += Puzzle().Grid().GetBlockTypeCount(item);
         CHECK(items == int(isWatched));
-        Do("auto 1");
     }
 }
 
@@ -169,7 +167,6 @@ TEST_CASE_FIXTURE(ReadyFixture, "whose last life ends during a film finds the bo
     CHECK(SceneView::Find("Look/Free"));
     Wallet::Gain("heart", 1, "test");
     Play();
-    Do("auto 1");
     CHECK(Preferences::GetInt(reward, -1) == -1);
 }
 
