@@ -1,13 +1,10 @@
 // What a run of the solver came to, level by level.
 #pragma once
-#include <fmt/format.h>
-
 #include <cstdio>
 #include <map>
 
 #include "devtools/solver/GreedyAgent.h"
 #include "devtools/solver/SolverManager.h"
-#include "engine/data/SafeFile.h"
 #include "engine/data/WireWriter.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/Root.h"
@@ -26,9 +23,9 @@ public:
         for (const auto& [level, plays] : levels) {
             if (level == unfinished) continue;
             const auto average = [](int sum, int count) { return count > 0 ? double(sum) / count : 0; };
-            std::printf("| %d | %d | %.0f%% | %.1f | %.1f | %s |\n", level, plays.moves,
+            std::printf("| %d | %d | %.0f%% | %.1f | %.1f |\n", level, plays.moves,
                         100 * average(plays.wins, plays.count), average(plays.movesLeft, plays.wins),
-                        average(plays.missing, plays.count - plays.wins), MarkOf(level).c_str());
+                        average(plays.missing, plays.count - plays.wins));
         }
         for (const auto& [level, plays] : levels)
             if (plays.frozen > 0)
@@ -37,36 +34,16 @@ public:
         for (const auto& [level, plays] : levels)
             if (IsOutdated(level))
                 std::printf("\nLevel %d was played as it was before its last save: \"Make\" first.\n", level);
-        if (!Texts()) std::printf("\nMarks tell which texts were played: start it in the project's folder.\n");
         return true;
     }
 
 private:
-    // Designers save texts, and the game plays what was made of them. None where there are no designers.
-    static std::optional<LevelFiles> Texts()
-    {
-        if (MobileStorage::GetProjectRootPath().empty()) return std::nullopt;
-        return LevelFiles(MobileStorage::GetBasePath(Root::GetPostfix()));
-    }
-
-    // So that a test can tell which levels have changed since (tests/level_tables.py).
-    static std::string MarkOf(int level)
-    {
-        if (!Texts() || IsOutdated(level)) return "none";
-        uint32_t mark = 2166136261;
-        std::string text = ReadWholeFile(Texts()->PathOf(level - 1)).value_or("");
-        text.erase(0, text.find("touchLimit"));  // Before it stands its old place.
-        const size_t id = text.rfind(",\n\t\"id\": ");
-        if (id != text.npos) text.erase(id, text.find('\n', id + 2) - id);
-        for (const char c : text) mark = (mark ^ uint8_t(c)) * 16777619;
-        return fmt::format("{:04x}", mark & 0xffff);
-    }
-
+    // Designers save texts, and the game plays what was made of them.
     static bool IsOutdated(int level)
     {
+        if (MobileStorage::GetProjectRootPath().empty()) return false;
         LevelData saved, played = Root::Data()->levelData[size_t(level) - 1];
-        const auto files = Texts();
-        if (!files || !files->Read(level - 1, saved)) return false;
+        if (!LevelFiles(MobileStorage::GetBasePath(Root::GetPostfix())).Read(level - 1, saved)) return false;
         played.key = saved.key;
         played.stage = saved.stage;  // Its place counts, not what it says.
         return WriteWire(saved) != WriteWire(played);
@@ -76,8 +53,8 @@ private:
 It taps what brings the goals closest at once, keeps its items until they reach some, and plans nothing else.
 `quillow --no-window RunGroup=/tmp/results Levels=1-100 PlayCount=1600 MoveMultiplier=1` prints this table.
 
-| Level | Moves | Won | Moves left | Missing when lost | Mark |
-|--:|--:|--:|--:|--:|--:|
+| Level | Moves | Won | Moves left | Missing when lost |
+|--:|--:|--:|--:|--:|
 )";
 
     struct Plays {
