@@ -29,7 +29,7 @@ public:
     // In the project that the tools work on.
     static std::filesystem::path ExternalPath() { return MobileStorage::GetAssetFolder() / FileName(); }
 
-    // For tools: replaces that file. A panel that stays open while others work there takes EditedSettings.
+    // For tools: replaces that file. A panel that stays open while others work there takes an EditedFile.
     bool Save() { return ReplaceData(ExternalPath(), static_cast<T&>(*this), JsonForm::Pretty); }
     // The same, and the log tells where.
     bool CreateSecondDirectoryAndFile()

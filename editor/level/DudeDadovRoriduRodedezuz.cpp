@@ -98,24 +98,17 @@ void DrawKind(T& type, int& detail, BlockColor& color)
     DrawDetail(BlockType(type), detail, color);
 }
 
-// Entries with a button each that takes them away, and one that adds another. `onDelete` hears of it instead when it is
-// given, with the entry's index.
+// Entries with a button each that takes them away, and one that adds another.
 template <class T, class Draw>
-void DrawList(const char* name, std::vector<T>& items, Draw draw, const char* color = "#00ffff",
-              const std::function<void(int index)>& onDelete = {})
+void DrawList(const char* name, std::vector<T>& items, Draw draw, const char* color = "#00ffff")
 {
-    if (GUI::Button(fmt::format("<color={}>Add {}</color>", color, name)) && items.size() < mostRules)
-        items.emplace_back();
+    if (GUI::Button(fmt::format("<color={}>Add {}</color>", color, name))) items.emplace_back();
     auto deleted = items.end();
     for (auto item = items.begin(); item != items.end(); ++item) {
         draw(*item);
         if (GUI::Button(fmt::format("<color={}>Delete {}</color>", color, name))) deleted = item;
     }
-    if (deleted == items.end()) return;
-    if (onDelete)
-        onDelete(int(deleted - items.begin()));
-    else
-        items.erase(deleted);
+    if (deleted != items.end()) items.erase(deleted);
 }
 
 }  // namespace
@@ -135,32 +128,24 @@ void DudeDadovRoriduRodedezuz::OnInspectorGUI()
 {
     if (!target) return;
     int& weights = target->level.hueristicType;
-    const int choices = int(HeuristicScriptable::Instance().heuristicChoice.size());
-    if (choices > 1 || weights > 0)
-        weights = GUI::IntSlider("HueristicType", weights, 0, std::max(weights, choices - 1));
-    else
-        GUI::LabelField("HueristicType: the solver has one choice only");
+    weights =
+        GUI::IntSlider("HueristicType", weights, 0, int(HeuristicScriptable::Instance().heuristicChoice.size()) - 1);
     DrawLevels();
     target->level.touchLimit = GUI::IntField("<color=yellow>Move</color>", target->level.touchLimit);
-    DrawMissions();
-    GUI::BeginHorizontal();
-    if (GUI::Button("Auto Mission")) target->onAutoMission.Raise();
-    if (GUI::Button("Auto Star Count")) target->onAutoStarCount.Raise();
-    if (GUI::Button("Level Check Mission")) target->onLevelCheckMission.Raise();
-    GUI::EndHorizontal();
-    DrawDefaultInspector();
-    if (GUI::Foldout("Spawn", isShowingSpawns)) DrawSpawns();
     DrawTutorial();
-    DrawSet();
+    DrawDefaultInspector();
+    DrawSpawns();
+    DrawMissions();
+    DrawChecks();
     DrawScenes();
+    if (GUI::Button("Open Level Path")) OpenPath(MobileStorage::GetBasePath());
 }
 
 void DudeDadovRoriduRodedezuz::DrawLevels()
 {
     EditLevelConditions& asked = *target.Get();
-    const int length = std::max(asked.levelLength, asked.levelIndex);  // Others may have taken the last ones away.
-    const int wanted = GUI::IntSlider("Level", asked.levelIndex, 1, length);
-    if (asked.levelLength > 0 && wanted != asked.levelIndex) asked.onLevelLoad.Raise(wanted);
+    const int wanted = GUI::IntSlider("Level", asked.levelIndex, 1, asked.levelLength);
+    if (wanted != asked.levelIndex) asked.onLevelLoad.Raise(wanted);
     GUI::BeginHorizontal();
     if (GUI::Button("New")) asked.onNew.Raise();
     if (GUI::Button("Add")) asked.onAdd.Raise(asked.levelIndex);
@@ -168,7 +153,7 @@ void DudeDadovRoriduRodedezuz::DrawLevels()
     if (GUI::Button("DeleteLevel")) asked.onDeleteLevel.Raise(asked.levelIndex);
     GUI::EndHorizontal();
     GUI::BeginHorizontal();
-    changeNumber = GUI::IntSlider("Swap with", changeNumber, 1, length);
+    changeNumber = GUI::IntSlider("ChangeLevel", changeNumber, 1, asked.levelLength);
     if (GUI::Button("ChangeLevel", {.width = 240})) asked.onChangeLevel.Raise(asked.levelIndex, changeNumber);
     GUI::EndHorizontal();
 }
@@ -178,8 +163,7 @@ void DudeDadovRoriduRodedezuz::DrawTutorial()
     if (!GUI::Foldout("Tutorial", isShowingTutorial)) return;
     target->playTutorialInEditor = GUI::Toggle("Play Tutorial", target->playTutorialInEditor);
     DrawList(
-        "Tutorial", target->level.tutorial, [this](TutorialModel& step) { DrawStep(step); }, "#FEFF00",
-        [](int index) { target->onDeleteTutorial.Raise(index + 1); });
+        "Tutorial", target->level.tutorial, [this](TutorialModel& step) { DrawStep(step); }, "#FEFF00");
 }
 
 void DudeDadovRoriduRodedezuz::DrawStep(TutorialModel& step)
@@ -248,7 +232,7 @@ void DudeDadovRoriduRodedezuz::DrawMissions()
         Choose("MissionType", mission.missionType, missionTypes);
         if (mission.missionType == MissionType::NONE) {
             mission = {};
-            return;  // It ends the list.
+            continue;
         }
         if (mission.missionType == MissionType::LAYER) {
             Choose("LayerType", mission.type, layerTypes);
@@ -264,12 +248,15 @@ void DudeDadovRoriduRodedezuz::DrawMissions()
     }
 }
 
-void DudeDadovRoriduRodedezuz::DrawSet()
+void DudeDadovRoriduRodedezuz::DrawChecks()
 {
     EditLevelConditions& asked = *target.Get();
     GUI::BeginHorizontal();
+    if (GUI::Button("Auto Mission")) asked.onAutoMission.Raise();
+    if (GUI::Button("Auto Star Count")) asked.onAutoStarCount.Raise();
     if (GUI::Button("Split")) asked.onSplit.Raise();
     if (GUI::Button("Merge")) asked.onMerge.Raise();
+    if (GUI::Button("Level Check Mission")) asked.onLevelCheckMission.Raise();
     GUI::EndHorizontal();
     GUI::BeginHorizontal();
     asked.startCheckLevel = std::max(GUI::IntField("Start Level", asked.startCheckLevel), 0);
@@ -278,7 +265,6 @@ void DudeDadovRoriduRodedezuz::DrawSet()
     if (GUI::Button("All Level Check Mission"))
         asked.onAllLevelCheckMission.Raise(asked.startCheckLevel, asked.endCheckLevel);
     if (GUI::Button("All Level Check Valid")) asked.onCheckVaild.Raise();
-    if (GUI::Button("Open Level Path")) OpenPath(MobileStorage::GetBasePath());
 }
 
 // Where the older scene director leads the screens.

@@ -19,11 +19,11 @@ private:
     void DrawStep(TutorialModel& step);
     void DrawSpawns();
     void DrawMissions();
-    void DrawSet();
+    void DrawChecks();
     void DrawScenes();
 
     int changeNumber = 1;  // The level to swap with.
-    bool isShowingTutorial = false, isShowingSpawns = false;
+    bool isShowingTutorial = false;
 };
 
 }  // namespace quillow

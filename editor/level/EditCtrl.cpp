@@ -3,13 +3,11 @@
 #include <algorithm>
 
 #include "editor/inspector/MobileInput.h"
-#include "editor/level/EditPalette.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
-#include "meta/MessageSystem.h"
 
 namespace quillow {
 namespace {
@@ -42,8 +40,6 @@ void EditCtrl::LevelLoad(const LevelCheck& level)
     for (size_t i = 0; i < cells.size(); ++i) {
         PlaceLayer(cells[i], level.layers[i]);
         Place(cells[i], level.blocks[i]);
-        if (!grid->Layer(cells[i])) emptyCells[i].layer.others = level.layers[i].others;
-        if (!grid->Block(cells[i])) emptyCells[i].block.others = level.blocks[i].others;
     }
 }
 
@@ -53,7 +49,6 @@ void EditCtrl::Init(int width, int height)
     grid->width = width;
     grid->height = height;
     grid->Init(BlockGrid::Items::None, BlockGrid::Use::Edit);
-    emptyCells.assign(size_t(width * height), {});
     areLayersStale = true;
     CreateEditLine();
     ReturnPoints();
@@ -73,59 +68,18 @@ bool EditCtrl::IsNewLevel() const
     return std::ranges::none_of(grid->AllCells(), [this](Point p) { return grid->Block(p); });
 }
 
-void EditCtrl::GetCells(LevelData& level) const
-{
-    const bool isShown = level.width == grid->width && level.height == grid->height;
-    SetCells(level, isShown ? ShownCells() : AllCells());
-}
-
-void EditCtrl::SetCells(LevelData& level, const Cells& cells)
+void EditCtrl::GetCells(LevelData& level, Point shift) const
 {
     level.layerInfo.clear();
     level.blockInfo.clear();
     for (int x = 0; x < level.width; ++x)
         for (int y = 0; y < level.height; ++y) {
-            const auto found = cells.find({x, y});
-            const Cell cell = found == cells.end() ? Cell() : found->second;
-            level.layerInfo.push_back(cell.layer);
-            level.blockInfo.push_back(cell.block);
+            const Point p{x - shift.x, y - shift.y};
+            const LayerHandler* layer = grid->Layer(p);
+            const BlockHandler* block = grid->Block(p);
+            level.layerInfo.push_back(layer ? layer->info : LayerInfo{.layerType = LayerType::EMPTY});
+            level.blockInfo.push_back(block ? block->info : BlockInfo());
         }
-}
-
-EditCtrl::Cells EditCtrl::ShownCells() const
-{
-    Cells shown;
-    for (const Point p : grid->AllCells()) {
-        Cell& cell = shown[{p.x, p.y}] = emptyCells[size_t(p.y + p.x * grid->height)];
-        if (const LayerHandler* layer = grid->Layer(p)) cell.layer = layer->info;
-        if (const BlockHandler* block = grid->Block(p)) cell.block = block->info;
-    }
-    return shown;
-}
-
-EditCtrl::Cells EditCtrl::AllCells(Point shift) const
-{
-    Cells all;
-    const auto placeOf = [&](const auto& cell) {
-        return std::pair(cell.first.first + shift.x, cell.first.second + shift.y);
-    };
-    for (const auto& cell : lost) all[placeOf(cell)] = cell.second;
-    for (const auto& cell : ShownCells()) {
-        Cell& known = all[placeOf(cell)];
-        const BlockInfo cut = std::exchange(known, cell.second).block;
-        const bool isFree = known.layer.layerType != LayerType::EMPTY && known.block.blockType == BlockType::NONE;
-        if (isFree && cut.blockType != BlockType::NONE) known.block = cut;
-    }
-    return all;
-}
-
-void EditCtrl::KeepLost(Cells cells)
-{
-    lost = std::move(cells);
-    std::erase_if(lost, [this](const auto& one) {
-        const Point p{one.first.first, one.first.second};
-        return grid->Contains(p) && (grid->Block(p) || one.second.block.blockType == BlockType::NONE);
-    });
 }
 
 void EditCtrl::SetLayer(const LayerInfo& layerInfo)
@@ -140,14 +94,13 @@ void EditCtrl::SetBlock(const BlockInfo& blockInfo)
     editType = EditType::BLOCK;
 }
 
-std::string EditCtrl::Paint(Point p)
+void EditCtrl::Paint(Point p)
 {
-    if (!grid->Contains(p)) return "";
+    if (!grid->Contains(p)) return;
     if (editType == EditType::BLOCK) return PlacePiece(p);
     if (!grid->Layer(p) || grid->Layer(p)->info != currentLayerInfo) PlaceLayer(p, currentLayerInfo);
     if (currentLayerInfo.layerType == LayerType::FOODCOVER) JoinCloth(p);
     if (!grid->Block(p)) Place(p, anyBlock);
-    return "";
 }
 
 void EditCtrl::Erase(Point p)
@@ -188,25 +141,22 @@ void EditCtrl::JoinCloth(Point p)
 }
 
 // Only where there is room for all of it: pieces are never painted over.
-std::string EditCtrl::PlacePiece(Point root)
+void EditCtrl::PlacePiece(Point root)
 {
+    if (currentBlockInfo.blockType == BlockType::NONE) return;
     const KindRow& kind = BlockKinds::Get(currentBlockInfo);
     Points cells{root};
     for (const Point offset : BlockKinds::OtherCells(currentBlockInfo))
         cells.push_back({root.x + offset.x, root.y + offset.y});
     for (const Point p : cells) {
-        if (!grid->Contains(p)) return "No room: it would reach beyond the board.";
-        if (!grid->Layer(p)) return "There is no cell at " + p.ToString() + ". Paint \"Cell\" there first.";
         const BlockHandler* block = grid->Block(p);
-        if (!block || block->Kind().shape == PieceShape::Single) continue;
-        return EditPalette::LabelOf(grid->Block(PieceAt(p).front())->info) + " is in the way. Erase it first.";
+        if (!grid->Layer(p) || (block && block->Kind().shape != PieceShape::Single)) return;
     }
     for (const Point p : cells) {
         BlockInfo info = currentBlockInfo;
         if (p != root) info = MakeBlock(kind.neighbor, neighborLife, info.blockColor);
         if (!grid->Block(p) || grid->Block(p)->info != info) Place(p, info);
     }
-    return "";
 }
 
 Points EditCtrl::PieceAt(Point p) const
@@ -310,8 +260,7 @@ Point EditCtrl::PointAt(Vector2 pixel) const
 void EditCtrl::OnPress(PointerEvent& event)
 {
     lastPoint = PointAt(event.position);
-    const std::string hindrance = Use(event, lastPoint);
-    if (!hindrance.empty()) MessageSystem::ShowMessage(hindrance);
+    Use(event, lastPoint);
 }
 
 // A quick stroke leaves no cell out, and passes over what is in its way.
@@ -325,13 +274,12 @@ void EditCtrl::OnDrag(PointerEvent& event)
     lastPoint = to;
 }
 
-std::string EditCtrl::Use(const PointerEvent& event, Point p)
+void EditCtrl::Use(const PointerEvent& event, Point p)
 {
     const int pointer = MobileVirtualMouseSwitcher::PointerOf(event);
-    if (pointer > 0 || pointer == PointerEvent::middleButton) return "";
+    if (pointer > 0 || pointer == PointerEvent::middleButton) return;
     if (pointer != PointerEvent::rightButton && isDraw) return Paint(p);
     Erase(p);
-    return "";
 }
 
 void EditCtrl::OnWheel(PointerEvent& event)

@@ -1,6 +1,4 @@
 #pragma once
-#include <map>
-
 #include "board/BlockGrid.h"
 #include "board/LevelCheck.h"
 #include "engine/input/PointerEvent.h"
@@ -18,21 +16,10 @@ class EditCtrl : public Component, public PressHandler, public DragHandler, publ
 public:
     // --- The board
     void LevelLoad(const LevelCheck& level);
-    void Init(int width, int height);       // Nothing but holes.
-    void InitFull();                        // Fills the holes with blocks of any colour.
-    bool IsNewLevel() const;                // No block stands on it.
-    void GetCells(LevelData& level) const;  // For its size.
-
-    // What is shown, and what a smaller board has lost: cells beyond it, and pieces that its edge cuts. What is kept of
-    // them is there again when the board grows.
-    struct Cell {
-        LayerInfo layer{.layerType = LayerType::EMPTY};
-        BlockInfo block;
-    };
-    using Cells = std::map<std::pair<int, int>, Cell>;
-    Cells AllCells(Point shift = {}) const;  // Moved by so many cells.
-    void KeepLost(Cells cells);
-    static void SetCells(LevelData& level, const Cells& cells);
+    void Init(int width, int height);                         // Nothing but holes.
+    void InitFull();                                          // Fills the holes with blocks of any colour.
+    bool IsNewLevel() const;                                  // No block stands on it.
+    void GetCells(LevelData& level, Point shift = {}) const;  // For its size; moved by so many cells.
     BlockGrid& Grid() const { return *grid; }
 
     // --- What is painted
@@ -40,7 +27,7 @@ public:
     void SetBlock(const BlockInfo& blockInfo);
     bool isDraw = true;  // The pointer paints. Else, as with the right mouse button, it erases.
 
-    std::string Paint(Point p);  // Empty, or why nothing was painted.
+    void Paint(Point p);
     void Erase(Point p);
     void ChangeLife(Point p, int difference);  // Of a bottle or a whole food cover.
 
@@ -60,11 +47,11 @@ public:
 private:
     void LateUpdate() override;
     Point PointAt(Vector2 pixel) const;
-    std::string Use(const PointerEvent& event, Point p);  // As for Paint.
+    void Use(const PointerEvent& event, Point p);
     void Place(Point p, const BlockInfo& info);
     void PlaceLayer(Point p, const LayerInfo& info);
     void JoinCloth(Point p);
-    std::string PlacePiece(Point root);
+    void PlacePiece(Point root);
     Points PieceAt(Point p) const;  // All cells of the piece, its root first. None: the cell is empty.
     void Remove(Point p);           // With its whole piece.
     void CreateEditLine();
@@ -74,15 +61,9 @@ private:
     MeshRenderer* lines = nullptr;
     Node* labels = nullptr;  // Of the cells, while they are shown.
 
-    Cells ShownCells() const;
-    Cells lost;
-
-    // What stands in a file for cells on which nothing is shown: no kind, but perhaps the words of other tools.
-    std::vector<Cell> emptyCells;  // Of cell (x, y) at y + x * height.
-
-    BlockInfo currentBlockInfo;
+    BlockInfo currentBlockInfo;  // Of the type NONE until something is chosen: nothing is painted.
     LayerInfo currentLayerInfo;
-    EditType editType = EditType::LAYER;
+    EditType editType = EditType::BLOCK;
     Point lastPoint;  // That the pointer has reached.
     bool isForwardBlock = false;
     bool areLayersStale = false;  // What lies together has to be found anew.

@@ -77,7 +77,7 @@ const std::vector<EditPalette::Group>& EditPalette::Groups()
         {"Makers", {
             {.name = "BlockerChocoballBox", .label = "Choco box", .block = MakeBlock(Blocker::FIX_NOLIFE_AROUND_SPAWNPIECE), .picture = "FIX_NOLIFE_AROUND_SPAWNPIECE_OPEN"},
             {.name = "Balloon", .label = "Toaster", .block = MakeBlock(Blocker::FIX_NOLIFE_AROUND_COLLECT)},
-            {.name = "BlockerButterfly", .label = "Marshmallow", .block = MakeBlock(Blocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT)},
+            {.name = "BlockerButterfly", .label = "Marshmallow", .block = MakeBlock(Blocker::FIX_NOLIFE_POLYGON_AROUND_COLLECT), .greatestLife = 1},
             {.name = "BlockerBubbleMaker", .label = "Bubbles", .block = MakeBlock(Blocker::FIX_NOLIFE_AROUND_SPAWNLAYER)},
             {.name = "BlockerBath", .label = "Bubble gum", .block = MakeBlock(Blocker::AROUND_SPAWNMULTILAYER)},
             {.name = "BlockerLamp", .label = "Gingerbread", .block = MakeBlock(Blocker::COOKIE_HOUSE, 2)},
@@ -173,14 +173,13 @@ bool EditPalette::Choose(std::string_view name)
 void EditPalette::Select(size_t index)
 {
     current = index;
-    PaletteEntry& entry = items[current].entry;
+    PaletteEntry& entry = items[index].entry;
     if (entry.block.blockType == BlockType::NORMAL) color = entry.block.blockColor;
     // These are of one colour always.
     const bool needsColor = entry.block == BlockKind(BlockBlocker::COLOR_FIX_LIFE4_SQUARE_AROUND) ||
                             entry.block.blockType == BlockType::ROCKET || entry.layer.layerType == LayerType::FOODCOVER;
     if (needsColor && color == BlockColor::RANDOM) color = BlockColor::BLUE;
     Show();
-    editCtrl->isDraw = true;
     if (entry.block.blockType == BlockType::NONE)
         editCtrl->SetLayer(entry.layer);
     else
@@ -189,11 +188,12 @@ void EditPalette::Select(size_t index)
 
 void EditPalette::ChangeLife(int difference)
 {
-    PaletteEntry& entry = items[current].entry;
+    if (!current) return;
+    PaletteEntry& entry = items[*current].entry;
     const int life = std::clamp(entry.block.blockLife + difference, entry.leastLife, entry.greatestLife);
     if (entry.leastLife == entry.greatestLife || life == entry.block.blockLife) return;
     entry.block.blockLife = life;
-    Select(current);
+    Select(*current);
 }
 
 void EditPalette::Show()
@@ -210,15 +210,17 @@ void EditPalette::Show()
         if (item.entry.keepsColor) item.entry.block.blockColor = color;
         if (item.entry.layer.layerType == LayerType::FOODCOVER) item.entry.layer.layerColor = color;
         item.picture->SetSprite(pictureOf(item.entry));
-        const bool isChosen = &item == &items[current];
+        const bool isChosen = current && &item == &items[*current];
         item.plate->color = isChosen ? chosenPlate : plainPlate;
         item.name->color = isChosen ? chosenText : plainText;
         item.picture->GetNode().SetLocalRotation({0, 0, item.entry.angle});
         item.symbol->GetNode().SetActive(item.entry.layer.layerColor != BlockColor::RANDOM);
         item.symbol->SetSprite(BlockSpriteName::GetStateName(item.entry.block));
     }
-    const PaletteEntry& entry = items[current].entry;
-    currentPicture->SetSprite(items[current].picture->GetSprite());
+    currentPicture->GetNode().Parent()->SetActive(current.has_value());
+    if (!current) return;
+    const PaletteEntry& entry = items[*current].entry;
+    currentPicture->SetSprite(items[*current].picture->GetSprite());
     currentPicture->GetNode().SetLocalRotation({0, 0, entry.angle});
     currentName->text = entry.label;
     currentLife->text = "Life " + std::to_string(entry.block.blockLife);

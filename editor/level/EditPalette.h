@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -59,8 +60,8 @@ private:
     Node* lifeButtons = nullptr;
 
     std::vector<Item> items;
-    size_t current = 0;
-    BlockColor color{};  // Chosen last.
+    std::optional<size_t> current;  // What the pointer paints.
+    BlockColor color{};             // Chosen last.
     std::vector<Subscription> clicks;
 };
 

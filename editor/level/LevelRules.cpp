@@ -18,7 +18,6 @@ constexpr int tooWide = 12, tooHigh = 10;
 constexpr int mostMoves = 99;
 constexpr float secondStar = 0.2f, thirdStar = 0.35f;  // Parts of the moves that are left then,
 constexpr float pointsOfMove = 2000;                   // and what each is worth.
-constexpr int roundedPoints = 2;                       // Stars may differ by that.
 
 // Bubbles count as one kind, whatever makes them.
 const MissionInfo bubbles{.missionType = MissionType::LAYER, .type = int(LayerType::FIX_MATCH_COVER)};
@@ -55,8 +54,7 @@ bool Holds(const LevelData& level, BlockKind kind)
 bool IsExistSpawn(const LevelData& level, const MissionInfo& mission)
 {
     return std::ranges::any_of(level.spawnInfo, [&](const SpawnInfo& rule) {
-        return rule.spawnCount > 0 && rule.max > 0 && int(rule.blockType) == mission.type &&
-               rule.detailType == mission.detailType;
+        return rule.spawnCount > 0 && int(rule.blockType) == mission.type && rule.detailType == mission.detailType;
     });
 }
 
@@ -89,21 +87,6 @@ std::string EditorNameOf(const MissionInfo& target)
     return label.empty() ? EnumName(kind.type) : label;
 }
 [[maybe_unused]] const auto naming = LevelCheck::editorNameOf = EditorNameOf;
-
-// Empty: it can be done.
-std::string FindFault(const LevelData& level, const std::vector<MissionInfo>& targets, const MissionInfo& mission)
-{
-    if (mission.type == 0) return "for nothing: choose what";
-    const std::string name = LevelCheck::NameOf(mission);
-    if (!LevelCheck::IsKnown(mission)) return "for " + name + ", which does not exist: choose something else";
-    if (!IsCheckMissionValid(level, mission)) return "";
-    const auto found =
-        std::ranges::find_if(targets, [&](const MissionInfo& target) { return IsSame(target, mission); });
-    if (found == targets.end())
-        return "for " + name + ", but nothing on the board counts for it, and no spawn rule brings it";
-    if (found->missionCount >= mission.missionCount) return "";
-    return fmt::format("for {} {}, but the board gives {}", mission.missionCount, name, found->missionCount);
-}
 
 Point CellOf(const LevelData& level, size_t index)
 {
@@ -147,9 +130,6 @@ std::vector<MissionInfo> LevelRules::AutoMission(const LevelData& level)
         }
     }
     layers.insert(layers.end(), blocks.begin(), blocks.end());
-    std::ranges::stable_partition(layers, [](const MissionInfo& mission) {
-        return mission.missionType == MissionType::PIECE && mission.type == int(BlockType::SINKER);
-    });
     return layers;
 }
 
@@ -176,14 +156,9 @@ std::vector<std::string> LevelRules::CheckVaild(const LevelData& level)
         faults.push_back(fmt::format("Color Not Vaild: {} is {}, whose rate is 0", CellOf(level, i).ToString(),
                                      EditPalette::LabelOf(BlockColor(color))));
     }
-    if (level.missionInfo.empty() && std::ranges::any_of(level.starCondition, [](int star) { return star < 1; })) {
-        faults.push_back("Star Not Vaild: the level needs a mission, then \"Auto Star Count\" sets the stars");
-        return faults;
-    }
     for (size_t i = 0; i < level.starCondition.size(); ++i)
         if (level.starCondition[i] < 1)
-            faults.push_back(fmt::format("Star Not Vaild: star{} is {}. \"Auto Star Count\" sets it", i + 1,
-                                         level.starCondition[i]));
+            faults.push_back(fmt::format("Star Not Vaild: star{} is {}", i + 1, level.starCondition[i]));
     return faults;
 }
 
@@ -191,69 +166,27 @@ std::vector<std::string> LevelRules::LevelCheckMission(const LevelData& level)
 {
     std::vector<std::string> faults;
     const auto targets = AutoMission(level);
-    int number = 0;
     for (const MissionInfo& mission : level.missionInfo) {
-        ++number;  // As the panel counts them.
-        if (mission.missionType != MissionType::PIECE && mission.missionType != MissionType::LAYER) continue;
-        const std::string fault = FindFault(level, targets, mission);
-        if (!fault.empty()) faults.push_back(fmt::format("Mission Error: mission {} asks {}", number, fault));
+        const bool isOfBoard = mission.missionType == MissionType::PIECE || mission.missionType == MissionType::LAYER;
+        if (!isOfBoard || !IsCheckMissionValid(level, mission)) continue;
+        const auto found =
+            std::ranges::find_if(targets, [&](const MissionInfo& target) { return IsSame(target, mission); });
+        const int count = found == targets.end() ? 0 : found->missionCount;
+        if (found == targets.end() || count < mission.missionCount)
+            faults.push_back(fmt::format("Mission Error: {} {}, but the board gives {}", mission.missionCount,
+                                         LevelCheck::NameOf(mission), count));
     }
     return faults;
-}
-
-// Where nothing is, though the tiles grow smaller by it.
-static std::string FindEmptySide(const LevelData& level)
-{
-    const LevelCheck check(level);
-    Point least{check.width, check.height}, most;
-    for (int x = 0; x < check.width; ++x)
-        for (int y = 0; y < check.height; ++y) {
-            if (check.layers[size_t(y + x * check.height)].layerType == LayerType::EMPTY) continue;
-            least = {std::min(least.x, x), std::min(least.y, y)};
-            most = {std::max(most.x, x), std::max(most.y, y)};
-        }
-    if (least.x > 0) return "left";
-    if (most.x + 1 < check.width) return "right";
-    if (least.y > 0) return "lower";
-    return most.y + 1 < check.height ? "upper" : "";
 }
 
 std::vector<std::string> LevelRules::CheckFinished(const LevelData& level)
 {
     std::vector<std::string> faults = LevelCheckMission(level);
-    const std::string side = FindEmptySide(level);
-    if (!side.empty())
-        faults.push_back("Map Error: nothing is at the " + side +
-                         " side. The right Shift key and an arrow take it away");
     if (level.touchLimit > mostMoves)
         faults.push_back(fmt::format("Move Error: {}, {} at most", level.touchLimit, mostMoves));
     for (size_t i = 0; i < level.blockInfo.size(); ++i)
         if (level.blockInfo[i] == BlockKind(BlockSinker::SQUARE_ARRIVE) && !HasWholeSinker(level, i))
             faults.push_back("Big Bunny Error: " + CellOf(level, i).ToString());
-    return faults;
-}
-
-std::vector<std::string> LevelRules::FindFaults(const LevelData& level)
-{
-    std::vector<std::string> faults = CheckVaild(level);
-    const auto add = [&faults](const std::vector<std::string>& more) {
-        faults.insert(faults.end(), more.begin(), more.end());
-    };
-    add(CheckFinished(level));
-    const std::vector<int> stars = AutoStarCount(level);
-    const auto isClose = [](int a, int b) { return std::abs(a - b) <= roundedPoints; };
-    if (stars.front() > 0 && !std::ranges::equal(level.starCondition, stars, isClose))
-        faults.push_back(
-            fmt::format("Star Not Vaild: the stars want {} points, and missions and moves stand for {}. "
-                        "\"Auto Star Count\" sets them",
-                        fmt::join(level.starCondition, ", "), fmt::join(stars, ", ")));
-    const LevelCheck check(level);
-    for (size_t i = 0; i < check.blocks.size(); ++i)
-        if (check.layers[i].layerType != LayerType::EMPTY && check.blocks[i].blockType == BlockType::NONE)
-            faults.push_back("Map Error: nothing stands at " + CellOf(level, i).ToString() + ". \"Any\" fills it");
-    for (std::string& fault : faults) fault = fmt::format("level {}: {}", level.stage + 1, fault);
-    add(check.problems);
-    if (LevelCheckMission(level).empty()) add(check.FindTraps());  // Else it would name the same missions again.
     return faults;
 }
 

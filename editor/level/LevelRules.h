@@ -9,8 +9,8 @@ namespace quillow {
 
 class LevelRules {
 public:
-    // A mission for each kind of target that stands on the board, for all of them. A level has room for four: sinkers
-    // come first, as only they need one, then bubbles.
+    // A mission for each kind of target that stands on the board: bubbles first, then blocks. A level has room for
+    // four.
     static std::vector<MissionInfo> AutoMission(const LevelData& level);
 
     // For its missions and moves.
@@ -20,10 +20,8 @@ public:
     static std::vector<std::string> CheckVaild(const LevelData& level);  // Colours without a rate, missing stars.
     // Missions for more than the board holds, where nothing brings more.
     static std::vector<std::string> LevelCheckMission(const LevelData& level);
-    // The same, and what only counts for levels that are done: too many moves, half sinkers.
+    // The same, and what counts for the levels of a set: too many moves, half sinkers.
     static std::vector<std::string> CheckFinished(const LevelData& level);
-    // All of these, what a play leaves out, and what could keep it from being won. Each names the level.
-    static std::vector<std::string> FindFaults(const LevelData& level);
 
     static bool IsBeyondStandard(const LevelData& level);  // Larger than the boards that phones show well.
 };

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "board/DudeDadovConstant.h"
 #include "editor/inspector/LogConsole.h"
 #include "editor/inspector/MobileGUILayout.h"
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
@@ -38,33 +39,18 @@ void Tell(const std::string& message)
     MobileConfirmPopup::ShowAlert("알림", message, "확인 OK");
 }
 
-// Does the work, and tells what it answers, with what was warned of. Nothing: it tells the first thing that went wrong.
-void Report(const std::function<std::string()>& work, const std::string& failure)
+// Does the work, and tells that it is done, with what was warned of, or the first thing that went wrong.
+void Report(const std::function<bool()>& work, const std::string& success, const std::string& failure)
 {
     std::vector<std::string> errors, warnings;
     const auto listening = Debugger::OnLocalLog([&](LogLevel level, const std::string& line) {
         if (level >= LogLevel::Warning && Debugger::IsMainThread())
             (level == LogLevel::Warning ? warnings : errors).push_back(line);
     });
-    const std::string success = work();
+    const bool isDone = work();
     LogConsole::told = errors;
-    const std::string below = !success.empty() ? LogConsole::FirstOf(warnings) : errors.empty() ? "" : errors.front();
-    Tell((success.empty() ? failure : success) + (below.empty() ? "" : "\n" + below));
-}
-
-// `tell` says what was done.
-void Save(EditedSettings& settings, const std::function<std::string()>& tell, const std::string& failure = notSaved)
-{
-    const std::string replaced = settings.Replaced();
-    const auto save = [=, &settings](bool isAgreed) {
-        if (isAgreed) Report([&] { return settings.Save(replaced) ? tell() : ""; }, failure);
-    };
-    if (replaced.empty()) return save(true);
-    MobileConfirmPopup::ShowAlert("설정 변경됨",
-                                  "그사이 다른 사람도 바꾼 값입니다. 바꿀까요?\nOthers have changed this, too. Replace "
-                                  "what they wrote?\n" +
-                                      replaced,
-                                  "응 Yes", "싫어 No", save);
+    const std::string below = isDone ? LogConsole::FirstOf(warnings) : errors.empty() ? "" : errors.front();
+    Tell((isDone ? success : failure) + (below.empty() ? "" : "\n" + below));
 }
 
 }  // namespace
@@ -76,16 +62,25 @@ bool DudeDadovEnvironmentInspector::CheckAdditionalGestureCondition(bool isEdito
 
 void DudeDadovEnvironmentInspector::OnShown()
 {
-    if (!edited.empty()) return;
+    if (!files.empty()) return;
     LogConsole::showsErrors = true;
-    const auto edit = [this](const char* section, auto& settings, const std::filesystem::path& file, JsonForm form) {
-        edited.try_emplace(section, file, settings, form);
+    const auto add = [this]<class T>(const char* section, T& settings, JsonForm form) {
+        files.try_emplace(section, T::ExternalPath(), settings, form);
     };
-    edit("Const", DudeDadovConstant::Instance(), DudeDadovConstant::ExternalPath(), JsonForm::Pretty);
-    edit("Sound", SoundSelector::Instance(), SoundSelector::ExternalPath(), JsonForm::Pretty);
-    edit("DataSets", DataSetDistribution::Instance(), DataSetDistribution::ExternalPath(), JsonForm::Compact);
-    edited.try_emplace("Version", VersioningByCSharp::SettingsFile(), version, JsonForm::Compact,
-                       VersioningByCSharp::form);
+    add("Const", DudeDadovConstant::Instance(), JsonForm::Pretty);
+    add("Sound", SoundSelector::Instance(), JsonForm::Pretty);
+    add("DataSets", DataSetDistribution::Instance(), JsonForm::Compact);
+    const auto path = VersioningByCSharp::SettingsFile();
+    const EditedFile::Form form{
+        .text = [this] { return fmt::format("{},{}", version.bundleVersion, version.versionCode); },
+        .read =
+            [this, path](const std::string&) {
+                const auto read = VersioningByCSharp::Read(path);
+                version = read.value_or(version);
+                return read.has_value();
+            },
+        .write = [this, path] { return VersioningByCSharp::Set(path, version); }};
+    files.try_emplace("Version", path, form);
 }
 
 void DudeDadovEnvironmentInspector::OnChangedPostfix()
@@ -95,7 +90,8 @@ void DudeDadovEnvironmentInspector::OnChangedPostfix()
 
 void DudeDadovEnvironmentInspector::OnInspectorGUI()
 {
-    for (auto& [section, settings] : edited) settings.Follow();
+    if (!target) return;
+    for (auto& [section, file] : files) file.Read();
     Gui::LabelField("<color=#ff8a80>출시전 필수! Before a release</color>");
     Gui::LabelField("1.DataSet Config");
     if (Gui::Foldout("DataSet Configuration", isShowingDataset)) DrawDataSets();
@@ -127,10 +123,13 @@ void DudeDadovEnvironmentInspector::OnInspectorGUI()
 void DudeDadovEnvironmentInspector::DrawDataSets()
 {
     DataSetDistribution& sets = DataSetDistribution::Instance();
-    if (sets.probList.empty()) edited.at("DataSets").ShowExample([&sets] { sets.probList = {{"MASTER", 100}}; });
+    if (sets.probList.empty()) {
+        sets.probList = {{"MASTER", 100}};
+        files.at("DataSets").Save();
+    }
     if (Gui::Button("Add DataSet")) sets.probList.push_back({"DataSetName", 0});
     const auto master = std::ranges::find(sets.probList, "MASTER", &DataSetDistribution::DataSetPair::dataSet);
-    int deleted = -1;
+    int deleted = -1, sum = 0;
     for (int i = 0; i < std::ssize(sets.probList); ++i) {
         auto& [name, prob, others] = sets.probList[size_t(i)];
         Gui::BeginHorizontal();
@@ -142,76 +141,75 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
         prob = Gui::IntField("Prob", prob);
         if (!isMaster && Gui::Button("Delete")) deleted = i;
         Gui::EndHorizontal();
+        sum += prob;
     }
     if (deleted >= 0) sets.probList.erase(sets.probList.begin() + deleted);
-    if (!Gui::Button("Save DataSets")) return;
+    if (sets.probList.empty() || !Gui::Button("Save DataSets")) return;
     for (auto& [name, prob, others] : sets.probList) {
         name = Trim(name);
         if (!CheckSetName(name)) return;
     }
-    Save(edited.at("DataSets"), [&sets]() -> std::string {
-        int sum = 0;
-        for (const auto& set : sets.probList) sum += set.prob;
-        if (sum == 100) return saved;
-        LogError("sum of prob != 100");
-        return saved + std::string("\nsum of prob != 100");
-    });
+    const auto saveAndWarn = [&] {
+        const bool isSaved = files.at("DataSets").Save();
+        if (sum != 100) LogError("sum of prob != 100");
+        return isSaved;
+    };
+    Report(saveAndWarn, sum == 100 ? saved : saved + std::string("\nsum of prob != 100"), notSaved);
 }
 
+// Of the set that is edited now.
 void DudeDadovEnvironmentInspector::DrawUnlockLevel()
 {
-    const std::string file = MobileStorage::MakeFilePath({"itemUnlockLevel", "", ""}).string();
-    ItemUnlockLevel& levels = unlockLevels[file];
-    const auto [found, isNew] = edited.try_emplace(file, file, levels, JsonForm::Lean);
-    EditedSettings& settings = found->second;
-    if (isNew) {
-        const LevelFiles set(MobileStorage::GetBasePath());
-        if (set.Count() > 0) set.ReadOrMakeUnlockLevel();  // One that was just named may not be there yet.
-        settings.Follow();
+    ItemUnlockLevel& levels = target->itemUnlockLevel;
+    const auto path = MobileStorage::MakeFilePath({"itemUnlockLevel", "", ""});
+    EditedFile& file = files.try_emplace("UnlockLevel", path, levels, JsonForm::Lean).first->second;
+    if (file.Path() != path) {
+        levels = {};
+        file = EditedFile(path, levels, JsonForm::Lean);
     }
-    if (!settings.HasFile()) return Gui::LabelField("The set has no itemUnlockLevel.txt that can be read.");
+    file.Read();
     for (const auto& [name, item] : unlockedItems) levels.*item = Gui::IntField(name, levels.*item);
-    if (Gui::Button("Save UnlockLevel")) Save(settings, [] { return "저장되었습니다.\nSaved."; });
+    if (Gui::Button("Save UnlockLevel")) Report([&] { return file.Save(); }, "저장되었습니다.\nSaved.", notSaved);
 }
 
 bool DudeDadovEnvironmentInspector::IsSaved() const
 {
-    return std::ranges::all_of(edited, [](const auto& section) { return section.second.IsSaved(); });
+    return std::ranges::all_of(files, [](const auto& file) { return file.second.IsSaved(); });
 }
 
 void DudeDadovEnvironmentInspector::Discard()
 {
-    for (auto& [section, settings] : edited) settings.Discard();
+    for (auto& [section, file] : files) file.Discard();
 }
 
 void DudeDadovEnvironmentInspector::DrawMake()
 {
     if (!Gui::Button("Make")) return;
-    const auto make = [this]() -> std::string {
-        if (!IsSaved()) LogWarning("What is not saved in this panel does not go into the game.");
-        const auto* page = Node::Root().FindInChildren<EditPage>();
-        if (page && !page->IsSaved()) LogWarning("The open level is not saved, and goes into the game as it was.");
-        const int last = edited.at("Const").Saved<DudeDadovConstant>().lastLevelNumber;
-        const int all = LevelFiles(MobileStorage::GetBasePath()).Count();
-        if (last > 0 && last < all)
-            LogWarning(fmt::format("Players reach level {} of {}: see \"lastLevelNumber\".", last, all));
-        const auto sets = edited.at("DataSets").Saved<DataSetDistribution>();
-        if (!DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder(), sets)) return "";
-        return fmt::format("완료\nDone: {}.", fmt::join(DataBuild::GetAllDataSetList(sets), ", "));
-    };
-    Report(make, "일부만 만들어졌습니다.\nNot all sets of levels were made.");
+    DataSetDistribution sets;  // As they are saved.
+    Problems problems;
+    ReadData(ReadWholeFile(DataSetDistribution::ExternalPath()).value_or(""), "", sets, problems);
+    Report(
+        [&] {
+            const auto* page = Node::Root().FindInChildren<EditPage>();
+            if (page && !page->IsSaved()) LogWarning("The open level is not saved, and goes into the game as it was.");
+            const int last = DudeDadovConstant::Instance().lastLevelNumber;
+            const int all = LevelFiles(MobileStorage::GetBasePath()).Count();
+            if (last > 0 && last < all)
+                LogWarning(fmt::format("Players reach level {} of {}: see \"lastLevelNumber\".", last, all));
+            return DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder(), sets);
+        },
+        fmt::format("완료\nDone: {}.", fmt::join(DataBuild::GetAllDataSetList(sets), ", ")), notSaved);
 }
 
 void DudeDadovEnvironmentInspector::DrawVersion()
 {
-    if (!edited.at("Version").HasFile())
-        Gui::LabelField("No version can be read in ProjectSettings.asset. An example:");
     version.bundleVersion = Gui::TextField("bundleVersion", version.bundleVersion);
     version.versionCode = Gui::IntField("versionCode", version.versionCode);
-    const auto tell = [this] {
-        return fmt::format("버전 변경 성공 - {},{}\nThe version is set.", version.bundleVersion, version.versionCode);
-    };
-    if (Gui::Button("Set Version")) Save(edited.at("Version"), tell, "버전 변경 실패\nThe version is not set.");
+    if (Gui::Button("Set Version"))
+        Report([&] { return files.at("Version").Save(); },
+               "버전 변경 성공 - " + version.bundleVersion + "," + std::to_string(version.versionCode) +
+                   "\nThe version is set.",
+               "버전 변경 실패\nThe version is not set.");
 }
 
 // Gives the levels of another set the tutorials of this one, number by number.
@@ -225,23 +223,18 @@ void DudeDadovEnvironmentInspector::DrawTransfer()
     const LevelFiles source(MobileStorage::GetBasePath()), target(MobileStorage::GetBasePath(name));
     const int count = std::min(source.Count(), target.Count());
     if (count == 0) return Tell("There are no levels in " + (source.Count() == 0 ? Postfix() : name) + ".");
-    const std::string levels = std::to_string(count) + " levels of " + name;
-    std::vector<OpenFile> known;
-    for (int i = 0; i < count; ++i) known.push_back(OpenFile(target.PathOf(i)).Now());
-    const auto transfer = [=]() -> std::string {
-        std::vector<LevelData> changed;
+    const auto transfer = [=] {
         for (int i = 0; i < count; ++i) {
-            LevelData from;
-            if (!source.Read(i, from) || !target.Read(i, changed.emplace_back())) return "";
-            changed.back().tutorial = from.tutorial;
+            LevelData from, to;
+            if (!source.Read(i, from) || !target.Read(i, to)) return false;
+            to.tutorial = from.tutorial;
+            if (!target.Write(i, to)) return false;
         }
-        bool isKnown = true;
-        const auto check = [&] { return isKnown = std::ranges::none_of(known, &OpenFile::HasChanged); };
-        if (target.WriteFirst(changed, check)) return levels + " have the tutorials now.";
-        return isKnown ? "" : EditPage::nothingDone;
+        return true;
     };
+    const std::string levels = std::to_string(count) + " levels of " + name;
     const auto work = [=](bool isConfirmed) {
-        if (isConfirmed) Report(transfer, notSaved);
+        if (isConfirmed) Report(transfer, levels + " have the tutorials now.", notSaved);
     };
     MobileConfirmPopup::ShowAlert(
         "튜토리얼", "튜토리얼을 바꿀까요?\nReplace the tutorials of " + levels + " by those that are saved here?",
@@ -252,22 +245,20 @@ void DudeDadovEnvironmentInspector::DrawTransfer()
 
 void DudeDadovEnvironmentInspector::DrawConstants()
 {
-    DrawDefaultInspector();
-    if (Gui::Button("Save Const")) Save(edited.at("Const"), [] { return saved; });
+    DrawFields(&DudeDadovConstant::Instance());
+    if (Gui::Button("Save Const")) Report([&] { return files.at("Const").Save(); }, saved, notSaved);
 }
 
 void DudeDadovEnvironmentInspector::DrawSounds()
 {
     using Kind = SoundAdjustment::AdjType;
-    SoundSelector& sounds = SoundSelector::Instance();
-    auto& aliases = sounds.soundPairList;
-    if (aliases.empty())
-        edited.at("Sound").ShowExample([&aliases] {
-            aliases = {{.alias = "testAlias",
-                        .adjustmentList = {{Kind::MODULE_SOUND, "all_collect", "", 0.1f, 1},
-                                           {Kind::RUNTIME, "", "test_sound.wav", 0.3f, 1.5f}}}};
-        });
-    Gui::LabelField("<color=#ff8a80>구현중 Planned: the game plays no alias yet.</color>");
+    auto& aliases = SoundSelector::Instance().soundPairList;
+    if (aliases.empty()) {
+        aliases = {{.alias = "testAlias",
+                    .adjustmentList = {{Kind::MODULE_SOUND, "all_collect", "", 0.1f, 1},
+                                       {Kind::RUNTIME, "", "test_sound.wav", 0.3f, 1.5f}}}};
+        files.at("Sound").Save();
+    }
     Gui::ListLength("Aliases", aliases, {1, mostSounds});
     for (SerializedSoundInfo& info : aliases) {
         info.alias = Gui::TextField("<color=#00ff00>alias</color>", info.alias);
@@ -287,7 +278,7 @@ void DudeDadovEnvironmentInspector::DrawSounds()
         }
         info.selected = selected;
     }
-    if (Gui::Button("Save Sound")) Save(edited.at("Sound"), [] { return saved; });
+    if (Gui::Button("Save Sound")) Report([&] { return files.at("Sound").Save(); }, saved, notSaved);
 }
 
 }  // namespace quillow

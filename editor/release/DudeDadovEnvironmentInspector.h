@@ -1,20 +1,17 @@
 #pragma once
 #include <map>
 
-#include "board/DudeDadovConstant.h"
 #include "editor/inspector/RoriduRodedezuzImpl.h"
-#include "editor/release/EditedSettings.h"
+#include "editor/level/EditLevelConditions.h"
+#include "editor/release/EditedFile.h"
 #include "editor/release/VersioningByCSharp.h"
-#include "foundation/DataRoot.h"
 
 namespace quillow {
 
 // The panel of those who prepare a release: data sets, the levels' binary, the version, and the numbers that all levels
 // share.
-class DudeDadovEnvironmentInspector : public RoriduRodedezuzImpl<DudeDadovEnvironmentInspector, DudeDadovConstant> {
+class DudeDadovEnvironmentInspector : public RoriduRodedezuzImpl<DudeDadovEnvironmentInspector, EditLevelConditions> {
 public:
-    static void Activate() { RoriduRodedezuzImpl::Activate(DudeDadovConstant::Instance()); }
-
     const char* Title() const override { return "Environment"; }
     int GetDirection() const override { return 1; }
     bool CheckAdditionalGestureCondition(bool isEditorOrStandAlone) const override;
@@ -33,9 +30,8 @@ private:
     void DrawConstants();
     void DrawSounds();
 
-    std::map<std::string, EditedSettings> edited;         // By their sections, and the unlock levels by their files.
-    std::map<std::string, ItemUnlockLevel> unlockLevels;  // Of each set.
-    BundleVersion version;
+    std::map<std::string, EditedFile> files;  // By the name of their section.
+    BundleVersion version{"1.0.19", 35};      // Without a project, as on phones.
     std::string transferDataset;
     int autoCountStartIndex = 0, autoCountEndIndex = 0;
     bool isShowingDataset = false, isShowingUnlockedLevel = false, isShowingVersion = false, isShowingConstant = false,

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/data/Log.h"
-#include "foundation/DataText.h"
+#include "engine/data/SafeFile.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/TextExtension.h"
 
@@ -18,10 +18,10 @@ constexpr std::string_view buildKey = "buildNumber:", iosKey = "iOS:";
 
 using Lines = std::vector<std::string>;
 
-Lines SplitLines(const std::string& settings)
+Lines ReadLines(const std::filesystem::path& file)
 {
     Lines lines;
-    std::istringstream text(settings);
+    std::istringstream text(ReadWholeFile(file).value_or(""));
     for (std::string line; std::getline(text, line);) {
         if (line.ends_with('\r')) line.pop_back();
         lines.push_back(line);
@@ -37,12 +37,6 @@ Lines::iterator FindLine(Lines& lines, std::string_view key)
 std::string ValueIn(const std::string& line, std::string_view key)
 {
     return Trim(line.substr(line.find(key) + key.size()));
-}
-
-std::string Fault()
-{
-    return VersioningByCSharp::SettingsFile().string() +
-           " lacks a line of the version: bundleVersion, AndroidBundleVersionCode, or iOS below buildNumber";
 }
 
 void SetValue(std::string& line, std::string_view key, const std::string& value)
@@ -61,61 +55,40 @@ bool IsVersion(const std::string& text)
 
 }  // namespace
 
-void BundleVersion::Describe(Fields& fields)
-{
-    fields("bundleVersion", bundleVersion);
-    fields("versionCode", versionCode);
-}
-
 std::filesystem::path VersioningByCSharp::SettingsFile()
 {
     return MobileStorage::GetProjectRootPath() / "ProjectSettings.asset";
 }
 
-std::optional<BundleVersion> VersioningByCSharp::Read(const std::string& settings)
+std::optional<BundleVersion> VersioningByCSharp::Read(const std::filesystem::path& file)
 {
-    Lines lines = SplitLines(settings);
+    Lines lines = ReadLines(file);
     const auto name = FindLine(lines, nameKey), code = FindLine(lines, codeKey);
-    if (name == lines.end() || code == lines.end() || HasConflict(settings)) return {};
+    if (name == lines.end() || code == lines.end()) return {};
     return BundleVersion{ValueIn(*name, nameKey), ReadInt(ValueIn(*code, codeKey)).value_or(0)};
 }
 
-std::string VersioningByCSharp::Set(const std::string& settings, const BundleVersion& version)
+bool VersioningByCSharp::Set(const std::filesystem::path& file, const BundleVersion& version)
 {
     if (!IsVersion(version.bundleVersion)) {
         LogError("A version is three numbers with dots between them, not \"" + version.bundleVersion + "\"");
-        return {};
+        return false;
     }
-    Lines lines = SplitLines(settings);
+    Lines lines = ReadLines(file);
     const auto name = FindLine(lines, nameKey), code = FindLine(lines, codeKey), build = FindLine(lines, buildKey);
     const auto ios = build == lines.end() ? build : build + 1;
     if (name == lines.end() || code == lines.end() || ios == lines.end() || ios->find(iosKey) == ios->npos) {
-        LogError(Fault());
-        return {};
+        LogError(file.string() +
+                 " lacks a line of the version: bundleVersion, AndroidBundleVersionCode, or iOS below "
+                 "buildNumber");
+        return false;
     }
     SetValue(*name, nameKey, version.bundleVersion);
     SetValue(*code, codeKey, std::to_string(version.versionCode));
     SetValue(*ios, iosKey, version.bundleVersion);
     std::string text;
     for (const std::string& line : lines) text += line + "\n";
-    return text;
+    return ReplaceFile(file, text);
 }
-
-const EditedSettings::Form VersioningByCSharp::form{
-    .toJson =
-        [](const std::string& settings, Problems& problems) {
-            auto version = Read(settings);
-            if (version) return WriteJson(*version, JsonForm::Compact);
-            problems.push_back(Fault());
-            return std::string();
-        },
-    .put =
-        [](const std::string& settings, const std::string& json) {
-            BundleVersion version;
-            Problems none;
-            ReadData(json, "", version, none);
-            return Set(settings, version);
-        },
-};
 
 }  // namespace quillow

@@ -1,13 +1,14 @@
 #pragma once
-#include "editor/release/EditedSettings.h"
+#include <filesystem>
+#include <optional>
+#include <string>
 
 namespace quillow {
 
 struct BundleVersion {
-    void Describe(Fields& fields);
-
-    std::string bundleVersion = "1.0.19";  // As players read it.
-    int versionCode = 35;                  // As the stores count; one that is no number reads as 0.
+    std::string bundleVersion;  // As players read it.
+    int versionCode = 0;        // As the stores count; one that is no number reads as 0.
+    bool operator==(const BundleVersion&) const = default;
 };
 
 // The file that names the game's version. The build takes it from there.
@@ -15,10 +16,9 @@ class VersioningByCSharp {
 public:
     static std::filesystem::path SettingsFile();  // Of the project that the tools work on.
 
-    static std::optional<BundleVersion> Read(const std::string& settings);
-    // With its three lines changed, and no other. Empty, with a log line that says why: it can't be set.
-    static std::string Set(const std::string& settings, const BundleVersion& version);
-    static const EditedSettings::Form form;
+    static std::optional<BundleVersion> Read(const std::filesystem::path& file);
+    // Changes its three lines and no other. False, with a log line that says why: the file is as it was.
+    static bool Set(const std::filesystem::path& file, const BundleVersion& version);
 };
 
 }  // namespace quillow

@@ -74,18 +74,6 @@ bool HasMember(const OtherMembers& others, const std::string& name)
     return others && others->contains(name);
 }
 
-std::string TextOfMember(const OtherMembers& others, const std::string& name)
-{
-    return HasMember(others, name) && (*others)[name].is_string() ? (*others)[name].get<std::string>() : "";
-}
-
-void SetMember(OtherMembers& others, const std::string& name, const std::string& text)
-{
-    nlohmann::ordered_json changed = others ? *others : nlohmann::ordered_json::object();
-    changed[name] = text;
-    others = std::make_shared<const nlohmann::ordered_json>(std::move(changed));
-}
-
 bool ReadJson(const std::string& text, const std::string& place, const std::function<void(Fields&)>& describe,
               Problems& problems)
 {

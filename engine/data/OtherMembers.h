@@ -16,7 +16,5 @@ struct WithOthers : T {
 };
 
 bool HasMember(const OtherMembers& others, const std::string& name);
-std::string TextOfMember(const OtherMembers& others, const std::string& name);  // Empty when there is no such text.
-void SetMember(OtherMembers& others, const std::string& name, const std::string& text);
 
 }  // namespace quillow

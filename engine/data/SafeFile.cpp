@@ -211,7 +211,7 @@ void HandOnRights(const fs::path& from, const fs::path& to)
     std::ignore = chmod(to.c_str(), before.st_mode);
 }
 
-bool ReplaceFile(const fs::path& path, const std::string& content, const std::function<bool()>& mayReplace)
+bool ReplaceFile(const fs::path& path, const std::string& content)
 {
     if (!MayReplace(path)) return false;
     const fs::path target = FollowLinks(path);
@@ -220,13 +220,11 @@ bool ReplaceFile(const fs::path& path, const std::string& content, const std::fu
     fs::path fresh;
     const int file = CreateBeside(target, fresh);
     if (file >= 0) HandOnRights(target, fresh);
-    const bool isWritten = WriteAndClose(file, content, Until::OnDisk);
-    const bool isAllowed = !isWritten || !mayReplace || mayReplace();
-    if (isWritten && isAllowed && rename(fresh.c_str(), target.c_str()) == 0) {
+    if (WriteAndClose(file, content, Until::OnDisk) && rename(fresh.c_str(), target.c_str()) == 0) {
         SyncFolder(target.parent_path());
         return true;
     }
-    if (isAllowed) LogError("Not written: " + path.string() + ": " + std::strerror(errno));
+    LogError("Not written: " + path.string() + ": " + std::strerror(errno));
     if (file >= 0) fs::remove(fresh, error);
     return false;
 }

@@ -49,8 +49,7 @@ bool MayReplace(const std::filesystem::path& path);
 void HandOnRights(const std::filesystem::path& from, const std::filesystem::path& to);
 
 // Replaces a plain file by its whole successor, or leaves it as it is: false, with a log line. A link stays one, and a
-// file keeps its rights. `mayReplace` is asked last, just before the new file takes its place.
-bool ReplaceFile(const std::filesystem::path& path, const std::string& content,
-                 const std::function<bool()>& mayReplace = {});
+// file keeps its rights.
+bool ReplaceFile(const std::filesystem::path& path, const std::string& content);
 
 }  // namespace quillow

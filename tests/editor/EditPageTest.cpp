@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 #include <openssl/sha.h>
 
+#include "board/DudeDadovConstant.h"
 #include "board/LevelCheck.h"
 #include "editor/inspector/LogConsole.h"
 #include "editor/inspector/RoriduRodedezuzBridge.h"
@@ -9,7 +10,6 @@
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/EditPage.h"
 #include "editor/level/EditPalette.h"
-#include "editor/level/LevelMerge.h"
 #include "editor/level/LevelRules.h"
 #include "editor/release/DudeDadovEnvironmentInspector.h"
 #include "engine/data/FieldVisitor.h"
@@ -90,6 +90,7 @@ struct EditorFixture : PlayedGame {
         LevelData& level = Page().Conditions().level;
         level.author = "Mina";
         level.touchLimit = 20;
+        level.rate = {10, 10, 0, 10, 10, 0};
         level.missionInfo[0] = {.missionType = MissionType::PIECE, .type = int(BlockType::NORMAL), .missionCount = 10};
         std::ranges::copy(LevelRules::AutoStarCount(level), level.starCondition.begin());
     }
@@ -133,20 +134,6 @@ private:
     int left;
 };
 
-// As a tool writes it that has a word of its own for each record.
-std::string WithNotes(const std::string& text)
-{
-    std::string noted;
-    int notes = 0;
-    std::istringstream lines(text);
-    for (std::string line; std::getline(lines, line);) {
-        const size_t tabs = line.find_first_not_of('\t');
-        if (line[tabs] == '}') noted += fmt::format(",\n{}\t\"note\": {}", std::string(tabs, '\t'), ++notes);
-        noted += (noted.empty() ? "" : "\n") + line;
-    }
-    return noted;
-}
-
 std::string Sha256(const std::string& text)
 {
     std::array<unsigned char, SHA256_DIGEST_LENGTH> digest;
@@ -161,30 +148,18 @@ std::string Sha256(const std::string& text)
 TEST_CASE_FIXTURE(EditorFixture, "an empty set gets its first level, which is full of blocks once it is seen")
 {
     Open(1);
-    std::string text = File(0);
-    text.erase(text.find(",\n\t\"id\": "), std::string_view(",\n\t\"id\": \"01234567\"").size());
-    CHECK(text.size() == 12650);
-    CHECK(Sha256(text) == "629969afd61be8e459fd721cfb6d983b35e808fb185cb21ac5b35f4185c6a666");
+    CHECK(File(0).size() == 12650);
+    CHECK(Sha256(File(0)) == "629969afd61be8e459fd721cfb6d983b35e808fb185cb21ac5b35f4185c6a666");
     CHECK(!Board().IsNewLevel());
     CHECK(Page().IsSaved());
     Page().Conditions().onDeleteLevel.Raise(1);
     CHECK(Answer({true}) == "레벨 삭제");
     Page().Conditions().onDeleteLevel.Raise(1);
     Do("until edited");
-    CHECK(SceneView::TextOf("Messages/Message/Text") == "There is no level to delete.");
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "a set that lacks its first level says so before it gets a new one")
-{
-    const QuietLog quiet;
-    std::ofstream(PathOf(1)) << "{}";
-    Open(1);
-    Do("until QuestionBox");
-    CHECK(Device::Get().PendingQuestion()->text == "1.txt is left out: there is no 0.txt");
-    CHECK(!fs::exists(PathOf(0)));
-    Answer({true});
-    CHECK(File(1) == "{}");
-    CHECK(Page().Conditions().levelIndex == 1);
+    CHECK(others.Count() == 0);
+    MakeSound();
+    Do("tap Bar/Save\nuntil edited");
+    CHECK(others.Count() == 1);
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a designer paints a level, plays it, and is back with the level saved")
@@ -220,17 +195,6 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that is tried costs nothing, whatever 
     CHECK(Root::Data()->currentLevel == &Root::Data()->levelData[size_t(lastLevel)]);
 }
 
-TEST_CASE_FIXTURE(EditorFixture, "what a play leaves out is told before")
-{
-    const QuietLog quiet;
-    Open(1);
-    MakeSound();
-    Page().Conditions().level.spawnInfo.resize(1);  // It brings nothing yet.
-    Do("key a\nuntil QuestionBox");
-    CHECK(Device::Get().PendingQuestion()->text.find("spawn rule") != std::string::npos);
-    Do("tap QuestionBox/Body/Content/Buttons/Yes\nuntil PlayPage\nuntil settled");
-}
-
 TEST_CASE_FIXTURE(EditorFixture, "the log opens over a level that is tried only for what nobody was told")
 {
     const QuietLog quiet;
@@ -238,13 +202,11 @@ TEST_CASE_FIXTURE(EditorFixture, "the log opens over a level that is tried only 
     MakeSound();
     EditLevelConditions& asked = Page().Conditions();
     asked.playTutorialInEditor = true;
-    asked.level.spawnInfo.resize(1);
     TutorialModel& step = asked.level.tutorial.emplace_back();
     step.message = "Look at this!";
     step.tutorialType = TutorialModel::TutorialDetailType::MISSION;
     LogConsole::showsErrors = true;
-    Do("tutorials\nkey a\nuntil QuestionBox\ntap QuestionBox/Body/Content/Buttons/Yes\nuntil "
-       "TutorialPopup\nframes 30");
+    Do("tutorials\nkey a\nuntil TutorialPopup\nframes 30");
     CHECK(SceneView::TextOf("TutorialPopup/Form/Bubble/Text") == "Look at this!");
     CHECK_FALSE(LogConsole::IsShowing());
     LogError("Something else");
@@ -308,188 +270,21 @@ TEST_CASE_FIXTURE(EditorFixture, "unsaved work goes only when the designer says 
     CHECK(Window::mayClose());
 }
 
-TEST_CASE_FIXTURE(EditorFixture, "to close the window while a level is tried asks for the settings that are not saved")
-{
-    Open(1);
-    MakeSound();
-    DudeDadovEnvironmentInspector::Instance().Open();
-    int& lastLevel = DudeDadovConstant::Instance().lastLevelNumber;
-    const int saved = std::exchange(lastLevel, 77);
-    Do("key a\nuntil PlayPage\nuntil settled");
-    CHECK(!Window::mayClose());
-    Do("until QuestionBox");
-    CHECK(Device::Get().PendingQuestion()->title == "저장되지 않은 설정");
-    Do("tap QuestionBox/Body/Content/Buttons/No\nuntil gone QuestionBox");
-    CHECK(!GameLoop::IsQuitRequested());
-    lastLevel = saved;
-    CHECK(Window::mayClose());
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "a level that a gap hides is told of once, and a save or a new level closes the gap")
-{
-    const QuietLog quiet;
-    Open(1);
-    MakeSound();
-    for (int i = 0; i < 4; ++i) Put(i, 5 + i);
-    Open(4);
-    fs::remove(PathOf(1));
-    Do("until QuestionBox");
-    CHECK(Device::Get().PendingQuestion()->text == "2.txt and 1 more are left out: there is no 1.txt");
-    Answer({true});
-    Do("frames 30");
-    CHECK(!Page().IsBusy());
-    SUBCASE("saved")
-    {
-        Page().Conditions().level.touchLimit = 9;
-        Do("tap Bar/Save\nuntil edited");
-        CHECK(others.Count() == 3);
-        CHECK(std::vector{MovesOf(0), MovesOf(1), MovesOf(2)} == std::vector{5, 7, 9});
-        CHECK(Page().Conditions().levelIndex == 3);
-    }
-    SUBCASE("new")
-    {
-        Page().Conditions().onNew.Raise();
-        Do("until edited");
-        CHECK(others.Count() == 4);
-        CHECK(Page().Conditions().levelIndex == 2);
-    }
-    CHECK(Page().IsSaved());
-}
-
-TEST_CASE_FIXTURE(EditorFixture,
-                  "while git writes the levels nothing is told, and what was told of them goes with its cause")
-{
-    const QuietLog quiet;
-    Open(1);
-    for (int i = 0; i < 4; ++i) Put(i, 5 + i);
-    Open(4);
-    for (const int missing : {1, 3}) {
-        CAPTURE(missing);
-        fs::rename(PathOf(missing), project / "aside");
-        Do("frames 180");
-        CHECK(!Device::Get().PendingQuestion());
-        CHECK(Page().Conditions().levelIndex == 4);
-        fs::rename(project / "aside", PathOf(missing));
-        Do("frames 30");
-    }
-    fs::rename(PathOf(1), project / "aside");
-    Do("until QuestionBox\nframes 60");
-    fs::rename(project / "aside", PathOf(1));
-    Do("until gone QuestionBox\nuntil edited");
-    CHECK(Page().Conditions().levelIndex == 4);
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "a level comes before the one that was open, or not at all")
-{
-    Open(1);
-    for (int i = 0; i < 3; ++i) Put(i, 5 + i);
-    Open(2);
-    Page().Conditions().level.touchLimit = 33;
-    Page().Conditions().onAdd.Raise(2);
-    Do("until QuestionBox");
-    others.Insert(0, {});
-    CHECK(Answer({true, true, false}) == "저장되지 않은 레벨, 레벨 변경됨, 저장되지 않은 레벨");
-    CHECK(others.Count() == 4);
-    CHECK(Page().Conditions().level.touchLimit == 33);
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "git stashes a new level with all that it has moved")
-{
-    const auto git = [this](const std::string& command) {
-        CHECK(std::system(("git -C '" + project.string() + "' -c user.name=a -c user.email=a@b " + command).c_str()) ==
-              0);
-    };
-    Open(1);
-    for (int i = 0; i < 2; ++i) Put(i, 5 + i);
-    git("init -q");
-    git("add .");
-    git("commit -qm levels");
-    Open(1);
-    Page().Conditions().onAdd.Raise(1);
-    Do("until edited");
-    CHECK(others.Count() == 3);
-    git("stash -q");
-    CHECK(others.Count() == 2);
-    git("stash pop -q");
-    CHECK(others.Count() == 3);
-    CHECK(MovesOf(2) == 6);
-    Do("frames 90\nuntil edited");
-    Page().Conditions().onDeleteLevel.Raise(1);
-    CHECK(Answer({true}) == "레벨 삭제");
-    git("diff --cached --quiet");
-    Page().Conditions().onNew.Raise();  // What a commit takes of it is what was saved last.
-    Do("until edited");
-    MakeSound();
-    Do("tap Bar/Save\nuntil edited");
-    CHECK(MovesOf(2) == 20);
-    git("diff --quiet -- '" + PathOf(2).string() + "'");
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "what others changed while a question was open is shown, and nothing else is done")
-{
-    struct Case {
-        const char* what;
-        std::function<void(const EditLevelConditions&)> ask;
-        int changed;  // By others.
-        bool isDone;
-        const char* after;  // The moves of each level. Before: "5 6 7 "
-    };
-    const Case cases[] = {
-        {"delete", [](auto& asked) { asked.onDeleteLevel.Raise(2); }, 1, false, "5 9 7 "},
-        {"swap", [](auto& asked) { asked.onChangeLevel.Raise(2, 1); }, 0, false, "9 6 7 "},
-        {"split", [](auto& asked) { asked.onSplit.Raise(); }, 3, false, "5 6 7 9 "},
-        {"delete beside it", [](auto& asked) { asked.onDeleteLevel.Raise(2); }, 2, true, "5 9 "},
-    };
-    std::ofstream(levels / "levelData.txt") << "[{}, {}, {}, {}]";
-    Open(1);
-    for (const Case& test : cases) {
-        CAPTURE(test.what);
-        for (int i = 0; i < 3; ++i) Put(i, 5 + i);
-        Open(2);
-        test.ask(Page().Conditions());
-        Do("until QuestionBox");
-        Put(test.changed, 9);
-        CHECK(Answer(test.isDone ? std::vector{true} : std::vector{true, true}).ends_with("레벨 변경됨") !=
-              test.isDone);
-        std::string after;
-        for (int i = 0; i < others.Count(); ++i) after += std::to_string(MovesOf(i)) + " ";
-        CHECK(after == test.after);
-        CHECK(Page().Conditions().level.touchLimit == MovesOf(1));
-        fs::remove(PathOf(3));
-    }
-}
-
 TEST_CASE_FIXTURE(EditorFixture, "a check of all levels names those with a fault")
 {
     const QuietLog quiet;
     Open(1);
     MakeSound();
     for (int i = 0; i < 3; ++i) Put(i, i == 1 ? 99 : 100);
-    Do("frames 20");
+    Open(1);
     Page().Conditions().onAllLevelCheckMission.Raise(1, 9999);
     Do("until QuestionBox");
-    CHECK(Device::Get().PendingQuestion()->text.starts_with(", 1, 3\n"));
+    CHECK(Device::Get().PendingQuestion()->text == ", 1, 3");
     Answer({true});
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "levels that others bring are played as they are, and no new one takes their place")
-{
-    Open(1);
-    MakeSound();
-    Do("tap Bar/Save\nuntil edited");
-    Put(0, 9);
-    Put(1, 8);
-    Do("frames 20");
-    CHECK(Page().Conditions().levelLength == 2);
-    Do("key a\nuntil PlayPage\nuntil settled\nfulfil\nuntil EditPage\nuntil edited");
-    CHECK(MovesOf(0) == 9);
-    Do("paint BlockRed 3 4");
-    Page().Conditions().onNew.Raise();
+    Page().Conditions().onCheckVaild.Raise();  // It looks at colours and stars.
     Do("until QuestionBox");
-    Put(2, 7);
+    CHECK(Device::Get().PendingQuestion()->text == "");
     Answer({true});
-    CHECK(MovesOf(2) == 7);
-    CHECK(Page().Conditions().levelIndex == 4);
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "to close the window ends a line, and asks when that was not saved")
@@ -504,34 +299,11 @@ TEST_CASE_FIXTURE(EditorFixture, "to close the window ends a line, and asks when
     CHECK(Page().Conditions().level.author == "Mina");
 }
 
-TEST_CASE_FIXTURE(EditorFixture, "with Ctrl, the editor's letters do nothing")
-{
-    Open(1);
-    Page().Conditions().onNew.Raise();
-    Do("until edited");
-    Do("paint BlockRed 3 4");
-    for (const Key letter : {Key::A, Key::Z, Key::X, Key::H, Key::P, Key::S}) {
-        CAPTURE(char(letter));
-        Input::Press(Key::LeftControl);
-        Input::Press(letter);
-        Input::Release(letter);
-        Input::Release(Key::LeftControl);
-        Do("frames 5");
-        CHECK(!Page().IsBusy());
-    }
-    CHECK(Page().Conditions().levelIndex == 2);
-    CHECK(SceneView::Find("Ui/Palette"));
-    Do("key z");
-    CHECK(Answer({false}) == "저장되지 않은 레벨");
-}
-
 TEST_CASE_FIXTURE(EditorFixture, "a click that ends a line counts what was written there")
 {
     Open(1);
     MakeSound();
     Do("frames 40");
-    RowOf("Expand Spawn").Find<Button>()->clicked.Raise();
-    Do("frames 2");
     RowOf("Spawn Length").FindInChildren<InputField>()->Focus();
     Input::Type("2");
     Do("frames 2");
@@ -568,10 +340,10 @@ TEST_CASE_FIXTURE(EditorFixture, "a level number that was written counts before 
     CHECK(MovesOf(1) == 9);
     press("Level", 1);
     Input::Type("1");
-    press("Swap with");
+    press("ChangeLevel");
     Input::Type("2");
     Do("frames 2");
-    RowOf("ChangeLevel").Find<Button>()->clicked.Raise();
+    RowOf("ChangeLevel", 1).Find<Button>()->clicked.Raise();
     CHECK(Answer({true}) == "레벨 체인지");
     CHECK(MovesOf(0) == 9);
 
@@ -583,42 +355,6 @@ TEST_CASE_FIXTURE(EditorFixture, "a level number that was written counts before 
     Input::Type("7");  // What is behind a question is out of reach.
     CHECK(Answer({false}) == "저장되지 않은 레벨");
     CHECK(Page().Conditions().level.touchLimit == 9);
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "what no mission asks for is told, and stars wait for a mission")
-{
-    const QuietLog quiet;
-    Open(1);
-    const EditLevelConditions& asked = Page().Conditions();
-    asked.onAutoStarCount.Raise();
-    CHECK(Answer({true}) == "미션버그");
-    for (const char* kind : {"Apple 0 0", "Jam 0 1", "Bee 0 2", "BlockerBrick 0 3", "SinkerCrownDown 4 4"})
-        Do(std::string("paint ") + kind);
-    asked.onAutoMission.Raise();
-    Do("until QuestionBox");
-    CHECK(Device::Get().PendingQuestion()->text.ends_with("Left out: Biscuit."));
-    Answer({true});
-    CHECK(asked.level.missionInfo[0].type == int(BlockType::SINKER));
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "a level is checked for all that is wrong with it, and told to be sound")
-{
-    const QuietLog quiet;
-    Open(1);
-    MakeSound();
-    const auto check = [this] {
-        Page().Conditions().onLevelCheckMission.Raise();
-        Do("until QuestionBox");
-        const std::string text = Device::Get().PendingQuestion()->text;
-        Answer({true});
-        return text;
-    };
-    CHECK(check().ends_with("No fault."));
-    Page().Conditions().level.touchLimit = 100;
-    CHECK(check().find("Move Error") != std::string::npos);
-    Page().Conditions().level.touchLimit = 20;
-    Page().Conditions().level.missionInfo[0].blockColor = BlockColor::PINK;  // Whose rate is 0.
-    CHECK(check().find("of Purple") != std::string::npos);
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "each row of the level panel changes what it names")
@@ -636,7 +372,6 @@ TEST_CASE_FIXTURE(EditorFixture, "each row of the level panel changes what it na
                             .type = int(BlockType::BLOCKER),
                             .detailType = int(BlockBlocker::LIFE2_AROUND),
                             .blockLife = 1};
-    click("Expand Spawn");
     click("Expand Tutorial");
     int number = 0;
     for (const char* row : {"<color=yellow>Move</color>", "Count", "Life", "Max", "Min", "Spawn Count", "Interval",
@@ -655,13 +390,11 @@ TEST_CASE_FIXTURE(EditorFixture, "each row of the level panel changes what it na
     CHECK(mission.blockLife == 0);  // It was that kind's.
 
     click("<color=#FEFF00>Delete Tutorial</color>", 1);
-    CHECK(Answer({true}) == "튜토리얼 삭제");
     CHECK(level.tutorial.size() == 2);
     CHECK(level.tutorial[0].turn == 8);
     click("Auto Star Count");
     CHECK(level.starCondition[0] > 0);
     click("Auto Mission");
-    CHECK(Answer({true}) == "자동 미션");
     CHECK(level.missionInfo[0].missionType == MissionType::NONE);  // There are only blocks.
 }
 
@@ -685,7 +418,7 @@ TEST_CASE_FIXTURE(EditorFixture, "the levels of the game come out of the editor 
 {
     for (LevelData level : Root::Data()->levelData) {
         for (SpawnInfo& rule : level.spawnInfo) rule.cols.isGiven = true;  // The game's data leaves out an empty list.
-        std::ofstream(PathOf(level.stage), std::ios::binary) << WithNotes(WriteData(level));
+        std::ofstream(PathOf(level.stage), std::ios::binary) << WriteData(level);
     }
     Open(1);
     for (int number = 1; number <= Page().Conditions().levelLength; ++number) {
@@ -694,39 +427,11 @@ TEST_CASE_FIXTURE(EditorFixture, "the levels of the game come out of the editor 
         Do("until edited");
         LevelData shown = Page().GetLevel();
         REQUIRE((WriteData(shown) == File(number - 1)));
-        // Designers may change the points after the stars were counted. The further stars follow the moves.
-        const int first = LevelRules::AutoStarCount(shown).front(), stored = shown.starCondition.front();
-        CHECK(stored > first / 2);
-        CHECK(stored < first * 2);
-        for (int& star : shown.starCondition) star += first - stored;
-        for (const std::string& fault : LevelRules::FindFaults(shown)) FAIL_CHECK(fault);
+        CHECK(LevelRules::CheckFinished(shown).empty());
+        CHECK(LevelRules::CheckVaild(shown).empty());
+        Do("tap Bar/Save");
+        CHECK(Answer({true}) == "저자 오류");  // And nothing else.
     }
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "what other tools wrote into a level stays beside what it tells of")
-{
-    const auto count = [this](const std::string& part) {
-        const std::string text = File(0);
-        int found = 0;
-        for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + 1)) ++found;
-        return found;
-    };
-    Open(1);
-    MakeSound();
-    Do("paint BlockRed 2 3\ntap Bar/Save\nuntil edited");
-    const std::string noted = WithNotes(File(0));
-    std::ofstream(PathOf(0), std::ios::binary) << noted;
-    const int notes = count("note");
-    CHECK(notes == 9 * 9 * 2 + 2);
-    Do("edit 1\nkey leftshift left\nuntil edited\npaint BlockBlue 5 5\ntap Bar/Save\nuntil edited");
-    CHECK(count("note") == notes - 1);  // Of the block that went.
-    LevelData saved;
-    Problems problems;
-    ReadData(File(0), "0.txt", saved, problems);
-    std::string red;
-    for (BlockInfo& block : saved.blockInfo)
-        if (block.blockColor == BlockColor::RED) red = WriteJson(block, JsonForm::Compact);
-    CHECK(red == R"({"blockType":1,"blockColor":2,"detailType":0,"blockLife":0,"note":103})");
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "any file can be opened, and stays as it is")
@@ -764,18 +469,16 @@ TEST_CASE_FIXTURE(EditorFixture, "another data set leaves the first as it was")
     const std::string first = File(0);
     Do("paint BlockRed 3 4");
     auto& panel = DudeDadovRoriduRodedezuz::Instance();
-    for (const auto& [answers, asked] : {std::pair(std::vector{false}, "저장되지 않은 레벨"),
-                                         {std::vector{true, false}, "저장되지 않은 레벨, 데이터 세트"}}) {
+    for (const auto& [answers, asked] : {std::pair(std::vector{false}, "데이터 세트"),
+                                         {std::vector{true, false}, "데이터 세트, 저장되지 않은 레벨"}}) {
         panel.SetPostfix("OTHER");
         CHECK(Answer(answers) == asked);
         CHECK(MobileStorage::GetPostfix() == "MASTER");
     }
     CHECK(!fs::exists(project / "levels/OTHER"));
-    fs::create_directories(project / "levels/OTHER");
-    std::ofstream(project / "levels/OTHER/levelData.txt") << "[]";  // What "Merge" has left is no set.
     Page().Conditions().onCheckVaild.Raise();
     panel.SetPostfix("OTHER");  // It is taken once the check has ended.
-    CHECK(Answer({true, true, true}) == "레벨 오류, 저장되지 않은 레벨, 데이터 세트");
+    CHECK(Answer({true, true, true}) == "레벨 오류, 데이터 세트, 저장되지 않은 레벨");
     CHECK(SceneView::TextOf("Bar/Set") == "OTHER");
     CHECK(fs::exists(project / "levels/OTHER/000_NORMAL/000_NORMAL/0.txt"));
     CHECK(File(0) == first);
@@ -800,16 +503,15 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that cannot be written is still there 
     CHECK(fs::exists(project / "levels/MASTER/Data.Root.txt"));  // The data build needs it.
 }
 
-TEST_CASE_FIXTURE(EditorFixture, "a new level that cannot be written leaves the shown one there")
+TEST_CASE_FIXTURE(EditorFixture, "a new level that cannot be written leaves all levels as they are")
 {
     Open(1);
     MakeSound();
-    Do("paint BlockRed 3 4");
+    Do("paint BlockRed 3 4\ntap Bar/Save\nuntil edited");
     fs::create_directories(PathOf(1) / "in the way");
     const QuietLog quiet;
     Page().Conditions().onNew.Raise();
-    CHECK(Answer({true, true}) == "저장되지 않은 레벨, 저장 오류");
-    CHECK(!Page().IsSaved());
+    CHECK(Answer({true}) == "저장 오류");
     CHECK(Board().Grid().Block({3, 4})->Color() == BlockColor::RED);
     CHECK(Page().Conditions().level.author == "Mina");
 }
@@ -817,6 +519,7 @@ TEST_CASE_FIXTURE(EditorFixture, "a new level that cannot be written leaves the 
 TEST_CASE_FIXTURE(EditorFixture, "the back key closes an open list, and then the editor")
 {
     Open(1);
+    Input::Wheel(SceneView::Bounds(*DudeDadovRoriduRodedezuz::Instance().Bridge().rtfmDirection)->Center(), {0, -30});
     Do("tap Popup/Control/Choice\nuntil Choice/List\nkey s\nkey back\nuntil gone Choice/List\nframes 40");
     CHECK(Page().GetNode().IsActive());
     CHECK(SceneView::Find("Ui/Palette"));  // The letter was not for the editor behind the list,
@@ -842,8 +545,9 @@ TEST_CASE_FIXTURE(EditorFixture, "Tab leaves the panel where it is while the nex
     Do("key tab\nframes 2");
     CHECK(RowOf("rate orange").FindInChildren<InputField>()->IsFocused());
     CHECK(view.Passed(Axis::Vertical) == 0);
-    Do("key tab\nkey tab\nkey tab\nframes 2");  // Below the window.
-    CHECK(RowOf("crownLevel").FindInChildren<InputField>()->IsFocused());
+    for (int i = 0; i < 6; ++i) Do("key tab");
+    Do("frames 2");  // Below the window.
+    CHECK(RowOf("End Level").FindInChildren<InputField>()->IsFocused());
     CHECK(view.Passed(Axis::Vertical) > 0);
 }
 
@@ -859,351 +563,68 @@ TEST_CASE_FIXTURE(EditorFixture, "a new level has a size, whatever was written")
     CHECK(Page().Conditions().levelLength == 4);
 }
 
-TEST_CASE_FIXTURE(EditorFixture, "a damaged file is named, and nothing replaces it")
+TEST_CASE_FIXTURE(EditorFixture, "a file that says other than what was shown goes only when the designer says so")
 {
     const QuietLog quiet;
-    const std::string damaged = "{\n\t\"stage\": 0,\n\t\"width\": nine }";
-    std::ofstream(PathOf(0)) << damaged;
-    Open(1);
-    Do("until QuestionBox");
-    CHECK(Device::Get().PendingQuestion()->text.find("0.txt Line:3") != std::string::npos);
-    Answer({true});
-    Do("tap Bar/Save");
-    CHECK(Answer({true}) == "레벨 오류");
-    CHECK(File(0) == damaged);
-    Page().Conditions().onMerge.Raise();
-    Do("until QuestionBox");
-    CHECK(Device::Get().PendingQuestion()->text.find("0.txt Line:3") != std::string::npos);
-    Answer({true});
-    std::ofstream(PathOf(1)) << "{}";
-    Do("edit 1\nuntil QuestionBox");
-    Answer({true});
-    Do("key x");
-    Answer({true});  // Neither has it cells.
-    CHECK(Page().Conditions().levelIndex == 2);
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "what a file holds beside the shown level goes only when the designer says so")
-{
     Open(1);
     MakeSound();
     Do("tap Bar/Save\nuntil edited");
     const std::string sound = File(0);
-    std::string strange = sound;
-    const auto kind = strange.find("\"blockType\": 1");
-    REQUIRE(kind != strange.npos);
-    strange.replace(kind, 14, "\"blockType\": 77");
-    SUBCASE("of a kind that is unknown")
-    {
-        std::ofstream(PathOf(0)) << strange;
-        Do("edit 1");
-        CHECK(Answer({true}) == "레벨 오류");
-    }
-    SUBCASE("of a colour that the game has not")
-    {
-        strange = sound;
-        strange.replace(strange.find("\"rate\": [") + 9, 1, "\n10,");
-        std::ofstream(PathOf(0)) << strange;
-        Do("edit 1");
-        CHECK(Answer({true}) == "레벨 오류");
-    }
-    SUBCASE("of cells beyond its size")
-    {
-        strange = sound;
-        strange.replace(strange.find("\"width\": 9") + 9, 1, "5");
-        std::ofstream(PathOf(0)) << strange;
-        Do("edit 1");
-        CHECK(Answer({true}) == "레벨 오류");
-    }
-    Do("tap Bar/Save");
-    CHECK(Answer({false}) == "레벨 저장");
-    CHECK(File(0) == strange);
-    Do("tap Bar/Save");
-    CHECK(Answer({true}) == "레벨 저장");
-    CHECK(File(0) != strange);
-    Do("tap Bar/Save\nuntil edited");
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "a level that was changed finds its place, whatever others did to the files")
-{
     struct Case {
         const char* what;
-        std::function<void(const LevelFiles& files, const LevelData& other)> change;
-        std::vector<bool> answers;
-        const char* asked;
-        const char* after;  // The authors. Before: "A B C ", and what is open is now by X.
-    };
-    const auto write = [](auto& files, auto& other) {
-        LevelData level;
-        files.Read(1, level);
-        level.author = other.author;
-        files.Write(1, level);
+        const char* before;
+        const char* after;
+        bool isOpened;  // So, or changed by others while it is open.
     };
     const Case cases[] = {
-        {"nothing", [](auto&, auto&) {}, {}, "", "A X C "},
-        {"inserted one before", [](auto& files, auto& other) { files.Insert(0, other); }, {}, "", "D A X C "},
-        {"inserted one before, and changed it there",
-         [&](auto& files, auto& other) {
-             write(files, other);
-             files.Insert(0, other);
-         },
-         {true},
-         "레벨 변경됨",
-         "D A X C "},
-        {"copied its file to the front, and changed the copy",
-         [](auto& files, auto& other) {
-             LevelData copy;
-             files.Read(1, copy);
-             copy.author = other.author;
-             files.Insert(0, copy);
-         },
-         {},
-         "",
-         "D A X C "},
-        {"put another one into its place",
-         [](auto& files, LevelData other) {
-             LevelFiles::GiveNewId(other);
-             files.Write(1, other);
-         },
-         {},
-         "",
-         "A D C X "},
-        {"wrote the same in other words",
-         [](auto& files, auto&) { std::ofstream(files.PathOf(1), std::ios::app) << "\n"; },
-         {},
-         "",
-         "A X C "},
-        {"deleted one before", [](auto& files, auto&) { files.Delete(0); }, {}, "", "X C "},
-        {"deleted it", [](auto& files, auto&) { files.Delete(1); }, {}, "", "A C X "},
-        {"changed it", write, {true}, "레벨 변경됨", "A X C "},
-        {"changed it, which stays", write, {false, true}, "레벨 변경됨, 새 레벨", "A D C X "},
-        {"left a conflict in it",
-         [](auto& files, auto&) { std::ofstream(files.PathOf(1)) << "<<<<<<< HEAD"; },
-         {true, true},
-         "레벨 오류, 새 레벨",
-         "A  C X "},
-        {"changed it, and nothing is saved", write, {false, false}, "레벨 변경됨, 새 레벨", "A D C "},
-        {"took the last ones away",
-         [](auto& files, auto&) {
-             for (int i : {2, 1}) files.Delete(i);
-         },
-         {},
-         "",
-         "A X "},
-    };
-    const QuietLog quiet;
-    Open(1);
-    MakeSound();
-    LevelData level = Page().GetLevel();
-    const auto by = [&level](const char* author) {
-        level.others = {};  // Each gets an id of its own.
-        level.author = author;
-        return level;
+        {"a kind that is unknown", "\"blockType\": 1", "\"blockType\": 77", true},
+        {"a colour that the game has not", "\"rate\": [", "\"rate\": [\n10,", true},
+        {"cells beyond its size", "\"width\": 9", "\"width\": 5", true},
+        {"a broken text", "\"width\": 9", "\"width\": nine", true},
+        {"other moves, by others", "\"touchLimit\": 20", "\"touchLimit\": 21", false},
+        {"git's marks", "{", "<<<<<<< HEAD\n{", false},
     };
     for (const Case& test : cases) {
         CAPTURE(test.what);
-        while (others.Count() > 0) others.Delete(0);
-        for (const char* author : {"A", "B", "C"}) others.Add(by(author));
-        Open(2);
-        Page().Conditions().level.author = "X";
-        test.change(others, by("D"));
-        Do("frames 30");
-        CHECK(!Page().IsBusy());  // Nothing is asked until something is to be saved.
+        std::string other = sound;
+        REQUIRE(sound.find(test.before) != sound.npos);
+        other.replace(sound.find(test.before), std::string(test.before).size(), test.after);
+        std::ofstream(PathOf(0)) << (test.isOpened ? other : sound);
+        Do("edit 1");
+        while (Device::Get().PendingQuestion()) Answer({true});  // What is wrong with a broken one.
+        if (!test.isOpened) std::ofstream(PathOf(0)) << other;
+        MakeSound();
         Do("tap Bar/Save");
-        CHECK(Answer(test.answers) == test.asked);
-        std::string after;
-        for (int i = 0; i < others.Count(); ++i) {
-            others.Read(i, level);
-            after += level.author + " ";
-        }
-        CHECK(after == test.after);
-        CHECK(Page().IsSaved() == (after.find('X') != after.npos));
-        CHECK(Page().Conditions().level.author == "X");
-    }
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "an answer counts only for what it was asked about")
-{
-    Open(1);
-    MakeSound();
-    LevelData level = Page().GetLevel();
-    for (int i = 0; i < 3; ++i) {
-        LevelFiles::GiveNewId(level);
-        others.Write(i, level);
-    }
-    Open(3);
-    Page().Conditions().level.touchLimit = 33;
-    level.touchLimit = 34;
-    others.Write(2, level);
-    Do("tap Bar/Save\nuntil QuestionBox");
-    LevelFiles::GiveNewId(level);
-    others.Insert(0, level);
-    CHECK(Answer({true, true}) == "레벨 변경됨, 레벨 변경됨");
-    CHECK(MovesOf(2) != 33);
-    CHECK(MovesOf(3) == 33);
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "where a merge has made two versions of a level, each designer goes on with his own")
-{
-    CHECK(LevelFiles::IdOfVersion("{\n\t\"stage\": 12,\n\t\"touchLimit\": 7,\n\t\"id\": \"ab\"\n}") == "646a23c9");
-    const QuietLog quiet;
-    Open(1);
-    MakeSound();
-    for (const int moves : {33, 6}) {  // The second is what it had, and nothing is to be saved.
-        CAPTURE(moves);
-        for (int i = 0; i < 3; ++i) Put(i, 5 + i);
-        Open(2);
-        Page().Conditions().level.touchLimit = moves;
-        LevelData mine;
-        others.Read(1, mine);
-        SetMember(mine.others, "id", LevelFiles::IdOfVersion(File(1)));
-        Put(1, 9);
-        others.Insert(2, mine);
+        CHECK(Answer({false}) == "레벨 저장");
+        CHECK(File(0) == other);
+        Do("tap Bar/Save");
+        CHECK(Answer({true}) == "레벨 저장");
+        CHECK(File(0) != other);
         Do("tap Bar/Save\nuntil edited");
-        CHECK(std::vector{MovesOf(1), MovesOf(2), MovesOf(3)} == std::vector{9, moves, 7});
-        CHECK(others.Find(LevelFiles::IdOf(mine)) == std::vector{2});
-        CHECK(Page().Conditions().levelIndex == 3);
-        others.Delete(2);
     }
 }
 
-TEST_CASE_FIXTURE(EditorFixture, "a level saved as a new one leaves no gap, however late the answer comes")
+TEST_CASE_FIXTURE(EditorFixture, "levels behind a gap are told of once, and no level is saved there")
 {
     const QuietLog quiet;
     Open(1);
     MakeSound();
-    for (int i = 0; i < 3; ++i) Put(i, 5 + i);
-    Open(1);
-    Page().Conditions().level.touchLimit = 33;
-    Put(0, 9);
-    Do("tap Bar/Save\nuntil QuestionBox\ntap QuestionBox/Body/Content/Buttons/No\nuntil gone QuestionBox");
+    for (int i = 0; i < 4; ++i) Put(i, 5 + i);
+    Open(4);
+    fs::remove(PathOf(1));
+    Page().Conditions().level.touchLimit = 9;
+    Do("tap Bar/Save\nuntil edited");
+    CHECK(std::vector{MovesOf(0), MovesOf(1), MovesOf(2), MovesOf(3)} == std::vector{5, 9, 7, 8});
+    CHECK(Page().Conditions().levelIndex == 2);
+
+    fs::remove(PathOf(1));
+    fs::rename(project / "levels/MASTER", project / "levels/OTHER");
+    DudeDadovRoriduRodedezuz::Instance().SetPostfix("OTHER");
     Do("until QuestionBox");
-    others.Delete(2);
-    CHECK(Answer({true}) == "새 레벨");
-    CHECK(others.Count() == 3);
-    CHECK(others.LeftByGit().empty());
-    CHECK(SceneView::TextOf("Messages/Message/Text") == "Saved as level 3, the last one.");
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "what two have made of a level comes together, and what is replaced is named")
-{
-    struct Case {
-        const char* mine;
-        const char* theirs;
-        const char* asked;
-        const char* after;  // Whose each part then is; "-": as it was.
-    };
-    // B: the board, O: its outline, M: the moves, R: the rates, T: the tutorial.
-    const Case cases[] = {
-        {"M", "RT", "", "-MTT"},
-        {"MR", "MT", "Replace their Move by yours?", "-MMT"},
-        {"M", "BM", "Replace their Move by yours?", "TM--"},
-        {"M", "OT", "", "-M-T"},
-        {"B", "RT", "", "M-TT"},
-        {"B", "BMT", "Replace their board by yours?", "MT-T"},
-    };
-    Open(1);
-    MakeSound();
-    const LevelData before = Page().GetLevel();
-    const auto change = [&](LevelData level, const std::string& parts, int by) {
-        if (std::ranges::count(parts, 'B')) level.blockInfo[5] = MakeBlock(BlockBlocker::LEMONADE, 0, BlockColor(by));
-        if (std::ranges::count(parts, 'O')) level.layerInfo[0].layerType = LayerType::EMPTY;
-        if (std::ranges::count(parts, 'M')) level.touchLimit += by;
-        if (std::ranges::count(parts, 'R')) level.rate[0] += by;
-        if (std::ranges::count(parts, 'T')) level.tutorial.resize(size_t(by));
-        return level;
-    };
-    const auto whose = [](int value, int old) { return value == old ? '-' : value == old + 1 ? 'M' : 'T'; };
-    for (const Case& test : cases) {
-        CAPTURE(test.mine);
-        CAPTURE(test.theirs);
-        others.Write(0, before);
-        Open(1);
-        const LevelData mine = change(before, test.mine, 1);
-        Page().Conditions().Show(mine);
-        Board().LevelLoad(LevelCheck(mine, LevelCheck::Purpose::Edit));
-        others.Write(0, change(before, test.theirs, 2));
-        Do("tap Bar/Save");
-        if (*test.asked) {
-            Do("until QuestionBox");
-            CHECK(Device::Get().PendingQuestion()->text.find(test.asked) != std::string::npos);
-            Answer({true});
-        }
-        Do("until edited");
-        CHECK(Page().IsSaved());
-        LevelData after;
-        others.Read(0, after);
-        const BlockInfo& block = after.blockInfo[5];
-        CHECK(std::string{block.blockType == BlockType::BLOCKER ? whose(int(block.blockColor), 0) : '-',
-                          whose(after.touchLimit, before.touchLimit), whose(after.rate[0], before.rate[0]),
-                          whose(int(after.tutorial.size()), 0)} == test.after);
-    }
-}
-
-TEST_CASE("each field of a level comes along when two have changed it")
-{
-    int fields = 0;
-    for (;; ++fields) {
-        LevelData theirs;
-        ChangeOne change(fields);
-        theirs.Describe(change);
-        if (change.name.empty()) break;
-        const LevelMerge merge({}, {}, theirs);
-        const bool isMerged = !merge.kept.empty();
-        const bool isOfPlace = change.name == "key" || change.name == "stage";
-        CHECK_MESSAGE(isMerged != isOfPlace, change.name, " is missing in LevelMerge.cpp");
-    }
-    CHECK(fields > 15);
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "a level that nobody changed here is shown as others leave it")
-{
-    const QuietLog quiet;
-    Open(1);
-    MakeSound();
-    Do("tap Bar/Save\nuntil edited");
-    for (int i = 0; i < 3; ++i) {
-        Put(i, 5 + i);
-        LevelData level;
-        others.Read(i, level);
-        LevelFiles::GiveNewId(level);
-        others.Write(i, level);
-    }
-    Open(3);
-    Put(2, 9);
-    Do("frames 20");
-    CHECK(Page().Conditions().level.touchLimit == 9);
-    others.Delete(2);
-    Do("key a\nuntil edited\nframes 20");
-    CHECK(others.Count() == 2);
-    CHECK(Page().Conditions().level.touchLimit == 6);
-    const auto told = [] { return SceneView::TextOf("Messages/Message/Text"); };
-    CHECK(told() == "The level that was open is gone. This is another one.");
-    others.Insert(0, {});
-    Do("key a\nuntil edited\nframes 20");
-    CHECK(told() == "Level 2 is level 3 now.");
-    CHECK(Page().Conditions().level.touchLimit == 6);
-    others.Delete(0);
-    Do("frames 20");
-    const std::string sound = File(1);
-    std::ofstream(PathOf(1)) << "<<<<<<< HEAD";
-    CHECK(Answer({true}) == "레벨 오류");
-    std::ofstream(PathOf(1)) << sound;
-    Do("frames 20");
-    CHECK(Page().Conditions().level.touchLimit == 6);
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "a designer who needs no author says so once")
-{
-    Open(1);
-    MakeSound();
-    Page().Conditions().level.author = "";
-    Do("tap Bar/Save");
-    CHECK(Answer({false}) == "저자 오류");
-    Do("tap Bar/Save");
-    CHECK(Answer({true}) == "저자 오류");
-    Do("tap Bar/Save\nuntil edited");
-    CHECK(Page().IsSaved());
+    CHECK(Device::Get().PendingQuestion()->text.find("2.txt is left out: there is no 1.txt") != std::string::npos);
+    Answer({true});
+    Do("key a\nuntil PlayPage\nuntil settled\nfulfil\nuntil EditPage\nuntil edited");
+    CHECK(!Device::Get().PendingQuestion());
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "a new level has the usual author, or that of the last")
@@ -1250,9 +671,8 @@ TEST_CASE_FIXTURE(EditorFixture, "rows and columns come at any side, and a board
 {
     Open(1);
     MakeSound();
-    Board().isDraw = false;  // Who chooses a block wants to paint it.
     Do("paint BlockRed 0 0\ntap Bar/Save\nuntil edited");
-    const auto press = [&](const char* arrow) { Do(std::string("key leftshift ") + arrow); };
+    const auto press = [&](const char* arrow) { Do(std::string("frames 7\nkey leftshift ") + arrow); };
     press("left");
     Do("until edited");
     const BlockGrid& grid = Board().Grid();
@@ -1262,7 +682,7 @@ TEST_CASE_FIXTURE(EditorFixture, "rows and columns come at any side, and a board
     Page().Conditions().level.touchLimit = 33;
     press("right");
     Do("until edited");
-    CHECK(Page().Conditions().level.touchLimit == 33);  // What is not saved stays.
+    CHECK(Page().Conditions().level.touchLimit == 20);  // All but the board is as it was saved.
     press("right");
     CHECK(Answer({true}) == "맵오류");
     press("right");
@@ -1277,67 +697,12 @@ TEST_CASE_FIXTURE(EditorFixture, "rows and columns come at any side, and a board
     CHECK(grid.width == 13);
     CHECK(grid.Block({12, 12})->Color() == BlockColor::BLUE);
     Do("hold rightshift up\nuntil edited");
-    CHECK(grid.height == 12);  // As long as people press a key, it takes one row.
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "when the board grows or shrinks, steps and rules stay with their cells")
-{
-    Open(1);
-    MakeSound();
-    LevelData& level = Page().Conditions().level;
-    level.tutorial.resize(1);
-    level.tutorial[0].message = "TutorialPopup.Tap";
-    level.tutorial[0].pointArray = {{2, 3}};
-    level.spawnInfo.resize(1);
-    level.spawnInfo[0].blockType = BlockType::NORMAL;
-    level.spawnInfo[0].cols = {0, 4};
-    Do("tap Bar/Save\nuntil edited");
-    for (const auto& [keys, x, y, column] : {std::tuple("leftshift left", 3, 3, 1),
-                                             {"rightshift left", 2, 3, 0},
-                                             {"rightshift left", 1, 3, -1},
-                                             {"leftshift left", 2, 3, 0},
-                                             {"rightshift down", 2, 2, 0},
-                                             {"leftshift down", 2, 3, 0},
-                                             {"rightshift up", 2, 3, 0},
-                                             {"rightshift right", 2, 3, 0}}) {
-        INFO(keys);
-        Do(std::string("key ") + keys + "\nuntil edited");
-        const auto& cell = level.tutorial[0].pointArray[0];
-        CHECK(std::vector{cell.x, cell.y, level.spawnInfo[0].cols[0]} == std::vector{x, y, column});
-    }
-    Do("paint BlockRed 3 4\npaint SodaBottleUp 5 0");  // What the board has lost comes back with it, pieces whole.
-    const LevelData painted = Page().GetLevel();
-    level.missionInfo[1] = std::exchange(level.missionInfo[0], {});
-    level.width = 1;
-    Do("frames 2");
-    CHECK(level.missionInfo[1].missionCount == 10);
-    std::swap(level.missionInfo[1], level.missionInfo[0]);
-    level.width = painted.width;
-    Do("frames 2\nkey rightshift down\nuntil edited\ntap Bar/Play\nuntil QuestionBox");
-    CHECK(Device::Get().PendingQuestion()->text.find("nothing stands at") != std::string::npos);
-    Do("key back\nuntil PlayPage\nuntil settled\nfulfil\nuntil EditPage\nuntil edited\nkey "
-       "leftshift down\n"
-       "until edited");
-    CHECK(std::ranges::equal(Page().GetLevel().blockInfo, painted.blockInfo));
-    CHECK(std::ranges::equal(Page().GetLevel().layerInfo, painted.layerInfo));
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "a size that is written shows at once, and keeps what is not saved")
-{
-    Open(1);
-    const BlockGrid& grid = Board().Grid();
-    LevelData& level = Page().Conditions().level;
-    Do("paint BlockRed 2 3");
-    level.touchLimit = 33;
-    for (const auto& [written, shown] : {std::pair(11, 11), {0, 11}, {99, 11}, {7, 7}}) {
-        CAPTURE(written);
-        level.width = written;
-        Do("frames 2");
-        CHECK(grid.width == shown);
-        CHECK(level.width == shown);
-    }
-    CHECK(grid.Block({2, 3})->Color() == BlockColor::RED);
-    CHECK(level.touchLimit == 33);
+    CHECK(grid.height < 12);  // A held key goes on.
+    const int height = grid.height;
+    press("up");
+    Do("until edited");
+    CHECK(grid.height == height + 1);
+    CHECK(!grid.Layer({0, height}));  // What a smaller board has lost stays away.
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "whatever is painted and erased, pieces are whole and the file reads back the same")
@@ -1367,25 +732,6 @@ TEST_CASE_FIXTURE(EditorFixture, "whatever is painted and erased, pieces are who
         REQUIRE(std::ranges::equal(painted.blockInfo, again.blockInfo));
         REQUIRE(std::ranges::equal(painted.layerInfo, again.layerInfo));
     }
-}
-
-TEST_CASE_FIXTURE(EditorFixture, "a press that can paint nothing says why")
-{
-    Open(1);
-    const auto message = [] {
-        Node* shown = SceneView::Find("Messages/Message");
-        return shown ? shown->FindNode("Text")->Find<Label>()->text : "";
-    };
-    Do("paint SodaBottleUp 4 4 6 4\npaint BlockRed 3 5 5 5");
-    CHECK(message() == "");
-    Do("paint BlockRed 4 5");
-    CHECK(message() == "Bottle up is in the way. Erase it first.");
-    Do("paint Acorn 8 0");
-    CHECK(message() == "No room: it would reach beyond the board.");
-    Board().SetLayer({});
-    Board().Erase({0, 0});
-    Do("paint BlockRed 0 0");
-    CHECK(message() == "There is no cell at [0,0]. Paint \"Cell\" there first.");
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "with Ctrl, the wheel changes the life of a bottle, and that of a whole cloth")

@@ -60,9 +60,9 @@ TEST_CASE("missions follow from what stands on the board")
         {"a bubble machine asks for bubbles", BoardOf({MakeBlock(Blocker::FIX_NOLIFE_AROUND_SPAWNLAYER)}), "2.1.0x1 "},
         {"bubble gum asks for both", BoardOf({MakeBlock(Blocker::AROUND_SPAWNMULTILAYER)}), "2.1.0x0 1.4.38x1 "},
         {"a box asks for its chocoballs", BoardOf({MakeBlock(Blocker::FIX_NOLIFE_AROUND_SPAWNPIECE)}), "1.4.0x1 "},
-        {"bunnies need one, and come first",
-         BoardOf({MakeBlock(Blocker::FIX_LIFE3_AROUND), MakeBlock(BlockSinker::ARRIVE)}, {bubble}),
-         "1.3.0x1 2.1.0x1 1.4.1x1 "},
+        {"bubbles come first, then blocks as they stand there",
+         BoardOf({MakeBlock(Blocker::FIX_LIFE3_AROUND), MakeBlock(BlockSinker::ARRIVE)}, {{}, bubble}),
+         "2.1.0x1 1.4.1x1 1.3.0x1 "},
         {"tiles, items and houses are no targets",
          BoardOf({MakeBlock(BlockType::NORMAL), MakeBlock(BlockItem::BOMB), MakeBlock(Blocker::COOKIE_HOUSE, 2)}), ""},
     };
@@ -80,28 +80,26 @@ TEST_CASE("a mission must be within reach")
         const char* what;
         LevelData level;
         MissionInfo mission;
-        std::string fault;  // Behind "Mission Error: mission 1 asks for ".
+        std::string fault;  // Behind "Mission Error: ".
     };
-    const std::string isMissing = ", but nothing on the board counts for it, and no spawn rule brings it";
     const Case cases[] = {
         {"cages are not counted", BoardOf({}, {cage, cage, cage}), Cover(LayerType::FIX_AROUND_COVER, 3),
-         "Cage" + isMissing},
+         "3 Cage, but the board gives 0"},
         {"a toaster gives without end", BoardOf({MakeBlock(Blocker::FIX_NOLIFE_AROUND_COLLECT)}),
          Piece(Blocker::FIX_NOLIFE_AROUND_COLLECT, 50), ""},
         {"tiles fall in", BoardOf({}), Piece(BlockType::NORMAL, 99), ""},
         {"one muffin is not two", BoardOf({MakeBlock(Blocker::LIFE2_AROUND)}), Piece(Blocker::LIFE2_AROUND, 2),
          "2 Muffin, but the board gives 1"},
         {"items on the board don't count", BoardOf({MakeBlock(BlockItem::BOMB)}), Piece(BlockItem::BOMB, 1),
-         "Bomb" + isMissing},
+         "1 Bomb, but the board gives 0"},
         {"what is unknown never comes", BoardOf({}), Piece({BlockType::BLOCKER, 999}, 1),
-         "block 4.999, which does not exist: choose something else"},
-        {"a type must be chosen", BoardOf({}), Piece(BlockType::NONE, 1), "nothing: choose what"},
+         "1 block 4.999, but the board gives 0"},
     };
     for (Case row : cases) {
         INFO(row.what);
         row.level.missionInfo = {row.mission};
         std::vector<std::string> faults;
-        if (!row.fault.empty()) faults.push_back("Mission Error: mission 1 asks for " + row.fault);
+        if (!row.fault.empty()) faults.push_back("Mission Error: " + row.fault);
         CHECK(LevelRules::LevelCheckMission(row.level) == faults);
     }
     LevelData level = BoardOf({});
@@ -110,13 +108,10 @@ TEST_CASE("a mission must be within reach")
     rule.blockType = BlockType::ITEM;
     rule.detailType = int(BlockItem::BOMB);
     for (const int count : {0, 1}) {
-        rule.max = 1;
         rule.spawnCount = count;
         level.spawnInfo = {rule};
         CHECK(LevelRules::LevelCheckMission(level).empty() == (count > 0));
     }
-    level.spawnInfo.front().max = 0;  // None comes.
-    CHECK_FALSE(LevelRules::LevelCheckMission(level).empty());
 }
 
 TEST_CASE("stars ask for more points the more moves there are")
@@ -134,12 +129,8 @@ TEST_CASE("colours need a rate, and stars points")
 {
     LevelData level = BoardOf({MakeBlock(BlockType::NORMAL), MakeBlock(BlockType::NORMAL, 0, BlockColor::RED)});
     level.starCondition = {0, 5, 9};
-    level.missionInfo = {Piece(BlockType::NORMAL, 9)};
     CHECK(LevelRules::CheckVaild(level) ==
-          std::vector<std::string>{"Color Not Vaild: [0,1] is Red, whose rate is 0",
-                                   "Star Not Vaild: star1 is 0. \"Auto Star Count\" sets it"});
-    level.missionInfo.clear();  // What stars count.
-    CHECK(LevelRules::CheckVaild(level).back().find("needs a mission") != std::string::npos);
+          std::vector<std::string>{"Color Not Vaild: [0,1] is Red, whose rate is 0", "Star Not Vaild: star1 is 0"});
 }
 
 TEST_CASE("half a large sinker at the edge is found, and too many moves")

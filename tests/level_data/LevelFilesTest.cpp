@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "engine/data/SafeFile.h"
+#include "level_data/FolderChange.h"
 #include "tests/RunAndKill.h"
 #include "tests/level_data/LevelSet.h"
 
@@ -75,7 +76,6 @@ TEST_CASE("levels are inserted, deleted and swapped, or all stays as it was")
     const auto block = [](LevelSet& set) { set.Put(set.levels + "3.txt/x", ""); };
     // As on a drive that is not there now.
     const auto hide = [](LevelSet& set) { fs::create_symlink("nowhere", set.folder / (set.levels + "3.txt")); };
-    const auto leaveGap = [](LevelSet& set) { set.files.Write(4, Level(8)); };
     const Case cases[] = {
         {"insert", nothing, insert, true, "0:5 1:9 2:6 3:7 "},
         {"insert at the end", nothing, [](auto& files) { return files.Insert(3, Level(9)); }, true, "0:5 1:6 2:7 3:9 "},
@@ -98,10 +98,7 @@ TEST_CASE("levels are inserted, deleted and swapped, or all stays as it was")
              set.Put(set.levels + "levelData.txt", "[{}, {}, {}, {}]");
          },
          [](auto& files) { return files.Split(); }, false, "0:5 1:6 2:7 "},
-        {"delete before a gap", leaveGap, remove, true, "0:6 1:7 4:8 "},
-        {"add into a gap", leaveGap, [](auto& files) { return files.Add(Level(9)) == 3; }, true,
-         "0:5 1:6 2:7 3:9 4:8 "},
-        {"close a gap", leaveGap, [](auto& files) { return files.CloseGaps(4) == 3; }, true, "0:5 1:6 2:7 3:8 "},
+        {"delete before a gap", [](LevelSet& set) { set.files.Write(4, Level(8)); }, remove, true, "0:6 1:7 4:8 "},
     };
     for (const Case& test : cases) {
         CAPTURE(test.what);
@@ -168,11 +165,10 @@ TEST_CASE_FIXTURE(LevelSet, "what others save in the middle of a change is not l
 {
     for (int i = 0; i < 2; ++i) files.Write(i, Level(5 + i));
     std::this_thread::sleep_for(std::chrono::milliseconds(20));  // Folders know their time no better.
-    const auto pull = [&] {
+    CHECK_FALSE(ChangeFolder(folder / "000_NORMAL/000_NORMAL", [&](const fs::path& copy) {
         Put(levels + "2.txt", "pulled");
-        return true;
-    };
-    CHECK_FALSE(files.Swap(0, 1, pull));
+        return fs::remove(copy / "0.txt");
+    }));
     CHECK(Get(levels + "2.txt") == "pulled");
     CHECK(Show(*this) == "0:5 1:6 ");
 }
@@ -239,17 +235,6 @@ TEST_CASE_FIXTURE(LevelSet, "two programs that change the levels at once lose no
     CHECK(moves == std::vector{5, 6, 7, 99});
 }
 
-TEST_CASE_FIXTURE(LevelSet, "a level that was only moved is not written anew")
-{
-    files.Write(0, Level(5));
-    files.Insert(0, Level(6));
-    const std::string moved = Get(levels + "1.txt");
-    for (const int moves : {5, 7}) {
-        CHECK(files.Write(1, Level(moves)));
-        CHECK((Get(levels + "1.txt") == moved) == (moves == 5));
-    }
-}
-
 TEST_CASE_FIXTURE(LevelSet, "a level is read from a file of any tool")
 {
     Put(levels + "0.txt", "{\"touchLimit\": 5, \"widht\": 7, \"tutorial\": [{\"touchType\": \"BUTTON\"}]}");
@@ -265,43 +250,18 @@ TEST_CASE_FIXTURE(LevelSet, "who leaves a gap between levels is told")
 {
     for (const char* name : {"0.txt", "2.txt", "2 (copy).txt", "notes.txt"}) Put(levels + name, "{}");
     CHECK(files.Count() == 1);
-    const HeardLog log;
-    CHECK(files.Merge());
-    CHECK(log.lines == std::vector<std::string>{"2.txt is left out: there is no 1.txt"});
+    files.TellLeftOut();
+    CHECK(errors == std::vector<std::string>{"2.txt is left out: there is no 1.txt"});
 }
 
 TEST_CASE_FIXTURE(LevelSet, "splitting writes the listed levels over those that stand there")
 {
     for (int i = 0; i < 3; ++i) files.Write(i, Level(5 + i));
     CHECK_FALSE(files.Split());
-    LevelData last;
-    files.Read(2, last);
-    Put(levels + "levelData.txt",
-        R"([{"key": "0", "stage": 7, "touchLimit": 1}, {"touchLimit": 2, "id": ")" + LevelFiles::IdOf(last) + "\"}]");
+    Put(levels + "levelData.txt", R"([{"key": "0", "stage": 7, "touchLimit": 1}, {"touchLimit": 2}])");
     CHECK(files.Split());
-    CHECK(files.Find(LevelFiles::IdOf(last)) == std::vector{1});
-    files.Read(2, last);  // What stays behind the list is another level now.
-    CHECK(files.Find(LevelFiles::IdOf(last)) == std::vector{2});
     CHECK(Show(*this) == "0:1 1:2 2:7 ");
     CHECK(Get(levels + "0.txt").starts_with("{\n\t\"stage\": 0,\n\t\"touchLimit\": 1,\n"));
-}
-
-TEST_CASE_FIXTURE(LevelSet, "of a copied file and its original the newer one becomes a level of its own")
-{
-    for (int i = 0; i < 3; ++i) files.Write(i, Level(5 + i));
-    LevelData original;
-    files.Read(1, original);
-    const std::string id = LevelFiles::IdOf(original);
-    for (const int copy : {0, 2}) {
-        std::filesystem::copy_file(files.PathOf(1), files.PathOf(copy),
-                                   std::filesystem::copy_options::overwrite_existing);
-        std::filesystem::last_write_time(files.PathOf(copy),
-                                         std::filesystem::last_write_time(files.PathOf(1)) + std::chrono::seconds(9));
-        CHECK(files.NameCopy(copy));
-        CHECK_FALSE(files.NameCopy(1));
-        CHECK(files.Find(id) == std::vector{1});
-        CHECK_FALSE(files.NameCopy(1));
-    }
 }
 
 TEST_CASE_FIXTURE(LevelSet, "the levels that unlock items are made with the first level")
