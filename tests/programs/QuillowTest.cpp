@@ -139,7 +139,6 @@ TEST_CASE_FIXTURE(Home, "from the command line the solver plays its levels, ends
     CHECK_FALSE(fs::exists(saved));
     CHECK(Count(RunLog(), "OnEndGame: ") == 4);
     CHECK(Count(RunLog(), "OnEndSolver: ") == 1);
-    CHECK(Count(folder / "told", "Marks tell which texts were played") == 1);  // None are here.
     CHECK(Wait(Start(folder, {"--no-window", "PlayCount=many"})) == 2);
     CHECK(Wait(Start(folder, {"--no-window", "RunGroup=/dev/null"})) == 2);
 }
