@@ -8,7 +8,7 @@
 #include <ostream>
 #include <utility>
 
-#include "ads/consent/ConsentWindow.h"
+#include "ads/consent/ConsentHelper.h"
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
@@ -141,7 +141,7 @@ void Script::AddBasicCommands()
                    hasAgreed = false;
                    if (!isStarted) return;
                    Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, false);
-                   ConsentWindow::Begin({});
+                   ConsentHelper::Begin({});
                });
     Add("frames N", "lets N frames pass", [this](Words& words) {
         const int count = Read<int>(words, "the number");

@@ -5,7 +5,7 @@
 #include "ads/AdManager.h"
 #include "ads/HouseAdNetwork.h"
 #include "ads/consent/AccountDeletionHelper.h"
-#include "ads/consent/ConsentWindow.h"
+#include "ads/consent/ConsentHelper.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
@@ -157,8 +157,8 @@ void AddWorldCommands(Script& script)
     script.Add(
         "consent-window kr | eu | world | ads | tracking", "shows one of the windows that ask for consent",
         [](Script::Words& words) {
-            using Type = ConsentWindow::WindowType;
-            TaskManager::StartRoutine(ConsentWindow::ShowWindow(ReadChoice<Type>(words, {{"kr", Type::ConsentKR},
+            using Type = ConsentHelper::WindowType;
+            TaskManager::StartRoutine(ConsentHelper::ShowWindow(ReadChoice<Type>(words, {{"kr", Type::ConsentKR},
                                                                                          {"eu", Type::ConsentEU},
                                                                                          {"world", Type::ConsentWorld},
                                                                                          {"ads", Type::TargetingAds},

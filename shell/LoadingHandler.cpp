@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "ads/consent/ConsentWindow.h"
+#include "ads/consent/ConsentHelper.h"
 #include "analytics/AnalyticsHelper.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Texture.h"
@@ -54,7 +54,7 @@ void LoadingHandler::LogLoadTime(const char* place)
 
 Task<> LoadingHandler::CoMoveProgress()
 {
-    co_await ConsentWindow::BeginAsync();
+    co_await ConsentHelper::BeginAsync();
     LogLoadTime("IN");
     AnalyticsHelper::LogEvent("loading_start", {});
     IndicatorWithMessage::Shared().Show();  // No touch reaches what is behind. Hidden when the session begins.

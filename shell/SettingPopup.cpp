@@ -1,4 +1,4 @@
-#include "ads/consent/ConsentWindow.h"
+#include "ads/consent/ConsentHelper.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Node.h"
 #include "foundation/Define.h"
@@ -22,7 +22,7 @@ class SettingPopup : public NonParamPopup {
         fields("cheatPanel", cheatPanel);
         fields.Action("OnClickSupport", [] { Click(Share::WriteMail); });
         fields.Action("OnClickRate", [] { Click(Share::OpenStorePage); });
-        fields.Action("OnClickPrivacyNotice", [] { ConsentWindow::ShowOptOutAdsSetting(); });
+        fields.Action("OnClickPrivacyNotice", [] { ConsentHelper::ShowOptOutAdsSetting(); });
         fields.Action("OnCopyVidToClipboard", [] { Click(CopyVid); });
     }
     void OnWillEnter(const ScreenValue&) override

@@ -1,7 +1,6 @@
 #include "ads/consent/AccountDeletionHelper.h"
 
 #include "ads/consent/ConsentPage.h"
-#include "engine/data/Utf8.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/InputField.h"
@@ -22,7 +21,6 @@ public:
     }
 
 private:
-    void Started() override { inputField->characterLimit = int(DecodeUtf8(confirmAnswer->text).size()); }
     bool MayAgree() const override { return inputField->Text() == confirmAnswer->text; }
 
     InputField* inputField = nullptr;

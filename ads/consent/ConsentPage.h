@@ -2,15 +2,15 @@
 #include <string>
 #include <vector>
 
-#include "ui/ScreenHandler.h"
+#include "engine/scene/Component.h"
 
 namespace quillow {
 
 class Image;
 class Toggle;
 
-// One question that fills the screen, outside the popups of the game.
-class ConsentPage : public ScreenHandler {
+// One question that fills the screen, outside the popups of the game. Only its own buttons end it.
+class ConsentPage : public Component {
 public:
     static ConsentPage& Open(const std::string& templateName);
 
@@ -18,13 +18,7 @@ public:
     // gone before it was answered.
     Task<bool> Answer();
 
-    // For another page that takes its place.
-    std::vector<bool> Switches() const;
-    void SetSwitches(const std::vector<bool>& areOn);
-
     void Describe(Fields& fields) override;
-    void OnEscape() override { state = State::Closed; }
-    bool IsAboveLock() const override { return true; }
 
 protected:
     virtual bool MayAgree() const;  // All that is required is on.
@@ -34,9 +28,7 @@ protected:
 private:
     enum class State { Asking, Agreed, Closed };
 
-    void Update() override;
     void OnClickAgree();
-    void PointAtMissing();  // A tap on the pale button asks for what is still off.
 
     std::vector<Toggle*> required;
     std::vector<Toggle*> optional;  // The button is pale until these are on, too, yet works without.
@@ -48,7 +40,6 @@ private:
 class ConsentTerms : public ConsentPage {
 public:
     void Describe(Fields& fields) override;
-    void OnEscape() override;
 
 private:
     void Record() override;

@@ -6,7 +6,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Toggle.h"
 #include "foundation/Debugger.h"
 #include "foundation/NativeInterface.h"
 
@@ -32,17 +31,12 @@ void RichTextLinker::Created()
 
 void RichTextLinker::OnTap(PointerEvent& event)
 {
-    const Vector2 place = Camera::PixelToWorld(event.position);
     for (const Label* text : texts) {
-        const std::string link = text->FindLink(place);
+        const std::string link = text->FindLink(Camera::PixelToWorld(event.position));
         if (link.empty()) continue;
         const auto page = pages.find(link);
         if (page == pages.end()) return Debugger::Error("No page belongs to the link " + link);
         return NativeInterface::OpenLink(ConsentSetting::Instance().*page->second, "ConsentWindow");
-    }
-    for (Toggle* toggle : GetNode().FindAllInChildren<Toggle>()) {
-        const Node& row = *toggle->GetNode().Parent();
-        if (row.Rect()->Rect().Contains(row.ToLocal(place).XY())) return toggle->OnTap(event);
     }
 }
 

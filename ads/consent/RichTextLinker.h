@@ -9,7 +9,7 @@ namespace quillow {
 class Label;
 
 // Opens the page that a tapped link in a text below it stands for: "TOS", "PrivacyPolicy", "Ads", "TOS_KR" or
-// "PrivacyPolicy_KR". Elsewhere in its row, a tap is for the row's switch.
+// "PrivacyPolicy_KR".
 class RichTextLinker : public Component, public TapHandler {
 public:
     void OnTap(PointerEvent& event) override;

@@ -1,5 +1,5 @@
 #include "ads/consent/AccountDeletionHelper.h"
-#include "ads/consent/ConsentWindow.h"
+#include "ads/consent/ConsentHelper.h"
 #include "devtools/cheatpad/CheatPadManager.h"
 #include "devtools/cheatpad/CheatPadView.h"
 #include "engine/ui/Dropdown.h"
@@ -38,7 +38,7 @@ private:
 
 // Shows another of the windows that ask for consent in the place of the present one.
 class ConsentCheatView : public LanguageCheatView {
-    bool IsOffered() const override { return ConsentWindow::Shown().has_value(); }
+    bool IsOffered() const override { return ConsentHelper::Shown().has_value(); }
 
     void Describe(Fields& fields) override
     {
@@ -48,9 +48,9 @@ class ConsentCheatView : public LanguageCheatView {
     void Enabled() override
     {
         LanguageCheatView::Enabled();
-        windowDropdown->SetValue(int(*ConsentWindow::Shown()));
+        windowDropdown->SetValue(int(*ConsentHelper::Shown()));
         choosing = windowDropdown->changed.Subscribe([](int index) {
-            ConsentWindow::Replace(ConsentWindow::WindowType(index));
+            ConsentHelper::Replace(ConsentHelper::WindowType(index));
             CheatPadManager::CloseCheatPad();
         });
     }

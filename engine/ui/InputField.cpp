@@ -41,7 +41,6 @@ void InputField::Describe(Fields& fields)
     fields.Optional("caret", caret);
     fields.Optional("selection", selection);
     fields("contentType", contentType);
-    fields("characterLimit", characterLimit);
     fields("onChange", onChange);
     fields("onEndEdit", onEndEdit);
 }
@@ -87,10 +86,6 @@ void InputField::Insert(std::u32string typed)
 {
     std::erase_if(typed, [](char32_t letter) { return letter < U' ' || letter == U'\x7f'; });
     const size_t start = SelectionStart(), end = SelectionEnd();
-    if (characterLimit > 0) {
-        const size_t others = letters.size() - (end - start);
-        typed.resize(std::min(typed.size(), size_t(characterLimit) - std::min(others, size_t(characterLimit))));
-    }
     std::u32string wanted = letters;
     if (Allows(wanted.replace(start, end - start, typed))) Replace(start, end, typed);
 }

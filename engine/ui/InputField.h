@@ -22,7 +22,6 @@ public:
     Node* caret = nullptr;        // Both hang where the label does, from the same edge.
     Node* selection = nullptr;
     ContentType contentType = ContentType::Any;
-    int characterLimit = 0;  // 0: none.
     ActionName onChange, onEndEdit;
     Event<const std::string&> changed, ended;
 

@@ -1,4 +1,4 @@
-#include "ads/consent/ConsentWindow.h"
+#include "ads/consent/ConsentHelper.h"
 #include "devtools/cheatpad/CheatPadManager.h"
 #include "devtools/solver/SolverManager.h"
 #include "engine/input/Input.h"
@@ -247,18 +247,18 @@ TEST_CASE_FIXTURE(PadFixture, "another consent window takes the place of the one
 {
     bool isOver = false;
     TaskManager::StartRoutine([](bool& isOver) -> Task<> {
-        co_await ConsentWindow::ShowWindow(ConsentWindow::WindowType::ConsentKR);
+        co_await ConsentHelper::ShowWindow(ConsentHelper::WindowType::ConsentKR);
         isOver = true;
     }(isOver));
     Do("cheats\ntap Tabs/Consent\ntap Window/Keys/Choice\nframes 2");
     Click("TargetingAds");
     Do("frames 5");
-    CHECK(ConsentWindow::Shown() == ConsentWindow::WindowType::TargetingAds);
+    CHECK(ConsentHelper::Shown() == ConsentHelper::WindowType::TargetingAds);
     CHECK_FALSE(CheatPadManager::IsActive());
     CHECK_FALSE(isOver);
     Do("tap Agree\nframes 5");
     CHECK(isOver);
-    CHECK_FALSE(ConsentWindow::Shown());
+    CHECK_FALSE(ConsentHelper::Shown());
 }
 
 TEST_CASE_FIXTURE(PadFixture, "the solver's tab keeps what was entered and counts the runs")

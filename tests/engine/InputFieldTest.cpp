@@ -131,16 +131,12 @@ TEST_CASE_FIXTURE(FieldFixture, "Tab leads to the next field in which the player
     CHECK(field.IsFocused());
 }
 
-TEST_CASE_FIXTURE(FieldFixture, "a field takes only what fits in")
+TEST_CASE_FIXTURE(FieldFixture, "a field for numbers takes nothing else")
 {
     field.Focus();
     field.contentType = ContentType::Decimal;
     for (const char* typed : {"-", "1", "x", "2.", "5", ".", "-"}) Type(typed);
     CHECK(field.Text() == "-12.5");
-    field.contentType = ContentType::Any;
-    field.characterLimit = 7;
-    Type("abcdef");
-    CHECK(field.Text() == "-12.5ab");
 }
 
 TEST_CASE_FIXTURE(TouchFixture, "a drop-down opens, is chosen from, and closes")

@@ -1,4 +1,4 @@
-#include "ads/consent/ConsentWindow.h"
+#include "ads/consent/ConsentHelper.h"
 
 #include <fmt/format.h>
 
@@ -24,18 +24,14 @@
 namespace quillow {
 namespace {
 
-using WindowType = ConsentWindow::WindowType;
+using WindowType = ConsentHelper::WindowType;
 
 struct Window {
     Handle<ConsentPage> page;
     WindowType type{};
 } shown;
 std::optional<WindowType> replacement;
-std::vector<bool> switches;  // Of a page that turns with the screen.
-const AtReset atReset([] {
-    replacement.reset();
-    switches.clear();
-});
+const AtReset atReset([] { replacement.reset(); });
 
 Task<> CallAfter(Task<> work, std::function<void()> callback)
 {
@@ -98,17 +94,6 @@ Task<> RequestTracking()
     Platform::SetATTAgree(status == TrackingTransparency::Status::AUTHORIZED);
 }
 
-// Some lie differently on a wide screen.
-Task<> TurnWithScreen(Handle<ConsentPage> page, WindowType type)
-{
-    const std::string opened = TemplateOf(type);
-    while (page && TemplateOf(type) == opened) co_await NextFrame();
-    if (!page) co_return;
-    switches = page->Switches();
-    replacement = type;
-    page->GetNode().DestroyNow();  // The next one opens in the same step.
-}
-
 // Returns the last one: developers may have replaced the first.
 Task<WindowType> ShowPages(WindowType type)
 {
@@ -117,9 +102,7 @@ Task<WindowType> ShowPages(WindowType type)
     for (std::optional<WindowType> next = type; next; next = std::exchange(replacement, {})) {
         type = *next;
         const Handle<ConsentPage> page(ConsentPage::Open(TemplateOf(type)));
-        page->SetSwitches(std::exchange(switches, {}));
         shown = {page, type};
-        TaskManager::StartRoutine(TurnWithScreen(page, type));
         co_await page->Answer();
         if (page) page->GetNode().DestroyNow();
     }
@@ -129,49 +112,49 @@ Task<WindowType> ShowPages(WindowType type)
 
 }  // namespace
 
-Task<> ConsentWindow::ShowWindow(WindowType type)
+Task<> ConsentHelper::ShowWindow(WindowType type)
 {
     if (co_await ShowPages(type) == WindowType::ATT) ShowATTAlert([](TrackingTransparency::Status) {});
 }
 
-std::optional<WindowType> ConsentWindow::Shown()
+std::optional<WindowType> ConsentHelper::Shown()
 {
     return shown.page ? std::optional(shown.type) : std::nullopt;
 }
 
-void ConsentWindow::Replace(WindowType type)
+void ConsentHelper::Replace(WindowType type)
 {
     if (!shown.page) return;
     replacement = type;
     shown.page->GetNode().Destroy();
 }
 
-void ConsentWindow::Begin(std::function<void()> callback)
+void ConsentHelper::Begin(std::function<void()> callback)
 {
     TaskManager::StartRoutine(CallAfter(BeginAsync(), std::move(callback)));
 }
 
-Task<> ConsentWindow::BeginAsync()
+Task<> ConsentHelper::BeginAsync()
 {
     if (!Platform::IsTOSAgreed()) co_await ShowWindow(TypeFor(Device::Get().facts.country));
 }
 
-void ConsentWindow::ShowOptOutAdsSetting(std::function<void()> callback)
+void ConsentHelper::ShowOptOutAdsSetting(std::function<void()> callback)
 {
     TaskManager::StartRoutine(CallAfter(ShowOptOutAdsSettingAsync(), std::move(callback)));
 }
 
-Task<> ConsentWindow::ShowOptOutAdsSettingAsync()
+Task<> ConsentHelper::ShowOptOutAdsSettingAsync()
 {
     return ShowWindow(WindowType::TargetingAds);
 }
 
-void ConsentWindow::BeginATT(std::function<void()> callback)
+void ConsentHelper::BeginATT(std::function<void()> callback)
 {
     TaskManager::StartRoutine(CallAfter(BeginATTAsync(), std::move(callback)));
 }
 
-Task<> ConsentWindow::BeginATTAsync()
+Task<> ConsentHelper::BeginATTAsync()
 {
     if (!CanShowATT()) {
         Debugger::Info("ATT.BeginATT::Could not use ATT");
@@ -184,7 +167,7 @@ Task<> ConsentWindow::BeginATTAsync()
     ScreenLock::Unlock();
 }
 
-Task<> ConsentWindow::BeginAllAsync()
+Task<> ConsentHelper::BeginAllAsync()
 {
     co_await BeginAsync();
     co_await BeginATTAsync();

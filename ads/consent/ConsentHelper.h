@@ -8,7 +8,7 @@ namespace quillow {
 
 // Asks players for what the law wants them to be asked, above everything else and before anything is sent. What they
 // answer is kept by `Platform`.
-class ConsentWindow {
+class ConsentHelper {
 public:
     // Once, when the program starts. Who has agreed to the terms is not asked again, and the callback runs at once.
     static void Begin(std::function<void()> callback);

@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
 
 #include "ads/consent/AccountDeletionHelper.h"
+#include "ads/consent/ConsentHelper.h"
 #include "ads/consent/ConsentPage.h"
-#include "ads/consent/ConsentWindow.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
@@ -66,7 +66,7 @@ TEST_CASE_FIXTURE(Consent, "each country asks for what its law wants, and the bu
             Screen::SetSize(size);
             device.facts.country = country;
             int calls = 0;
-            ConsentWindow::Begin([&] { ++calls; });
+            ConsentHelper::Begin([&] { ++calls; });
             REQUIRE(Page());
             CHECK(ScreenLock::IsLock());
             if (*refused) Switch(refused);
@@ -83,13 +83,13 @@ TEST_CASE_FIXTURE(Consent, "each country asks for what its law wants, and the bu
             CHECK_FALSE(ScreenLock::IsLock());
             CHECK(Stored() == stored);
 
-            ConsentWindow::Begin([&] { ++calls; });  // The next start does not ask.
+            ConsentHelper::Begin([&] { ++calls; });  // The next start does not ask.
             CHECK(calls == 2);
             CHECK_FALSE(Page());
         }
 }
 
-TEST_CASE_FIXTURE(Consent, "a page turns with the screen, keeps its switches, and its button stays within reach")
+TEST_CASE_FIXTURE(Consent, "a page stays as it opened, and within reach, when the screen turns")
 {
     constexpr Vector2 upright{1080, 1920}, wide{1920, 1080};
     for (const char* country : {"DE", "KR", "US"})
@@ -97,30 +97,19 @@ TEST_CASE_FIXTURE(Consent, "a page turns with the screen, keeps its switches, an
             CAPTURE(country);
             CAPTURE(after.x);
             Preferences::Close();
-            Screen::SetSize(after);
-            device.facts.country = country;
-            const auto button = [] {
-                const Node& node = Part("Agree");
-                const Rectangle area = node.Rect()->Rect();
-                return Rectangle{Camera::WorldToPixel(node.ToWorld(area.min).XY()),
-                                 Camera::WorldToPixel(node.ToWorld(area.max).XY())};
-            };
-            ConsentWindow::Begin({});
-            Step();
-            const Rectangle expected = button();
-            Page()->GetNode().DestroyNow();
-            Step();
-
             Screen::SetSize(before);
-            ConsentWindow::Begin({});
+            device.facts.country = country;
+            ConsentHelper::Begin({});
+            const ConsentPage* opened = Page();
             Step();
             Switch("Terms");
             Screen::SetSize(after);
             for (int i = 0; i < 3; ++i) Step();
+            REQUIRE(Page() == opened);
             CHECK(Part("Terms/Switch").Find<Toggle>()->IsOn());
-            CHECK(button().min.x == doctest::Approx(expected.min.x));
-            CHECK(button().min.y == doctest::Approx(expected.min.y));
-            CHECK(button().max.y == doctest::Approx(expected.max.y));
+            const Node& button = Part("Agree");
+            for (const Vector2 corner : {button.Rect()->Rect().min, button.Rect()->Rect().max})
+                CHECK(Rectangle{{0, 0}, after}.Contains(Camera::WorldToPixel(button.ToWorld(corner).XY())));
             if (*country == 'K') Switch("Privacy");
             Click("OnClickAgree");
             CHECK_FALSE(Page());
@@ -133,7 +122,7 @@ TEST_CASE_FIXTURE(Consent, "the choice about advertising can be changed later, a
     int changes = 0;
     const Subscription listening =
         Platform::onChangeConsentAgree.Subscribe([&](Platform::CONSENT, bool) { ++changes; });
-    ConsentWindow::ShowOptOutAdsSetting();
+    ConsentHelper::ShowOptOutAdsSetting();
     CHECK(Part("Ads/Switch").Find<Toggle>()->IsOn());
     CHECK(changes == 0);
     Switch("Ads");
@@ -145,7 +134,7 @@ TEST_CASE_FIXTURE(Consent, "the choice about advertising can be changed later, a
     CHECK_FALSE(Page());
 }
 
-TEST_CASE_FIXTURE(Consent, "the back key leaves the choice about advertising, or the game that nobody may play yet")
+TEST_CASE_FIXTURE(Consent, "only its button ends a page")
 {
     const auto pressBack = [] {
         Input::Press(Key::Back);
@@ -154,21 +143,21 @@ TEST_CASE_FIXTURE(Consent, "the back key leaves the choice about advertising, or
         Step();
         Step();
     };
-    ConsentWindow::ShowOptOutAdsSetting();
-    pressBack();
-    CHECK_FALSE(Page());
-    CHECK_FALSE(ScreenLock::IsLock());
-    ConsentWindow::Begin({});
+    for (void (*open)(std::function<void()>) : {ConsentHelper::ShowOptOutAdsSetting, ConsentHelper::Begin}) {
+        open({});
+        pressBack();
+        CHECK(Page());
+        CHECK(ScreenLock::IsLock());
+        Page()->GetNode().DestroyNow();
+        Step();
+    }
     CHECK_FALSE(GameLoop::IsQuitRequested());
-    pressBack();
-    CHECK(GameLoop::IsQuitRequested());
-    CHECK(Stored() == "- -");
 }
 
-TEST_CASE_FIXTURE(Consent, "a tap on a link opens its page, one beside it is for the switch")
+TEST_CASE_FIXTURE(Consent, "a tap on a link opens its page, one beside it does nothing")
 {
     device.facts.country = "DE";
-    ConsentWindow::Begin({});
+    ConsentHelper::Begin({});
     Step();
     const Label& text = *Part("Ads/Words/Text").Find<Label>();
     const auto tapFirst = [&](const std::string& link) {
@@ -186,10 +175,10 @@ TEST_CASE_FIXTURE(Consent, "a tap on a link opens its page, one beside it is for
     };
     const auto& toggle = *Part("Ads/Switch").Find<Toggle>();
     tapFirst("");
-    CHECK(toggle.IsOn());
+    CHECK_FALSE(toggle.IsOn());
     CHECK(device.openedLinks.empty());
     tapFirst("Ads");
-    CHECK(toggle.IsOn());
+    CHECK_FALSE(toggle.IsOn());
     REQUIRE(device.openedLinks.size() == 1);
     CHECK(device.openedLinks[0].ends_with("/partners"));
 }
@@ -200,7 +189,7 @@ TEST_CASE_FIXTURE(Consent, "only iPhones ask about tracking, and who updated the
     const Subscription listening =
         Platform::attAgree.Subscribe([&](bool isAgree) { answers += isAgree ? "yes " : "no "; });
     int calls = 0;
-    const auto begin = [&] { ConsentWindow::BeginATT([&] { ++calls; }); };
+    const auto begin = [&] { ConsentHelper::BeginATT([&] { ++calls; }); };
     begin();
     CHECK(calls == 1);
     CHECK(answers == "");
@@ -221,7 +210,7 @@ TEST_CASE_FIXTURE(Consent, "only iPhones ask about tracking, and who updated the
     CHECK_FALSE(ScreenLock::IsLock());
 
     ServiceRecord::Take();
-    TaskManager::StartRoutine(ConsentWindow::ShowWindow(ConsentWindow::WindowType::ATT));
+    TaskManager::StartRoutine(ConsentHelper::ShowWindow(ConsentHelper::WindowType::ATT));
     Click("OnClickAgree");
     Step();
     CHECK(ServiceRecord::Take() == std::vector<std::string>{"TrackingTransparency.RequestAuthorization"});
@@ -243,10 +232,12 @@ TEST_CASE_FIXTURE(Consent, "an account is deleted only after both notices and th
 
     const auto type = [](const std::string& word) { Part("Input").Find<InputField>()->SetText(word); };
     CHECK(IsPale());
-    type("Delete");
-    CHECK(IsPale());
-    Click("OnClickAgree");
-    CHECK(Page() != notice);
+    for (const char* wrong : {"Delete", "DELETED"}) {
+        type(wrong);
+        CHECK(IsPale());
+        Click("OnClickAgree");
+        CHECK(Page() != notice);
+    }
     Click("OnClickLeave");
     REQUIRE(Page() == notice);
     CHECK(Part("Data/Switch").Find<Toggle>()->IsOn());
