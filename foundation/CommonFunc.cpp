@@ -66,16 +66,9 @@ Task<> CommonFunc::CoTimer(std::function<TimeSpan()> left, Handle<Label> label, 
     for (TimeSpan now = left(); now >= TimeSpan::zero(); now = left()) {
         if (label) label->text = GetLeftTimeString(now);
         const TimeSpan untilNextSecond = now % std::chrono::seconds(1) + TimeSpan(1);
-        co_await CoBeat(std::chrono::duration<double>(untilNextSecond).count());
+        co_await Seconds(std::chrono::duration<double>(untilNextSecond).count());
     }
     if (action) action();
-}
-
-Task<> CommonFunc::CoBeat(double seconds)
-{
-    const double end = realTime.Now() + seconds - timeTolerance, awake = DeviceClock::Uptime() + seconds;
-    do co_await NextFrame(realTime);
-    while (realTime.Now() < end && DeviceClock::Uptime() < awake);
 }
 
 std::string CommonFunc::GetItemText(const Item& item, Count count)

@@ -36,8 +36,6 @@ public:
     // Counts down, in the label if there is one, and acts a second after 0. Asks for the time left again and again:
     // clocks can jump, and phones sleep.
     static Task<> CoTimer(std::function<TimeSpan()> left, Handle<Label> label, std::function<void()> action = {});
-    // The wait of what shows a time. It ends in the first picture after a phone has slept as long.
-    static Task<> CoBeat(double seconds = 1);
 
     enum class Count { Plain, AsFactor };  // "3", or "x3" and nothing for a single one.
     static std::string GetItemText(const Item& item, Count count = Count::Plain);

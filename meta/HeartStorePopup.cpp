@@ -3,7 +3,6 @@
 #include "analytics/logs/ChanceInfoLogger.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
-#include "foundation/CommonFunc.h"
 #include "foundation/Define.h"
 #include "meta/CoinPrice.h"
 #include "meta/HeartSystem.h"
@@ -96,7 +95,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
     {
         while (true) {
             Refresh();
-            co_await CommonFunc::CoBeat();
+            co_await Seconds(1);
         }
     }
     void Refresh()

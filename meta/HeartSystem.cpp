@@ -124,7 +124,7 @@ Task<> HeartSystem::CoRefill()
     UseMinutes(Wallet::GetItemCount(infinityHeart));  // A gift that was taken while the game was loading.
     while (true) {
         Refill();
-        co_await CommonFunc::CoBeat();
+        co_await Seconds(1, realTime);
     }
 }
 

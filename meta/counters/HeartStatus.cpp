@@ -1,7 +1,6 @@
 #include "meta/counters/HeartStatus.h"
 
 #include "engine/ui/Label.h"
-#include "foundation/CommonFunc.h"
 #include "meta/HeartStorePopup.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
@@ -59,7 +58,7 @@ Task<> HeartStatus::CoShowLives()
     while (!Wallet::IsValid()) co_await NextFrame(endOfFrame);
     while (true) {
         ShowLives();
-        co_await CommonFunc::CoBeat();
+        co_await Seconds(1);
     }
 }
 

@@ -45,7 +45,7 @@ TEST_CASE("the time left is written as short as it can be")
     for (const auto& [seconds, text] : cases) CHECK(CommonFunc::GetLeftTimeString(seconds) == text);
 }
 
-TEST_CASE("a countdown shows whole seconds, acts a second after 0, and wakes with the phone")
+TEST_CASE("a countdown shows whole seconds and acts a second after 0")
 {
     Label& label = Node::Root().AddChild("Label").Add<Label>();
     std::string story;
@@ -61,14 +61,6 @@ TEST_CASE("a countdown shows whole seconds, acts a second after 0, and wakes wit
     label.StartRoutine(CommonFunc::CoTimer([] { return SpanOfSeconds(-1); }, label, [&] { story = "at once"; }));
     CHECK(story == "at once");
     CHECK(label.text == "untouched");
-    TimeSpan left = std::chrono::hours(1);
-    DeviceClock::StopUptime(100);
-    label.StartRoutine(CommonFunc::CoTimer([&] { return left; }, label));
-    GameLoop::Steps(20);
-    DeviceClock::StopUptime(100 + 600);  // The phone has slept.
-    left -= std::chrono::minutes(10);
-    GameLoop::Step();
-    CHECK(label.text == "50:00");
 }
 
 TEST_CASE("rewards tell their count")

@@ -108,7 +108,7 @@ TEST_CASE_FIXTURE(DailyPopups, "the offers take turns, and the lucky one shows h
     CHECK(TextOf("LuckyBundlePopup/Body/Content/Time/Text").starts_with("23:59:5"));
     Do("key back\nuntil gone LuckyBundlePopup");
     CHECK_FALSE(SceneView::Find("Offers/BeginnersBundle"));
-    Do("later 23.998\nframes 20");
+    Do("later 23.998\nframes 60");
     CHECK(TextOf("Offers/LuckyBundle/Look/Time/Text").starts_with("00:0"));
     Do("frames 500");
     CHECK_FALSE(SceneView::Find("Offers/LuckyBundle"));
