@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/data/EnumName.h"
+#include "engine/data/JsonValue.h"
 #include "engine/scene/Resources.h"
 #include "foundation/DataText.h"
 #include "foundation/Debugger.h"
@@ -23,7 +24,6 @@ struct File {
     std::optional<std::string> mediation;
     std::string mediationKey;
     AdSize bannerSize = AdSize::None;
-    OtherMembers others{};
 
     void Describe(Fields& fields)
     {
@@ -102,7 +102,7 @@ std::optional<AdConfiguration> AdConfiguration::LoadFromJson(const std::string& 
         return std::any_of(problems.begin(), problems.end(), [&](auto& line) { return line.find(field) != line.npos; });
     };
     if (!file.order || !file.mediation || isUnclear("adType") || isUnclear("bannerSize")) return std::nullopt;
-    Debugger::Assert(HasMember(file.others, "networks"),
+    Debugger::Assert(ReadJsonValue(json, name, problems).Find("networks"),
                      "AdManager.LoadFromJson adconfig should have 'networks' colume");
     Debugger::Verbose(
         fmt::format("Configuration.LoadFromJson Mediation:{}, Order Count:{}, ", *file.mediation, file.order->size()));

@@ -68,3 +68,16 @@ TEST_CASE("zones stay as they were stored until the game has a new version")
     CHECK(intervalOf(second) == 18);
     CHECK(Preferences::GetText("InterstitialZone") == second);
 }
+
+TEST_CASE("each store has its own keys, one of them for rewarded videos")
+{
+    std::set<std::string> keys;
+    for (const char* store : {"ios", "android", "amazon", "macosx", "windows", "windowsstandalone"}) {
+        CAPTURE(store);
+        const auto config =
+            AdConfiguration::LoadFromJson(Resources::Read("adconfig." + std::string(store) + ".json"), store);
+        REQUIRE(config);
+        CHECK(std::ranges::count(config->order, AdType::VIDEO, &AdConfiguration::Order::adType) == 1);
+        for (const auto& order : config->order) CHECK(keys.insert(order.primaryKey).second);
+    }
+}
