@@ -44,7 +44,6 @@ EventValue ToValue(const JsonValue& json)
 {
     EventValue value = json.kind == Kind::Null ? "" : json.text;
     value.isNumber = json.kind == Kind::Number;
-    value.isWhole = value.isNumber && json.text.find_first_of(".eE") == json.text.npos;
     return value;
 }
 

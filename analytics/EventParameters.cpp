@@ -27,7 +27,7 @@ struct NamedValues {
 
 }  // namespace
 
-EventValue::EventValue(int number) : text(std::to_string(number)), isNumber(true), isWhole(true) {}
+EventValue::EventValue(int number) : text(std::to_string(number)) {}
 EventValue::EventValue(float number) : text(fmt::format("{:.7G}", number)), isNumber(true) {}
 EventValue::EventValue(double number) : text(fmt::format("{}", number)), isNumber(true) {}
 

@@ -16,8 +16,7 @@ struct EventValue {
     EventValue(double number);
 
     std::string text;
-    bool isNumber = false;
-    bool isWhole = false;  // A number that was never a fraction.
+    bool isNumber = false;  // To the services whole numbers are texts.
 };
 
 // What an event tells beside its name: values under names, or just in their order.

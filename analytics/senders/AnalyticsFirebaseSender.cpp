@@ -14,7 +14,7 @@ constexpr size_t longestText = 100;  // In letters. The services drop longer one
 
 AppServices::Parameter ToParameter(const std::string& eventName, const std::string& key, const EventValue& value)
 {
-    if (value.isNumber && !value.isWhole) return {key, std::strtod(value.text.c_str(), nullptr)};
+    if (value.isNumber) return {key, std::strtod(value.text.c_str(), nullptr)};
     const std::string text = AnalyticsUtils::TruncateText(value.text, longestText, "___");
     Debugger::Assert(text == value.text,
                      fmt::format("String parameter values can be up to {} characters long.: ({}, {}, {})", longestText,

@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "analytics/BackupHandler.h"
 #include "analytics/senders/AnalyticsAppsflyerSender.h"
 #include "analytics/senders/AnalyticsFirebaseSender.h"
 #include "analytics/senders/AnalyticsMockSender.h"
@@ -52,6 +53,19 @@ TEST_CASE_FIXTURE(PhoneWithSenders, "app services get events in order when they 
     AnalyticsHelper::LogEvent("third", {3});
     CHECK(Sent() == "first value=1.5 count=3\nsecond v1=" + std::string(100, 'a') + " v2=" + std::string(97, 'b') +
                         "___\ndevicetoken v1=recorded-token\nthird v1=3\n");
+}
+
+TEST_CASE_FIXTURE(PhoneWithSenders, "a number that an iPhone kept from its end is still one at the next start")
+{
+    device.facts.platform = "iOS";
+    AnalyticsHelper::AddSender(std::make_unique<AnalyticsFirebaseSender>());
+    GameLoop::RaiseQuit();
+    AnalyticsHelper::LogEvent("late", FIREBASE, EventParameters().Add("value", 900.0).Add("count", 3));
+    PhoneWithAnalytics::StartAgain();
+    BackupHandler::AfterSceneLoad();
+    Platform::initBAAS.Raise();
+    GameLoop::Steps(6);
+    CHECK(Sent().find("late value=900.0 count=3\n") != std::string::npos);
 }
 
 TEST_CASE_FIXTURE(PhoneWithSenders, "the remote settings of action events are kept for starts without a network")
