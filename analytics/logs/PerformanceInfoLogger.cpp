@@ -45,7 +45,7 @@ void PerformanceInfoLogger::Enter()
     Send("Enter", "", "");
     clock = {};
     clock.WorkOn();
-    startFrameCount = GameLoop::FrameCount();
+    startFrameCount = GameLoop::ShownFrameCount();
 }
 
 void PerformanceInfoLogger::Leave()
@@ -53,7 +53,7 @@ void PerformanceInfoLogger::Leave()
     if (!isInside) return;
     isInside = false;
     const double seconds = clock.GetSeconds();
-    const int frames = GameLoop::FrameCount() - startFrameCount;
+    const int frames = GameLoop::ShownFrameCount() - startFrameCount;
     Send("Leave", LogHelper::FormatSeconds(seconds), fmt::format("{:.2f}", seconds > 0 ? frames / seconds : 0));
 }
 

@@ -182,7 +182,7 @@ void GameLoop::Reset()
     for (const StepPart& part : Parts())
         if (part.reset) part.reset();
     newcomers.clear();
-    frameCount = 0;
+    frameCount = skippedFrames = 0;
     timeScale = 1;
     isQuitRequested = false;
     pauseCount = 0;

@@ -32,7 +32,9 @@ public:
     static void Steps(int count);
 
     static int FrameCount();
-    static float DeltaTime();  // Game seconds of this step: 0 while time stands still.
+    static int ShownFrameCount() { return FrameCount() - skippedFrames; }
+    static inline int skippedFrames = 0;  // For whose pictures the device was too slow. The window counts them.
+    static float DeltaTime();             // Game seconds of this step: 0 while time stands still.
     static float TimeScale();
     static void SetTimeScale(float scale);
 

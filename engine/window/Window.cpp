@@ -150,6 +150,7 @@ void Window::Advance(int steps)
     GameLoop::Steps(steps);
     PictureReader::HandOver();
     Renderer::DrawScene(*canvas);
+    if (canvas->HasChanged()) GameLoop::skippedFrames += steps - 1;
     stillSteps += steps;
     if (canvas->HasChanged() || std::exchange(isExposed, false) || IsPictureWanted()) {
         stillSteps = 0;
