@@ -36,7 +36,6 @@ void Ask(const char* recoverPoint, Question question)
     question.answer = [question](bool isPositive) {
         const std::string& button = isPositive ? question.yes : question.no;
         LogInfo(button.empty() ? "alertCanceledEvent" : "alertButtonClickedEvent: " + button);
-        NativeInterface::onSetRecoverPoint.Raise("");  // The player has not left, or is back already.
         if (question.answer) question.answer(isPositive);
     };
     Device::Get().Ask(std::move(question));
@@ -68,7 +67,7 @@ void NativeInterface::ShowAlert(const std::string& title, const std::string& mes
 void NativeInterface::OpenLink(const std::string& address, const std::string& recoverPoint)
 {
     onSetRecoverPoint.Raise(recoverPoint);
-    if (!Device::Get().OpenLink(address)) onSetRecoverPoint.Raise("");
+    Device::Get().OpenLink(address);
 }
 
 void MemoryReporter::StartReporting()

@@ -20,8 +20,8 @@ public:
     static void ShowAlert(const std::string& title, const std::string& message, const std::string& positiveButton,
                           const std::string& negativeButton, AlertCallback callback);  // The game's own.
 
-    // Raised when something outside the game is about to take the screen, with a name for it: the pause that follows is
-    // no real one. Without a name when nothing took it.
+    // Raised when something outside the game is about to take the screen, with a name for it: the next pause is no real
+    // one.
     static inline Event<const std::string&> onSetRecoverPoint;
     static void OpenLink(const std::string& address, const std::string& recoverPoint);
 };

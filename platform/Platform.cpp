@@ -81,7 +81,7 @@ Task<> Platform::InvokeOnCompleteInitializeAsync(Progress progress)
 
 void Platform::SetRecoverPoint(const std::string& name)
 {
-    if (PlatformContext* context = PlatformContext::Instance()) context->SetRecoverPoint(name);
+    if (PlatformContext* context = PlatformContext::Instance()) context->recoverPoint = name;
 }
 
 }  // namespace quillow

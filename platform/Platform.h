@@ -49,7 +49,6 @@ public:
     static bool MayCollect() { return !IsNeedTargetingAdsAgree() || IsTOSAgreed(); }
     // Where the terms ask for it, so that the settings offer it, and a missing yes is a no.
     static bool CanChooseTargetingAds();
-    static bool HasRefusedTargetingAds();  // Said no there. Who was never asked has not.
 
     // The answer of the phone's own prompt about tracking.
     static void SetATTAgree(bool isAgree);

@@ -110,11 +110,6 @@ bool Platform::CanChooseTargetingAds()
     return IsNeedTargetingAdsAgree() || Device::Get().facts.country == "KR";
 }
 
-bool Platform::HasRefusedTargetingAds()
-{
-    return CanChooseTargetingAds() && StringPref(KeyOf(CONSENT::Targeting_Ads_Agreed)).Get() == "no";
-}
-
 void Platform::SetATTAgree(bool isAgree)
 {
     LogInfo(fmt::format("Korvane.Promotion.ATTAgree : {}", BoolText(isAgree)));

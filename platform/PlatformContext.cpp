@@ -24,7 +24,6 @@ namespace {
 
 constexpr const char* lastPlayedKey = "lastPlayed";
 constexpr const char* installedKey = "installed";
-constexpr double longestOpening = 5;  // Seconds, until what the game opens has taken the screen.
 constexpr const char* migratedKey = "PC_DATETIME_COMPLETED_MIGRATION";
 
 PlatformContext* context = nullptr;
@@ -50,11 +49,12 @@ void StoreLastPlayed()
 Task<> RecordFpsAsync()
 {
     while (true) {
-        const int frames = GameLoop::FrameCount();
+        const int frames = GameLoop::ShownFrameCount();
         const double start = DeviceClock::Uptime();
         co_await Seconds(2);
         const double passed = DeviceClock::Uptime() - start;
-        if (passed > 0) Profile::UpdateFPSHistory(float(std::nearbyint((GameLoop::FrameCount() - frames) / passed)));
+        const int shown = GameLoop::ShownFrameCount() - frames;
+        if (passed > 0) Profile::UpdateFPSHistory(float(std::nearbyint(shown / passed)));
     }
 }
 
@@ -138,19 +138,10 @@ void PlatformContext::LogBanner() const
     Debugger::Info(banner + "\n" + line);
 }
 
-void PlatformContext::SetRecoverPoint(const std::string& name)
-{
-    recoverPoint = name;
-    recoverPointSet = DeviceClock::Uptime();
-}
-
 void PlatformContext::OnAppPause(bool isPaused)
 {
     Debugger::Verbose(fmt::format("PlatformContext.OnAppPause {} {}", BoolText(isPaused), recoverPoint));
-    if (isPaused) {
-        if (DeviceClock::Uptime() - recoverPointSet > longestOpening) recoverPoint.clear();
-        return StoreLastPlayed();
-    }
+    if (isPaused) return StoreLastPlayed();
     const bool wasAway = recoverPoint.empty();
     recoverPoint.clear();
     Profile::UpdateSessionStartTime();

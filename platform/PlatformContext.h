@@ -22,9 +22,7 @@ public:
     bool isFirstRun = false;  // In the whole of this process, whatever is stored meanwhile.
     DateTime lastPlayed{}, installed{};
     std::string revision, sharedRevision;  // Of the build, for the log. No build tells them yet.
-    // What the game itself has opened: see Platform::SetRecoverPoint.
-    void SetRecoverPoint(const std::string& name);
-    const std::string& RecoverPoint() const { return recoverPoint; }
+    std::string recoverPoint;              // What the game itself has opened: see Platform::SetRecoverPoint.
 
     void Initialize() override;
     void OnAppPause(bool isPaused) override;
@@ -34,8 +32,6 @@ private:
     void LogBanner() const;
     void EchoInput();  // Touches are logged as long as the player's level says so.
 
-    std::string recoverPoint;
-    double recoverPointSet = 0;  // By the uptime.
     Routine echoing;
     Subscription settingRecoverPoint, followingUserLv;
 };

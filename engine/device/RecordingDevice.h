@@ -12,7 +12,6 @@ public:
 
     std::vector<int> vibrations;
     std::vector<std::string> openedLinks;
-    bool opensLinks = true;
     std::string clipboard;
     float usedMegabytes = 200;
     bool isOtherMusicPlaying = false;
@@ -23,7 +22,7 @@ public:
     bool OpenLink(const std::string& address) override
     {
         openedLinks.push_back(address);
-        return opensLinks;
+        return true;
     }
     void SetClipboard(const std::string& text) override { clipboard = text; }
     std::string Clipboard() override { return clipboard; }

@@ -68,7 +68,6 @@ void AppsFlyerManager::Start()
     if (Platform::MayCollect() && !appsFlyer) {
         Debugger::Verbose("AppsFlyer::Initialize()");
         appsFlyer = this;
-        if (Platform::HasRefusedTargetingAds()) TrackingONOFF(true);  // As a no in the settings does.
         Debugger::Verbose("AppsFlyer::CreateAppsFlyerObject()");
         Node& object = Resources::Instantiate("AppsFlyerObject", Node::Root());
         if (auto* script = object.Find<AppsFlyerObjectScript>()) {

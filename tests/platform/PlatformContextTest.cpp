@@ -66,21 +66,9 @@ TEST_CASE_FIXTURE(Phone, "coming back from what the game itself opened is no ret
     Platform::SetRecoverPoint("helpshift");
     CHECK(leaveAndReturn() == 1);
     CHECK(leaveAndReturn() == 2);
-
-    // What took no screen is forgotten: a box that was answered, a link that led nowhere, or only to another window.
-    NativeInterface::ShowAlert("News", "Hello", "OK", "", {});
-    device.Answer(true);
+    NativeInterface::OpenLink("https://quillow.example", "help");
+    CHECK(leaveAndReturn() == 2);
     CHECK(leaveAndReturn() == 3);
-    device.opensLinks = false;
-    NativeInterface::OpenLink("https://quillow.example", "help");
-    CHECK(leaveAndReturn() == 4);
-    device.opensLinks = true;
-    const double now = DeviceClock::Uptime();
-    DeviceClock::StopUptime(now);
-    NativeInterface::OpenLink("https://quillow.example", "help");
-    DeviceClock::StopUptime(now + 60);
-    CHECK(leaveAndReturn() == 5);
-    DeviceClock::StopUptime({});
 }
 
 TEST_CASE_FIXTURE(Phone, "touches are logged for whom the server says so, also after the start")

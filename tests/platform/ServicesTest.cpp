@@ -158,6 +158,7 @@ TEST_CASE_FIXTURE(Services, "attribution starts with consent, ends without, and 
     CHECK(Record("Attribution.Initialize") == "");
 
     Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);
+    Platform::SetConsentAgree(Platform::CONSENT::Targeting_Ads_Agreed, false);  // Of the first questions.
     DeviceClock::Stop(*ReadDate("01/05/2024 13:07:09"));
     Profile::InstallTime();
     DeviceClock::Stop(*ReadDate("01/12/2024 15:07:09"));
@@ -184,16 +185,6 @@ TEST_CASE_FIXTURE(Services, "attribution starts with consent, ends without, and 
     Attribution::Use<RecordingAttribution>().Start();  // The next time.
     Attribution::Get().SendEvent("purchase", {});
     CHECK(Record("Attribution.") == "");
-}
-
-TEST_CASE_FIXTURE(Services, "attribution never begins for who did not want chosen ads when he was asked first")
-{
-    Module::AddModuleContext<AppsFlyerManager>();
-    device.facts.country = "KR";
-    Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);
-    Platform::SetConsentAgree(Platform::CONSENT::Targeting_Ads_Agreed, false);
-    Start();
-    CHECK(Record("Attribution.") == "Stop; ");
 }
 
 TEST_CASE_FIXTURE(Services, "where consent must be asked for, the app services collect only with it")
@@ -229,7 +220,7 @@ TEST_CASE_FIXTURE(Services, "the support desk learns who asks, and the way back 
     CHECK(ServiceRecord::Take() ==
           std::vector<std::string>{"SupportDesk.SetMetadata agreed_ad_targeting_time= level=5 vid=" + Profile::VID(),
                                    "SupportDesk.ShowFaq"});
-    CHECK(PlatformContext::Instance()->RecoverPoint() == "helpshift");
+    CHECK(PlatformContext::Instance()->recoverPoint == "helpshift");
 }
 
 TEST_CASE_FIXTURE(Services, "crash reports know what the log said, and failed asserts by themselves")
