@@ -32,7 +32,11 @@ public:
     std::string key;
 
     // Read on first use. Change it in place, then save: until then a damaged text stays as it is.
-    T& Record() { return Saved(); }
+    T& Record()
+    {
+        if (!record || (!key.empty() && timesTakenBack != Preferences::TimesTakenBack())) LoadContext();
+        return *record;
+    }
 
     // The record anew, as it was last saved. False: it never was. Without a key there is nothing to miss.
     bool LoadContext() { return LoadContextFromJson(quillow::LoadContext(key, T::typeName)) || key.empty(); }
@@ -41,7 +45,7 @@ public:
     void SaveContext(IgnoreOnSaveContext ignore = IgnoreOnSaveContext::No)
     {
         if (!record) return;
-        const std::string text = WriteJson(Saved(), JsonForm::Compact);
+        const std::string text = WriteJson(Record(), JsonForm::Compact);
         if (quillow::SaveContext(key, T::typeName, text) && ignore == IgnoreOnSaveContext::No)
             onSaveContext.Raise(text);
     }
@@ -62,14 +66,8 @@ public:
     void Describe(Fields& fields) { fields(100, "key", key); }
 
 private:
-    WithOthers<T>& Saved()
-    {
-        if (!record || (!key.empty() && timesTakenBack != Preferences::TimesTakenBack())) LoadContext();
-        return *record;
-    }
-
-    std::optional<WithOthers<T>> record;  // What a newer version has saved in it stays.
-    int timesTakenBack = 0;               // By the preferences, when the record was read.
+    std::optional<T> record;
+    int timesTakenBack = 0;  // By the preferences, when the record was read.
 };
 
 }  // namespace quillow

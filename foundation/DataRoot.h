@@ -51,7 +51,6 @@ struct Post {
     std::string message;
     std::string itemId;
     int itemCount = 0;
-    OtherMembers others{};
 };
 
 struct GameRecord {
@@ -74,16 +73,6 @@ public:
 
     // The first level that is not cleared, or the last of all; -1 without levels. Counts from 0.
     int LastLevel();
-
-    // All of the set that has a record of the player's progress.
-    template <class Visit>
-    void ForEachContextHolder(Visit visit)
-    {
-        for (LevelData& level : levelData) visit(level);
-        visit(options);
-        visit(tutorialdata);
-        visit(gamedata);
-    }
 
     OptionalList<LevelData> levelData;
     std::optional<ItemUnlockLevel> itemUnlockLevel;

@@ -125,7 +125,8 @@ public:
         wireNumber = 0;
     }
 
-    // The same, but in a text the field stands in a file of its own, and the record only names that file.
+    // The same, but in a text the field stands in a file of its own, and the record only names that file: "stage_$id$"
+    // after the field "id", which comes before it.
     template <class T>
     void Linked(int number, const char* name, const char* file, T& value)
     {

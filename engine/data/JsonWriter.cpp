@@ -118,20 +118,37 @@ bool JsonWriter::IsGiven(const char* name, bool isGiven)
     return false;
 }
 
+// Fields between "$" stand for what the record has in them, and so they come before the link.
+std::string JsonWriter::LinkName(std::string file) const
+{
+    for (size_t start = file.find('$'); start != file.npos; start = file.find('$', start)) {
+        const size_t end = file.find('$', start + 1);
+        if (end == file.npos) break;
+        const std::string field = file.substr(start + 1, end - start - 1);
+        const auto record = nlohmann::ordered_json::parse(text.substr(groups.back().start) + "}");
+        if (!record.contains(field)) throw std::invalid_argument("Custom Field " + field + " is not found");
+        const std::string value = record[field].is_string() ? record[field].get<std::string>() : record[field].dump();
+        file.replace(start, end + 1 - start, value);
+        start += value.size();
+    }
+    return file;
+}
+
 void JsonWriter::Link(const char* name, const char* file, const std::function<void(Fields&, const char*)>& visit)
 {
     GivenProbe probe;
     visit(probe, name);
     if (!IsGiven(name, probe.isFieldGiven)) return;
+    const std::string linked = LinkName(file);
     Begin(name);
-    AddText(file);
+    AddText(linked);
 }
 
 void JsonWriter::Open(const char* name, bool isList)
 {
     Begin(name);
+    groups.push_back({isList, text.size()});
     text += isList ? '[' : '{';
-    groups.push_back({isList});
 }
 
 bool JsonWriter::BeginGroup(const char* name)

@@ -28,6 +28,7 @@ public:
 private:
     struct Group {
         bool isList;
+        size_t start;  // In the text.
         bool isEmpty = true;
     };
 
@@ -35,6 +36,7 @@ private:
     void BreakLine();
     void Open(const char* name, bool isList);
     void AddText(std::string_view value);
+    std::string LinkName(std::string file) const;
     void Copy(const char* name, const nlohmann::ordered_json& value);
 
     using RecordFields::Value;

@@ -3,8 +3,6 @@
 #include <functional>
 #include <string>
 
-#include "engine/data/OtherMembers.h"
-
 namespace quillow {
 
 class Fields;
@@ -18,7 +16,6 @@ public:
         std::string item{}, amount{};
         std::string needAck{};  // "1" asks for an acknowledgement, for which the server has no address.
         std::string url{};
-        OtherMembers others{};
 
         void Describe(Fields& fields);
         bool operator==(const Msg&) const = default;

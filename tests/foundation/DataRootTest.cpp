@@ -101,7 +101,7 @@ TEST_CASE("the bytes of a set are those of other tools, and come back")
     CHECK(WriteData(read) == text);
 }
 
-TEST_CASE("a linked file can be named after another field")
+TEST_CASE("a linked file can be named after a field")
 {
     struct Chapter {
         std::string name;
@@ -110,7 +110,7 @@ TEST_CASE("a linked file can be named after another field")
         void Describe(Fields& fields)
         {
             fields(1, "name", name);
-            fields.Linked(2, "stages", ("stages_" + name).c_str(), stages);
+            fields.Linked(2, "stages", "stages_$name$", stages);
         }
     };
     Chapter chapter{"forest", {4, 5}}, read;

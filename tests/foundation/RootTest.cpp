@@ -104,7 +104,7 @@ TEST_CASE_FIXTURE(DataSets, "progress is kept under the keys of the data")
     CHECK(Root::Data()->gamedata.Record().easyStep == 4);
     CHECK(Preferences::GetText("gamedata") ==
           R"({"isPlaying":false,"postSystem":null,"carrotLevel":0,"isLastLevelPlay":true,"isCarrotUnlock":false,)"
-          R"("easyStep":4,"hardStep":0,"fromLater":1})");  // Of a newer version.
+          R"("easyStep":4,"hardStep":0})");
 
     // An update brings more levels.
     WriteSet("MASTER", 3);
@@ -124,13 +124,6 @@ TEST_CASE_FIXTURE(DataSets, "a tool can keep the progress elsewhere")
     Root::Data()->options.SaveContext();
     CHECK(kept["options"] == R"({"currentVersion":"1.0.0","bgm":true,"sfx":false,"notice":true})");
     CHECK_FALSE(Preferences::Has("options"));
-}
-
-TEST_CASE_FIXTURE(DataSets, "all that keeps progress can be gone through")
-{
-    std::string keys;
-    Root::Data()->ForEachContextHolder([&](auto& holder) { keys += holder.key + " "; });
-    CHECK(keys == "levelData.0 levelData.1 options tutorialdata gamedata ");
 }
 
 TEST_CASE_FIXTURE(DataSets, "a damaged record starts afresh, and is overwritten by saving only")

@@ -91,7 +91,7 @@ TEST_CASE_FIXTURE(Player, "a gift whose taking fails stays in the inbox, and can
 
 TEST_CASE_FIXTURE(Player, "what only a newer version knows waits in the inbox for that one")
 {
-    const std::string unknown = R"({"message":"Gift","itemId":"crown","itemCount":1,"until":"May"})";
+    const std::string unknown = R"({"message":"Gift","itemId":"crown","itemCount":1})";
     Preferences::SetText("gamedata", R"({"postSystem":[)" + unknown + "]}");
     Root::Reload();
     CHECK(PostSystem::Posts().empty());

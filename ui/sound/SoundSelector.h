@@ -13,7 +13,6 @@ struct SoundAdjustment {
     std::string runtimeSoundNameWithExtension;
     float delay = 0;  // Seconds. Both only count for files.
     float speed = 1;
-    OtherMembers others{};
     void Describe(Fields& fields);
 };
 
@@ -21,7 +20,6 @@ struct SerializedSoundInfo {
     std::string alias;
     int selected = 0;  // Which of the list is heard.
     std::vector<SoundAdjustment> adjustmentList;
-    OtherMembers others{};
     void Describe(Fields& fields);
 };
 
