@@ -14,8 +14,7 @@ namespace quillow {
 namespace {
 
 constexpr int maxTries = 4;
-constexpr double retryInterval = 1;     // Seconds.
-constexpr double patientInterval = 60;  // After the clock has given up.
+constexpr double retryInterval = 1;  // Seconds.
 constexpr double answerTimeout = 5;
 
 DateTime serverDate{};
@@ -51,41 +50,31 @@ void GiveUp()
     SetState(ServerTimeState::Invalid);
 }
 
-// No server is right that says it were before the game or long after it.
-bool IsPlausible(DateTime date)
-{
-    using namespace std::chrono;
-    return date >= local_days(year(2020) / 1 / 1) && date < local_days(year(2070) / 1 / 1);
-}
-
 Task<std::optional<DateTime>> FetchTime()
 {
     const WebReply reply = co_await WebRequestHelper::Get(ServerAddress::Time(), answerTimeout);
-    auto date = reply.IsSuccess() ? ReadDate(reply.body, "yyyyMMddHHmmss") : std::nullopt;
-    if (date && !IsPlausible(*date)) date.reset();
-    co_return date;
+    co_return reply.IsSuccess() ? ReadDate(reply.body, "yyyyMMddHHmmss") : std::nullopt;
 }
 
-// Until it succeeds. Meanwhile the clock runs on from its last reading.
+// Meanwhile the clock runs on from its last reading.
 Task<> RunGetServerTime()
 {
-    for (int tries = 1;; ++tries) {
+    for (int tries = 0; tries < maxTries; ++tries) {
+        if (tries > 0) co_await Seconds(retryInterval, realTime);
         SetState(ServerTime::IsValidServerTime() ? ServerTimeState::Updating : ServerTimeState::Receiving);
         Debugger::Verbose("Get ServerTime!");
         const auto date = co_await FetchTime();
         Debugger::Verbose("Received ServerTime >> " + ToText(date.value_or(smallestDate)));
         if (date) {
-            Debugger::Verbose(fmt::format("Success! >> {}", tries - 1));
+            Debugger::Verbose(fmt::format("Success! >> {}", tries));
             SetClock(*date);
             hasReading = true;
             ServerTime::jumpSec = 0;
-            hasGivenUp = false;
             co_return SetState(ServerTimeState::Valid);
         }
-        Debugger::Verbose(fmt::format("Fail! >> {}", tries - 1));
-        if (tries >= maxTries) GiveUp();
-        co_await Seconds(tries < maxTries ? retryInterval : patientInterval, realTime);
+        Debugger::Verbose(fmt::format("Fail! >> {}", tries));
     }
+    GiveUp();
 }
 
 void NetworkStateChanged(bool isReachable)

@@ -42,7 +42,7 @@ struct Data {
     }
 };
 
-Routine downloading, showing;
+Routine downloading;
 
 // The highest number and those below 0 mean without limit: only a bundle's own reward can be that.
 int Times(int count, int each)
@@ -91,27 +91,13 @@ bool IsNew(const Msg& msg)
     return !IsUsed(msg);
 }
 
-// The phone shows one question only, and drops what else is asked meanwhile.
-Task<> WaitForTurn()
-{
-    while (Device::Get().PendingQuestion()) co_await NextFrame();
-}
-
+// The phone shows one question at a time. What it drops comes again.
 void InvokeMessageCallback(const Msg& msg)
 {
     if (ControlCenter::onMessageArrived)
         ControlCenter::onMessageArrived(msg);
     else
         ControlCenter::ShowAlert(msg);
-}
-
-// A message that was used meanwhile is passed by.
-Task<> ShowInTurn(std::vector<Msg> messages)
-{
-    for (const Msg& msg : messages) {
-        co_await WaitForTurn();
-        if (CanBeShown(msg) && IsNew(msg)) InvokeMessageCallback(msg);
-    }
 }
 
 // Gifts that came by push and were not taken yet. Nobody sends them again, so they are kept until then.
@@ -140,9 +126,8 @@ void Forget(const Msg& msg)
 }
 
 // News are shown again when they come again, a gift only until it was taken.
-Task<> ShowPushed(Msg msg)
+void ShowPushed(const Msg& msg)
 {
-    co_await WaitForTurn();
     if (CanBeShown(msg) && !IsGiven(msg))
         InvokeMessageCallback(msg);
     else
@@ -166,8 +151,8 @@ Task<> Fetch()
     const auto data = ParseControlCenterInfo(reply);
     if (!data) co_return;
     if (data->userLv) Profile::SetUserLv(*data->userLv);
-    showing.Stop();
-    showing = TaskManager::StartRoutine(ShowInTurn(data->message));
+    for (const Msg& msg : data->message)
+        if (CanBeShown(msg) && IsNew(msg)) InvokeMessageCallback(msg);
 }
 
 // ---- What a message gives ----
@@ -224,7 +209,7 @@ Task<> OnCompleteInitialize(Progress progress)
     const double start = DeviceClock::SinceStart();
     ControlCenter::GetControlCenterInfo();
     Debugger::Verbose("ControlCenter.OnCompleteInitialize: END " + DeviceClock::ElapsedText(start));
-    for (const Msg& msg : pushed.Get({}).gifts) TaskManager::StartRoutine(ShowPushed(msg));
+    for (const Msg& msg : pushed.Get({}).gifts) ShowPushed(msg);
     progress(1);
     co_return;
 }
@@ -250,7 +235,7 @@ void OnFIRMessageReceived(const PushMessage& message)
     }
     if (!isComplete) return;
     if (!msg.item.empty()) KeepUntilTaken(msg);
-    TaskManager::StartRoutine(ShowPushed(msg));
+    ShowPushed(msg);
 }
 
 }  // namespace

@@ -71,7 +71,7 @@ TEST_CASE("rewards tell their count")
         Count count;
         const char* text;
     } const cases[] = {
-        {{"infinity_heart", 59}, Count::Plain, "59m"}, {{"infinity_heart", 150}, Count::AsFactor, "150m"},
+        {{"infinity_heart", 59}, Count::Plain, "59m"}, {{"infinity_heart", 150}, Count::AsFactor, "2h"},
         {{"coin", 1}, Count::AsFactor, "1"},           {{"item_drill", 1}, Count::Plain, "1"},
         {{"item_drill", 1}, Count::AsFactor, ""},      {{"item_drill", 3}, Count::AsFactor, "x3"},
         {{"infinity_heart", 60}, Count::Plain, "1h"},

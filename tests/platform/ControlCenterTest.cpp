@@ -54,7 +54,8 @@ TEST_CASE_FIXTURE(Center, "a gift is shown, given and saved once")
         {"idx": "m3", "title": "News", "desc": "All+is+well"},
         {"idx": "m2", "title": "Gift", "desc": "Hi%21", "item": "coin", "amount": "300"},
         {"idx": "m4", "title": "Gift", "item": "gamemoney", "amount": "5"}]})";
-    CHECK(Fetch(profile) == "[Gift: Hi!\ncoin x 300][News: All is well][Gift: coin x 5]");
+    for (const char* seen : {"[Gift: Hi!\ncoin x 300]", "[News: All is well]", "[Gift: coin x 5]"})
+        CHECK(Fetch(profile) == seen);
     CHECK(Gains() == "coin 300 ControlCenter_m2; coin 5 ControlCenter_m4; ");
     CHECK(Profile::IsSuperUser());
     CHECK(Fetch(profile) == "");

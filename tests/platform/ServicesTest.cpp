@@ -129,13 +129,13 @@ TEST_CASE_FIXTURE(Services, "a push message shows its gift on the main thread")
     CHECK_FALSE(device.PendingQuestion());
     CHECK(Preferences::GetText("pushed_gifts").find("crown") != std::string::npos);
 
-    // Others wait for their turn.
+    // What comes while another is shown is shown at the next start.
     for (const char* idx : {"p3", "p4"})
         app.onMessage({"", "", {{"title", "Gift"}, {"desc", ""}, {"item", "coin"}, {"amount", "1"}, {"idx", idx}}});
     for (int i = 0; i < 2; ++i) {
-        Step();
         REQUIRE(device.PendingQuestion());
         device.Answer(true);
+        Start();
     }
     CHECK(Record("Wallet.Gain ") == "coin 1 ControlCenter_p3; coin 1 ControlCenter_p4; ");
 
