@@ -3,6 +3,7 @@
 #include "engine/draw/UiCanvas.h"
 #include "engine/scene/GameLoop.h"
 #include "engine/scene/Node.h"
+#include "engine/scene/Resources.h"
 #include "engine/ui/ContentFitter.h"
 #include "engine/ui/LineLayout.h"
 #include "programs/Comparison.h"
@@ -45,6 +46,9 @@ private:
         list.content->Rect()->SetPivot({0.5f, 1});
         list.content->Add<LineLayout>().axis = Axis::Vertical;
         list.content->Add<ContentFitter>().height = Fit::Preferred;
+        Node& button = Resources::Instantiate("GreenButton", node);
+        ObjectPoolManager::Instance().RegisterPool("GreenButton", button);
+        button.DestroyNow();
         list.onInstantiate = [](int) { return ObjectPoolManager::Instance().GetObject("GreenButton"); };
         list.onRelease = [](Node& cell) { ObjectPoolManager::Instance().ReturnObject(&cell); };
         list.totalCount = count;

@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "board/BlockKinds.h"
 #include "engine/scene/Node.h"
 #include "tests/QuietLog.h"
 #include "ui/pools/ObjectPoolManager.h"
@@ -60,15 +61,16 @@ TEST_CASE_FIXTURE(Pools, "what no pool knows is destroyed on return")
     CHECK_FALSE(strangerHandle);
     CHECK(destroyed == 1);
     CHECK_FALSE(manager->GetObject("TestBall"));
-
-    Node* coin = manager->GetObject("CoinItem");  // By its template.
-    REQUIRE(coin);
-    manager->ClearPool("CoinItem");
-    CHECK_FALSE(manager->GetObject("CoinItem"));
-    CHECK(manager->RegisterPool("CoinItem", *coin));
-    CHECK(manager->GetObject("CoinItem"));
+    CHECK_FALSE(manager->GetObject("GreenButton"));  // A template, but no pool.
     manager->ClearAllPools();
     CHECK_FALSE(manager->GetObject("CoinText"));
+}
+
+TEST_CASE_FIXTURE(Pools, "every look of a block has its pool from the start")
+{
+    for (const KindRow& kind : BlockKinds::All())
+        if (kind.view)
+            CHECK_MESSAGE(manager->Contains(kind.view), kind.view, " is no pool of ObjectPoolingPresets.json");
 }
 
 TEST_CASE_FIXTURE(Pools, "waiting objects end with the pools")

@@ -53,10 +53,6 @@ ObjectPoolManager::Pool* ObjectPoolManager::Find(std::string_view poolName)
 {
     const auto found = pools.find(poolName);
     if (found != pools.end()) return &found->second;
-    if (!isCleared && !clearedPools.contains(poolName) && Resources::HasTemplate(poolName)) {
-        AddPool(std::string(poolName), Resources::GetTemplate(poolName), 0);
-        return &pools.find(poolName)->second;
-    }
     LogInfo("Unregistered pool. " + std::string(poolName));
     return nullptr;
 }
@@ -119,14 +115,12 @@ void ObjectPoolManager::ClearPool(std::string_view poolName)
     ClearPooledObjects(poolName);
     const auto found = pools.find(poolName);
     if (found != pools.end()) pools.erase(found);
-    clearedPools.emplace(poolName);
 }
 
 void ObjectPoolManager::ClearAllPools()
 {
     ClearAllPooledObjects();
     pools.clear();
-    isCleared = true;
 }
 
 void ObjectPoolManager::ClearPooledObjects(std::string_view poolName)

@@ -2,7 +2,6 @@
 #include <deque>
 #include <map>
 #include <memory>
-#include <set>
 #include <string>
 #include <string_view>
 
@@ -12,7 +11,7 @@
 
 namespace quillow {
 
-// The pools that are there from the start. Other templates get theirs when they are first asked for.
+// The pools that are there from the start.
 struct ObjectPoolingPresets : SingletonScriptable<ObjectPoolingPresets> {
     struct PresetPoolTemplate {
         std::string name, templateName;  // One may be left out: both are the same then.
@@ -68,8 +67,6 @@ private:
     bool AddPool(const std::string& poolName, Template model, int initialCount);
 
     std::map<std::string, Pool, std::less<>> pools;
-    std::set<std::string, std::less<>> clearedPools;  // These names,
-    bool isCleared = false;                           // or all, no longer stand for their templates.
 };
 
 }  // namespace quillow
