@@ -6,11 +6,16 @@
 
 namespace quillow {
 
-std::string TypeName(const std::type_info& type)
+std::string FullTypeName(const std::type_info& type)
 {
     const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
                                                       std::free);
-    const std::string full = name ? name.get() : type.name();
+    return name ? name.get() : type.name();
+}
+
+std::string TypeName(const std::type_info& type)
+{
+    const std::string full = FullTypeName(type);
     return full.substr(full.rfind(':') + 1);
 }
 

@@ -5,7 +5,8 @@
 
 namespace quillow {
 
-std::string TypeName(const std::type_info& type);
+std::string FullTypeName(const std::type_info& type);
+std::string TypeName(const std::type_info& type);  // Without what it is nested in.
 
 // Made on first use, and never released.
 template <class T>

@@ -89,8 +89,10 @@ void PlayPage::Created()
 void PlayPage::OnWillEnter(const ScreenValue& param)
 {
     const double start = DeviceClock::SinceStart();
-    trial = param.Or(LevelTrial());
-    boosters = IsTrial() ? StartBoosters() : param.Or(boosters);
+    const auto* tried = param.As<LevelTrial>();
+    trial = tried ? *tried : LevelTrial();
+    if (const auto* chosen = param.As<StartBoosters>()) boosters = *chosen;
+    if (IsTrial()) boosters = {};
     GameSound::ChangeBgmAsPlayTheme();
     Layout::Resolve(GetNode());
     const auto* solver = param.As<SolverMoves>();

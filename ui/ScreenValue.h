@@ -11,8 +11,9 @@ public:
     ScreenValue() = default;
     ScreenValue(const char* text) : value(std::string(text)) {}
     template <class T>
-        requires(!std::same_as<T, ScreenValue> && !std::is_invocable_v<T, const ScreenValue&>)  // A callback is none.
-    ScreenValue(T value) : value(std::move(value))
+    requires(!std::same_as<T, ScreenValue> && !std::is_invocable_v<T, const ScreenValue&>)  // A callback is none.
+        ScreenValue(T value)
+        : value(std::move(value))
     {
     }
 
@@ -23,13 +24,16 @@ public:
         return std::any_cast<T>(&value);
     }
     template <class T>
-    T Or(T other) const
+    T Or(T other) const  // Another type gives a log line, too.
     {
         const T* own = As<T>();
+        if (!own && !IsEmpty()) TellWrongType(typeid(T));
         return own ? *own : other;
     }
 
 private:
+    void TellWrongType(const std::type_info& expected) const;
+
     std::any value;
 };
 
