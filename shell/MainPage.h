@@ -19,7 +19,6 @@ public:
     void OnWillEnter(const ScreenValue& param) override;
     void OnDidLeave() override;
     void OnEscape() override;
-    bool KeepsWaitingPopups() const override { return true; }
 
 private:
     TabSwiper* tabSwiper = nullptr;

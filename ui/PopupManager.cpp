@@ -3,8 +3,6 @@
 #include <optional>
 
 #include "foundation/Singleton.h"
-#include "ui/PageHandler.h"
-#include "ui/PageManager.h"
 #include "ui/PopupHandler.h"
 #include "ui/PopupStack.h"
 #include "ui/ScreenParent.h"
@@ -56,9 +54,7 @@ void PopupManager::Show(const std::string& popupName, ScreenValue param, CloseCa
 void PopupManager::Queue(const std::string& popupName, ScreenValue param, CloseCallback closeCallback)
 {
     if (!Stack().Load(popupName)) return;
-    const PopupStack::ItemRef item = NewItem(popupName, std::move(param), std::move(closeCallback));
-    item->page = PageManager::CurrentPage();
-    Stack().Queue({item});
+    Stack().Queue({NewItem(popupName, std::move(param), std::move(closeCallback))});
 }
 
 Task<ScreenValue> PopupManager::ShowAsync(std::string popupName, ScreenValue param)

@@ -9,8 +9,7 @@
 // may be open already, use `Queue`. What has to happen, whatever else moves, waits for its turn: `ShowWhenFree`, and
 // the way in which a popup closes itself.
 //
-// What was queued belongs to the page of that moment. It never opens on another, or while pages change; what still
-// waits when its page leaves ends with it, or opens when it is back, see `PageHandler`.
+// What still waits when the page leaves ends with it, and nobody is called.
 #pragma once
 #include <functional>
 #include <memory>

@@ -4,7 +4,6 @@
 #include "engine/data/Preferences.h"
 #include "engine/draw/Attention.h"
 #include "engine/scene/Node.h"
-#include "ui/PageHandler.h"
 #include "ui/PageManager.h"
 #include "ui/PopupAnimation.h"
 #include "ui/PopupHandler.h"
@@ -22,11 +21,6 @@ void GiveAnswer(PopupItem& item, const ScreenValue& answer)
 {
     // The callback goes with its call, so that nothing it holds outlives the popup.
     if (const auto callback = std::exchange(item.closeCallback, nullptr)) RunSafely([&] { callback(answer); });
-}
-
-bool HasPage(const PopupStack::ItemRef& item)
-{
-    return !PageManager::IsChanging() && (!item->page.IsSet() || item->page.Get() == PageManager::CurrentPage());
 }
 
 }  // namespace
@@ -95,10 +89,6 @@ void PopupStack::ShowNext(Items items)
     while (!items.empty()) {
         const ItemRef item = items.front();
         items.pop_front();
-        if (!HasPage(item)) {
-            awaitingPage.push_back(item);
-            continue;
-        }
         const int before = openedCount;
         item->followers.insert(item->followers.end(), items.begin(), items.end());
         Show(item);
@@ -138,8 +128,10 @@ Task<> PopupStack::CoClose(ItemRef item, Motion motion)
         Remove(*item);
         leaving = nullptr;
     }
+    const int pages = leftPages;
     GiveAnswer(*item, item->answer);
     Preferences::Flush();  // What was told or asked is not repeated when the program dies.
+    if (pages != leftPages) co_return;
     Items followers = std::exchange(item->followers, {});
     // What the callback has opened, or what lay above already, comes before those that waited.
     if (IsChanging() || (Top() && Top()->number > item->number))
@@ -183,19 +175,17 @@ void PopupStack::Clear()
     }
     if (left) all.insert(all.begin(), left);
     for (const ItemRef& item : all) Remove(*item);
-    const Items homeless = std::exchange(awaitingPage, {});
     for (const ItemRef& item : all) {
         GiveAnswer(*item, item->answer);
         for (const ItemRef& follower : item->followers) GiveAnswer(*follower, {});
     }
-    for (const ItemRef& item : homeless) GiveAnswer(*item, {});
 }
 
 void PopupStack::Created()
 {
-    leavingPage = GameSceneEvent::onDidLeave.Subscribe([this] {
-        const PageHandler* page = PageManager::CurrentPage();
-        if (page && !page->KeepsWaitingPopups()) Drop([=](const PopupItem& item) { return item.page.Get() == page; });
+    leavingPage = GameSceneEvent::onWillLeave.Subscribe([this] {
+        ++leftPages;
+        Drop([](const PopupItem&) { return true; });
     });
 }
 
@@ -203,12 +193,6 @@ void PopupStack::LateUpdate()
 {
     // Some went with their scene.
     Close(Find([](const PopupItem& item) { return item.isEnding || !item.popup; }), {}, Instance::Destroy);
-    const auto due = std::ranges::stable_partition(awaitingPage, std::not_fn(HasPage));
-    if (!due.empty()) {
-        Items items(due.begin(), due.end());
-        awaitingPage.erase(due.begin(), due.end());
-        Queue(std::move(items));
-    }
     answers.Step(0);
     Attention::front = {};
     if (Top() && Top()->popup) Attention::front = Top()->popup->GetNode();

@@ -12,7 +12,6 @@
 
 namespace quillow {
 
-class PageHandler;
 class PopupHandler;
 
 // One opening of a popup, from the request to the answer.
@@ -20,7 +19,6 @@ struct PopupItem {
     std::string name;
     ScreenValue param;
     PopupManager::CloseCallback closeCallback;
-    Handle<PageHandler> page = {};                          // On which it was queued. None: it may open on any.
     std::deque<std::shared_ptr<PopupItem>> followers = {};  // They wait until it closes.
 
     Handle<PopupHandler> popup = {};  // Once its turn has come.
@@ -54,7 +52,6 @@ public:
         const auto dropFrom = [&](Items& line) {
             std::erase_if(line, [&](const ItemRef& item) { return isMeant(*item); });
         };
-        dropFrom(awaitingPage);
         for (const ItemRef& item : stack) dropFrom(item->followers);
         if (leaving) dropFrom(leaving->followers);
     }
@@ -87,8 +84,8 @@ private:
 
     int change = 0;  // The one that runs; 0 for none.
     ItemRef leaving;
-    Items awaitingPage;  // It was their turn, but another page was there, or none yet.
     int openedCount = 0;
+    int leftPages = 0;
     Subscription leavingPage;
 };
 

@@ -10,7 +10,6 @@
 #include "foundation/Define.h"
 #include "meta/AutomaticPopups.h"
 #include "meta/HeartSystem.h"
-#include "meta/ItemLog.h"
 #include "meta/MessageSystem.h"
 #include "meta/PlayerState.h"
 #include "meta/PopupPlayButtonHandler.h"
@@ -215,9 +214,6 @@ TEST_CASE_FIXTURE(MainPageFixture, "what waits behind the ready popup doesn't fo
     PopupManager::Queue("StoreUpdatePopup");
     Do("tap ReadyPopup/Body/Content/Play\nuntil PlayPage\nuntil settled");
     CHECK(Popup() == "");
-    Do("key back\nuntil QuitPopup\ntap Quit\nuntil FailPopup\nkey back\nuntil MainPage\nframes "
-       "90");
-    CHECK(CloseAll() == "StoreUpdatePopup ");
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "who has cleared all levels is told that new ones will come")

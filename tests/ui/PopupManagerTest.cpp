@@ -192,70 +192,39 @@ TEST_CASE_FIXTURE(PopupScene, "who closes itself while another popup moves leave
     CHECK(Open() == "C");
 }
 
-namespace {
-
-template <bool isKeeping>
-class QueuePage : public PageHandler {
-    void OnWillEnter(const ScreenValue& popup) override
-    {
-        if (popup.As<std::string>()) PopupManager::Queue(popup.Or(std::string()));
-    }
-    bool KeepsWaitingPopups() const override { return isKeeping; }
-};
-
-struct PopupsOfPages : PopupScene {
-    PopupsOfPages()
-    {
-        PageManager::Add("Home", Node::Root().AddChild("Home").Add<QueuePage<true>>());
-        PageManager::Add("Game", Node::Root().AddChild("Game").Add<QueuePage<false>>());
-        PageManager::SetTransition(std::make_shared<FadeTransition>(0.2));
-        PageManager::ChangeImmediate("Home");
-    }
-    // Changes the page from the answer of the popup in front, and names what is open then.
-    std::string CloseAndGo(const char* page, ScreenValue param = {})
-    {
+TEST_CASE_FIXTURE(PopupScene, "what waits behind a popup ends when the page leaves, also by that popup's answer")
+{
+    struct Page : PageHandler {};
+    for (const char* name : {"Home", "Game"}) PageManager::Add(name, Node::Root().AddChild(name).Add<Page>());
+    PageManager::SetTransition(std::make_shared<FadeTransition>(0.2));
+    PageManager::ChangeImmediate("Home");
+    for (const bool isByAnswer : {true, false}) {
+        CAPTURE(isByAnswer);
+        PopupManager::Queue("A", {}, [=](const ScreenValue&) {
+            if (isByAnswer) PageManager::Change("Game");
+        });
+        PopupManager::Queue("B");
+        PopupManager::Queue("C");
+        if (!isByAnswer) PageManager::Change("Home");
         PopupManager::Close();
-        PageManager::Change(page, param);
-        CHECK(PageManager::IsChanging());
-        while (PageManager::IsChanging()) {
+        for (int i = 0; i < 30; ++i) {
             CHECK(Open() == "");
             GameLoop::Step();
         }
-        GameLoop::Step();
-        return Open();
     }
-};
-
-}  // namespace
-
-TEST_CASE_FIXTURE(PopupsOfPages, "what waits behind a popup opens on its own page only, or ends with it")
-{
-    const auto leave = [](const ScreenValue&) { PageManager::Change("Game"); };
-    PopupManager::Queue("A", {}, leave);
-    PopupManager::Queue("B");
-    PopupManager::Queue("C");
-    CHECK(CloseAndGo("Game") == "");
-    PopupManager::Queue("D", {}, [](const ScreenValue&) { PageManager::Change("Home"); });
     PopupManager::Queue("A");
-    CHECK(CloseAndGo("Home") == "B");
-    PopupManager::Withdraw("C");
-    PopupManager::Close();
-    CHECK(Open() == "");
-    CHECK(CloseAndGo("Game") == "");
-
-    PopupManager::Queue("A");
-    PopupManager::Queue("B");
-    PageManager::Clear();
-    PageManager::ChangeImmediate("Game");
-    PopupManager::Close();
-    GameLoop::Step();
-    CHECK(Open() == "");
+    CHECK(Open() == "A");
 }
 
-TEST_CASE_FIXTURE(PopupsOfPages, "what a page asks for while it comes opens once it is there")
+TEST_CASE_FIXTURE(PopupScene, "a popup that is given another type than it takes says so")
 {
-    PopupManager::Show("A");
-    CHECK(CloseAndGo("Game", std::string("B")) == "B");
+    const HeardLog log;
+    CHECK(ScreenValue(3).Or(2) == 3);
+    CHECK(ScreenValue().Or(2) == 2);
+    CHECK(log.lines.empty());
+    CHECK(ScreenValue(true).Or(2) == 2);
+    REQUIRE(log.lines.size() == 1);
+    CHECK(log.lines[0].ends_with("bool in place of int"));
 }
 
 TEST_CASE_FIXTURE(PopupScene, "who waits for an answer goes on in the frame in which the popup leaves, or is refused")
