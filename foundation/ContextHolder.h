@@ -34,7 +34,7 @@ public:
     // Read on first use. Change it in place, then save: until then a damaged text stays as it is.
     T& Record()
     {
-        if (!record || (!key.empty() && timesTakenBack != Preferences::TimesTakenBack())) LoadContext();
+        if (!record) LoadContext();
         return *record;
     }
 
@@ -56,7 +56,6 @@ public:
     bool LoadContextFromJson(const std::string& json)
     {
         record.emplace();
-        timesTakenBack = Preferences::TimesTakenBack();
         Problems problems;
         if (!json.empty()) ReadData(json, key, *record, problems);
         for (const std::string& problem : problems) LogError(problem);
@@ -67,7 +66,6 @@ public:
 
 private:
     std::optional<T> record;
-    int timesTakenBack = 0;  // By the preferences, when the record was read.
 };
 
 }  // namespace quillow

@@ -80,9 +80,15 @@ void CountCoins(const char* actionEvent, const InventoryItem& item, int count)
         event->AddPrice(PriceOf(item) * float(count));
 }
 
+// A listener that throws keeps nobody from what else he gets, nor from the mark that he got it.
+void TellChange(const InventoryItem& item, int change)
+{
+    RunSafely([&] { Wallet::itemChangedCallback.Raise(item, change); });
+}
+
 void TellGain(const InventoryItem& item, int count, std::string_view where)
 {
-    Wallet::itemChangedCallback.Raise(item, count);
+    TellChange(item, count);
     AnalyticsHelper::LogItemEarn(item.id, count, item.count, std::string(where), PriceOf(item));
     CountCoins("AEO_GETC", item, count);
 }
@@ -98,18 +104,10 @@ int ReadCount(double count)
 
 bool Wallet::Grant(const std::function<void()>& give)
 {
-    const std::deque<InventoryItem> before = items;
-    bool isSaved = false;
-    try {
-        isSaved = Preferences::SaveTogether([&] {
-            give();
-            Save();
-        });
-    } catch (...) {
-        items.resize(before.size());  // Those who hold an item keep it.
-        std::ranges::copy(before, items.begin());
-        throw;
-    }
+    const bool isSaved = Preferences::SaveTogether([&] {
+        give();
+        Save();
+    });
     PlayerState::onGranted.Raise();
     return isSaved;
 }
@@ -162,7 +160,7 @@ bool Wallet::Use(std::string_view id, int count, std::string_view where)
     if (!item || item->count == 0) return false;
     if (item->IsInfinite()) return true;
     item->count = Add(item->count, -count);
-    itemChangedCallback.Raise(*item, -count);
+    TellChange(*item, -count);
     AnalyticsHelper::LogItemUse(item->id, count, item->count, std::string(where), PriceOf(*item));
     CountCoins("AEO_USEC", *item, count);
     return true;
@@ -223,7 +221,7 @@ bool Wallet::LoadFromJson(const std::string& json, Changes changes)
     }
     if (!json.empty() && (!isList || !isWhole)) LogWarning("Error loading wallet_inventory");
     if (changes == Changes::Raise)  // Not before all are read: a listener may save.
-        for (const InventoryItem* item : changed) itemChangedCallback.Raise(*item, item->count);
+        for (const InventoryItem* item : changed) TellChange(*item, item->count);
     loadingDoneCallback.Raise();
     return isList;
 }

@@ -66,10 +66,10 @@ inline std::vector<GlobalNumber> FindGlobalNumbers()
 inline void StartAnew()
 {
     // They only tell things apart, say how the program was built, or are set before they are read.
-    static constexpr const char* free[] = {"::lastId",      "::lastInstanceId", "::lastKey",        "::lastNumber",
-                                           "::lastVersion", "::contextNumber",  "::timesTakenBack", "::version",
-                                           "::isDeploy",    "::leastPrinted",   "QuietLog::count",  "::mainThreadId",
-                                           "::amount",      "::areFontsRead"};
+    static constexpr const char* free[] = {"::lastId",       "::lastInstanceId", "::lastKey",      "::lastNumber",
+                                           "::lastVersion",  "::contextNumber",  "::version",      "::isDeploy",
+                                           "::leastPrinted", "QuietLog::count",  "::mainThreadId", "::amount",
+                                           "::areFontsRead"};
     static const std::vector<GlobalNumber> numbers = FindGlobalNumbers();
     ResetAll();
     for (const GlobalNumber& number : numbers) {

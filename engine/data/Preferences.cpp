@@ -51,7 +51,7 @@ std::optional<FolderLock> lock;
 bool isChanged = false;
 bool isSaving = true;
 int unfinished = 0;  // Changes that are saved together.
-int timesTakenBack = 0, timesChanged = 0;
+int timesChanged = 0;
 std::optional<SafeFile> file;
 const AtReset atReset(Preferences::Close);
 
@@ -277,30 +277,19 @@ bool Preferences::IsSaving()
 
 bool Preferences::SaveTogether(const std::function<void()>& change)
 {
-    Values before = values;
-    const bool wasChanged = isChanged;
-    ++unfinished;
-    try {
+    {
+        struct Together {
+            Together() { ++unfinished; }
+            ~Together() { --unfinished; }
+        } const together;
         change();
-    } catch (...) {
-        --unfinished;
-        ++timesTakenBack;
-        values.swap(before);
-        isChanged = wasChanged;
-        throw;
     }
-    --unfinished;
     return Flush();
 }
 
 int Preferences::TimesChanged()
 {
     return timesChanged;
-}
-
-int Preferences::TimesTakenBack()
-{
-    return timesTakenBack;
 }
 
 }  // namespace quillow

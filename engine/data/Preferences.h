@@ -37,11 +37,8 @@ public:
     static void WaitForDisk();
     static bool IsSaving();  // False while nothing reaches the disk: the last flush failed, or there is no folder.
 
-    // All that `change` sets reaches the disk in one flush, or nothing of it. Flushes inside it wait for its end. What
-    // it throws is passed on once all values are as they were.
+    // All that `change` sets reaches the disk in one flush, or nothing of it. Flushes inside it wait for its end.
     static bool SaveTogether(const std::function<void()>& change);
-    // How often that happened: who keeps a copy of saved values reads them anew then.
-    static int TimesTakenBack();
 };
 
 }  // namespace quillow

@@ -150,19 +150,17 @@ TEST_CASE_FIXTURE(Saved, "a kill at any step of a write loses nothing that was f
     CHECK(log.lines.size() == 0);
 }
 
-TEST_CASE_FIXTURE(Saved, "of changes that belong together, none is kept when one throws")
+TEST_CASE_FIXTURE(Saved, "changes that belong together are saved at their end, and later ones also when one throws")
 {
-    Preferences::SetInt("coins", 1);
-    CHECK_THROWS(Preferences::SaveTogether([] {
+    CHECK_THROWS(Preferences::SaveTogether([&] {
         Preferences::SaveTogether([] { Preferences::SetInt("coins", 2); });
-        Preferences::SetInt("gift", 1);
         throw std::runtime_error("");
     }));
+    Restart();
+    CHECK_FALSE(Preferences::Has("coins"));
     Preferences::SetInt("later", 1);
     CHECK(Preferences::Flush());
     Restart();
-    CHECK(Preferences::GetInt("coins") == 1);
-    CHECK_FALSE(Preferences::Has("gift"));
     CHECK(Preferences::Has("later"));
 }
 

@@ -72,15 +72,11 @@ TEST_CASE_FIXTURE(Player, "what is in a chest depends on how many there were, on
     CHECK(Names(RewardChestPopup::ChooseRewardItems(19)).ends_with(" coin "));
 }
 
-TEST_CASE_FIXTURE(Player, "a gift whose taking fails stays in the inbox, and can be taken once")
+TEST_CASE_FIXTURE(Player, "a gift is taken once, also when who hears of it fails")
 {
+    const ProvokedErrors provoked;
     PostSystem::AddPost("coin", 1, "Gift");
-    const std::string before = Wallet::ToJson();
-    auto failing = Wallet::itemChangedCallback.Subscribe([](auto&&...) { throw std::runtime_error(""); });
-    CHECK_THROWS(PostSystem::RemovePost(PostSystem::Posts().front()));
-    failing.reset();
-    CHECK(Wallet::ToJson() == before);
-    REQUIRE(PostSystem::Posts().size() == 1);
+    const auto failing = Wallet::itemChangedCallback.Subscribe([](auto&&...) { throw std::runtime_error(""); });
     PostSystem::RemovePost(PostSystem::Posts().front());
     Preferences::Close();  // The program dies.
     Restart();
