@@ -84,7 +84,7 @@ TEST_CASE_FIXTURE(Session, "the item store sells three for their price, and clos
     OpenStore(2);
     PopupManager::Show("ItemStorePopup", UseItem::ROW);
     Do("tap ItemStorePopup/Body/Content/Buy\nframes 30");
-    CHECK(Text("ItemStorePopup/Body/Content/Text") == "Destroy every tile in a row!");
+    CHECK(Text("ItemStorePopup/Body/Content/Text") == "Destroy every tiles in a row!");
     CHECK(Text("ItemStorePopup/Body/Content/Buy/Look") == std::to_string(price));
     CHECK(Wallet::GetItemCount("item_row") == 0);
     Own("coin", 2 * price);
