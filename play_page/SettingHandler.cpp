@@ -25,20 +25,13 @@ void SettingHandler::Describe(Fields& fields)
     fields("root", root);
     fields("curtain", curtain);
     fields("trSettingIcons", trSettingIcons);
-    fields.Action("OnClickClose", [this] { OnClickClose(); });
+    fields.Action("OnClickClose", [this] { Hide(); });
     fields.Action("OnClickExit", [this] { OnClickExit(); });
 }
 
 void SettingHandler::ToggleSettingButtonInteractive(bool isOn)
 {
     settingButton->isInteractable = isOn;
-}
-
-void SettingHandler::OnClickClose()
-{
-    if (!isShowing) return;  // The second of a double tap, while the curtain fades.
-    SoundHelper::Play("button_click");
-    Hide();
 }
 
 // The question stands before the dark that is there already.

@@ -21,7 +21,6 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void OnClickClose();
     void OnClickExit();
 
     PageHandler* playPage = nullptr;
