@@ -38,9 +38,8 @@ namespace {
 const Registered<Director> registered("Director");
 
 constexpr double pageChangeSeconds = 1;
-constexpr float longestUpdateCheck = 5;            // Seconds.
-constexpr int unlimitedLives = 999;                // As analytics counts them.
-constexpr Color pageChangeColor{1, 0.82f, 0.92f};  // As light as the pages on both sides.
+constexpr float longestUpdateCheck = 5;  // Seconds.
+constexpr int unlimitedLives = 999;      // As analytics counts them.
 
 constexpr int firstCoins = 1800;
 constexpr const char* firstItems[] = {"coin", "heart"};
@@ -71,9 +70,7 @@ Task<> Director::CoStart()
     UnlockLastLevel();
     PlannerBuild::ReportMissingLevels();
     GiveFirstSessionItems();
-    const auto fade = std::make_shared<FadeTransition>(pageChangeSeconds);
-    fade->SetFadeColor(pageChangeColor);
-    PageManager::SetTransition(fade);
+    PageManager::SetTransition(std::make_shared<FadeTransition>(pageChangeSeconds));
     OpenFirstPage();
     co_await CheckStoreUpdate();
 }
