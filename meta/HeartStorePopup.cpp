@@ -14,6 +14,7 @@
 #include "meta/counters/HeartStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/gifts/PostSystem.h"
+#include "meta/rewards/GiveRewards.h"
 #include "meta/rewards/RewardAnimPopup.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"
@@ -125,7 +126,6 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
     {
         SoundHelper::Play("button_click");
         if (PostSystem::Posts().empty()) return;
-        CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::LIFE, soldItem, 1);
         HoldLives();
         PostSystem::RemovePost(PostSystem::Posts().front());
         ShowReward(1);
@@ -137,9 +137,11 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         RewardAd::ShowVideoAds(popupName, chance, WHERE::LIFE, [store](bool isWatched) {
             if (!isWatched) return;
             if (store) store->HoldLives();
-            Wallet::Grant([] { Wallet::Gain(soldItem, 1, "heart_store.rewardad"); });
-            CoinwickLogger::InventoryLog(CoinwickStatus::EARN_AD, WHERE::LIFE, soldItem, 1);
-            FirebaseEvent::EventEarn(soldItem, 1, "ap_reward_ad", "ad_reward");
+            GiveRewards({{soldItem, 1}}, {.where = WHERE::LIFE,
+                                          .inWallet = "heart_store.rewardad",
+                                          .status = CoinwickStatus::EARN_AD,
+                                          .placement = "ap_reward_ad",
+                                          .source = "ad_reward"});
             if (store) store->ShowReward(1);
         });
     }

@@ -10,6 +10,7 @@
 #include "foundation/TovVersion.h"
 #include "meta/ItemLog.h"
 #include "meta/Wallet.h"
+#include "meta/rewards/GiveRewards.h"
 #include "platform/Platform.h"
 #include "platform/PlatformContext.h"
 #include "platform/Profile.h"
@@ -138,18 +139,9 @@ void HeartSystem::Refill()
         refillStart.Set(now);
         Preferences::Flush();
     }
-    DateTime next = *refillStart.Get() + chargeTime;
-    if (next <= now) {
-        Wallet::Grant([&] {
-            for (; next <= now && !IsMax(); next += chargeTime) {
-                Wallet::Gain(heart, 1, "time");
-                CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::MAINSCENE, heart, 1);
-                FirebaseEvent::EventEarn(heart, 1, "heart_system", "ingame_reward");
-                refillStart.Set(next);
-            }
-            if (IsMax()) refillStart.Set({});
-        });
-    }
+    constexpr RewardOrigin byTime{.where = WHERE::MAINSCENE, .inWallet = "time", .placement = "heart_system"};
+    for (DateTime next = *refillStart.Get() + chargeTime; next <= now && !IsMax(); next += chargeTime)
+        GiveRewards({{heart, 1}}, byTime, [&] { refillStart.Set(IsMax() ? std::nullopt : std::optional(next)); });
 }
 
 int HeartSystem::RemainSecond()

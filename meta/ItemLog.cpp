@@ -6,7 +6,6 @@
 #include "foundation/Define.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
-#include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
 #include "platform/Platform.h"
 #include "platform/services/FirebaseInitializer.h"
@@ -14,11 +13,7 @@
 namespace quillow {
 namespace {
 
-bool isPassingOver = false;
-struct PassingOver {
-    explicit PassingOver(bool isOn) { isPassingOver = isOn; }
-    ~PassingOver() { isPassingOver = false; }
-};
+bool isResting = false;
 
 IntPref Gained(const InventoryItem& item)
 {
@@ -38,7 +33,7 @@ void TellState(const InventoryItem& item)
 
 void Count(const InventoryItem& item, int change)
 {
-    if (isPassingOver || !item.consumable) return;
+    if (isResting || !item.consumable) return;
     for (const IntPref& each : {Gained(item), Used(item)}) Debugger::Assert(each.IsSet(), each.Name() + " key null");
     const IntPref total = change > 0 ? Gained(item) : Used(item);
     total.Set(int(std::min<int64_t>(int64_t(total.Get()) + std::abs(int64_t(change)), unlimitedCount)));
@@ -46,42 +41,6 @@ void Count(const InventoryItem& item, int change)
 }
 
 }  // namespace
-
-void GiveRewards(const std::vector<Item>& rewards, const RewardOrigin& origin, const std::function<void()>& mark)
-{
-    Wallet::Grant([&] {
-        const PassingOver passing(origin.isChest);
-        if (origin.price > 0) Wallet::Use("coin", origin.price, origin.inWallet);
-        for (const auto& [id, count] : rewards) {
-            if (id == "infinity_heart")
-                HeartSystem::AddInfinityHeart(count);  // Through the wallet they would also count as used.
-            else
-                Wallet::Gain(id, count, origin.inWallet);
-        }
-        if (!mark) return;
-        const int before = Preferences::TimesChanged();
-        mark();
-        Debugger::Assert(Preferences::TimesChanged() != before,
-                         std::string("Nothing tells that this was given, and it will be again: ") + origin.where);
-    });
-    if (origin.price > 0) CoinwickLogger::InventoryLog(CoinwickStatus::USE, origin.where, "coin", origin.price);
-    for (const auto& [id, count] : rewards) {
-        CoinwickLogger::InventoryLog(CoinwickStatus::EARN, origin.where, id, count);
-        if (origin.isChest) FirebaseEvent::EventEarn(id, count, origin.where, "ingame_reward");
-    }
-}
-
-void SellItem(const Item& item, const RewardOrigin& origin)
-{
-    const auto& [id, count] = item;
-    Wallet::Grant([&] {
-        Wallet::Gain(id, count, origin.inWallet);
-        Wallet::Use("coin", origin.price, origin.inWallet);
-    });
-    FirebaseEvent::EventEarn(id, count, "store", "coin");
-    FirebaseEvent::EventSpend("coin", origin.price, id);
-    CoinwickLogger::ExchangeLog(origin.where, "coin", origin.price, id, count);
-}
 
 void LogBoughtItem(const std::string& itemId)
 {
@@ -119,6 +78,16 @@ void FirebaseEvent::EventSpend(const std::string& currencyName, int value, const
     AppServices::Get().LogEvent(
         "spend_virtual_currency",
         {{"virtual_currency_name", currencyName}, {"value", double(value)}, {"item_name", itemName}});
+}
+
+LogItemState::Rest::Rest(bool isOn)
+{
+    isResting = isOn;
+}
+
+LogItemState::Rest::~Rest()
+{
+    isResting = false;
 }
 
 Subscription LogItemState::Start()

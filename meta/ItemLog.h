@@ -1,12 +1,9 @@
-// Rewards and sales, and how analytics hears of items beside what the wallet itself tells.
+// How analytics hears of items, beside what the wallet itself tells. Rewards and sales: `meta/rewards/GiveRewards.h`.
 #pragma once
-#include <functional>
 #include <string>
-#include <vector>
 
 #include "analytics/logs/CoinwickLogger.h"
 #include "engine/data/Event.h"
-#include "foundation/Item.h"
 
 namespace quillow {
 
@@ -25,24 +22,6 @@ struct WHERE {
                                 *IAP_LUCKYBUNDLE = "iap_luckybundle";
     static constexpr const char *WELCOME = "welcome", *INITIAL = "initial";
 };
-
-// Where a reward comes from.
-struct RewardOrigin {
-    const char* where;             // One of WHERE.
-    const char* inWallet = where;  // Where the wallet has always known it by another name.
-    int price = 0;                 // In coins, taken with it.
-    bool isChest = false;          // The app services hear of it, and "ItemState" passes over it.
-};
-
-// All that giving a reward takes: it pays the player, and tells the economy's record. `mark` must write down that it
-// was given. Both are saved in the same flush: a program that dies keeps both or neither.
-// Without a `mark`, nothing must be able to bring it again.
-//
-//     GiveRewards({{"coin", 100}, {"infinity_heart", 30}}, {WHERE::DAILY_REWARD}, [&] { nextDay.Set(tomorrow); });
-void GiveRewards(const std::vector<Item>& rewards, const RewardOrigin& origin, const std::function<void()>& mark);
-
-// The same for what a store sells for coins, which the player must have.
-void SellItem(const Item& item, const RewardOrigin& origin);
 
 // An exchange in which the player got the item for watching a film.
 void AdExchangeLog(const std::string& where, const std::string& useItemId, int useCount, const std::string& earnItemId,
@@ -64,6 +43,12 @@ public:
 class LogItemState {
 public:
     [[nodiscard]] static Subscription Start();  // When the wallet is loaded.
+
+    // As long as one lives, it passes over what changes.
+    struct Rest {
+        explicit Rest(bool isOn);
+        ~Rest();
+    };
 };
 
 }  // namespace quillow

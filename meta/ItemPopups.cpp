@@ -13,6 +13,7 @@
 #include "meta/Wallet.h"
 #include "meta/counters/CoinStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
+#include "meta/rewards/GiveRewards.h"
 #include "meta/rewards/RewardAnimPopup.h"
 #include "ui/BasePopup.h"
 #include "ui/PopupManager.h"

@@ -12,9 +12,9 @@ namespace quillow {
 // What the player owns, by the ids of the catalogue: "coin", "heart", "item_drill" and so on.
 class Wallet {
 public:
-    // The one way to give; for rewards, `GiveRewards` (meta/ItemLog.h) does it. What is earned and the mark that it was
-    // given are saved in the same flush, whatever else `give` calls: a program that dies keeps both or neither. False:
-    // not on the disk yet, the next saving tries again.
+    // The one way to give; for rewards, `GiveRewards` (meta/rewards/GiveRewards.h) does it. What is earned and the mark
+    // that it was given are saved in the same flush, whatever else `give` calls: a program that dies keeps both or
+    // neither. False: not on the disk yet, the next saving tries again.
     //
     //     Wallet::Grant([&] {
     //         Wallet::Gain("coin", 100, "daily_reward");

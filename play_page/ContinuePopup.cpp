@@ -17,6 +17,7 @@
 #include "meta/offers/DontGiveUp.h"
 #include "meta/offers/LuckyBundle.h"
 #include "meta/offers/OfferPopups.h"
+#include "meta/rewards/GiveRewards.h"
 #include "play_page/ClearInfoLogHelper.h"
 #include "play_page/LevelLoss.h"
 #include "play_page/MissionRootPartsHandler.h"
@@ -157,14 +158,11 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     void Pay() const
     {
         const int coins = ContinuePopup::retryCoin[retryCount];
-        Wallet::Grant([&] {
-            Wallet::Use("coin", coins, "continue");
-            nextVideoTime.Set();
-        });
+        nextVideoTime.Set();
+        GiveRewards({}, {.where = Where(), .inWallet = "continue", .price = coins});
         SoundHelper::Play("useCoin");
         if (retryCount < loggedRetries) LogOnce(std::string(Where()) + "_coin");
         ClearInfoLogHelper::AddUsedItem(Where());
-        CoinwickLogger::InventoryLog(CoinwickStatus::USE, Where(), "coin", coins);
         FirebaseEvent::EventSpend("coin", coins, "continue" + std::to_string(retryCount + 1));
     }
 

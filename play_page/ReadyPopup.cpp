@@ -3,6 +3,7 @@
 #include "meta/Tool.h"
 #include "meta/Wallet.h"
 #include "meta/counters/PlayPopupOverlay.h"
+#include "meta/rewards/GiveRewards.h"
 #include "play_page/BoosterRootPartsHandler.h"
 #include "play_page/MissionRootPartsHandler.h"
 #include "ui/BasePopup.h"
@@ -41,16 +42,13 @@ class ReadyPopup : public BasePopup<ReadyParams> {
     {
         DataRoot* data = Root::Data();
         if (!data || param.level->stage + 1 < Tool::boosterLevel || BoosterRootPartsHandler::IsUnlocked()) return false;
-        Wallet::Grant([&] {
-            for (const char* id : StartBoosters::ids) Wallet::Gain(id, 1, WHERE::INITIAL);
+        std::vector<Item> boosters;
+        for (const char* id : StartBoosters::ids) boosters.push_back({id, 1});
+        GiveRewards(boosters, {.where = WHERE::INITIAL, .placement = "start_item"}, [&] {
             data->tutorialdata.Record().isShowedTutorial = true;
             data->tutorialdata.SaveContext();
         });
         PlayerState::onUnlocked.Raise();
-        for (const char* id : StartBoosters::ids) {
-            CoinwickTransactionLogger().SendInventoryLog(CoinwickStatus::EARN, WHERE::INITIAL, id, 1);
-            FirebaseEvent::EventEarn(id, 1, "start_item", "ingame_reward");
-        }
         return true;
     }
     static Task<> CoExplainBoosters()

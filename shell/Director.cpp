@@ -19,6 +19,7 @@
 #include "meta/Wallet.h"
 #include "meta/gifts/PostSystem.h"
 #include "meta/gifts/WelcomeBack.h"
+#include "meta/rewards/GiveRewards.h"
 #include "platform/PlatformContext.h"
 #include "platform/Profile.h"
 #include "play_page/LevelLog.h"
@@ -110,11 +111,8 @@ void Director::GiveFirstSessionItems()
 Task<> Director::CoLogFirstItems()
 {
     co_await Until(FirebaseEvent::IsEnable);
-    for (const char* item : firstItems) {
-        const int count = Wallet::GetItemCount(item);
-        CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::INITIAL, item, count);
-        FirebaseEvent::EventEarn(item, count, "start_item", "ingame_reward");
-    }
+    for (const char* item : firstItems)
+        TellRewards({{item, Wallet::GetItemCount(item)}}, {.where = WHERE::INITIAL, .placement = "start_item"});
 }
 
 // Once a session; the game goes on.

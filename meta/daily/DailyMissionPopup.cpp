@@ -10,6 +10,7 @@
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/daily/DailyMission.h"
 #include "meta/daily/DailyMissionIcon.h"
+#include "meta/rewards/GiveRewards.h"
 #include "meta/rewards/RewardAnimPopup.h"
 #include "meta/rewards/RewardFlight.h"
 #include "ui/BasePopup.h"
@@ -113,7 +114,7 @@ class DailyMissionPopup : public NonParamPopup {
         SoundHelper::Play("button_click");
         if (!DailyMission::IsClear()) return Init();  // Its day is over.
         const Item reward = DailyMission::GetRewardItem();
-        const RewardAnimPopup::Params flight(BorrowCounter(reward), reward);
+        const RewardAnimPopup::Params flight(RewardFlight::BorrowCounter(reward), reward);
         GiveRewards({reward}, {WHERE::DAILY_MISSION}, DailyMission::SetNextMission);
         if (!flight.statusInfo) {
             shownAfterwards = flight;
@@ -125,19 +126,6 @@ class DailyMissionPopup : public NonParamPopup {
             popup->Init();
         });
     }
-    // It keeps its number until the reward arrives. Null for what has none.
-    static OverlayStatusInfo* BorrowCounter(const Item& reward)
-    {
-        const bool isCoin = reward.itemName == "coin", isHeart = reward.itemName == "infinity_heart";
-        if (!isCoin && !isHeart) return nullptr;
-        OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param{isHeart, isCoin});
-        OverlayStatusInfo* counter = RewardFlight::CounterOf(reward);
-        if (!counter) return nullptr;
-        counter->SetWillBlockStoreButton(true);
-        counter->IsDelayCountOnEnable = true;
-        return counter;
-    }
-
     void OnDidLeave() override
     {
         MainPageBannerHandler::CheckToSetActive<DailyMissionIcon>();

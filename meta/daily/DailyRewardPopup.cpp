@@ -7,6 +7,7 @@
 #include "foundation/CommonFunc.h"
 #include "meta/ItemLog.h"
 #include "meta/daily/DailyReward.h"
+#include "meta/rewards/GiveRewards.h"
 #include "meta/rewards/PrizeChest.h"
 #include "meta/rewards/RewardFlight.h"
 #include "ui/BasePopup.h"
@@ -131,7 +132,8 @@ class DailyRewardPopup : public NonParamPopup {
         currItems = DailyReward::GetCurrItem(index + 1);
         if (index + 1 == DailyReward::dayCount) dailyChest = bigChest;
         RewardFlight::HideCounters();
-        GiveRewards(currItems, {.where = WHERE::DAILY_REWARD, .isChest = true}, DailyReward::GetDailyReward);
+        GiveRewards(currItems, {.where = WHERE::DAILY_REWARD, .placement = WHERE::DAILY_REWARD, .isChest = true},
+                    DailyReward::GetDailyReward);
         RewardFlight::ShowCounters();
         co_await CoBringChest();
         co_await dailyChest->Open(currItems);

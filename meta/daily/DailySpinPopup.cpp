@@ -15,6 +15,7 @@
 #include "meta/daily/DailySpin.h"
 #include "meta/daily/DailySpinIcon.h"
 #include "meta/daily/SpinWheel.h"
+#include "meta/rewards/GiveRewards.h"
 #include "meta/rewards/RewardFlight.h"
 #include "ui/BasePopup.h"
 #include "ui/localization/LocalizationHelper.h"

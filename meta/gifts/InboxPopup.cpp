@@ -5,7 +5,6 @@
 
 #include "engine/scene/Node.h"
 #include "meta/HeartSystem.h"
-#include "meta/ItemLog.h"
 #include "meta/MessageSystem.h"
 #include "meta/counters/HeartStatus.h"
 #include "meta/counters/PlayPopupOverlay.h"
@@ -104,7 +103,6 @@ class InboxPopup : public NonParamPopup {
         if (HeartSystem::IsInfinityHeart() || HeartSystem::IsMax())
             return MessageSystem::ShowMessage(MessageSystem::MessageType::LivesAreFull);
         if (hearts) hearts->IsDelayCountOnEnable = true;
-        CoinwickLogger::InventoryLog(CoinwickStatus::EARN, WHERE::LIFE, "heart", 1);
         PostSystem::RemovePost(post);
         PopupManager::Show("RewardAnimPopup", RewardAnimPopup::Params(hearts.Get(), 1));
     }

@@ -5,7 +5,9 @@
 #include "foundation/Debugger.h"
 #include "foundation/Root.h"
 #include "meta/CoinwickInstance.h"
+#include "meta/ItemLog.h"
 #include "meta/Wallet.h"
+#include "meta/rewards/GiveRewards.h"
 
 namespace quillow {
 
@@ -49,10 +51,9 @@ void PostSystem::RemovePost(const Post& post)
     const auto found = std::ranges::find(posts, post);
     if (found == posts.end()) return;
     const Post taken = *found;
-    Wallet::Grant([&] {
+    GiveRewards({{taken.itemId, taken.itemCount}}, {.where = WHERE::LIFE, .inWallet = taken.message.c_str()}, [&] {
         posts.erase(found);
         data->gamedata.SaveContext();
-        Wallet::Gain(taken.itemId, taken.itemCount, taken.message);
     });
     OnChangedPost.Raise(-taken.itemCount);
 }

@@ -8,6 +8,7 @@
 #include "meta/ItemLog.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/gifts/WelcomeBack.h"
+#include "meta/rewards/GiveRewards.h"
 #include "meta/rewards/RewardFlight.h"
 #include "ui/BasePopup.h"
 #include "ui/localization/LocalizationText.h"
@@ -74,9 +75,8 @@ class WelcomeBackPopup : public NonParamPopup {
         if (isClaimed) return;
         isClaimed = true;
         SoundHelper::Play("button_click");
-        RewardFlight::HideCounters();
+        RewardFlight::BorrowCounter(items.front());  // The lives.
         GiveRewards(items, {WHERE::WELCOME}, WelcomeBack::ShowPopup);
-        RewardFlight::ShowCounters();
         StartRoutine(ClaimAnimation());
     }
     Task<> ClaimAnimation()

@@ -16,6 +16,7 @@
 #include "meta/Wallet.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/gifts/PostSystem.h"
+#include "meta/rewards/GiveRewards.h"
 #include "meta/rewards/PrizeChest.h"
 #include "meta/rewards/RewardFlight.h"
 #include "ui/BasePopup.h"
@@ -87,15 +88,18 @@ void RewardChestPopup::Give(const std::vector<Item>& rewards, int levelIndex)
     std::vector<Item> hearts, others;
     std::ranges::partition_copy(rewards, std::back_inserter(hearts), std::back_inserter(others),
                                 [](const Item& reward) { return reward.itemName == "heart"; });
-    GiveRewards(others, {.where = WHERE::PACKAGE_REWARD, .inWallet = inWallet, .isChest = true}, [&] {
-        for (const auto& [id, count] : hearts) {  // They wait in the inbox, as far as there is room.
-            const int posted = std::clamp(int(PostSystem::maxPosts) - int(PostSystem::Posts().size()), 0, count);
-            if (posted > 0) PostSystem::AddPost(id, posted, "Package Reward");
-            if (posted < count) Wallet::Gain(id, count - posted, inWallet);
-        }
-        firstChest.Set("false");
-        PlannerBuild::SetPackageRewardState(levelIndex, 1);
-    });
+    GiveRewards(
+        others,
+        {.where = WHERE::PACKAGE_REWARD, .inWallet = inWallet, .placement = WHERE::PACKAGE_REWARD, .isChest = true},
+        [&] {
+            for (const auto& [id, count] : hearts) {  // They wait in the inbox, as far as there is room.
+                const int posted = std::clamp(int(PostSystem::maxPosts) - int(PostSystem::Posts().size()), 0, count);
+                if (posted > 0) PostSystem::AddPost(id, posted, "Package Reward");
+                if (posted < count) Wallet::Gain(id, count - posted, inWallet);
+            }
+            firstChest.Set("false");
+            PlannerBuild::SetPackageRewardState(levelIndex, 1);
+        });
 }
 
 namespace {

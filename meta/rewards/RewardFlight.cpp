@@ -9,14 +9,30 @@
 #include "ui/sound/SoundHelper.h"
 
 namespace quillow {
+namespace {
 
-OverlayStatusInfo* RewardFlight::CounterOf(const Item& reward)
+// The counter of a reward. Null: it has none.
+OverlayStatusInfo* CounterOf(const Item& reward)
 {
     PlayPopupOverlay* counters = PlayPopupOverlay::Instance();
     if (!counters) return nullptr;
     if (reward.itemName == "coin") return counters->coinStatus;
     const bool isLife = reward.itemName == "heart" || reward.itemName == "infinity_heart";
     return isLife ? counters->heartStatus : nullptr;
+}
+
+}  // namespace
+
+OverlayStatusInfo* RewardFlight::BorrowCounter(const Item& reward)
+{
+    const bool isCoin = reward.itemName == "coin", isHeart = reward.itemName == "infinity_heart";
+    if (!isCoin && !isHeart) return nullptr;
+    OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param{isHeart, isCoin});
+    OverlayStatusInfo* counter = CounterOf(reward);
+    if (!counter) return nullptr;
+    counter->SetWillBlockStoreButton(true);
+    counter->IsDelayCountOnEnable = true;
+    return counter;
 }
 
 void RewardFlight::HideCounters()

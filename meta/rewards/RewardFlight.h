@@ -9,13 +9,14 @@ class Particles;
 struct Item;
 
 // Where the rewards of a popup go when the player claims them: coins and lives into the counters above the popup,
-// all else to where its button was, which has left by then. The wallet has them by then.
+// all else to the button. The wallet has them by then.
 struct RewardFlight {
     Handle<Node> claimButton;
     Handle<Particles> sparkles;
 
-    static OverlayStatusInfo* CounterOf(const Item& reward);  // Null: it has none, or no popup shows them.
-
+    // Before a single reward is given: only its counter shows, and keeps its number until the reward arrives. Null: it
+    // has none.
+    static OverlayStatusInfo* BorrowCounter(const Item& reward);
     // Before the rewards are given: the counters hide, and know what the player had.
     static void HideCounters();
     static void ShowCounters();  // With that.

@@ -11,6 +11,7 @@
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
 #include "meta/Tool.h"
+#include "meta/rewards/GiveRewards.h"
 #include "platform/services/ControlCenter.h"
 #include "scripting/TemporaryFolder.h"
 #include "tests/QuietLog.h"
