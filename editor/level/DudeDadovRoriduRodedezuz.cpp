@@ -6,6 +6,7 @@
 #include <functional>
 
 #include "devtools/solver/HeuristicScriptable.h"
+#include "editor/inspector/LogConsole.h"
 #include "editor/inspector/MobileGUILayout.h"
 #include "editor/level/EditPage.h"
 #include "editor/level/EditPalette.h"
@@ -132,13 +133,20 @@ void DudeDadovRoriduRodedezuz::OnInspectorGUI()
         GUI::IntSlider("HueristicType", weights, 0, int(HeuristicScriptable::Instance().heuristicChoice.size()) - 1);
     DrawLevels();
     target->level.touchLimit = GUI::IntField("<color=yellow>Move</color>", target->level.touchLimit);
+    DrawSplitLine();
     DrawTutorial();
+    DrawSplitLine();
     DrawDefaultInspector();
     DrawSpawns();
     DrawMissions();
     DrawChecks();
     DrawScenes();
     if (GUI::Button("Open Level Path")) OpenPath(MobileStorage::GetBasePath());
+}
+
+void DudeDadovRoriduRodedezuz::DrawSplitLine(const char* color)
+{
+    GUI::LabelField(fmt::format("<size=20><color={}>{:-<84}</color></size>", color, ""));  // As wide as a panel.
 }
 
 void DudeDadovRoriduRodedezuz::DrawLevels()
@@ -265,6 +273,7 @@ void DudeDadovRoriduRodedezuz::DrawChecks()
     if (GUI::Button("All Level Check Mission"))
         asked.onAllLevelCheckMission.Raise(asked.startCheckLevel, asked.endCheckLevel);
     if (GUI::Button("All Level Check Valid")) asked.onCheckVaild.Raise();
+    if (GUI::Button("Show Log Console")) LogConsole::Open();
 }
 
 // Where the older scene director leads the screens.

@@ -13,6 +13,8 @@ public:
     void OnChangedPostfix() override;
     void OnInspectorGUI() override;
 
+    static void DrawSplitLine(const char* color = "#00FF11");  // Between the parts of designers' panels.
+
 private:
     void DrawLevels();
     void DrawTutorial();

@@ -28,7 +28,6 @@ using Gui = MobileGUILayout;
 
 const char* const saved = "저장 완료\nSaved.";
 const char* const notSaved = "제대로 저장되지 않았습니다.\nNot saved.";
-constexpr int mostSounds = 50;  // Aliases, and what one may stand for.
 constexpr std::pair<const char*, int ItemUnlockLevel::*> unlockedItems[] = {{"drill", &ItemUnlockLevel::drill},
                                                                             {"row", &ItemUnlockLevel::row},
                                                                             {"col", &ItemUnlockLevel::col},
@@ -64,12 +63,12 @@ void DudeDadovEnvironmentInspector::OnShown()
 {
     if (!files.empty()) return;
     LogConsole::showsErrors = true;
-    const auto add = [this]<class T>(const char* section, T& settings, JsonForm form) {
-        files.try_emplace(section, T::ExternalPath(), settings, form);
+    const auto add = [this]<class T>(const char* section, T& settings) {
+        files.try_emplace(section, T::ExternalPath(), settings, [&settings] { return settings.Save(); });
     };
-    add("Const", DudeDadovConstant::Instance(), JsonForm::Pretty);
-    add("Sound", SoundSelector::Instance(), JsonForm::Pretty);
-    add("DataSets", DataSetDistribution::Instance(), JsonForm::Compact);
+    add("Const", DudeDadovConstant::Instance());
+    add("Sound", SoundSelector::Instance());
+    add("DataSets", DataSetDistribution::Instance());
     const auto path = VersioningByCSharp::SettingsFile();
     const EditedFile::Form form{
         .text = [this] { return fmt::format("{},{}", version.bundleVersion, version.versionCode); },
@@ -92,7 +91,8 @@ void DudeDadovEnvironmentInspector::OnInspectorGUI()
 {
     if (!target) return;
     for (auto& [section, file] : files) file.Read();
-    Gui::LabelField("<color=#ff8a80>출시전 필수! Before a release</color>");
+    DudeDadovRoriduRodedezuz::DrawSplitLine("red");
+    Gui::LabelField("<color=red>출시전 필수! Before a release</color>");
     Gui::LabelField("1.DataSet Config");
     if (Gui::Foldout("DataSet Configuration", isShowingDataset)) DrawDataSets();
     Gui::LabelField("2.Unlock Level");
@@ -101,19 +101,23 @@ void DudeDadovEnvironmentInspector::OnInspectorGUI()
     DrawMake();
     Gui::LabelField("4.Version");
     if (Gui::Foldout("Version", isShowingVersion)) DrawVersion();
+    DudeDadovRoriduRodedezuz::DrawSplitLine();
     DrawTransfer();
-    Gui::LabelField("Tuning");
+    DudeDadovRoriduRodedezuz::DrawSplitLine();
     if (Gui::Foldout("Const", isShowingConstant)) DrawConstants();
+    DudeDadovRoriduRodedezuz::DrawSplitLine();
     if (Gui::Foldout("Sound", isShowingSound)) DrawSounds();
+    DudeDadovRoriduRodedezuz::DrawSplitLine();
     if (Gui::Foldout("AuthorMgr", isShowingAuthorManager) && Gui::Button("개발 예정 Planned"))
         Tell("아직 개발 안했지만 에디터에는 있으니 요청하세요.\nNot here yet. Ask for it.");
+    DudeDadovRoriduRodedezuz::DrawSplitLine();
     if (Gui::Foldout("SuperStar", isShowingSuperAutoStarCount)) {
         autoCountStartIndex = Gui::IntField("Start Index", autoCountStartIndex);
         autoCountEndIndex = Gui::IntField("End Index", autoCountEndIndex);
         if (Gui::Button("All Level Auto Count"))
             Tell("개발 예정이지만 현재 딴거하느라 바빠서..\nPlanned, after other work.");
     }
-    Gui::LabelField("Tools");
+    DudeDadovRoriduRodedezuz::DrawSplitLine();
     LogConsole::showsErrors = Gui::Toggle("Error Console", LogConsole::showsErrors);
     if (Gui::Button("Open Project Foler")) OpenPath(MobileStorage::GetProjectRootPath());
 }
@@ -161,14 +165,16 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
 void DudeDadovEnvironmentInspector::DrawUnlockLevel()
 {
     ItemUnlockLevel& levels = target->itemUnlockLevel;
-    const auto path = MobileStorage::MakeFilePath({"itemUnlockLevel", "", ""});
-    EditedFile& file = files.try_emplace("UnlockLevel", path, levels, JsonForm::Lean).first->second;
-    if (file.Path() != path) {
+    const LevelPath name{"itemUnlockLevel", "", ""};
+    const auto path = MobileStorage::MakeFilePath(name);
+    if (!files.contains("UnlockLevel") || files.at("UnlockLevel").Path() != path) {
         levels = {};
-        file = EditedFile(path, levels, JsonForm::Lean);
+        const auto write = [&levels, name] { return MobileStorage::WriteText(name, WriteData(levels)); };
+        files.insert_or_assign("UnlockLevel", EditedFile(path, levels, write));
     }
+    EditedFile& file = files.at("UnlockLevel");
     file.Read();
-    for (const auto& [name, item] : unlockedItems) levels.*item = Gui::IntField(name, levels.*item);
+    for (const auto& [label, item] : unlockedItems) levels.*item = Gui::IntField(label, levels.*item);
     if (Gui::Button("Save UnlockLevel")) Report([&] { return file.Save(); }, "저장되었습니다.\nSaved.", notSaved);
 }
 
@@ -188,17 +194,7 @@ void DudeDadovEnvironmentInspector::DrawMake()
     DataSetDistribution sets;  // As they are saved.
     Problems problems;
     ReadData(ReadWholeFile(DataSetDistribution::ExternalPath()).value_or(""), "", sets, problems);
-    Report(
-        [&] {
-            const auto* page = Node::Root().FindInChildren<EditPage>();
-            if (page && !page->IsSaved()) LogWarning("The open level is not saved, and goes into the game as it was.");
-            const int last = DudeDadovConstant::Instance().lastLevelNumber;
-            const int all = LevelFiles(MobileStorage::GetBasePath()).Count();
-            if (last > 0 && last < all)
-                LogWarning(fmt::format("Players reach level {} of {}: see \"lastLevelNumber\".", last, all));
-            return DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder(), sets);
-        },
-        fmt::format("완료\nDone: {}.", fmt::join(DataBuild::GetAllDataSetList(sets), ", ")), notSaved);
+    Report([&] { return DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder(), sets); }, "완료\nDone.", notSaved);
 }
 
 void DudeDadovEnvironmentInspector::DrawVersion()
@@ -215,30 +211,24 @@ void DudeDadovEnvironmentInspector::DrawVersion()
 // Gives the levels of another set the tutorials of this one, number by number.
 void DudeDadovEnvironmentInspector::DrawTransfer()
 {
-    Gui::LabelField("Transfer All Tutorial");
+    Gui::LabelField("Transfer <color=yellow>All</color> Tutorial");
     transferDataset = Gui::TextField("Transfer to", transferDataset);
     if (!Gui::Button("Transfer")) return;
-    const std::string name = Trim(transferDataset);
-    if (!CheckSetName(name)) return;
-    const LevelFiles source(MobileStorage::GetBasePath()), target(MobileStorage::GetBasePath(name));
+    const LevelFiles source(MobileStorage::GetBasePath()), target(MobileStorage::GetBasePath(transferDataset));
     const int count = std::min(source.Count(), target.Count());
-    if (count == 0) return Tell("There are no levels in " + (source.Count() == 0 ? Postfix() : name) + ".");
-    const auto transfer = [=] {
-        for (int i = 0; i < count; ++i) {
+    const auto transfer = [=](bool isConfirmed) {
+        for (int i = 0; isConfirmed && i < count; ++i) {
             LevelData from, to;
-            if (!source.Read(i, from) || !target.Read(i, to)) return false;
+            if (!source.Read(i, from) || !target.Read(i, to)) return;
             to.tutorial = from.tutorial;
-            if (!target.Write(i, to)) return false;
+            if (!target.Write(i, to)) return;
         }
-        return true;
     };
-    const std::string levels = std::to_string(count) + " levels of " + name;
-    const auto work = [=](bool isConfirmed) {
-        if (isConfirmed) Report(transfer, levels + " have the tutorials now.", notSaved);
-    };
-    MobileConfirmPopup::ShowAlert(
-        "튜토리얼", "튜토리얼을 바꿀까요?\nReplace the tutorials of " + levels + " by those that are saved here?",
-        "응 Yes", "싫어 No", work);
+    MobileConfirmPopup::ShowAlert("튜토리얼",
+                                  fmt::format("튜토리얼을 바꿀까요?\nReplace the tutorials of {} levels of {} by those "
+                                              "that are saved here?",
+                                              count, transferDataset),
+                                  "응 Yes", "싫어 No", transfer);
 }
 
 // --- What all levels share
@@ -252,6 +242,7 @@ void DudeDadovEnvironmentInspector::DrawConstants()
 void DudeDadovEnvironmentInspector::DrawSounds()
 {
     using Kind = SoundAdjustment::AdjType;
+    Gui::LabelField("<color=red>구현중 In work</color>");
     auto& aliases = SoundSelector::Instance().soundPairList;
     if (aliases.empty()) {
         aliases = {{.alias = "testAlias",
@@ -259,12 +250,10 @@ void DudeDadovEnvironmentInspector::DrawSounds()
                                        {Kind::RUNTIME, "", "test_sound.wav", 0.3f, 1.5f}}}};
         files.at("Sound").Save();
     }
-    Gui::ListLength("Aliases", aliases, {1, mostSounds});
     for (SerializedSoundInfo& info : aliases) {
         info.alias = Gui::TextField("<color=#00ff00>alias</color>", info.alias);
         auto& choices = info.adjustmentList;
-        Gui::ListLength("Sounds", choices, {1, mostSounds});
-        int selected = std::clamp(info.selected, 0, int(choices.size()) - 1);
+        int selected = info.selected;
         for (int i = 0; i < std::ssize(choices); ++i) {
             SoundAdjustment& sound = choices[size_t(i)];
             if (Gui::Toggle("<color=yellow>check</color>", i == selected)) selected = i;

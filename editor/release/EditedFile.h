@@ -19,17 +19,18 @@ public:
     };
     EditedFile(std::filesystem::path path, Form form);
 
+    // For a record that stands there as JSON.
     template <class T>
-    EditedFile(const std::filesystem::path& path, T& settings, JsonForm form)
-        : EditedFile(path, {.text = [&settings, form] { return WriteJson(settings, form); },
-                            .read =
-                                [&settings](const std::string& file) {
-                                    T read;
-                                    Problems problems;
-                                    if (ReadData(file, "", read, problems)) settings = std::move(read);
-                                    return problems.empty();
-                                },
-                            .write = [=, &settings] { return ReplaceFile(path, WriteJson(settings, form)); }})
+    EditedFile(std::filesystem::path path, T& settings, std::function<bool()> write)
+        : EditedFile(std::move(path), {.text = [&settings] { return WriteJson(settings, JsonForm::Compact); },
+                                       .read =
+                                           [&settings](const std::string& file) {
+                                               T read;
+                                               Problems problems;
+                                               if (ReadData(file, "", read, problems)) settings = std::move(read);
+                                               return problems.empty();
+                                           },
+                                       .write = std::move(write)})
     {
     }
 

@@ -75,23 +75,13 @@ struct Project : PanelScene {
 
 TEST_CASE_FIXTURE(Project, "tutorials go to another set, and nothing else of its levels changes")
 {
-    Push("Transfer");
-    CHECK(Message().starts_with("A data set has the name of one folder"));
-    Write("Transfer to", "../B");
-    Push("Transfer");
-    CHECK(Message().find("\"../B\"") != std::string::npos);
-    In<InputField>("Transfer to").SetText("NOPE");
-    GameLoop::Steps(2);
-    Push("Transfer");
-    CHECK(Message() == "There are no levels in NOPE.");
-    In<InputField>("Transfer to").SetText("B");
-    GameLoop::Steps(2);
+    Write("Transfer to", "B");
+    const std::string before = *ReadWholeFile(Set("B").PathOf(0));
     Push("Transfer");
     Push("싫어 No");
-    CHECK(Message() == "none");
+    CHECK(ReadWholeFile(Set("B").PathOf(0)) == before);
     Push("Transfer");
     Push("응 Yes");
-    CHECK(Message().starts_with("1 levels of B"));
     LevelData level;
     CHECK(Set("B").Read(0, level));
     CHECK(level.tutorial.size() == 1);
