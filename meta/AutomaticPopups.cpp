@@ -24,7 +24,6 @@ const AtReset atReset([] { popups.clear(); });
 
 bool QueueIfDue(const std::string& name)
 {
-    PopupManager::Withdraw(name);  // It may still wait since the last time.
     const auto found = popups.find(name);
     if (found == popups.end() || !found->second.isDue()) return false;
     const AutomaticPopup& popup = found->second;

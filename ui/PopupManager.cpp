@@ -73,11 +73,6 @@ Task<ScreenValue> PopupManager::ShowWhenFree(std::string popupName, ScreenValue 
     co_return co_await ShowAsync(std::move(popupName), std::move(param));
 }
 
-void PopupManager::Withdraw(const std::string& popupName)
-{
-    Stack().Drop([&](const PopupItem& item) { return item.name == popupName; });
-}
-
 void PopupManager::Close(ScreenValue answer, Instance instance)
 {
     Stack().Close(Stack().Top(), std::move(answer), instance);

@@ -38,7 +38,6 @@ public:
     static Task<ScreenValue> ShowAsync(std::string popupName, ScreenValue param = {});
     static Task<ScreenValue> QueueAsync(std::string popupName, ScreenValue param = {});
     static Task<ScreenValue> ShowWhenFree(std::string popupName, ScreenValue param = {});  // On top of all others.
-    static void Withdraw(const std::string& popupName);  // Those of that name that still wait. Nobody is called.
 
     // --- The next in the queue follows, except where told. A popup closes itself with `PopupHandler::Close`.
     static void Close(ScreenValue answer = {}, Instance instance = Instance::Destroy);  // The one on top.

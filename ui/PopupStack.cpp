@@ -185,7 +185,8 @@ void PopupStack::Created()
 {
     leavingPage = GameSceneEvent::onWillLeave.Subscribe([this] {
         ++leftPages;
-        Drop([](const PopupItem&) { return true; });
+        for (const ItemRef& item : stack) item->followers.clear();
+        if (leaving) leaving->followers.clear();
     });
 }
 

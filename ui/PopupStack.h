@@ -45,16 +45,6 @@ public:
     Task<> CoCloseAll(ScreenValue answer, Instance instance);
     void Clear();
 
-    // Of all that wait.
-    template <class Condition>
-    void Drop(const Condition& isMeant)
-    {
-        const auto dropFrom = [&](Items& line) {
-            std::erase_if(line, [&](const ItemRef& item) { return isMeant(*item); });
-        };
-        for (const ItemRef& item : stack) dropFrom(item->followers);
-        if (leaving) dropFrom(leaving->followers);
-    }
     template <class Condition>
     ItemRef Find(const Condition& isWanted) const  // The lowest.
     {

@@ -169,9 +169,8 @@ TEST_CASE_FIXTURE(MainPageFixture, "popups come by themselves in their order, at
     Do("tap Buttons/Shop\ntap Buttons/Home");
     CHECK(CloseAll() == "DailyRewardPopup DailySpinUnlockPopup LuckyBundlePopup DailyMissionPopup ");
     CHECK_FALSE(AutomaticPopups::IsAnyEndingPlay());
-    Do("popup SettingPopup\nframes 20");
-    for (int i = 0; i < 2; ++i) AutomaticPopups::QueueDue();  // He comes home again before he has seen them.
-    CHECK(CloseAll() == "SettingPopup DailyRewardPopup LuckyBundlePopup DailyMissionPopup ");
+    Do("tap Buttons/Shop\ntap Buttons/Home");
+    CHECK(CloseAll() == "DailyRewardPopup LuckyBundlePopup DailyMissionPopup ");
 }
 
 TEST_CASE_FIXTURE(MainPageFixture, "the counters above popups go with the last one, and stand still between two")
