@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "board/BlockGrid.h"
+#include "board/LevelCheck.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "board_view/BlockPicture.h"
 #include "engine/draw/Camera.h"
@@ -147,7 +148,6 @@ bool PlayPage::OpenLevel(const PuzzleCtrlEventHandler& listeners)
     }
     retryCount = 0;
     const LevelData& level = progress.Level();
-    boardSide = std::clamp(std::max(level.width, level.height), LevelCheck::fullSide, LevelCheck::maxSide);
     BlockGrid& grid = puzzleCtrl->Grid();
     grid.sizeX = grid.sizeY = CellSize();
     FitBoard();
@@ -197,11 +197,11 @@ Task<> PlayPage::CoGreet(Greeting kind)
     if (!IsTrial()) co_await itemBar->CoCloseRibbonPopup();
 }
 
-// A full board fills the room; smaller ones have cells of the same size, larger ones smaller cells.
+// A full board fills the room. All others have cells of the same size.
 float PlayPage::CellSize() const
 {
     const float height = topUI->trTopEndPoint->Position().y - bottomUI->trBottomEndPoint->Position().y;
-    return std::min((Camera::ViewSize().x - sideMargin) * filledPart, height) / float(boardSide);
+    return std::min((Camera::ViewSize().x - sideMargin) * filledPart, height) / float(LevelCheck::fullSide);
 }
 
 // The level keeps the cells with which it was built; when the window changes, the whole board is scaled.

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "board/BlockTypes.h"
-#include "board/LevelCheck.h"
 #include "play_page/ClearPopup.h"
 #include "play_page/ContinuePopup.h"
 #include "play_page/LevelProgress.h"
@@ -93,7 +92,6 @@ private:
     LevelProgress progress;
     StartBoosters boosters;
     LevelTrial trial;
-    int boardSide = LevelCheck::fullSide;  // For which there is room, in cells.
     Routine greeting;
     TurnLock::Hold solving;
     int retryCount = 0;  // How often the player went on without moves.
