@@ -11,7 +11,6 @@
 #include "meta/prompts/FreeBoosterPopup.h"
 #include "play_page/BoosterSlot.h"
 #include "ui/PopupManager.h"
-#include "ui/localization/LocalizationText.h"
 #include "ui/sound/SoundHelper.h"
 
 namespace quillow {
@@ -26,7 +25,6 @@ constexpr UseItem inStore[] = {UseItem::BOOSTER_COLROW, UseItem::BOOSTER_BOMB, U
 void BoosterRootPartsHandler::Describe(Fields& fields)
 {
     fields("selectBoosterDesc", selectBoosterDesc);
-    fields("invitation", invitation);
     fields("items", items);
     fields.Action("OnClickRowCol", [this] { OnClickBooster(0); });
     fields.Action("OnClickBomb", [this] { OnClickBooster(1); });
@@ -62,7 +60,6 @@ void BoosterRootPartsHandler::SelectWaitingBooster()
 
 void BoosterRootPartsHandler::ShowBoosters()
 {
-    invitation->SetText(IsUnlocked() ? "BoosterRow.Choose" : "BoosterTutorialPopup.Title");
     for (size_t i = 0; i < items.size(); ++i) {
         if (IsUnlocked())
             items[i]->Show(boosters.chosen[i], Wallet::GetItemCount(StartBoosters::ids[i]));

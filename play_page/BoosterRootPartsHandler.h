@@ -8,7 +8,6 @@
 namespace quillow {
 
 class BoosterSlot;
-class LocalizationText;
 
 // The start boosters of a popup before a level, and the way from its play button into the level.
 // One that was won by a video is chosen in each of these popups until a level is played with it.
@@ -36,7 +35,6 @@ private:
     StartBoosters boosters;
 
     Node* selectBoosterDesc = nullptr;
-    LocalizationText* invitation = nullptr;  // Nobody is asked to choose what is locked.
     std::vector<BoosterSlot*> items;
 };
 
