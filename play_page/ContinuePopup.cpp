@@ -138,7 +138,6 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
     {
         ShowCounters();
         goLuckyBundle->SetActive(LuckyBundle::IsShowBanner());
-        if (penalty->GetNode().IsActive()) ShowPenalty();  // "No, thanks" may lie under the finger that closed it.
     }
 
     void OnClickOK()
