@@ -294,7 +294,6 @@ for name in ("MOVABLE_LIFE2_AROUND_1", "MOVABLE_LIFE2_AROUND_m"):
 for life in range(4):
     register(f"FIX_LIFE4_AROUND_{life}", waffle(life + 1))
     register(f"blocker_around_fruittrifle_{life}", trifle(life + 1))
-register("blocker_around_fruittrifle_m", trifle(4))
 register("FIX_LIFE4_AROUND_m", waffle(4))
 register("FIX_LIFE2_AROUND_DUALATTACK_0", butterfly(spread=False))
 for name in ("FIX_LIFE2_AROUND_DUALATTACK_1", "FIX_LIFE2_AROUND_DUALATTACK_m"):

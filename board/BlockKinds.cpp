@@ -98,7 +98,7 @@ constexpr KindRow table[] = {
       .sprite = "LIFE3_AROUND_{0..2}", .missionSprite = "LIFE3_AROUND_m", .crush = "AppleCrash", .sounds = {"apple"},
       .flight = {IconWay::Hop} },
     { .kind = BlockBlocker::FRUIT_TRIFLE, .name = "fruit_trifle", .around = AroundHit::Any, .isFixed = true,
-      .sprite = "blocker_around_fruittrifle_{0..3}", .missionSprite = "blocker_around_fruittrifle_m",
+      .sprite = "blocker_around_fruittrifle_{0..3}", .missionSprite = "blocker_around_fruittrifle_0",
       .crush = "TrifleCrash", .sounds = {"trifle"}, .flight = {IconWay::Hop} },
     { .kind = BlockBlocker::LEMONADE, .name = "lemonade", .drawsColor = true, .changesColor = true,
       .around = AroundHit::SameColor,

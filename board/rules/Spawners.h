@@ -86,10 +86,7 @@ public:
     void OnDestroy(BlockHandler& gum, BlockColor) const override
     {
         for (LayerHandler* target : gum.Grid().GetTargetBathBubbles(gum.point)) target->PlayBath(gum.point);
-        const int bubbles = gum.Grid().GetBubbleCount();
-        const bool comeMore = gum.Grid().GetBlockTypeCount(BlockBlocker::FIX_NOLIFE_AROUND_SPAWNLAYER) > 0;
-        for (Mission& mission : gum.Level().Missions())
-            mission.IncreaseBubbleMission(comeMore ? std::max(bubbles, mission.Count()) : bubbles);
+        for (Mission& mission : gum.Level().Missions()) mission.IncreaseBubbleMission(gum.Grid().GetBubbleCount());
         CountMissions(gum);
         Remove(gum);
     }

@@ -414,7 +414,7 @@ TEST_CASE_FIXTURE(RulesFixture, "bubbles come from gum and a machine, and are to
     level.missionInfo[0].missionCount = 9;
     Load("BBB BBB XBY");
     puzzle->DestroyBlock(At(0, 0));
-    CHECK(puzzle->Missions()[0].Count() == 9);  // The machine blows the others.
+    CHECK(puzzle->Missions()[0].Count() == 4);  // As many as there are now.
 }
 
 TEST_CASE_FIXTURE(RulesFixture, "a gingerbread house becomes an item")
