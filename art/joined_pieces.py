@@ -42,13 +42,6 @@ def slab(cells, light, main, edge, top, radius=30, inner_radius=21):
     )
 
 
-def deepening(top, row):
-    """A colour that is multiplied by another one from row to row, as `deeper` in the shape's template tints its cells."""
-    def at(rows):
-        return "#" + "".join(f"{min(255, round(a * (b / 255) ** rows)):02x}" for a, b in zip(bytes.fromhex(top), bytes.fromhex(row)))
-    return linear(*[(i / 12, at(i / 4 - 1)) for i in range(13)], y1=-CELL, y2=2 * CELL, units="userSpaceOnUse")
-
-
 # Tops are the same on the left and on the right, since the right corners are mirrored.
 def frost():
     """Clear ice."""
@@ -155,7 +148,7 @@ def doughnut():
     )
 
 
-ICE = *[deepening(colour, "def3fb") for colour in ("f4ffff", "a6f2f0", "3aa3c4")], frost()
+ICE = "#f4ffff", "#8fe0ea", "#3aa3c4", frost()
 TRAY = "#ffd894", "#c9762a", "#7a3d0f", doily()
 register_quarters("icepop", *ICE, gloss=rect(18, 14, 92, 11, 5.5, fill="#ffffff", opacity=.6))
 register_quarters("BillBoard", *TRAY)

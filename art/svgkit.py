@@ -65,10 +65,9 @@ def _stops(stops):
     return "".join(out)
 
 
-def linear(*stops, x1=0, y1=0, x2=0, y2=1, units="objectBoundingBox"):
-    """Vertical gradient by default; coordinates are fractions of the shape's box, or with "userSpaceOnUse" units."""
-    body = (f'<linearGradient id="@" x1="{x1}" y1="{y1}" x2="{x2}" y2="{y2}" gradientUnits="{units}">'
-            f'{_stops(stops)}</linearGradient>')
+def linear(*stops, x1=0, y1=0, x2=0, y2=1):
+    """Vertical gradient by default; coordinates are fractions of the shape's box."""
+    body = f'<linearGradient id="@" x1="{x1}" y1="{y1}" x2="{x2}" y2="{y2}">{_stops(stops)}</linearGradient>'
     return f"url(#{_define(body, 'l')})"
 
 

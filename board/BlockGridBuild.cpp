@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "board/BlockGrid.h"
-#include "board/BlockGridSearch.h"
 #include "board/InteractionInfo.h"
 #include "engine/scene/Node.h"
 
@@ -150,11 +149,8 @@ void BlockGrid::JoinBlocks()
             const BlockHandler* other = Block({block->point.x + x, block->point.y + y});
             return other && *other == BlockKind(block->info);
         };
-        const Points& shape =
-            FindArea(block->point, [&](Point p) { return isSame(p.x - block->point.x, p.y - block->point.y); });
-        const int top = std::ranges::max(shape, {}, &Point::y).y;
         block->Look().SetJoined({isSame(-1, 1), isSame(0, 1), isSame(1, 1), isSame(1, 0), isSame(1, -1), isSame(0, -1),
-                                 isSame(-1, -1), isSame(-1, 0), top - block->point.y});
+                                 isSame(-1, -1), isSame(-1, 0)});
     }
 }
 

@@ -24,7 +24,6 @@ private:
 
     std::string shape;                          // The name that its quarters' pictures begin with.
     std::array<SpriteRenderer*, 4> quarters{};  // Upper left, upper right, lower left, lower right.
-    Color deeper;                               // Tints each row once more than the one above.
     SpriteRenderer* sweet = nullptr;
     std::vector<std::string> sweets;  // Pictures of the sweet at life 0, 1 and so on. An empty name: none.
     std::vector<SpriteRef> loaded;
@@ -40,7 +39,6 @@ void JoinedBlock::Describe(Fields& fields)
     fields("upperRight", quarters[1]);
     fields("lowerLeft", quarters[2]);
     fields("lowerRight", quarters[3]);
-    fields("deeper", deeper);
     fields("sweet", sweet);
     fields("sweets", sweets);
 }
@@ -59,9 +57,6 @@ void JoinedBlock::SetData(BlockHandler& shown, Moment moment)
 void JoinedBlock::SetJoined(const InteractionInfo& sides)
 {
     CommonWidget::SetQuarters(sides, quarters, 1, shape);
-    Color tint;
-    for (int i = 0; i < sides.row; ++i) tint = tint * deeper;
-    for (SpriteRenderer* quarter : quarters) quarter->color = tint;
 }
 
 void JoinedBlock::ShowPicture()

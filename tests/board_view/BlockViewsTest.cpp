@@ -218,19 +218,6 @@ TEST_CASE_FIXTURE(Room, "a joined piece stands alone until its board is joined, 
     CHECK(corner() == alone);
 }
 
-TEST_CASE_FIXTURE(Room, "joined ice gets deeper from the highest cell of the whole shape on")
-{
-    const auto tint = [&](Point p) {
-        return View(*grid->Block(p))->GetNode().Children()[0]->Find<SpriteRenderer>()->color;
-    };
-    for (const Point p : {Point{4, 5}, {4, 4}, {5, 4}, {7, 4}}) grid->CreateBlock(p, MakeBlock(BlockBlocker::ICEPOP));
-    GameLoop::Step();
-    CHECK(tint({4, 5}) == Color{});
-    CHECK(tint({4, 4}).r < 1);
-    CHECK(tint({5, 4}) == tint({4, 4}));
-    CHECK(tint({7, 4}) == Color{});
-}
-
 TEST_CASE_FIXTURE(Room, "a look changes with the life, and not without")
 {
     BlockHandler& oven = Create(BlockBlocker::LIFE2_AROUND_DUALATTACK, 1);
