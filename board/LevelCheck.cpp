@@ -195,13 +195,9 @@ void LevelCheck::CheckTutorial()
         isAsPainted = isAsPainted && step.turn == 0;
         const auto shown = step.tutorialType;
         const bool isLayer = shown == LAYERTYPE || shown == LAYERTYPE2;
-        const auto isNowhere = [&](const auto& kinds) {
-            return kinds.empty() ||
-                   (isAsPainted && std::ranges::none_of(kinds, [&](auto& kind) { return Holds(kind); }));
-        };
         if (step.message.empty()) Report(name + " has no message");
         if ((shown == POINT && step.pointArray.empty()) || (shown == ITEM && step.itemIndexArray.empty()) ||
-            (shown == BLOCKTYPE && isNowhere(step.blockInfoArray)) || (isLayer && isNowhere(step.layerInfoArray)))
+            (shown == BLOCKTYPE && step.blockInfoArray.empty()) || (isLayer && step.layerInfoArray.empty()))
             Report(name + " lights nothing");
         for (const auto& [x, y, others] : step.pointArray) {
             if (shown != POINT) break;

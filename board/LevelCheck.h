@@ -65,7 +65,6 @@ private:
     bool Comes(BlockColor color) const;
     bool CanSpawn(const MissionInfo& mission) const;
     bool Holds(BlockKind kind) const;
-    bool Holds(const LayerInfo& kind) const;
 
     bool LetsIn(int column, BlockKind block) const;
     bool IsClosed(int column, int firstRow, int lastRow) const;  // By a block that never leaves.

@@ -182,11 +182,6 @@ bool LevelCheck::Holds(BlockKind kind) const
     return std::ranges::any_of(blocks, [&](const BlockInfo& block) { return BlockKind(block) == kind; });
 }
 
-bool LevelCheck::Holds(const LayerInfo& kind) const
-{
-    return std::ranges::count(layers, kind.layerType, &LayerInfo::layerType) > 0;
-}
-
 int LevelCheck::SupplyFor(const MissionInfo& mission) const
 {
     using enum BlockBlocker;

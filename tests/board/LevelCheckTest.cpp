@@ -84,14 +84,6 @@ TEST_CASE_FIXTURE(BoardFixture, "faults of a level are named with their cell, an
              data.tutorial[0].message = "Tap here!";
          },
          "level 10: tutorial step 1 lights nothing", "RBG YPO"},
-        {"a tutorial that lights what is not there",
-         [](LevelData& data) {
-             data.tutorial.assign(1, {});
-             data.tutorial[0].message = "Look!";
-             data.tutorial[0].tutorialType = TutorialModel::TutorialDetailType::BLOCKTYPE;
-             data.tutorial[0].blockInfoArray = {MakeBlock(BlockBlocker::AROUND)};
-         },
-         "level 10: tutorial step 1 lights nothing", "RBG YPO"},
         {"a tutorial that lets the player tap what no tap plays",
          [](LevelData& data) {
              data.tutorial.assign(2, {});
