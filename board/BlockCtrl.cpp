@@ -24,7 +24,7 @@ BlockHandler* BlockCtrl::OnAroundMatch(BlockHandler& crushed, BlockHandler& bloc
     if (kind.around == AroundHit::None) return nullptr;
     if (kind.around == AroundHit::SameColor && crushed.Color() != block.Color()) return nullptr;
     // A piece that is hit once for each of its cells is named by the cell: the hit itself leads on to the root.
-    const bool isNamedByRoot = kind.shape == PieceShape::Square && kind.isNeighbor && !kind.isMultiHit;
+    const bool isNamedByRoot = kind.shape == PieceShape::Square && kind.isPart && !kind.isMultiHit;
     return isNamedByRoot ? block.Grid().GetRoot(block) : &block;
 }
 

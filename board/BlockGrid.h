@@ -38,7 +38,7 @@ public:
     BlockColor DrawColor(const BlockHandler& block, OwnColor own = OwnColor::Allowed) const;
     std::vector<int> ColorWeights(Point p) const;
 
-    // --- Hints: BlockGridMatch.cpp
+    // --- Hints: BlockGridHints.cpp
     void SetBlockState();                       // Renews the hints of the whole board.
     void SetBlockState(BlockHandler& removed);  // Those around a block that has just left.
     void InitBlockState();                      // Shows none.

@@ -3,7 +3,7 @@
 #include <climits>
 
 #include "board/BlockGrid.h"
-#include "board/BlockGridSearch.h"
+#include "board/BoardCellsSearch.h"
 #include "board/Puzzle.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Node.h"
@@ -92,7 +92,7 @@ bool BlockGrid::IsMoveSinker() const
 
 bool BlockGrid::HasArrived(const BlockHandler& sinker) const
 {
-    if (sinker.Kind().isNeighbor || IsInCage(sinker)) return false;
+    if (sinker.Kind().isPart || IsInCage(sinker)) return false;
     const bool isSquare = sinker.Kind().shape == PieceShape::Square;
     for (Point p{sinker.point.x, sinker.point.y - 1}; p.y >= 0; --p.y)
         if (isSquare ? HasRoomForSquare(p) : Layer(p) != nullptr) return false;

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "board/BlockGrid.h"
-#include "board/BlockGridSearch.h"
+#include "board/BoardCellsSearch.h"
 
 namespace quillow {
 namespace {

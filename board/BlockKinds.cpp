@@ -233,7 +233,7 @@ KindRow NeighborOf(const KindRow& root)
 {
     KindRow row = root;
     row.kind = root.neighbor;
-    row.isNeighbor = row.isFixed = true;  // The root takes them along when it falls.
+    row.isPart = row.isFixed = true;  // The root takes them along when it falls.
     row.drawsColor = false;
     row.counts = OnHit::Never;
     row.name = nullptr;
@@ -313,7 +313,7 @@ std::string BlockKinds::DetailName(BlockKind kind)
 std::vector<Point> BlockKinds::OtherCells(const BlockInfo& root)
 {
     const KindRow& kind = Get(root);
-    if (kind.isNeighbor) return {};
+    if (kind.isPart) return {};
     switch (kind.shape) {
         case PieceShape::Square:
             return {{1, 0}, {0, 1}, {1, 1}};

@@ -34,7 +34,7 @@ struct KindRow {
     // --- Its cells
     PieceShape shape = PieceShape::Single;
     BlockKind neighbor = BlockType::NONE;  // The kind of a piece's other cells. It gets its row from this one.
-    bool isNeighbor = false;               // It has: the piece's life and look are in another cell, its root.
+    bool isPart = false;                   // One of those: the life and the look of its piece are in the root.
     bool growsTogether = false;            // With neighbours of its kind, into one shape.
     int leastLife = 0, greatestLife = 100;
     bool drawsColor = false;    // Comes to the board with a colour by the level's rates when it has none.

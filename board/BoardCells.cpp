@@ -1,7 +1,7 @@
 // What stands where.
 #include <algorithm>
 
-#include "board/BlockGridSearch.h"
+#include "board/BoardCellsSearch.h"
 #include "engine/scene/Node.h"
 
 namespace quillow {
@@ -52,7 +52,7 @@ Blocks BoardCells::BlocksAt(const Points& points) const
 BlockHandler* BoardCells::GetRoot(const BlockHandler& part) const
 {
     const auto [x, y] = part.point;
-    if (!part.Kind().isNeighbor) return Block(part.point);
+    if (!part.Kind().isPart) return Block(part.point);
     if (part.Kind().shape == PieceShape::Rect)
         return Block(RECT_DIRECTION(part.info.blockColor) == RECT_DIRECTION::ROW ? Point{x - 1, y} : Point{x, y - 1});
     for (const Point p : {Point{x - 1, y}, {x - 1, y - 1}, {x, y - 1}}) {

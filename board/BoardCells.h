@@ -49,13 +49,13 @@ public:
     Layers GetNeighborLayers(Point p) const;    // Its own, and the plain ones in the square around it, itself included.
     std::vector<Blocks> GetBillboards() const;  // Those that touch each other leave together.
 
-    // --- What a tap on a group would do: BlockGridMatch.cpp
+    // --- What a tap on a group would do: BoardCellsMatch.cpp
     enum class Items { FromGroups, None };                        // What large groups make.
     Blocks GetNormalMatchBlock(const BlockHandler& start) const;  // Joined to it by colour, itself first.
     Blocks GetAroundMatch(const Blocks& group) const;  // Who takes a hit when the group is crushed; may repeat.
     BlockItem ItemOfGroup(size_t size) const;          // ROW for any rocket.
 
-    // --- What items and tools would reach, themselves first: BlockGridItems.cpp
+    // --- What items and tools would reach, themselves first: BoardCellsItems.cpp
     Blocks GetItemMatchBlock(BlockHandler& item) const
     {
         return GetItemMatchBlock(item, BlockItem(item.info.detailType));
@@ -71,7 +71,7 @@ public:
 protected:
     int Index(Point p) const { return p.y + p.x * height; }
 
-    // Searches: BlockGridSearch.h
+    // Searches: BoardCellsSearch.h
     template <class Joins>
     const Points& FindArea(Point start, Joins joins) const;
     template <class Test>

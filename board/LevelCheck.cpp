@@ -71,7 +71,7 @@ void LevelCheck::CheckBlock(BlockInfo& block, Point p)
     }
     const KindRow& kind = BlockKinds::Get(block);
     LimitColor(block.blockColor, "blockColor", p);
-    if (!kind.isNeighbor) Limit(block.blockLife, "blockLife", kind.leastLife, kind.greatestLife, p);
+    if (!kind.isPart) Limit(block.blockLife, "blockLife", kind.leastLife, kind.greatestLife, p);
 }
 
 // A piece stands there with all its cells or not at all; nothing would ever remove a half one.
@@ -82,7 +82,7 @@ void LevelCheck::CheckPieces()
         for (int y = 0; y < height; ++y) {
             const BlockInfo& root = *Block({x, y});
             const KindRow& kind = BlockKinds::Get(root);
-            if (kind.shape == PieceShape::Single || kind.isNeighbor) continue;
+            if (kind.shape == PieceShape::Single || kind.isPart) continue;
             std::vector<Point> cells;
             for (const Point offset : BlockKinds::OtherCells(root)) cells.push_back({x + offset.x, y + offset.y});
             const bool isWhole = std::ranges::all_of(cells, [&](Point p) {

@@ -45,7 +45,7 @@ const char* LevelCheck::TrapAt(Point p) const
     if (layer == LayerType::FIX_MATCH_COVER && IsAsked(MissionType::LAYER, int(layer)) &&
         IsClosed(p.x, p.y, height - 1))
         return "a bubble that no block may reach";
-    if (kind.shape == PieceShape::Bottle && !kind.isNeighbor && !Comes(block.blockColor))
+    if (kind.shape == PieceShape::Bottle && !kind.isPart && !Comes(block.blockColor))
         return "a bottle for a colour that never comes";
     if (block.blockType != BlockType::SINKER) return nullptr;
     if (!IsAsked(MissionType::PIECE, int(BlockType::SINKER))) return "a sinker that no mission asks for";

@@ -38,7 +38,7 @@ void Puzzle::DestroyBlock(BlockHandler& block, Crush crush, BlockColor rootColor
     if (crush == Crush::Shown) PlayCrush(block);
 
     const KindRow& kind = block.Kind();
-    if (kind.shape == PieceShape::Square && kind.isNeighbor) {
+    if (kind.shape == PieceShape::Square && kind.isPart) {
         if (BlockHandler* root = grid->GetRoot(block)) DestroyBlock(*root, Crush::Shown, rootColor);
     } else {
         block.Ctrl().OnDestroy(block, rootColor);

@@ -61,7 +61,7 @@ void BlockPicture::SetData(BlockHandler& block)
     if (isNew && view) SetDefault(view->GetNode());  // Some were an effect before, at another place.
     viewName = view ? wanted : nullptr;
     if (view) view->SetData(block, isNew ? Block::Moment::Attached : Block::Moment::Changed);
-    icon->SetEnabled(!view && !block.Kind().isNeighbor);
+    icon->SetEnabled(!view && !block.Kind().isPart);
     SetSize(block);
     ShowHint(block);
 }
@@ -116,7 +116,7 @@ void BlockPicture::StartFall()
 
 void BlockPicture::Land(const BlockHandler& block, size_t fallenCells)
 {
-    if (block.Type() != BlockType::SINKER || block.Kind().isNeighbor) {
+    if (block.Type() != BlockType::SINKER || block.Kind().isPart) {
         if (fallenCells >= deepFall)
             block.Grid().view->Play({.name = "LandingPuff", .position = GetNode().ToWorld({0, -0.45f})});
         Squash(std::min(0.05f + 0.01f * float(fallenCells), greatestSquash));

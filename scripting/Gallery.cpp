@@ -138,7 +138,7 @@ void ShowKinds(Wall& wall)
     std::vector<BlockInfo> all;
     std::set<std::string> known{""};
     for (const KindRow& kind : BlockKinds::All()) {
-        if (kind.isNeighbor) continue;
+        if (kind.isPart) continue;
         const auto looks = LooksOf(kind, wall.Grid(), known);
         all.insert(all.end(), looks.begin(), looks.end());
     }

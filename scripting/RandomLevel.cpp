@@ -92,7 +92,7 @@ private:
         const auto kinds = BlockKinds::All();
         const KindRow* kind = nullptr;
         do kind = &kinds[size_t(chance.Below(int(kinds.size())))];
-        while (kind->isNeighbor);
+        while (kind->isPart);
         const int life = std::clamp(chance.Below(mostLives), kind->leastLife, kind->greatestLife);
         if (kind->shape == PieceShape::Rect) return MakeBlock(kind->kind, life, BlockColor(chance.Below(2)));
         const bool hasColor = kind->shape == PieceShape::Bottle || Happens(80);
@@ -132,7 +132,7 @@ private:
                 mission.type = int(layer);
             } else {
                 mission.missionType = MissionType::PIECE;
-                const bool isCounted = block.blockType != BlockType::NONE && !BlockKinds::Get(block).isNeighbor;
+                const bool isCounted = block.blockType != BlockType::NONE && !BlockKinds::Get(block).isPart;
                 mission.type = int(isCounted ? block.blockType : BlockType::NORMAL);
                 mission.detailType = isCounted ? block.detailType : 0;
                 if (mission.type == int(BlockType::NORMAL))

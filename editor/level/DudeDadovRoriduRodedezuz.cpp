@@ -58,7 +58,7 @@ std::vector<Option> DetailsOf(BlockType type)
 {
     std::vector<Option> options;
     for (const KindRow& kind : BlockKinds::All())
-        if (kind.kind.type == type && !kind.isNeighbor)
+        if (kind.kind.type == type && !kind.isPart)
             options.push_back({EditPalette::LabelOf(kind.kind), kind.kind.detail});
     std::ranges::sort(options, {}, &Option::name);
     return options;

@@ -166,7 +166,7 @@ Points EditCtrl::PieceAt(Point p) const
     for (int x = p.x - 1; x <= p.x + 1; ++x)
         for (int y = p.y - 1; y <= p.y + 1; ++y) {
             const BlockHandler* root = grid->Block({x, y});
-            if (!root || root->Kind().isNeighbor || root->Kind().shape == PieceShape::Single) continue;
+            if (!root || root->Kind().isPart || root->Kind().shape == PieceShape::Single) continue;
             Points cells{root->point};
             for (const Point offset : BlockKinds::OtherCells(root->info)) cells.push_back({x + offset.x, y + offset.y});
             if (std::ranges::count(cells, p)) return cells;

@@ -82,7 +82,7 @@ std::string EditorNameOf(const MissionInfo& target)
     BlockKind kind(BlockType(target.type), target.detailType);
     if (kind.type == BlockType::NORMAL) return EditPalette::LabelOf(target.blockColor);
     for (const KindRow& row : BlockKinds::All())
-        if (!row.isNeighbor && row.shape != PieceShape::Single && row.neighbor == kind) kind = row.kind;
+        if (!row.isPart && row.shape != PieceShape::Single && row.neighbor == kind) kind = row.kind;
     const std::string label = EditPalette::LabelOf(kind);
     return label.empty() ? EnumName(kind.type) : label;
 }

@@ -70,7 +70,7 @@ TEST_CASE_FIXTURE(RulesFixture, "every blocker wears down, scores and counts")
     for (const KindRow& row : BlockKinds::All()) {
         // The others have tests of their own.
         const bool isOneThing = !row.growsTogether && row.shape != PieceShape::Rect;
-        if (row.kind.type == BlockType::BLOCKER && row.takesItems && !row.isSpawner && !row.isNeighbor && isOneThing)
+        if (row.kind.type == BlockType::BLOCKER && row.takesItems && !row.isSpawner && !row.isPart && isOneThing)
             CHECK_MESSAGE(std::ranges::any_of(cases, [&](const Case& one) { return row.kind == one.kind; }),
                           BlockKinds::DetailName(row.kind), " is missing in this table");
     }
@@ -188,7 +188,7 @@ TEST_CASE_FIXTURE(RulesFixture, "a crush reaches every blocker beside it, but fo
     const std::set<BlockBlocker> unreached{ITEMMATCH, FIX_ITEMMATCH, FIX_LIFE3_SQUARE_ITEMMATCH,
                                            AROUND_SWITCHING_CLOSE};
     for (const KindRow& row : BlockKinds::All()) {
-        if (row.kind.type != BlockType::BLOCKER || row.isNeighbor) continue;
+        if (row.kind.type != BlockType::BLOCKER || row.isPart) continue;
         CAPTURE(BlockKinds::DetailName(row.kind));
         const BlockColor color = row.shape == PieceShape::Rect ? BlockColor(RECT_DIRECTION::ROW) : BlockColor::RED;
         signs['X'] = {MakeBlock(row.kind, std::max(row.leastLife, 1), color), {}};

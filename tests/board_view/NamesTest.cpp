@@ -84,7 +84,7 @@ TEST_CASE("every blocker is known, seen and heard")
     for (const ChoiceName& blocker : ChoicesOf<BlockBlocker>()) {
         const BlockBlocker detail{blocker.value};
         const KindRow& kind = BlockKinds::Get(detail);
-        if (detail == BlockBlocker::NONE || kind.isNeighbor) continue;
+        if (detail == BlockBlocker::NONE || kind.isPart) continue;
         CHECK_MESSAGE(BlockKinds::IsKnown(detail), blocker.name, " has no row in BlockKinds.cpp");
         CHECK_MESSAGE((*kind.sprite || kind.view), blocker.name, " has no picture");
         const char* effect = kind.crush ? kind.crush : "";

@@ -802,7 +802,7 @@ TEST_CASE("all that a level may hold can be painted")
     for (const KindRow& kind : BlockKinds::All()) {
         const bool isMade = kind.kind.type == BlockType::BLOCKER || kind.kind.type == BlockType::SINKER;
         const std::string name = BlockKinds::DetailName(kind.kind);
-        if (isMade && !kind.isNeighbor)
+        if (isMade && !kind.isPart)
             CHECK_MESSAGE(EditPalette::LabelOf(kind.kind) != name, name, " is missing in EditPalette.cpp");
     }
 }
@@ -820,7 +820,7 @@ TEST_CASE_FIXTURE(PlayedGame, "all blocks of the game's levels can be painted wi
     };
     for (const LevelData& level : Root::Data()->levelData)
         for (const BlockInfo& block : level.blockInfo)
-            if (block.blockType == BlockType::BLOCKER && !BlockKinds::Get(block).isNeighbor)
+            if (block.blockType == BlockType::BLOCKER && !BlockKinds::Get(block).isPart)
                 CHECK_MESSAGE(canPaint(block), BlockKinds::DetailName(block), " of life ", block.blockLife,
                               " in level ", level.stage + 1);
 }

@@ -268,7 +268,7 @@ TEST_CASE_FIXTURE(TutorialFixture, "every step of every level can be followed")
                 CAPTURE(level.stage + 1);
                 CAPTURE(step.message);
                 for (const BlockInfo& kind : step.blockInfoArray)
-                    CHECK_FALSE(BlockKinds::Get(kind).isNeighbor);  // The editor has no such kind to choose.
+                    CHECK_FALSE(BlockKinds::Get(kind).isPart);  // The editor has no such kind to choose.
                 CHECK(LocalizationHelper::Manager().Find(step.message));
                 if (Puzzle().Score().touchCount < step.turn) {
                     Do("until settled");
