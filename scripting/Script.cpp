@@ -150,25 +150,17 @@ void Script::AddBasicCommands()
     });
     Add("tap [now] X Y | tap [now] NAME",
         "taps a pixel, from the top left, or a visible object by name or path: once nothing moves and it takes taps, "
-        "or "
-        "at once, and tells what covers it",
+        "or at once, and tells what covers it",
         [this](Words& words) { TapCommand(words); });
     const auto addTouch = [this](const char* words, const char* help, void (*report)(Vector2, int)) {
         Add(words, help, [this, report](Words& rest) {
-            const Vector2 place = ReadPlace(rest);
-            report(place, ReadOr(rest, 0));
+            report(ReadPlace(rest), 0);
             Step();
         });
     };
-    addTouch("press X Y [FINGER]", "puts a finger down there, the first one unless another number follows",
-             Input::Press);
-    addTouch("move X Y [FINGER]", "moves the finger there", Input::Move);
-    addTouch("release X Y [FINGER]", "lifts the finger there", Input::Release);
-    Add("wheel X Y NOTCHES", "turns the mouse wheel there, away from the user", [this](Words& words) {
-        const Vector2 place = ReadPlace(words);
-        Input::Wheel(place, {0, Read<float>(words, "the notches")});
-        Step();
-    });
+    addTouch("press X Y", "puts the finger down there", Input::Press);
+    addTouch("move X Y", "moves the finger there", Input::Move);
+    addTouch("release X Y", "lifts the finger there", Input::Release);
     Add("key NAME...", "presses keys together: a letter, back, tab, left, leftshift, rightalt and their likes",
         [this](Words& words) { PressKeys(words, 1); });
     Add("hold NAME...", "holds keys together for ten frames, as developers do to open their panels",

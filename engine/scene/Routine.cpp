@@ -1,7 +1,5 @@
 #include "engine/scene/Routine.h"
 
-#include <cstdio>
-#include <cstdlib>
 #include <map>
 #include <string>
 
@@ -51,15 +49,6 @@ std::string ReportLostError(std::exception_ptr error)
     const std::string line = "An error that nobody handled: " + text;
     EngineLog::Write(LogKind::Exception, line);
     return line;
-}
-
-void FailInTheEnd(std::exception_ptr error)
-{
-    [[maybe_unused]] static const int isAsked = std::atexit([] {
-        std::fflush(nullptr);
-        std::_Exit(1);
-    });
-    ReportLostError(error);
 }
 
 bool Routine::IsRunning() const

@@ -108,9 +108,6 @@ inline Task<void> detail::Promise<void>::get_return_object()
 // Writes one log line and returns it; none while the same error comes back all the time, as those of each frame do.
 std::string ReportLostError(std::exception_ptr error);
 
-// Reports it as well. The program goes on, but whatever it is and returns, its exit code will be 1.
-void FailInTheEnd(std::exception_ptr error);
-
 // Refers to a started routine, which may be gone already.
 class Routine {
 public:
@@ -139,7 +136,7 @@ public:
     void StopAll();
 
     // Receives what a routine throws and does not catch; the other routines go on.
-    static inline std::function<void(std::exception_ptr)> onError = FailInTheEnd;
+    static inline std::function<void(std::exception_ptr)> onError = ReportLostError;
 
 private:
     std::vector<std::shared_ptr<Task<>>> running;

@@ -3,8 +3,7 @@
 #include <stdexcept>
 #include <string>
 
-#include "tests/QuietLog.h"
-#include "tests/RunAndKill.h"
+#include "engine/scene/Routine.h"
 
 using namespace quillow;
 
@@ -93,19 +92,6 @@ TEST_CASE_FIXTURE(Fixture, "an error that nobody catches ends its routine only")
     CHECK(story == "ee");
     CHECK(other.IsRunning());
     Routines::onError = onError;
-}
-
-TEST_CASE("a program that lost an error doesn't end as one that succeeded")
-{
-    const QuietLog quiet;
-    const pid_t child = Fork();
-    if (child == 0) {
-        FailInTheEnd(std::make_exception_ptr(std::runtime_error("lost")));
-        std::exit(0);
-    }
-    int status = 0;
-    waitpid(child, &status, 0);
-    CHECK(WEXITSTATUS(status) == 1);
 }
 
 TEST_CASE_FIXTURE(Fixture, "routines end with their owner, with all clean-up")
