@@ -43,7 +43,7 @@ TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
     CHECK(HeartSystem::IsInfinityHeart());
     CHECK(DailyMission::Step() == 1);
     CHECK(TextOf("Rows/1/Open/Progress/Text") == "0/" + Target());
-    CHECK(TextOf("Rows/1/Open/Text") == "Make a total of <color=#d30d0d>" + Target() + "</color> Bombs!");
+    CHECK(TextOf("Rows/1/Open/Text") == "Make a total of <color=#d30d0d>" + Target() + "</color> Bomb!");
     const int reward = DailyMission::GetRewardItem().itemCount;
     CHECK(TextOf("Rows/1/Open/Reward/Count") == std::to_string(reward));
     CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));  // The counter leaves with the reward.
