@@ -13,7 +13,6 @@
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
 #include "meta/PlannerBuild.h"
-#include "meta/Wallet.h"
 #include "meta/counters/PlayPopupOverlay.h"
 #include "meta/gifts/PostSystem.h"
 #include "meta/rewards/GiveRewards.h"
@@ -84,22 +83,19 @@ int RewardChestPopup::GetCoinAmount()
 
 void RewardChestPopup::Give(const std::vector<Item>& rewards, int levelIndex)
 {
-    constexpr const char* inWallet = "level_reward";
     std::vector<Item> hearts, others;
     std::ranges::partition_copy(rewards, std::back_inserter(hearts), std::back_inserter(others),
                                 [](const Item& reward) { return reward.itemName == "heart"; });
-    GiveRewards(
-        others,
-        {.where = WHERE::PACKAGE_REWARD, .inWallet = inWallet, .placement = WHERE::PACKAGE_REWARD, .isChest = true},
-        [&] {
-            for (const auto& [id, count] : hearts) {  // They wait in the inbox, as far as there is room.
-                const int posted = std::clamp(int(PostSystem::maxPosts) - int(PostSystem::Posts().size()), 0, count);
-                if (posted > 0) PostSystem::AddPost(id, posted, "Package Reward");
-                if (posted < count) Wallet::Gain(id, count - posted, inWallet);
-            }
-            firstChest.Set("false");
-            PlannerBuild::SetPackageRewardState(levelIndex, 1);
-        });
+    GiveRewards(others,
+                {.where = WHERE::PACKAGE_REWARD,
+                 .inWallet = "level_reward",
+                 .placement = WHERE::PACKAGE_REWARD,
+                 .isChest = true},
+                [&] {
+                    for (const auto& [id, count] : hearts) PostSystem::AddPost(id, count, "Package Reward");
+                    firstChest.Set("false");
+                    PlannerBuild::SetPackageRewardState(levelIndex, 1);
+                });
 }
 
 namespace {

@@ -17,8 +17,7 @@ OverlayStatusInfo* CounterOf(const Item& reward)
     PlayPopupOverlay* counters = PlayPopupOverlay::Instance();
     if (!counters) return nullptr;
     if (reward.itemName == "coin") return counters->coinStatus;
-    const bool isLife = reward.itemName == "heart" || reward.itemName == "infinity_heart";
-    return isLife ? counters->heartStatus : nullptr;
+    return reward.itemName == "infinity_heart" ? static_cast<OverlayStatusInfo*>(counters->heartStatus) : nullptr;
 }
 
 }  // namespace

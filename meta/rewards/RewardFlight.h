@@ -8,8 +8,8 @@ class OverlayStatusInfo;
 class Particles;
 struct Item;
 
-// Where the rewards of a popup go when the player claims them: coins and lives into the counters above the popup,
-// all else to the button. The wallet has them by then.
+// Where the rewards of a popup go when the player claims them: coins and unlimited lives into the counters above
+// the popup, all else to the button. They are the player's by then.
 struct RewardFlight {
     Handle<Node> claimButton;
     Handle<Particles> sparkles;

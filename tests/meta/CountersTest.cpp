@@ -135,21 +135,27 @@ TEST_CASE_FIXTURE(Counters, "counters show a reward and a sale at once, unless s
     SellItem({"booster_bomb", 3}, {.where = "test", .price = 150});
     CHECK(TextOf(*coins) == "500");
     RewardFlight::HideCounters();
-    GiveRewards({{"coin", 50}, {"heart", 1}}, {"test"}, {});
+    GiveRewards({{"coin", 50}}, {"test"}, {});
     RewardFlight::ShowCounters();
     GameLoop::Steps(62);
     for (const CoinStatus* counter : {static_cast<const CoinStatus*>(coins), &ofPage}) CHECK(TextOf(*counter) == "500");
-    CHECK(TextOf(*hearts) == "3");
-    for (const Item& reward : {Item{"coin", 50}, Item{"heart", 1}})
-        RewardFlight{}.Fly(Node::Root().AddChild("Card"), reward);
+    RewardFlight{}.Fly(Node::Root().AddChild("Card"), {"coin", 50});
     GameLoop::Steps(60);
     CHECK(TextOf(*coins) == "550");
-    CHECK(TextOf(*hearts) == "4");
 
     PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);
     OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());  // Above another popup nothing flies.
     GiveRewards({{"coin", 50}}, {"test"}, {});
     CHECK(TextOf(*coins) == "600");
+}
+
+TEST_CASE_FIXTURE(Counters, "lives that wait in the inbox fly to the button, not into the counter")
+{
+    Node &button = Node::Root().AddChild("Claim"), &card = Node::Root().AddChild("Card");
+    button.SetPosition({3, -4, 0});
+    RewardFlight{button, {}}.Fly(card, {"heart", 5});
+    GameLoop::Steps(60);
+    CHECK(card.Position() == button.Position());
 }
 
 TEST_CASE_FIXTURE(Counters, "each coin of a gift is heard, and the counter beats with the last one")

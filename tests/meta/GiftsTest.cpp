@@ -59,12 +59,6 @@ TEST_CASE_FIXTURE(Player, "what is in a chest depends on how many there were, on
     CHECK(coins.size() == 5);
     CHECK(coins[20] > coins[100]);
 
-    PostSystem::AddPost("heart", int(PostSystem::maxPosts - PostSystem::Posts().size()) - 2, "Room for two");
-    const int hearts = Wallet::GetItemCount("heart");
-    RewardChestPopup::Give({{"heart", 5}}, 19);
-    CHECK(PostSystem::Posts().size() == 14);
-    CHECK(Wallet::GetItemCount("heart") == hearts + 3);
-
     while (PostSystem::Posts().size() > 3) PostSystem::RemovePost(PostSystem::Posts().front());
     Wallet::Use("heart", Wallet::GetItemCount("heart"), "test");
     CHECK(Names(RewardChestPopup::ChooseRewardItems(19)).ends_with(" coin infinity_heart "));
