@@ -63,9 +63,9 @@ void CoinwickInstance::Initialize()
 {
     Debugger::Verbose("CoinwickInstance.Initialize START");
     CoinwickScriptable::Reload();
-    Debugger::Assert(!CoinwickScriptable::Instance().inventoryItems.empty(),
-                     "CoinwickScriptable리소스를 로드할 수 없습니다. Platform 가이드에 따라 생성되었는지 확인해주세요. "
-                     "The catalogue of items is missing or empty.");
+    Debugger::Assert(
+        !CoinwickScriptable::Instance().inventoryItems.empty(),
+        "CoinwickScriptable리소스를 로드할 수 없습니다. Platform 가이드에 따라 생성되었는지 확인해주세요.");
     Wallet::Open();
     GiftWallet::Use<GiftReceiver>();
     for (const InventoryItem& item : CoinwickScriptable::Instance().inventoryItems)

@@ -219,7 +219,7 @@ bool Wallet::LoadFromJson(const std::string& json, Changes changes)
         item->count = ReadCount(stored.parts[i + 1].number);
         if (isKnown) changed.push_back(item);
     }
-    if (!json.empty() && (!isList || !isWhole)) LogWarning("Error loading wallet_inventory");
+    if (!isList || !isWhole) LogWarning("Error loading wallet_inventory");
     if (changes == Changes::Raise)  // Not before all are read: a listener may save.
         for (const InventoryItem* item : changed) TellChange(*item, item->count);
     loadingDoneCallback.Raise();
