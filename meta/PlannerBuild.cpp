@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "board/DudeDadovConstant.h"
-#include "engine/data/Log.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
 
@@ -32,14 +31,6 @@ int PlannerBuild::CurrentLevelNumber()
 {
     DataRoot* data = Root::Data();
     return data ? data->LastLevel() + 1 : 0;
-}
-
-void PlannerBuild::ReportMissingLevels()
-{
-    const int levels = LastLevelNumber(), whole = GetStartLevelIndex(PackageCount());
-    if (levels != whole)
-        LogWarning("Players reach " + std::to_string(levels) + " levels, but whole episodes hold " +
-                   std::to_string(whole) + ": lastLevelNumber can keep the others back");
 }
 
 int PlannerBuild::PackageCount()

@@ -10,7 +10,6 @@ public:
     static int LastLevelNumber();
     static int CurrentLevelNumber();  // The first that is not cleared, else the last. From 1, too.
 
-    static void ReportMissingLevels();           // To the log, when the last episode is not whole.
     static int PackageCount();                   // Only whole episodes, if there are any.
     static int GetPackageIndex(int levelIndex);  // The episode of a level.
     static int GetStartLevelIndex(int packageIndex);

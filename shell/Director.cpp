@@ -15,7 +15,6 @@
 #include "meta/GameAlarm.h"
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
-#include "meta/PlannerBuild.h"
 #include "meta/Wallet.h"
 #include "meta/gifts/PostSystem.h"
 #include "meta/gifts/WelcomeBack.h"
@@ -69,7 +68,6 @@ Task<> Director::CoStart()
     PostSystem::Init();
     StartRoutine(CoWarnOfLostSaves());
     UnlockLastLevel();
-    PlannerBuild::ReportMissingLevels();
     GiveFirstSessionItems();
     PageManager::SetTransition(std::make_shared<FadeTransition>(pageChangeSeconds));
     OpenFirstPage();

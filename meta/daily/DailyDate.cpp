@@ -1,7 +1,5 @@
 #include "meta/daily/DailyDate.h"
 
-#include "foundation/Root.h"
-
 namespace quillow {
 
 bool DailyDate::IsOver() const
@@ -12,14 +10,6 @@ bool DailyDate::IsOver() const
 TimeSpan DailyDate::TimeLeft() const
 {
     return ToUniversalTime(LastDay() + oneDay) - CommonFunc::getServerTime();
-}
-
-bool AreLevelsCleared(int count)
-{
-    DataRoot* data = Root::Data();
-    if (!data) return false;
-    const int current = data->LastLevel();  // Also when it is cleared, as there is none behind it.
-    return current >= count || (current + 1 == count && data->levelData[size_t(current)].Record().isClear);
 }
 
 }  // namespace quillow

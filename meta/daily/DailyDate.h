@@ -22,7 +22,4 @@ private:
     TimePref next;
 };
 
-// From the first one on, without a gap.
-bool AreLevelsCleared(int count);
-
 }  // namespace quillow

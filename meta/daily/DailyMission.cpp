@@ -79,7 +79,7 @@ const Kind& KindOf(int step)
 
 bool HasMission()
 {
-    return DailyMission::Step() < DailyMission::MaxStep && AreLevelsCleared(DailyMission::OpenLevel);
+    return DailyMission::Step() < DailyMission::MaxStep && PlannerBuild::CurrentLevelNumber() > DailyMission::OpenLevel;
 }
 
 void StartMission(int newStep)

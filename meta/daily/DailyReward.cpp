@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "foundation/Prefs.h"
 #include "meta/AutomaticPopups.h"
+#include "meta/PlannerBuild.h"
 #include "meta/daily/DailyDate.h"
 
 namespace quillow {
@@ -48,7 +49,8 @@ bool DailyReward::HasRewarded(int dayIndex)
 
 bool DailyReward::IsDailyRewardChance()
 {
-    return Device::Get().facts.hasNetwork && AreLevelsCleared(OpenLevel) && Index() < dayCount && rewardDay.IsOver();
+    return Device::Get().facts.hasNetwork && PlannerBuild::CurrentLevelNumber() > OpenLevel && Index() < dayCount &&
+           rewardDay.IsOver();
 }
 
 std::vector<Item> DailyReward::GetCurrItem(int dayNumber)

@@ -4,6 +4,7 @@
 #include "foundation/Prefs.h"
 #include "meta/AutomaticPopups.h"
 #include "meta/CoinwickScriptable.h"
+#include "meta/PlannerBuild.h"
 #include "meta/daily/DailyDate.h"
 #include "ui/PopupManager.h"
 
@@ -63,7 +64,7 @@ bool DailySpin::IsDailySpin()
         spinStep.Set(0);
         prevRewardIndex = none;
     }
-    return AreLevelsCleared(OpenLevel) && !IsEnd();
+    return PlannerBuild::CurrentLevelNumber() > OpenLevel && !IsEnd();
 }
 
 int DailySpin::Step()

@@ -138,9 +138,6 @@ AutomaticPopup Automatic()
 
 void BundlePopup::Start()
 {
-    for (const char* bundle : {"beginnersbundle", "luckybundle", "dontgiveup1", "dontgiveup2"})
-        if (!CoinwickInstance::GetShopItemByID(bundle))
-            LogWarning("The catalogue lacks the bundle " + std::string(bundle));
     AutomaticPopups::Add("LuckyBundlePopup", Automatic<LuckyBundle>());
     AutomaticPopups::Add("BeginnersBundlePopup", Automatic<BeginnersBundle>());
     AutomaticPopups::Add("PiggyBankPopup", {.isDue = [] { return PiggyBank::State() == PiggyBank::STATE::OPENED; },

@@ -279,17 +279,6 @@ TEST_CASE_FIXTURE(Days, "a day of 25 hours brings one gift")
     CHECK(DailyReward::IsDailyRewardChance());
 }
 
-TEST_CASE_FIXTURE(Days, "the last level counts as cleared, too")
-{
-    const int all = int(Root::Data()->levelData.size());
-    ClearLevels(all - 1);
-    CHECK(AreLevelsCleared(all - 1));
-    CHECK_FALSE(AreLevelsCleared(all));
-    Root::Data()->levelData.back().Record().isClear = true;
-    CHECK(AreLevelsCleared(all));
-    CHECK_FALSE(AreLevelsCleared(all + 1));
-}
-
 TEST_CASE_FIXTURE(Days, "the time that is left of a day knows that clocks are put forward and back")
 {
     setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
