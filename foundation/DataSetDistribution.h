@@ -7,14 +7,14 @@
 
 namespace quillow {
 
-// The sets of level data that ship with the game, each with the chance that a player gets it.
+// The sets of level data that ship with the game, each with a chance.
 class DataSetDistribution {
 public:
     struct DataSetPair {
         void Describe(Fields& fields);
 
         std::string dataSet;  // "MASTER" is always there; the others are variants of it.
-        int prob = 0;         // Percent.
+        int prob = 0;         // Percent. Not read by the game, whose `DataNames` tell who takes part.
         OtherMembers others{};
     };
     std::vector<DataSetPair> probList;

@@ -1,6 +1,7 @@
 #include "shell/LoadingInitializer.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/scene/Resources.h"
 #include "foundation/DataSetDistribution.h"
@@ -16,19 +17,11 @@
 namespace quillow {
 namespace {
 
-constexpr int abTestCount = 9;  // Raise it, and all players are drawn again.
+constexpr std::array DataNames{DataSetLoader::MASTER_NAME};  // The sets that players are drawn for.
+constexpr int abTestCount = 9;                               // Raise it, and all players are drawn again.
 constexpr float barPart = 0.5f;
 
 const IntPref drawnCount{"AB_TEST_COUNT", 1};
-
-// Always the same for a device, as long as the chances stay.
-std::string DrawSet()
-{
-    int percent = UserBucket::GetUniqueIndex(100);
-    for (const auto& set : DataSetDistribution::Instance().probList)
-        if ((percent -= set.prob) < 0) return set.dataSet;
-    return DataSetLoader::MASTER_NAME;
-}
 
 }  // namespace
 
@@ -51,8 +44,8 @@ Task<> LoadingInitializer::Initialize(Progress progress)
 void LoadingInitializer::SetABTest()
 {
     if (drawnCount.Get() < abTestCount) {
-        postfix.Save(DrawSet());
-        drawnCount.Save(abTestCount);
+        postfix.Set(DataNames[size_t(UserBucket::GetUniqueIndex(int(DataNames.size())))]);
+        drawnCount.Set(abTestCount);
     }
     const std::string drawn = postfix.Get();  // It may have shipped with an older version only, or be withdrawn.
     const bool isListed =

@@ -11,10 +11,12 @@
 namespace quillow {
 namespace {
 
-const TabSwiperType MainPageSwiper(0, "MainPage");
+struct CustomTabSwiperType {
+    static inline const TabSwiperType MainPage{0, "MainPage"};
+};
 
 struct TabSwiperMainPage : TabSwiper {
-    TabSwiperType GetTabSwiperType() const override { return MainPageSwiper; }
+    TabSwiperType GetTabSwiperType() const override { return CustomTabSwiperType::MainPage; }
 };
 const Registered<TabSwiperMainPage> swiper("TabSwiperMainPage");
 
@@ -30,7 +32,7 @@ constexpr double riseSeconds = 0.2;
 
 class TabButtonMainScene : public TabButton {
 public:
-    TabSwiperType GetTabSwiperType() const override { return MainPageSwiper; }
+    TabSwiperType GetTabSwiperType() const override { return CustomTabSwiperType::MainPage; }
     TabType GetTabType() const override
     {
         for (const TabType& type : {MainPageTabType::Shop, MainPageTabType::Home, MainPageTabType::Package})

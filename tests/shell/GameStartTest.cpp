@@ -202,19 +202,21 @@ TEST_CASE_FIXTURE(SessionFixture, "the chosen set of levels stays, unless it no 
     CHECK(Root::GetPostfix() == "MASTER");
 }
 
-TEST_CASE_FIXTURE(SessionFixture, "players are drawn for a set by its chance")
+TEST_CASE_FIXTURE(SessionFixture, "players keep their set of levels until all are drawn again, whatever its chance")
 {
     Start();
     auto& sets = DataSetDistribution::Instance().probList;
-    for (const auto& [chance, drawn] : {std::pair(0, "MASTER"), {100, "TEST"}}) {
-        sets = {{"TEST", chance}, {"MASTER", 100 - chance}};
-        Preferences::SetInt("AB_TEST_COUNT", 3);
+    const auto draw = [](int drawnCount) {
+        Preferences::SetText("AB_TEST_DATA_SET", "TEST");
+        Preferences::SetInt("AB_TEST_COUNT", drawnCount);
         LoadingInitializer::SetABTest();
-        CHECK(Root::GetPostfix() == drawn);
-    }
+        return Root::GetPostfix();
+    };
+    sets = {{"TEST", 100}, {"MASTER", 0}};
+    CHECK(draw(9) == "TEST");
+    CHECK(draw(3) == "MASTER");
     sets = {{"MASTER", 100}};  // TEST is withdrawn.
-    LoadingInitializer::SetABTest();
-    CHECK(Root::GetPostfix() == "MASTER");
+    CHECK(draw(9) == "MASTER");
 }
 
 TEST_CASE_FIXTURE(SessionFixture, "a set that is loaded already lends its levels to the one in use")
