@@ -1,6 +1,5 @@
 #include "foundation/DataSetDistribution.h"
 
-#include <algorithm>
 #include <optional>
 
 #include "engine/data/AtReset.h"
@@ -29,12 +28,6 @@ void DataSetDistribution::DataSetPair::Describe(Fields& fields)
 void DataSetDistribution::Describe(Fields& fields)
 {
     fields("probList", probList);
-}
-
-int DataSetDistribution::IndexOfCurrent() const
-{
-    const auto found = std::ranges::find(probList, Root::GetPostfix(), &DataSetPair::dataSet);
-    return found == probList.end() ? 0 : int(found - probList.begin());
 }
 
 DataSetDistribution& DataSetDistribution::Instance()

@@ -20,7 +20,6 @@ public:
     std::vector<DataSetPair> probList;
     OtherMembers others{};
     void Describe(Fields& fields);
-    int IndexOfCurrent() const;  // Of the set that the game plays now; 0 when it is none of them.
 
     static DataSetDistribution& Instance();  // From the resources, on first use.
     static void ClearInstance();
