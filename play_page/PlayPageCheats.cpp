@@ -37,7 +37,6 @@ void PlayPage::DescribeCheats(Fields& fields)
         puzzleCtrl->isClearBlocker = true;  // Nothing more happens to the board.
         LevelClear clear{.score = {}, .before = progress.Level().Record(), .after = progress.Level().Record()};
         clear.after.isClear = true;
-        clear.after.starCount = clear.score.star = std::max(clear.before.starCount, 1);
         clear.score.remainCount = puzzleCtrl->TouchLimit();
         OnMissionSuccess(clear);
         OnClear(clear, {});  // None was played to its end.

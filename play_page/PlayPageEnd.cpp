@@ -72,6 +72,7 @@ void PlayPage::OnClear(const LevelClear& clear, std::span<const Mission> mission
 
 Task<> PlayPage::CoShowClearPopup(ClearPopup::Param param)
 {
+    GameSound::BGMStop();
     const ScreenValue answer = co_await PopupManager::QueueAsync("ClearPopup", param);
     if (answer.IsEmpty() || ContentManager::IsChangeScene() || !LevelProgress::GoOn()) co_return ChangeToMainPage();
     QueueReadyPopup(ChangeToMainPage);
