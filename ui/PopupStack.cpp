@@ -31,10 +31,7 @@ PopupHandler* PopupStack::Load(const std::string& name)
     if (!popup && memoryPolicy) popup = memoryPolicy->LoadPopup(name);
     if (popup) return popup.Get();
     popups.erase(name);
-    if (memoryPolicy) {
-        memoryPolicy->DestroyPopup(name);
-        LogError("LoadOrCreatePopup: PopupHandler == null");
-    }
+    if (memoryPolicy) LogError("LoadOrCreatePopup: PopupHandler == null");
     LogError("POPUP NOT EXIST: " + name);
     return nullptr;
 }

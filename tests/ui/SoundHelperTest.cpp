@@ -247,19 +247,16 @@ TEST_CASE_FIXTURE(Speaker, "an alias plays a sound of the game or a file on the 
     log.clear();  // This game has no table of its own.
     const SoundAdjustment sound{SoundAdjustment::AdjType::MODULE_SOUND, "pop", ""};
     const SoundAdjustment file{SoundAdjustment::AdjType::RUNTIME, "", "new.wav"};
-    const SoundAdjustment outside{SoundAdjustment::AdjType::RUNTIME, "", "../new.wav"};
-    table.soundPairList = {{"crush", 1, {{}, sound}}, {"new", 0, {file}}, {"far", 0, {outside}}};
+    table.soundPairList = {{"crush", 1, {{}, sound}}, {"new", 0, {file}}};
 
     SoundHelper::SetEnableSFX(false);
     SoundSelector::Play("crush");
-    SoundSelector::Play("far");
     SoundSelector::Play("none");
     CHECK(Heard() == "");
     for (int i = 0; i < 21; ++i) SoundSelector::Play("new");
     const auto& sources = Node::Root().FindNode("TemporarySoundPlayer")->Components();
     CHECK(sources.size() == 1 + 20);
-    CHECK(log ==
-          "A sound outside its folder: ../new.wav; alias is Not Found; No more than 20 sound files play at once; ");
+    CHECK(log == "alias is Not Found; No more than 20 sound files play at once; ");
     Wait(0.5);
     SoundHelper::SetEnableSFX(true);
     SoundSelector::Play("new");

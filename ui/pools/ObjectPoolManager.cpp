@@ -1,7 +1,5 @@
 #include "ui/pools/ObjectPoolManager.h"
 
-#include <fmt/format.h>
-
 #include "engine/data/Log.h"
 #include "engine/scene/Node.h"
 
@@ -9,8 +7,6 @@ namespace quillow {
 namespace {
 
 const Registered<ObjectPoolManager> registered("ObjectPoolManager");
-
-constexpr int mostPrepared = 1000;  // Of one pool at the start, which waits for them.
 
 // Tells which pool an object came from.
 class PoolObject : public Component {
@@ -42,10 +38,7 @@ void ObjectPoolManager::Init()
     for (const auto& preset : ObjectPoolingPresets::Instance().presets) {
         const std::string& name = preset.name.empty() ? preset.templateName : preset.name;
         const std::string& templateName = preset.templateName.empty() ? preset.name : preset.templateName;
-        if (preset.initialCount > mostPrepared)
-            LogError(
-                fmt::format("The pool {} begins with {} objects, not {}", name, mostPrepared, preset.initialCount));
-        AddPool(name, Resources::GetTemplate(templateName), std::min(preset.initialCount, mostPrepared));
+        AddPool(name, Resources::GetTemplate(templateName), preset.initialCount);
     }
 }
 

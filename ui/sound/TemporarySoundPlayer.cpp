@@ -18,9 +18,8 @@ TemporarySoundPlayer& TemporarySoundPlayer::Instance()
 
 void TemporarySoundPlayer::Play(const SoundAdjustment& adjustment)
 {
-    const std::filesystem::path file = adjustment.runtimeSoundNameWithExtension;
-    if (file != file.filename()) return LogError("A sound outside its folder: " + file.string());
-    const auto clip = Sound::LoadFile(Preferences::DefaultFolder() / "Sound" / file);
+    const auto clip =
+        Sound::LoadFile(Preferences::DefaultFolder() / "Sound" / adjustment.runtimeSoundNameWithExtension);
     AudioSource* source = clip ? FindIdleSource() : nullptr;
     if (!source) return;
     source->SetClip(clip);

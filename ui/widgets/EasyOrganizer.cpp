@@ -32,7 +32,7 @@ Button* EasyOrganizer::FindCloseButton()
 {
     auto* button = FindIn<Button>(GetNode().FindNode("Body/Close"));
     isNonClosePopup = !button;
-    if (isNonClosePopup) LogError("close 버튼을 못 찾겠어요. It has no close button.");
+    if (isNonClosePopup) LogError("close 버튼을 못 찾겠어요.");
     return button;
 }
 
