@@ -67,14 +67,6 @@ void AdFilm::SetAsking(bool on)
 void AdFilm::End(bool isWatched)
 {
     if (const auto tell = std::exchange(onEnd, nullptr)) tell(isWatched);
-    StartRoutine(CoGo());
-}
-
-// Stays for the picture in which the game hears of its end, and still hides behind its lock.
-Task<> AdFilm::CoGo()
-{
-    co_await Frames(2, realTime);
-    GetNode().Destroy();
 }
 
 }  // namespace quillow

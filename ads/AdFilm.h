@@ -3,7 +3,6 @@
 
 #include "ads/Ad.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Routine.h"
 
 namespace quillow {
 
@@ -11,7 +10,8 @@ class Animator;
 class Label;
 
 // The bakery's own advertisement, over everything, which closes by itself at its end. Who leaves a rewarded film early
-// is asked first; an interstitial may be left after some seconds. Its template plays the pictures.
+// is asked first; an interstitial may be left after some seconds. Its template plays the pictures. It stays until who
+// plays it has heard of its end, and destroys it.
 class AdFilm : public Component {
 public:
     static AdFilm& Play(AdType type, std::function<void(bool isWatched)> onEnd);
@@ -23,7 +23,6 @@ private:
     void OnClickClose();
     void SetAsking(bool on);
     void End(bool isWatched);
-    Task<> CoGo();
 
     Animator* film = nullptr;
     Label* secondsLeft = nullptr;

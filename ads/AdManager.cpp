@@ -159,16 +159,20 @@ bool AdManager::IsPossibleToShowVideo()
 
 bool AdManager::IsPossibleToShowInterstitial(const std::string& zone, WHEN when)
 {
-    const auto refuse = [&](const char* why) {
-        Debugger::Verbose(
-            fmt::format("AdManager.IsPossibleToShowInterstitial({}, {}) {}", zone, BoolText(when == WHEN::IN), why));
+    const auto refuse = [](const std::string& why) {
+        Debugger::Verbose(why);
         return false;
     };
-    if (!instance || !instance->isRunning) return refuse("Running is false");
+    const std::string name = "AdManager.IsPossibleToShowInterstitial";
+    if (!instance || !instance->isRunning) {
+        Debugger::Warning(name + " Running is false");
+        return false;
+    }
     if (std::exchange(instance->skipInterstitial, false)) return refuse("Flag skipInterstitial is true.");
-    if (!instance->interstitial) return refuse("interstitial instance is null");
-    if (!instance->IsTimeToShow(zone, when)) return refuse("not time to show");
-    return instance->interstitial->IsLoaded() || refuse("not loaded");
+    if (!instance->interstitial) return refuse(name + " interstitial instance is null");
+    const std::string question = fmt::format("{}({}, {})", name, zone, BoolText(when == WHEN::IN));
+    if (!instance->IsTimeToShow(zone, when)) return refuse(question + " not time to show");
+    return instance->interstitial->IsLoaded() || refuse(question + " not loaded");
 }
 
 const InterstitialZone* AdManager::IsTimeToShow(const std::string& zoneName, WHEN when) const

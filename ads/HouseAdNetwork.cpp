@@ -30,7 +30,7 @@ public:
     {
         if (!screen) return;
         screen->Destroy();
-        if (type != AdType::BANNER) GameLoop::RaisePause(false);
+        if (type != AdType::BANNER && !isOver) GameLoop::RaisePause(false);
     }
 
     void Load(const AdNetwork::Extras&) override { routines.Start(CoLoad()); }
@@ -78,6 +78,7 @@ private:
     }
     void OnEnd(bool isWatched)
     {
+        isOver = true;
         GameLoop::RaisePause(false);
         if (isWatched && type == AdType::VIDEO) Raise({.kind = AdEvent::Rewarded});
         Raise({.kind = AdEvent::Closed});
@@ -92,7 +93,7 @@ private:
     const std::function<void(const AdEvent&)> listener;
     Routines routines;
     Handle<Node> screen;
-    bool isLoaded = false;
+    bool isLoaded = false, isOver = false;
 };
 
 }  // namespace

@@ -20,7 +20,7 @@ std::vector<VersionSuggestion> ReadSuggestions(const std::string& json)
 {
     if (json.find_first_not_of(" \t\r\n") == json.npos) return {};
     auto suggestions = SimpleJsonConverter::Deserialize<std::vector<VersionSuggestion>>(json);
-    if (!suggestions) Debugger::Error("json 파싱에 실패했습니다. Not readable : " + json);
+    if (!suggestions) Debugger::Error("json 파싱에 실패했습니다 : " + json);
     return suggestions.value_or(std::vector<VersionSuggestion>());
 }
 
