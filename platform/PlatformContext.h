@@ -21,7 +21,7 @@ public:
     static bool IsFirstSession() { return Instance() && Instance()->isFirstRun; }
     bool isFirstRun = false;  // In the whole of this process, whatever is stored meanwhile.
     DateTime lastPlayed{}, installed{};
-    std::string revision, sharedRevision;  // Of the build, for the log. No build tells them yet.
+    std::string revision, sharedRevision;  // Of the build. No build tells them yet.
     std::string recoverPoint;              // What the game itself has opened: see Platform::SetRecoverPoint.
 
     void Initialize() override;

@@ -5,7 +5,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "foundation/Cheat.h"
-#include "ui/PageManager.h"
 
 namespace quillow {
 namespace {
@@ -16,18 +15,6 @@ class CheatView : public CheatPadView {
 
     void Enabled() override
     {
-        Show();
-        following = GameSceneEvent::onDidEnter.Subscribe([this] { Show(); });
-    }
-    void Disabled() override { following.reset(); }
-
-    void Show()
-    {
-        clicks.clear();
-        for (const auto& child : cheatParent->Children()) {
-            child->SetActive(false);
-            child->Destroy();  // One of them may be at work.
-        }
         for (const Cheat& cheat : Cheat::FindAll()) {
             LogInfo("attribute: " + cheat.Label());
             Node& key = Resources::Instantiate("CheatPad/Key", *cheatParent);
@@ -37,9 +24,14 @@ class CheatView : public CheatPadView {
         }
     }
 
+    void Disabled() override
+    {
+        clicks.clear();
+        for (const auto& key : cheatParent->Children()) key->Destroy();
+    }
+
     Node* cheatParent = nullptr;
     std::vector<Subscription> clicks;
-    Subscription following;
 };
 
 const Registered<CheatView> registered("CheatView");

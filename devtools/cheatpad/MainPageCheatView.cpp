@@ -1,5 +1,3 @@
-#include <fmt/format.h>
-
 #include "devtools/cheatpad/CheatPadManager.h"
 #include "devtools/cheatpad/CheatPadView.h"
 #include "engine/data/EnumName.h"
@@ -74,8 +72,7 @@ void LoseHeart()
 
 void LoseCoins()
 {
-    if (!Wallet::Has("coin", cheatCoins)) return MessageSystem::ShowMessage("You don't have so many COINS!");
-    Wallet::Grant([] { Wallet::Use("coin", cheatCoins, "cheat"); });
+    if (Wallet::Has("coin", cheatCoins)) Wallet::Grant([] { Wallet::Use("coin", cheatCoins, "cheat"); });
 }
 
 void FillPiggyBank(int coins)
@@ -94,8 +91,6 @@ class MainPageCheatView : public CheatPadView {
         fields("txtSetName", txtSetName);
         fields("imgTestSetButton", imgTestSetButton);
         fields("imgLogOnButton", imgLogOnButton);
-        fields("lives", lives);
-        fields("coins", coins);
         fields("serverTimeRoot", serverTimeRoot);
         fields("serverTime", serverTime);
         fields("txtGetWindowSide", txtGetWindowSide);
@@ -138,9 +133,7 @@ class MainPageCheatView : public CheatPadView {
         txtSetName->text = Root::GetPostfix();
         ShowSwitch(*imgTestSetButton, Director::IsTestDataSet());
         ShowSwitch(*imgLogOnButton, Debugger::EnableLocalLog());
-        lives->text = "Lives   " + HeartSystem::GetHeartCount();
-        coins->text = fmt::format("Coins   {}", Wallet::GetItemCount("coin"));
-        serverTime->text = fmt::format("{} ({:+.0f} s)", LocalServerTime(), ServerTime::jumpSec);
+        serverTime->text = LocalServerTime();
     }
 
     static void ShowSwitch(Image& key, bool isOn)
@@ -169,8 +162,6 @@ class MainPageCheatView : public CheatPadView {
     Label* txtSetName = nullptr;
     Image* imgTestSetButton = nullptr;
     Image* imgLogOnButton = nullptr;
-    Label* lives = nullptr;
-    Label* coins = nullptr;
     Node* serverTimeRoot = nullptr;
     Label* serverTime = nullptr;
     Label* txtGetWindowSide = nullptr;

@@ -28,11 +28,10 @@ const HeuristicChoice& HeuristicScriptable::ChoiceFor(int hueristicType) const
     return index < heuristicChoice.size() ? heuristicChoice[index] : usual;
 }
 
-bool HeuristicScriptable::SaveData()
+void HeuristicScriptable::SaveData()
 {
-    const bool isSaved = ReplaceFile(SettingFile(), WriteJson(*this, JsonForm::Compact));
-    if (isSaved) Debugger::Log("SaveSetting : " + SettingFile().string());
-    return isSaved;
+    if (ReplaceFile(SettingFile(), WriteJson(*this, JsonForm::Compact)))
+        Debugger::Log("SaveSetting : " + SettingFile().string());
 }
 
 void HeuristicScriptable::LoadData()

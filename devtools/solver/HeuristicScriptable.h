@@ -13,7 +13,7 @@ struct HeuristicScriptable : SingletonScriptable<HeuristicScriptable> {
 
     // The designer's own settings, in a file of the project. What it leaves out stays.
     static std::filesystem::path SettingFile();  // None without a project.
-    bool SaveData();
+    void SaveData();
     void LoadData();
 
     int type = 0;                         // The weights for every level,

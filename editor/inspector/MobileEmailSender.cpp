@@ -12,9 +12,9 @@
 #include "engine/data/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/SafeFile.h"
-#include "engine/device/Device.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/TaskManager.h"
+#include "platform/PlatformContext.h"
 #include "platform/net/WebRequest.h"
 
 namespace quillow {
@@ -131,14 +131,15 @@ void MobileEmailSender::SendEmail(const std::string& dataSet)
     MailAccount account;
     Problems problems;
     if (const auto text = ReadWholeFile(file))
-        ReadJson(*text, file.string(), [&](Fields& fields) { account.Describe(fields); }, problems);
+        ReadJson(
+            *text, file.string(), [&](Fields& fields) { account.Describe(fields); }, problems);
     if (!problems.empty()) return ShowResult(problems.front());
     if (account.emailAccount.empty() || account.emailReceiver.empty() || account.smtpClient.empty())
         return ShowResult("No mail account: " + file.string() +
                           " needs emailAccount, emailAppPassword, emailReceiver and smtpClient.");
-    const std::string identifier = Device::Get().facts.appIdentifier;
-    const std::string subject = fmt::format("[모바일에디터.{}.{}]({})", identifier.substr(identifier.rfind('.') + 1),
-                                            Device::Get().facts.appVersionCode, dataSet);
+    const PlatformContext* platform = PlatformContext::Instance();
+    const std::string subject =
+        fmt::format("[모바일에디터.{}.{}]({})", PlatformContext::AppID(), platform ? platform->revision : "", dataSet);
     TaskManager::StartRoutine(CoSend(account, {subject, "created from mobile level editor", CollectTexts(folder)}));
 }
 

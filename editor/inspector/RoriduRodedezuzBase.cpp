@@ -19,6 +19,7 @@
 #include "foundation/Define.h"
 #include "foundation/MobileStorage.h"
 #include "foundation/Prefs.h"
+#include "foundation/Root.h"
 #include "foundation/TextExtension.h"
 
 namespace quillow {
@@ -217,6 +218,7 @@ void RoriduRodedezuzBase::SetPostfix(const std::string& written)
 {
     const std::string name = Trim(written);
     if (name.empty() || name == postfix.Get() || !CheckSetName(name)) return;
+    Root::SetPostfix(name);
     postfix.Save(name);
     bridge->postfixField->SetText(name);
     OnChangedPostfix();

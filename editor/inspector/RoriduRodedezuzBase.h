@@ -31,7 +31,7 @@ public:
     bool IsShowing() const { return isShowing; }
     bool IsProcessing() const { return isShowing || isProcessingGesture; }
 
-    // The name of the set of levels that the tools work on. The game goes on with its own.
+    // The name of the set of levels that the tools work on. The game goes on with the levels that it has loaded.
     static std::string Postfix();
     void SetPostfix(const std::string& written);
     static void OnClickSendEmail();  // Sends the levels of the set to the designers' desk.

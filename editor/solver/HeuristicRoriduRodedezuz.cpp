@@ -55,12 +55,7 @@ void HeuristicRoriduRodedezuz::OnInspectorGUI()
     const DataRoot* data = Root::Data();
     const int levels = data ? int(data->levelData.size()) : 1;
     Gui::BeginHorizontal();
-    if (Gui::Button("SaveSetting"))
-        MobileConfirmPopup::ShowAlert("알림",
-                                      setting.SaveData() ? "저장 완료\nSaved in " + setting.SettingFile().string() +
-                                                               "\n\"LoadSetting\" brings it back after a new start."
-                                                         : "제대로 저장되지 않았습니다.\nNot saved.",
-                                      "확인 OK");
+    if (Gui::Button("SaveSetting")) setting.SaveData();
     if (Gui::Button("LoadSetting")) setting.LoadData();
     Gui::EndHorizontal();
     Gui::LabelField("PlayType");
