@@ -58,23 +58,23 @@ void Timing::Describe(Fields& fields)
     fields("cubeDoubleCrashWaitingTime3", cubeDoubleCrashWaitingTime3);
     fields("bathCrashWaitingTime", bathCrashWaitingTime);
     fields("crystalBallCrashWaitingTime", crystalBallCrashWaitingTime);
-    fields.Unread("boosterGap", boosterGap);
-    fields.Unread("composedNormalMatchDuration", composedNormalMatchDuration);
-    fields.Unread("gameOverWaitingDuration", gameOverWaitingDuration);
-    fields.Unread("gameOverWaitingDurationByTouchLimit", gameOverWaitingDurationByTouchLimit);
-    fields.Unread("colorPotSetDuration1", colorPotSetDuration1);
-    fields.Unread("colorPotSetDuration2", colorPotSetDuration2);
-    fields.Unread("shuffleGap", shuffleGap);
-    fields.Unread("changeItemMiddleDelay", changeItemMiddleDelay);
-    fields.Unread("bombCrashWaitingTime1", bombCrashWaitingTime1);
-    fields.Unread("toolboxCrashParticleWaitingTime3", toolboxCrashParticleWaitingTime3);
-    fields.Unread("crystalCrashWaitingTime", crystalCrashWaitingTime);
-    fields.Unread("waterCrashWaitingTime", waterCrashWaitingTime);
-    fields.Unread("carrotCrashWaitingTime", carrotCrashWaitingTime);
-    fields.Unread("dustChangeWaitingTime", dustChangeWaitingTime);
-    fields.Unread("composesCrashWaitingTime", composesCrashWaitingTime);
-    fields.Unread("hiveCrashWaitingTime", hiveCrashWaitingTime);
-    fields.Unread("stoneCrashWaitingTime", stoneCrashWaitingTime);
+    fields("boosterGap", boosterGap);
+    fields("composedNormalMatchDuration", composedNormalMatchDuration);
+    fields("gameOverWaitingDuration", gameOverWaitingDuration);
+    fields("gameOverWaitingDurationByTouchLimit", gameOverWaitingDurationByTouchLimit);
+    fields("colorPotSetDuration1", colorPotSetDuration1);
+    fields("colorPotSetDuration2", colorPotSetDuration2);
+    fields("shuffleGap", shuffleGap);
+    fields("changeItemMiddleDelay", changeItemMiddleDelay);
+    fields("bombCrashWaitingTime1", bombCrashWaitingTime1);
+    fields("toolboxCrashParticleWaitingTime3", toolboxCrashParticleWaitingTime3);
+    fields("crystalCrashWaitingTime", crystalCrashWaitingTime);
+    fields("waterCrashWaitingTime", waterCrashWaitingTime);
+    fields("carrotCrashWaitingTime", carrotCrashWaitingTime);
+    fields("dustChangeWaitingTime", dustChangeWaitingTime);
+    fields("composesCrashWaitingTime", composesCrashWaitingTime);
+    fields("hiveCrashWaitingTime", hiveCrashWaitingTime);
+    fields("stoneCrashWaitingTime", stoneCrashWaitingTime);
 }
 
 void Size::Describe(Fields& fields)
@@ -97,7 +97,7 @@ void Score::Describe(Fields& fields)
     };
     describe(BlockKinds::All(), blocks);
     describe(LayerKinds::All(), layers);
-    fields.Unread("water", water);
+    fields("water", water);
     fields("skipScoreTouchLimitMultiplyValue1", skipScoreTouchLimitMultiplyValue1);
     fields("skipScoreTouchLimitMultiplyValue2", skipScoreTouchLimitMultiplyValue2);
 }
@@ -112,13 +112,18 @@ int Score::Of(const LayerRow& kind) const
     return layers[size_t(&kind - LayerKinds::All().data())];
 }
 
+int& Score::NormalBlock()
+{
+    return blocks[size_t(&BlockKinds::Get(BlockType::NORMAL) - BlockKinds::All().data())];
+}
+
 void GeneralValues::Describe(Fields& fields)
 {
-    fields.Unread("missionRootPivot", missionRootPivot);
+    fields("missionRootPivot", missionRootPivot);
     fields("blockLimitTimeNormal", blockLimitTimeNormal);
     fields("blockGravityScaleNormal", blockGravityScaleNormal);
-    fields.Unread("blockLimitTimeInWater", blockLimitTimeInWater);
-    fields.Unread("blockGravityScaleInWater", blockGravityScaleInWater);
+    fields("blockLimitTimeInWater", blockLimitTimeInWater);
+    fields("blockGravityScaleInWater", blockGravityScaleInWater);
 }
 
 void SizePresetInfo::Describe(Fields& fields)
@@ -133,9 +138,9 @@ void DudeDadovConstant::Describe(Fields& fields)
 {
     fields("lastLevelNumber", lastLevelNumber);
     fields("timing", timing);
-    fields.Unread("size", size);
-    fields.Unread("blockerPresets", blockerPresets);
-    fields.Unread("sinkerPresets", sinkerPresets);
+    fields("size", size);
+    fields("blockerPresets", blockerPresets);
+    fields("sinkerPresets", sinkerPresets);
     fields("SizePresets", SizePresets);
     fields("score", score);
     fields("generalValues", generalValues);

@@ -103,6 +103,7 @@ struct Score {
     void Describe(Fields& fields);
     int Of(const KindRow& kind) const;
     int Of(const LayerRow& kind) const;
+    int& NormalBlock();  // Of each tile.
 
     int water = 500;  // Nothing scores it.
 

@@ -12,7 +12,6 @@ public:
     explicit DefaultInspector(std::set<std::string>& turned) : turned(turned) {}
 
 private:
-    bool ShowsUnread() const override { return false; }
     void Value(const char* name, bool& value) override;
     void Value(const char* name, int& value) override;
     void Value(const char* name, int64_t& value) override;

@@ -235,7 +235,26 @@ void DudeDadovEnvironmentInspector::DrawTransfer()
 
 void DudeDadovEnvironmentInspector::DrawConstants()
 {
-    DrawFields(&DudeDadovConstant::Instance());
+    const auto number = [](const char* name, float& value) { value = Gui::FloatField(name, value); };
+    const auto points = [](const char* name, int& value) { value = Gui::IntField(name, value); };
+    DudeDadovConstant& constant = DudeDadovConstant::Instance();
+    Gui::LabelField("<color=#00ff00>Timing</color>");
+    number("boosterFirstDelay", constant.timing.boosterFirstDelay);
+    number("boosterGap", constant.timing.boosterGap);
+    number("clearPreDelay", constant.timing.clearPreDelay);
+    number("composedNormal\nMatchDuration", constant.timing.composedNormalMatchDuration);
+    Gui::LabelField("<color=#00ff00>Size</color>");
+    number("block", constant.size.blockSize);
+    number("layer", constant.size.layerSize);
+    Gui::LabelField("<color=#00ff00>Score</color>");
+    points("normalBlock", constant.score.NormalBlock());
+    points("water", constant.score.water);
+    Gui::LabelField("<color=#00ff00>General</color>");
+    number("pivot.x", constant.generalValues.missionRootPivot);
+    number("gravityScale.normal", constant.generalValues.blockGravityScaleNormal);
+    number("limitTime.normal", constant.generalValues.blockLimitTimeNormal);
+    number("gravityScale.water", constant.generalValues.blockGravityScaleInWater);
+    number("limitTime.water", constant.generalValues.blockLimitTimeInWater);
     if (Gui::Button("Save Const")) Report([&] { return files.at("Const").Save(); }, saved, notSaved);
 }
 

@@ -133,20 +133,11 @@ public:
         Link(name, file, [&](Fields& fields, const char* itsName) { fields(number, itsName, value); });
     }
 
-    // A field that stays in its file though nothing reads it. Panels leave it out.
-    template <class T>
-    void Unread(const char* name, T& value)
-    {
-        if (ShowsUnread()) (*this)(name, value);
-    }
-
     // An operation that data may call by name.
     virtual void Action(const char*, const std::function<void()>&) {}
 
 protected:
     int wireNumber = 0;  // Of the field being visited, in data-set records.
-
-    virtual bool ShowsUnread() const { return true; }
 
     // Whether there is an optional value: readers answer for the data, the others for the object.
     virtual bool IsGiven(const char* name, bool isGiven)

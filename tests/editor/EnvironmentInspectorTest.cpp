@@ -23,7 +23,8 @@ namespace {
 struct Project : PanelScene {
     Project()
     {
-        RoriduRodedezuzConfig::Instance() = {};  // Else rows may be out of sight, where a test clicks.
+        RoriduRodedezuzConfig::Instance() = {};
+        RoriduRodedezuzConfig::Instance().preferredElementHeight = 20;  // All rows are in sight, where a test clicks.
         fs::create_directories(folder / "assets");
         MobileStorage::SetProjectRootPath(folder);
         LevelData level;
@@ -134,7 +135,7 @@ TEST_CASE_FIXTURE(Project, "the panel shows what others write, and never replace
         const char* saved;  // How the message begins.
     };
     const Case cases[] = {
-        {"Const", DudeDadovConstant::ExternalPath(), "{{\"lastLevelNumber\": {}}}", "lastLevelNumber", "Save Const",
+        {"Const", DudeDadovConstant::ExternalPath(), R"({{"score": {{"water": {}}}}})", "water", "Save Const",
          "저장 완료"},
         {"DataSet Configuration", DataSetDistribution::ExternalPath(),
          R"({{"probList":[{{"dataSet":"MASTER","prob":{}}}]}})", "Prob", "Save DataSets", "저장 완료"},
@@ -183,7 +184,8 @@ TEST_CASE_FIXTURE(Project, "an empty list of data sets gets its first one, which
     Push("Add DataSet");
     Push("Add DataSet");
     Write("Prob", "5");
-    Push("Delete");  // MASTER has no such button.
+    GameLoop::Steps(20);  // Else the next is the second of a double tap.
+    Push("Delete");       // MASTER has no such button.
     CHECK(!DudeDadovEnvironmentInspector::Instance().IsSaved());
     Push("Save DataSets");
     CHECK(DudeDadovEnvironmentInspector::Instance().IsSaved());
@@ -193,16 +195,15 @@ TEST_CASE_FIXTURE(Project, "an empty list of data sets gets its first one, which
 
 TEST_CASE_FIXTURE(Project, "numbers that are not saved can be taken back")
 {
-    Put(DudeDadovConstant::ExternalPath(), R"({"lastLevelNumber": 60})");
+    Put(DudeDadovConstant::ExternalPath(), R"({"score": {"water": 60}})");
     auto& panel = DudeDadovEnvironmentInspector::Instance();
-    const int& last = DudeDadovConstant::Instance().lastLevelNumber;
-    const int before = last;
+    const int& water = DudeDadovConstant::Instance().score.water;
     Push("Expand Const");
-    Write("lastLevelNumber", "3");
-    CHECK(last == 3);
+    Write("water", "3");
+    CHECK(water == 3);
     CHECK(!panel.IsSaved());
     panel.Discard();
-    CHECK(last == before);
+    CHECK(water == 60);
     CHECK(panel.IsSaved());
 }
 
