@@ -49,6 +49,20 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a tap does what the group deserves")
     }
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "a tap that comes while a group becomes an item is lost, and does not wait")
+{
+    level.rate = {0, 0, 0, 0, 0, 1};
+    Begin("GPPRY BBBBB RGGRP");
+    Tap({0, 1});
+    for (const int moves : {19, 18}) {
+        GameLoop::Steps(7);
+        Tap({1, 0});
+        GameLoop::Steps(60);
+        WaitForTap();
+        CHECK(puzzle->TouchLimit() == moves);
+    }
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "events tell a turn in order")
 {
     Begin("BBBBBB RGRGRG");
