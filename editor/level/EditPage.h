@@ -81,6 +81,7 @@ private:
     Task<> CoMerge();
     Task<> CoPlay(std::function<void(bool isSaved)> callback);
     Task<bool> CoPrepareTrial();
+    static Task<> CoTellSize(LevelData data);  // When it is too large.
     static Task<bool> CoCheckMissions(LevelData data);
     Task<> CoCheckOnly();
     using Check = std::vector<std::string>(const LevelData& level);

@@ -174,10 +174,15 @@ Task<bool> EditPage::CoPrepareTrial()
 
 // --- Checks
 
-Task<bool> EditPage::CoCheckMissions(LevelData data)
+Task<> EditPage::CoTellSize(LevelData data)
 {
     if (LevelRules::IsBeyondStandard(data))
         co_await CoTell("맵버그", "맵의 기준치를 초과하는 레벨입니다.\nLarger than phones show well.");
+}
+
+Task<bool> EditPage::CoCheckMissions(LevelData data)
+{
+    co_await CoTellSize(data);
     const auto faults = LevelRules::LevelCheckMission(data);
     if (!faults.empty())
         co_await CoTell("미션버그", "미션버그\nThe missions ask for more than the board gives.", faults);
@@ -196,6 +201,7 @@ Task<> EditPage::CoCheckAll(std::string title, Check* check, int first, int last
     for (int number = std::max(first, 1); number <= std::min(last, conditions->levelLength); ++number) {
         LevelData data;
         const bool isRead = files->Read(number - 1, data);
+        if (check == LevelRules::CheckFinished) co_await CoTellSize(data);
         const std::vector<std::string> faults = check(data);
         for (const std::string& fault : faults) LogWarning(fmt::format("level {}: {}", number, fault));
         if (!isRead || !faults.empty()) failed += fmt::format(", {}", number);

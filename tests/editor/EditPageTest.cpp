@@ -281,6 +281,12 @@ TEST_CASE_FIXTURE(EditorFixture, "a check of all levels names those with a fault
     Do("until QuestionBox");
     CHECK(Device::Get().PendingQuestion()->text == ", 1, 3");
     Answer({true});
+    LevelData wide;
+    CHECK(others.Read(1, wide));
+    wide.width = 12;
+    CHECK(others.Write(1, wide));
+    Page().Conditions().onAllLevelCheckMission.Raise(1, 9999);
+    CHECK(Answer({true, true}) == "맵버그, 미션버그");
     Page().Conditions().onCheckVaild.Raise();  // It looks at colours and stars.
     Do("until QuestionBox");
     CHECK(Device::Get().PendingQuestion()->text == "");
