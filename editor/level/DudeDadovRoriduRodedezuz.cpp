@@ -13,7 +13,6 @@
 #include "engine/input/Input.h"
 #include "foundation/MobileStorage.h"
 #include "legacy/Scene.h"
-#include "ui/localization/LocalizationHelper.h"
 
 namespace quillow {
 namespace {
@@ -180,7 +179,6 @@ void DudeDadovRoriduRodedezuz::DrawStep(TutorialModel& step)
     GUI::LabelField("<color=#FEFF00>Tutorial</color>");
     step.turn = GUI::IntField("turn", step.turn);
     step.message = GUI::TextField("message", step.message);
-    if (const std::string* text = LocalizationHelper::Manager().FindOrEnglish(step.message)) GUI::LabelField(*text);
     step.isFinger = GUI::Toggle("isFinger", step.isFinger);
     Choose("touchType", step.touchType, {{"INTERACTION", 0}, {"BUTTON", 1}});
     Choose("tutorialType", step.tutorialType,
