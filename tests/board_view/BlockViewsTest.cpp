@@ -247,6 +247,8 @@ TEST_CASE_FIXTURE(Room, "a toaster pops one toast at a time, and ends with it be
     CHECK(State(toaster) == "open");
     GameLoop::Steps(30);
     CHECK(State(toaster) == "close");
+    toaster.Look().WrongTouch();  // The toast doesn't come back.
+    CHECK(State(toaster) == "close");
 }
 
 TEST_CASE_FIXTURE(Room, "a bottle fills with what flies in, and gives back what is still in flight")
