@@ -31,7 +31,7 @@ public:
     enum class SIDE { LEFT, RIGHT };  // Where a wide window leaves the game to be seen. The pad stands opposite.
     static inline SIDE side = SIDE::RIGHT;
     static SIDE ToggleSide();
-    static void SetTouchPadOn(SIDE side);  // Only until the pad is docked anew.
+    static void SetTouchPadOn(SIDE side);  // Docks the pad for that side, and remembers none.
 
     void Describe(Fields& fields) override;
     void OnEscape() override { CloseCheatPad(); }
