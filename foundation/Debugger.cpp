@@ -30,7 +30,7 @@ const AtReset atReset([] {
 });
 
 std::mutex listenersMutex;
-Event<LogLevel, const std::string&> listeners, localListeners;
+Event<LogLevel, const std::string&> listeners;
 
 int ThreadId()
 {
@@ -142,19 +142,12 @@ Subscription Debugger::OnSendAllowedLog(std::function<void(LogLevel, const std::
     return listeners.Subscribe(std::move(listener));
 }
 
-Subscription Debugger::OnLocalLog(std::function<void(LogLevel, const std::string&)> listener)
-{
-    std::lock_guard lock(listenersMutex);
-    return localListeners.Subscribe(std::move(listener));
-}
-
 void Debugger::InvokeSendAllowedLog(LogLevel level, const std::string& text)
 {
     thread_local bool isOffering = false;
-    if (isOffering) return;
+    if (isOffering || isDebuggerBlocked) return;
     listenersMutex.lock();
-    auto asked = localListeners.All();
-    if (!isDebuggerBlocked) std::ranges::copy(listeners.All(), std::back_inserter(asked));
+    const auto asked = listeners.All();
     listenersMutex.unlock();
     isOffering = true;
     for (const auto& listener : asked) {

@@ -40,9 +40,6 @@ public:
     // Called on the thread that logs. What a listener logs itself is not offered again.
     [[nodiscard]] static Subscription OnSendAllowedLog(std::function<void(LogLevel, const std::string&)> listener);
 
-    // The same, whatever the player allows: for those that keep the line on this device.
-    [[nodiscard]] static Subscription OnLocalLog(std::function<void(LogLevel, const std::string&)> listener);
-
     // Nothing leaves the device until it is first told that it may. To be told again when consent or country changes.
     static void SetDebuggerBlocked(bool isBlocked);
 

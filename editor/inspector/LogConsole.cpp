@@ -7,12 +7,12 @@
 #include <ranges>
 
 #include "engine/data/AtReset.h"
+#include "engine/data/Log.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
-#include "foundation/Debugger.h"
 #include "foundation/TaskManager.h"
 #include "ui/EscapeButtonHandler.h"
 #include "ui/localization/LocalizationString.h"
@@ -25,7 +25,7 @@ const Registered<LogConsole> registered("LogConsole");
 constexpr size_t longestLog = 60, longestLine = 300;
 
 struct Line {
-    LogLevel level;
+    LogKind kind;
     std::string text;
 };
 std::deque<Line> log;
@@ -46,12 +46,12 @@ bool IsSeen(const std::string& error)
     return std::ranges::count(LogConsole::told, error) > 0 || error.find(LocalizationString::notFound) != error.npos;
 }
 
-void Add(LogLevel level, const std::string& text)
+void Add(LogKind kind, const std::string& text)
 {
-    log.push_back({level, text});
+    log.push_back({kind, text});
     if (log.size() > longestLog) log.pop_front();
     ++version;
-    if (!LogConsole::showsErrors || level < LogLevel::Error) return;
+    if (!LogConsole::showsErrors || kind < LogKind::Error) return;
     TaskManager::DoNextFrame([text] {  // Not amid the work that failed, which may yet tell it.
         if (!IsSeen(text)) LogConsole::Open();
     });
@@ -68,9 +68,9 @@ std::string Coloured()
 {
     std::string all;
     for (const Line& line : log) {
-        const char* color = line.level >= LogLevel::Error     ? "#ff8a80"
-                            : line.level == LogLevel::Warning ? "#efd56d"
-                                                              : "#b3a9d1";
+        const char* color = line.kind >= LogKind::Error     ? "#ff8a80"
+                            : line.kind == LogKind::Warning ? "#efd56d"
+                                                            : "#b3a9d1";
         all += std::string("<color=") + color + ">" + line.text.substr(0, longestLine) + "</color>\n";
     }
     return all;
@@ -81,8 +81,9 @@ std::string Coloured()
 void LogConsole::StartListening()
 {
     if (listening) return;
-    listening = Debugger::OnLocalLog(
-        [](LogLevel level, const std::string& text) { TaskManager::ExecuteOnMainThread([=] { Add(level, text); }); });
+    listening = EngineLog::AddHook([](LogKind kind, const std::string& text, const std::string&) {
+        TaskManager::ExecuteOnMainThread([=] { Add(kind, text); });
+    });
 }
 
 void LogConsole::Open()

@@ -33,9 +33,10 @@ void EditPage::CountLevels()
 std::vector<std::string> EditPage::HearErrors(const std::function<void()>& work)
 {
     std::vector<std::string> errors;
-    const Subscription listening = Debugger::OnLocalLog([&errors](LogLevel level, const std::string& text) {
-        if (level >= LogLevel::Error && Debugger::IsMainThread()) errors.push_back(text);
-    });
+    const Subscription listening =
+        EngineLog::AddHook([&errors](LogKind kind, const std::string& text, const std::string&) {
+            if (kind >= LogKind::Error && Debugger::IsMainThread()) errors.push_back(text);
+        });
     work();
     return errors;
 }

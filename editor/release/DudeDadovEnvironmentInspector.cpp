@@ -42,9 +42,9 @@ void Tell(const std::string& message)
 void Report(const std::function<bool()>& work, const std::string& success, const std::string& failure)
 {
     std::vector<std::string> errors, warnings;
-    const auto listening = Debugger::OnLocalLog([&](LogLevel level, const std::string& line) {
-        if (level >= LogLevel::Warning && Debugger::IsMainThread())
-            (level == LogLevel::Warning ? warnings : errors).push_back(line);
+    const auto listening = EngineLog::AddHook([&](LogKind kind, const std::string& line, const std::string&) {
+        if (kind >= LogKind::Warning && Debugger::IsMainThread())
+            (kind == LogKind::Warning ? warnings : errors).push_back(line);
     });
     const bool isDone = work();
     LogConsole::told = errors;

@@ -75,8 +75,9 @@ TEST_CASE_FIXTURE(Phone, "touches are logged for whom the server says so, also a
 {
     Module::AddModuleContext<PlatformContext>().Initialize();
     int count = 0;
-    const auto hearing = Debugger::OnLocalLog(
-        [&](LogLevel, const std::string& line) { count += line.find("EI] Began (10,20)") != line.npos; });
+    const auto hearing = EngineLog::AddHook([&](LogKind, const std::string& line, const std::string&) {
+        count += line.find("EI] Began (10,20)") != line.npos;
+    });
     const auto echoesOf = [&](int userLv) {
         count = 0;
         Profile::SetUserLv(userLv);
