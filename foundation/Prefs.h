@@ -72,38 +72,26 @@ private:
 };
 using DateTimePref = DatePref<StringPref>;
 
-// A group of values: a described object, stored as JSON.
+// A group of values: a described object, stored as JSON. What was read or written stays known: the store is asked once.
 template <class T>
 class JsonPref {
 public:
     explicit JsonPref(std::string key) : text(std::move(key)) {}
     T Get(const T& defaultValue)
     {
-        Read();
-        return cache ? *cache : defaultValue;
+        if (const std::string stored = cache ? "" : text.Get(); !stored.empty())
+            cache = SimpleJsonConverter::Deserialize<T>(stored);
+        return cache.value_or(defaultValue);
     }
-    // What a newer version has saved beside the value stays.
     void Set(const T& value)
     {
-        Read();
-        if (!cache) cache.emplace();
-        static_cast<T&>(*cache) = value;
-        cachedText = SimpleJsonConverter::Serialize(*cache);
-        text.Set(cachedText);
+        cache = value;
+        text.Set(SimpleJsonConverter::Serialize(*cache));
     }
 
 private:
-    void Read()
-    {
-        const std::string stored = text.Get("");
-        if (stored == cachedText) return;
-        cache = stored.empty() ? std::nullopt : SimpleJsonConverter::Deserialize<WithOthers<T>>(stored);
-        cachedText = stored;
-    }
-
     StringPref text;
-    std::string cachedText;
-    std::optional<WithOthers<T>> cache;
+    std::optional<T> cache;
 };
 
 // --- Kinds with a memory of their own, for old callers: preferences are in memory anyway, and these miss what others

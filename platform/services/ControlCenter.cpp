@@ -107,6 +107,7 @@ struct PushedGifts {
     void Describe(Fields& fields) { fields("gifts", gifts); }
 };
 JsonPref<PushedGifts> pushed("pushed_gifts");
+const AtReset atReset([] { pushed = JsonPref<PushedGifts>("pushed_gifts"); });
 
 void KeepUntilTaken(const Msg& msg)
 {

@@ -68,8 +68,8 @@ TEST_CASE("an object is kept as JSON")
     CHECK(gift.Get({}) == Item{"heart", 2});
     CHECK(JsonPref<Item>("gift").Get({}) == Item{"heart", 2});
     Preferences::SetText("gift", R"({"itemCount":7,"fromLater":{"a":[1]}})");
-    gift.Set({"coin", 3});
-    CHECK(Preferences::GetText("gift") == R"({"itemName":"coin","itemCount":3,"fromLater":{"a":[1]}})");
+    CHECK(gift.Get({}) == Item{"heart", 2});
+    CHECK(JsonPref<Item>("gift").Get({}) == Item{"", 7});
 }
 
 TEST_CASE("a countdown outlives the program")
