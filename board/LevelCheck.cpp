@@ -199,7 +199,7 @@ void LevelCheck::CheckTutorial()
         if ((shown == POINT && step.pointArray.empty()) || (shown == ITEM && step.itemIndexArray.empty()) ||
             (shown == BLOCKTYPE && step.blockInfoArray.empty()) || (isLayer && step.layerInfoArray.empty()))
             Report(name + " lights nothing");
-        for (const auto& [x, y, others] : step.pointArray) {
+        for (const auto& [x, y] : step.pointArray) {
             if (shown != POINT) break;
             if (!IsCell({x, y}))
                 Report(name + " lights a hole", Point{x, y});

@@ -16,7 +16,6 @@ struct ItemUnlockLevel {
     int row = 13;
     int col = 15;
     int shuffle = 18;
-    OtherMembers others{};
 };
 
 struct OptionsRecord {
@@ -79,7 +78,6 @@ public:
     ContextHolder<OptionsRecord> options;
     ContextHolder<TutorialRecord> tutorialdata;
     ContextHolder<GameRecord> gamedata;
-    OtherMembers others{};
 
     LevelData* currentLevel = nullptr;  // Being played or edited: one of these, or one that the editor keeps.
 };

@@ -15,10 +15,8 @@ public:
 
         std::string dataSet;  // "MASTER" is always there; the others are variants of it.
         int prob = 0;         // Percent. Not read by the game, whose `DataNames` tell who takes part.
-        OtherMembers others{};
     };
     std::vector<DataSetPair> probList;
-    OtherMembers others{};
     void Describe(Fields& fields);
 
     static DataSetDistribution& Instance();  // From the resources, on first use.

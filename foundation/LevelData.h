@@ -29,7 +29,6 @@ struct BlockInfo {
     BlockColor blockColor{};  // Or how a piece of two cells lies.
     int detailType = 0;       // The kind within the type, such as a BlockItem or a BlockBlocker.
     int blockLife = 0;
-    OtherMembers others{};
 };
 
 // What covers a cell.
@@ -40,7 +39,6 @@ struct LayerInfo {
     LayerType layerType{};  // EMPTY: the position is not part of the board.
     int layerLife = 0;
     BlockColor layerColor{};
-    OtherMembers others{};
 };
 
 // What the player has to collect.
@@ -53,7 +51,6 @@ struct MissionInfo {
     int detailType = 0;
     int missionCount = 0;
     int blockLife = 0;
-    OtherMembers others{};
 };
 
 // What falls onto the board beside the coloured blocks.
@@ -70,7 +67,6 @@ struct SpawnInfo {
     int interval = 0;
     OptionalList<int> cols;  // The columns it falls into.
     SpawnColor spawnColor{};
-    OtherMembers others{};
 };
 
 // One step of the tutorial inside a level.
@@ -80,7 +76,6 @@ struct TutorialModel {
     struct TutorialPoint {
         void Describe(Fields& fields);
         int x = 0, y = 0;
-        OtherMembers others{};
     };
 
     void Describe(Fields& fields);
@@ -96,7 +91,6 @@ struct TutorialModel {
     std::vector<LayerInfo> layerInfoArray;
     std::vector<int> itemIndexArray;  // Slots of the item bar.
     bool isShow = false;              // While a level runs: it has been shown.
-    OtherMembers others{};
 };
 std::span<const ChoiceName> NamesOf(TutorialModel::TutorialTouchType);
 std::span<const ChoiceName> NamesOf(TutorialModel::TutorialDetailType);
@@ -147,7 +141,6 @@ public:
     int recommendBooster = 0;  // The sum of 1 line, 2 bomb, 4 POP.
     int cascade = 0;
     std::string author;
-    OtherMembers others{};
 };
 
 }  // namespace quillow

@@ -135,7 +135,7 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
     const auto master = std::ranges::find(sets.probList, "MASTER", &DataSetDistribution::DataSetPair::dataSet);
     int deleted = -1, sum = 0;
     for (int i = 0; i < std::ssize(sets.probList); ++i) {
-        auto& [name, prob, others] = sets.probList[size_t(i)];
+        auto& [name, prob] = sets.probList[size_t(i)];
         Gui::BeginHorizontal();
         const bool isMaster = i == master - sets.probList.begin();  // The game can't do without it.
         if (isMaster)
@@ -149,7 +149,7 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
     }
     if (deleted >= 0) sets.probList.erase(sets.probList.begin() + deleted);
     if (sets.probList.empty() || !Gui::Button("Save DataSets")) return;
-    for (auto& [name, prob, others] : sets.probList) {
+    for (auto& [name, prob] : sets.probList) {
         name = Trim(name);
         if (!CheckSetName(name)) return;
     }

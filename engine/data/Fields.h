@@ -18,7 +18,6 @@
 #include <vector>
 
 #include "engine/data/OptionalList.h"
-#include "engine/data/OtherMembers.h"
 #include "engine/data/Vector.h"
 
 namespace quillow {
@@ -66,7 +65,6 @@ public:
         } else if constexpr (requires { value.Describe(*this); }) {
             if (BeginGroup(name)) {
                 value.Describe(*this);
-                if constexpr (requires { value.others; }) Others(value.others);
                 EndGroup();
             }
         } else {
@@ -149,8 +147,6 @@ protected:
     {
         visit(*this, name);
     }
-
-    virtual void Others(OtherMembers&) {}  // Comes after all fields of a record.
 
     virtual void Value(const char* name, bool& value) = 0;
     virtual void Value(const char* name, int& value) = 0;

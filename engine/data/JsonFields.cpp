@@ -69,11 +69,6 @@ nlohmann::ordered_json ParseJson(const std::string& text, const std::string& pla
                      [&](size_t byte) { problems.push_back(place + ": broken at " + LineAndColumn(text, byte)); });
 }
 
-bool HasMember(const OtherMembers& others, const std::string& name)
-{
-    return others && others->contains(name);
-}
-
 bool ReadJson(const std::string& text, const std::string& place, const std::function<void(Fields&)>& describe,
               Problems& problems)
 {
@@ -126,25 +121,12 @@ void JsonReader::AddProblem(const std::string& path, const std::string& fault)
     problems.push_back(place + ": " + (path.empty() ? "" : path + " ") + fault);
 }
 
-bool JsonReader::IsUsed(const std::string& name) const
-{
-    return std::ranges::find(groups.back().used, name) != groups.back().used.end();
-}
-
 void JsonReader::ReportUnused()
 {
-    const Json& json = *groups.back().json;
-    if (!json.is_object() || origin == JsonOrigin::Exchanged) return;
-    for (const auto& [name, value] : json.items())
-        if (!IsUsed(name)) Report(name, "is unknown");
-}
-
-void JsonReader::Others(OtherMembers& others)
-{
-    auto rest = Json::object();
-    for (const auto& [name, value] : groups.back().json->items())
-        if (!IsUsed(name)) rest[name] = value;
-    others = rest.empty() ? nullptr : std::make_shared<const Json>(std::move(rest));
+    const auto& [json, path, used] = groups.back();
+    if (!json->is_object() || origin == JsonOrigin::Exchanged) return;
+    for (const auto& [name, value] : json->items())
+        if (std::ranges::find(used, name) == used.end()) Report(name, "is unknown");
 }
 
 template <class T>

@@ -80,9 +80,7 @@ private:
     bool BeginGroup(const char* name) override;
     bool BeginList(const char* name, size_t& count, bool ofNumbers) override;
     void EndGroup() override;
-    void Others(OtherMembers& others) override;
     bool IsGiven(const char* name, bool isGiven) override;
-    bool IsUsed(const std::string& name) const;
     void ReportUnused();
 
     FindNode findNode;

@@ -171,21 +171,4 @@ void JsonWriter::EndGroup()
     text += ended.isList ? ']' : '}';
 }
 
-void JsonWriter::Others(OtherMembers& others)
-{
-    if (!others) return;
-    for (const auto& [name, value] : others->items()) Copy(name.c_str(), value);
-}
-
-void JsonWriter::Copy(const char* name, const nlohmann::ordered_json& value)
-{
-    if (value.is_structured()) {
-        Open(name, value.is_array());
-        for (const auto& [itsName, part] : value.items()) Copy(itsName.c_str(), part);
-        return EndGroup();
-    }
-    Begin(name);
-    value.is_string() ? AddText(value.get_ref<const std::string&>()) : void(text += value.dump());
-}
-
 }  // namespace quillow

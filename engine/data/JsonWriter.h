@@ -37,7 +37,6 @@ private:
     void Open(const char* name, bool isList);
     void AddText(std::string_view value);
     std::string LinkName(std::string file) const;
-    void Copy(const char* name, const nlohmann::ordered_json& value);
 
     using RecordFields::Value;
     void Value(const char* name, bool& value) override;
@@ -52,7 +51,6 @@ private:
     bool BeginGroup(const char* name) override;
     bool BeginList(const char* name, size_t&, bool) override;
     void EndGroup() override;
-    void Others(OtherMembers& others) override;
 
     bool isPretty, isLean, isUtf8;
     std::string text;

@@ -287,19 +287,8 @@ TEST_CASE("a slip in a level text is named with its place")
         CHECK(std::exchange(problems, {}).size() == (depth < 100 ? 0 : 1));
     }
     level = {};
-    CHECK(ReadData(R"({"from": {"tool": "<b>", "version": [1, 2.50, null, {}]}, "spawnInfo": null, "stage": 2})",
-                   "0.txt", level, problems));
+    CHECK(ReadData(R"({"from": {"tool": "x"}, "spawnInfo": null, "stage": 2})", "0.txt", level, problems));
     CHECK(level.stage == 2);
     level.spawnInfo.resize(1);
-    CHECK(WriteData(level).ends_with(R"(	"cascade": 0,
-	"from": {
-		"tool": "\u003Cb>",
-		"version": [
-			1,
-			2.5,
-			null,
-			{}
-		]
-	}
-})"));
+    CHECK(WriteData(level).ends_with("\t\"cascade\": 0\n}"));
 }
