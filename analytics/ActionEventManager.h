@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "analytics/ActionEvent.h"
+#include "foundation/Item.h"
 
 namespace quillow {
 
@@ -28,7 +29,7 @@ public:
 
     static void OnReadyActionEventConfig(const std::vector<ActionEventConfig>& configs);  // The remote settings.
 
-    static inline std::string coinInventoryId = "coin";  // The item whose worth counts.
+    static inline std::string coinInventoryId = ITEMNAME::COIN;  // The item whose worth counts.
 };
 
 }  // namespace quillow

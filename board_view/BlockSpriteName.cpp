@@ -5,6 +5,7 @@
 
 #include "board/BlockKinds.h"
 #include "board/LayerKinds.h"
+#include "foundation/Item.h"
 
 namespace quillow {
 namespace {
@@ -15,16 +16,16 @@ constexpr std::array colorLetters{"w", "b", "r", "p", "y", "g", "o"};
 constexpr std::array themes{"d", "j", "t", "f", "b"};
 
 constexpr std::pair<std::string_view, const char*> rewards[] = {
-    {"infinity_heart", "reward_heart_unlimited"},
-    {"heart", "reward_heart"},
-    {"coin", "coin_s"},
-    {"booster_colrow", "reward_rocket"},
-    {"booster_bomb", "reward_bomb"},
-    {"booster_pop", "reward_rainbow"},
-    {"item_drill", "reward_hammer"},
-    {"item_col", "reward_cast"},
-    {"item_row", "reward_dart"},
-    {"item_shuffle", "reward_magicwand"},
+    {ITEMNAME::INFINITY_HEART, "reward_heart_unlimited"},
+    {ITEMNAME::HEART, "reward_heart"},
+    {ITEMNAME::COIN, "coin_s"},
+    {ITEMNAME::COLROW, "reward_rocket"},
+    {ITEMNAME::BOMB, "reward_bomb"},
+    {ITEMNAME::POP, "reward_rainbow"},
+    {ITEMNAME::DRILL, "reward_hammer"},
+    {ITEMNAME::TOOLBOX, "reward_cast"},
+    {ITEMNAME::ROLLER, "reward_dart"},
+    {ITEMNAME::PAINT, "reward_magicwand"},
 };
 
 // What stands for the part of a pattern between two braces.

@@ -74,8 +74,8 @@ Task<> CommonFunc::CoTimer(std::function<TimeSpan()> left, Handle<Label> label, 
 std::string CommonFunc::GetItemText(const Item& item, Count count)
 {
     const int c = item.itemCount;
-    if (item.itemName == "infinity_heart") return c < 60 ? fmt::format("{}m", c) : fmt::format("{}h", c / 60);
-    if (item.itemName == "coin" || count == Count::Plain) return std::to_string(c);
+    if (item.itemName == ITEMNAME::INFINITY_HEART) return c < 60 ? fmt::format("{}m", c) : fmt::format("{}h", c / 60);
+    if (item.itemName == ITEMNAME::COIN || count == Count::Plain) return std::to_string(c);
     return c == 1 ? "" : fmt::format("x{}", c);
 }
 

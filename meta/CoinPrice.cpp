@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "foundation/Item.h"
 #include "meta/PlayerState.h"
 #include "meta/Wallet.h"
 
@@ -31,7 +32,7 @@ void CoinPrice::Show(int coins)
 
 void CoinPrice::ShowIfPayable() const
 {
-    slab->color.a = Wallet::Has("coin", price) ? 1 : paleAlpha;
+    slab->color.a = Wallet::Has(ITEMNAME::COIN, price) ? 1 : paleAlpha;
 }
 
 }  // namespace quillow

@@ -4,6 +4,7 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 #include "foundation/Define.h"
+#include "foundation/Item.h"
 #include "meta/CoinPrice.h"
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
@@ -25,7 +26,7 @@ namespace quillow {
 namespace {
 
 constexpr const char* popupName = "HeartStorePopup";
-constexpr const char* soldItem = "heart";
+constexpr const char* soldItem = ITEMNAME::HEART;
 constexpr float heightWithOffers[] = {430, 660, 855};  // Of the card, by their number.
 
 class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
@@ -115,7 +116,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         const int gained = HeartSystem::LeftHeartSpace();
         if (gained < 1) return MessageSystem::ShowMessage(MessageSystem::MessageType::LivesAreFull);
         const int price = gained * HeartStorePopup::HEART_PRICE;
-        if (!Wallet::Has("coin", price)) return;
+        if (!Wallet::Has(ITEMNAME::COIN, price)) return;
         HoldLives();
         SellItem({soldItem, gained}, {.where = WHERE::LIFE, .inWallet = "heart_store.buy", .price = price});
         if (Define::IsDeploy()) LogBoughtItem(soldItem);

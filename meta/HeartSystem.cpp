@@ -5,6 +5,7 @@
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/Preferences.h"
 #include "foundation/CommonFunc.h"
+#include "foundation/Item.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
 #include "foundation/TovVersion.h"
@@ -20,9 +21,6 @@ namespace quillow {
 namespace {
 
 const Registered<HeartSystem> registered("HeartSystem");
-
-constexpr const char* heart = "heart";
-constexpr const char* infinityHeart = "infinity_heart";
 
 // Universal time, or "NONE".
 class StoredTime {
@@ -75,9 +73,9 @@ void UseMinutes(int minutes)
     if (minutes < 1) return;
     Wallet::Grant([&] {
         HeartSystem::AddInfinityHeart(minutes);
-        Wallet::Use(infinityHeart, minutes, "");
+        Wallet::Use(ITEMNAME::INFINITY_HEART, minutes, "");
     });
-    CoinwickLogger::InventoryLog(CoinwickStatus::USE, WHERE::MAINSCENE, infinityHeart, minutes);
+    CoinwickLogger::InventoryLog(CoinwickStatus::USE, WHERE::MAINSCENE, ITEMNAME::INFINITY_HEART, minutes);
 }
 
 // The game ended while a life was at stake. The next one comes as if it had been lost when the level began.
@@ -85,7 +83,7 @@ void ChargeForLeftLevel(DataRoot& data)
 {
     if (!data.gamedata.Record().isPlaying || HeartSystem::IsHeartCountEmpty()) return;
     Wallet::Grant([&] {
-        Wallet::Use(heart, 1, "gameover");
+        Wallet::Use(ITEMNAME::HEART, 1, "gameover");
         if (levelStart.Get()) refillStart.Set(levelStart.Get());
         levelStart.Set({});
         SetPlaying(data, false);
@@ -99,7 +97,7 @@ void HeartSystem::Init()
     isAtStake = false;
     subscriptions = {
         Wallet::itemChangedCallback.Subscribe([](const InventoryItem& item, int change) {
-            if (item.id == infinityHeart && Wallet::IsValid()) UseMinutes(change);
+            if (item.id == ITEMNAME::INFINITY_HEART && Wallet::IsValid()) UseMinutes(change);
         }),
         Wallet::loadingDoneCallback.Subscribe([this] { Begin(); }),
     };
@@ -122,7 +120,7 @@ Task<> HeartSystem::CoRefill()
 {
     while (!Platform::IsInitialized()) co_await NextFrame();
     co_await ServerTime::WaitUntilSettled();
-    UseMinutes(Wallet::GetItemCount(infinityHeart));  // A gift that was taken while the game was loading.
+    UseMinutes(Wallet::GetItemCount(ITEMNAME::INFINITY_HEART));  // A gift that was taken while the game was loading.
     while (true) {
         Refill();
         co_await Seconds(1, realTime);
@@ -141,7 +139,8 @@ void HeartSystem::Refill()
     }
     constexpr RewardOrigin byTime{.where = WHERE::MAINSCENE, .inWallet = "time", .placement = "heart_system"};
     for (DateTime next = *refillStart.Get() + chargeTime; next <= now && !IsMax(); next += chargeTime)
-        GiveRewards({{heart, 1}}, byTime, [&] { refillStart.Set(IsMax() ? std::nullopt : std::optional(next)); });
+        GiveRewards({{ITEMNAME::HEART, 1}}, byTime,
+                    [&] { refillStart.Set(IsMax() ? std::nullopt : std::optional(next)); });
 }
 
 int HeartSystem::RemainSecond()
@@ -153,7 +152,7 @@ int HeartSystem::RemainSecond()
 
 int HeartSystem::HeartCount()
 {
-    const int count = Wallet::GetItemCount(heart);
+    const int count = Wallet::GetItemCount(ITEMNAME::HEART);
     return IsInfinite(count) ? MaxHeartCount : count;
 }
 
@@ -196,7 +195,7 @@ bool HeartSystem::FinishLevel(DataRoot& data, LevelEnd end)
 {
     bool hasCost = false;
     Wallet::Grant([&] {
-        if (end == LevelEnd::CostsLife && isAtStake) hasCost = Wallet::Use(heart, 1, WHERE::FAIL);
+        if (end == LevelEnd::CostsLife && isAtStake) hasCost = Wallet::Use(ITEMNAME::HEART, 1, WHERE::FAIL);
         if (hasCost && !refillStart.Get()) refillStart.Set(ServerTime::GetServerTime());
         levelStart.Set({});
         SetPlaying(data, false);
@@ -226,17 +225,17 @@ DateTime HeartSystem::GetHeartFullTime()
 
 void HeartSystem::CheckInfinityHeartCount(bool isSyncReady)
 {
-    const int minutes = isSyncReady ? Wallet::GetItemCount(infinityHeart) : 0;
+    const int minutes = isSyncReady ? Wallet::GetItemCount(ITEMNAME::INFINITY_HEART) : 0;
     if (minutes < 1) return;
     Wallet::Grant([&] {
         if (KeptMinutes(Profile::OldVersion())) AddInfinityHeart(minutes);
-        Wallet::Use(infinityHeart, minutes, "");
+        Wallet::Use(ITEMNAME::INFINITY_HEART, minutes, "");
     });
 }
 
 void HeartSystem::UpdateMaxHeartCount()
 {
-    if (HeartCount() > MaxHeartCount) Wallet::Use(heart, HeartCount() - MaxHeartCount, "");
+    if (HeartCount() > MaxHeartCount) Wallet::Use(ITEMNAME::HEART, HeartCount() - MaxHeartCount, "");
 }
 
 }  // namespace quillow

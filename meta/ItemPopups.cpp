@@ -4,6 +4,7 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "foundation/Item.h"
 #include "foundation/Root.h"
 #include "meta/CoinPrice.h"
 #include "meta/ItemLog.h"
@@ -94,7 +95,7 @@ class ItemStorePopupHandler : public ToolPopup {
     void OnClickBuy()
     {
         SoundHelper::Play("button_click");
-        if (isSold || !Wallet::Has("coin", tool->price)) return;
+        if (isSold || !Wallet::Has(ITEMNAME::COIN, tool->price)) return;
         isSold = true;  // It takes a moment to close.
         SellItem({tool->id, soldAtOnce},
                  {.where = WHERE::ITEMSHOP, .inWallet = "item_store.buy", .price = tool->price});

@@ -2,16 +2,18 @@
 
 #include <algorithm>
 
+#include "foundation/Item.h"
+
 namespace quillow {
 
 static constexpr Tool tools[] = {
-    {UseItem::DRILL, "item_drill", "Drill", 1200, &TutorialRecord::isUnlockHammer, &ItemUnlockLevel::drill},
-    {UseItem::COL, "item_col", "Column", 2600, &TutorialRecord::isUnlockFirerocketCol, &ItemUnlockLevel::col},
-    {UseItem::ROW, "item_row", "Row", 2600, &TutorialRecord::isUnlockFirerocketRow, &ItemUnlockLevel::row},
-    {UseItem::SHUFFLE, "item_shuffle", "Shuffle", 700, &TutorialRecord::isUnlockShuffle, &ItemUnlockLevel::shuffle},
-    {UseItem::BOOSTER_COLROW, "booster_colrow", "Rocket", 700, &TutorialRecord::isShowedTutorial},
-    {UseItem::BOOSTER_BOMB, "booster_bomb", "Bomb", 1000, &TutorialRecord::isShowedTutorial},
-    {UseItem::BOOSTER_POP, "booster_pop", "Windmill", 1200, &TutorialRecord::isShowedTutorial},
+    {UseItem::DRILL, ITEMNAME::DRILL, "Drill", 1200, &TutorialRecord::isUnlockHammer, &ItemUnlockLevel::drill},
+    {UseItem::COL, ITEMNAME::TOOLBOX, "Column", 2600, &TutorialRecord::isUnlockFirerocketCol, &ItemUnlockLevel::col},
+    {UseItem::ROW, ITEMNAME::ROLLER, "Row", 2600, &TutorialRecord::isUnlockFirerocketRow, &ItemUnlockLevel::row},
+    {UseItem::SHUFFLE, ITEMNAME::PAINT, "Shuffle", 700, &TutorialRecord::isUnlockShuffle, &ItemUnlockLevel::shuffle},
+    {UseItem::BOOSTER_COLROW, ITEMNAME::COLROW, "Rocket", 700, &TutorialRecord::isShowedTutorial},
+    {UseItem::BOOSTER_BOMB, ITEMNAME::BOMB, "Bomb", 1000, &TutorialRecord::isShowedTutorial},
+    {UseItem::BOOSTER_POP, ITEMNAME::POP, "Windmill", 1200, &TutorialRecord::isShowedTutorial},
 };
 
 const Tool& Tool::Of(UseItem item)

@@ -9,13 +9,14 @@
 #include "board/Mission.h"
 #include "board/MissionName.h"
 #include "engine/data/AtReset.h"
+#include "foundation/Item.h"
 #include "play_page/LevelLog.h"
 
 namespace quillow {
 namespace {
 
-constexpr const char* countedItems[] = {"coin",       "booster_colrow", "booster_bomb", "booster_pop",
-                                        "item_drill", "item_row",       "item_col",     "item_shuffle"};
+constexpr const char* countedItems[] = {ITEMNAME::COIN,  ITEMNAME::COLROW, ITEMNAME::BOMB,    ITEMNAME::POP,
+                                        ITEMNAME::DRILL, ITEMNAME::ROLLER, ITEMNAME::TOOLBOX, ITEMNAME::PAINT};
 
 std::optional<ClearInfoLogger> clearInfoLogger;
 const AtReset atReset([] { clearInfoLogger.reset(); });

@@ -9,6 +9,7 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
+#include "foundation/Item.h"
 #include "foundation/Prefs.h"
 #include "meta/ItemLog.h"
 #include "meta/RewardAd.h"
@@ -147,7 +148,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
             CoinwickLogger::InventoryLog(CoinwickStatus::USE, WHERE::CONTINUE[0], "free", 0);
             return Close(ContinueType::Free);
         }
-        if (!Wallet::Has("coin", ContinuePopup::retryCoin[retryCount]))
+        if (!Wallet::Has(ITEMNAME::COIN, ContinuePopup::retryCoin[retryCount]))
             return PopupManager::Show("ShopPopup", {}, [popup = Handle(*this)](const ScreenValue&) {
                 if (popup) popup->ComeBack();
             });
@@ -162,7 +163,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
         SoundHelper::Play("useCoin");
         if (retryCount < loggedRetries) LogOnce(std::string(Where()) + "_coin");
         ClearInfoLogHelper::AddUsedItem(Where());
-        FirebaseEvent::EventSpend("coin", coins, "continue" + std::to_string(retryCount + 1));
+        FirebaseEvent::EventSpend(ITEMNAME::COIN, coins, "continue" + std::to_string(retryCount + 1));
     }
 
     void OnClickVideoAds()
@@ -172,7 +173,7 @@ class ContinuePopupHandler : public BasePopup<ContinuePopup::Param> {
         RewardAd::ShowVideoAds(popupName, chance, WHERE::CONTINUE[0], [popup](bool isWatched) {
             if (!isWatched) return;
             ClearInfoLogHelper::AddUsedItem(WHERE::CONTINUE[1]);
-            AdExchangeLog(WHERE::CONTINUE[1], "coin", videoWorth, "coin", videoWorth);
+            AdExchangeLog(WHERE::CONTINUE[1], ITEMNAME::COIN, videoWorth, ITEMNAME::COIN, videoWorth);
             LogOnce(std::string(WHERE::CONTINUE[1]) + "_reward");
             if (popup) popup->Close(ContinueType::Video);
         });

@@ -14,6 +14,7 @@
 #include "engine/data/Log.h"
 #include "foundation/DataRoot.h"
 #include "foundation/Define.h"
+#include "foundation/Item.h"
 #include "meta/HeartSystem.h"
 #include "meta/ItemLog.h"
 #include "meta/Wallet.h"
@@ -68,7 +69,7 @@ void SendClear(const LevelData& level, const LevelEnd& end)
     const std::string stage = level.StageText();
     EndStage(true);
     TessorEvent::logEvent("LevelScore", {stage, end.score.score});
-    TessorEvent::logEvent("CurrentCoin", {stage, Wallet::GetItemCount("coin")});
+    TessorEvent::logEvent("CurrentCoin", {stage, Wallet::GetItemCount(ITEMNAME::COIN)});
     TessorEvent::logEvent("LevelQuality", {stage, 1, 101 - LevelLog::Percent(end.touchCount, level.touchLimit),
                                            fmt::format("GainMove:{}|UseMove:{}|Retry:{}", level.touchLimit,
                                                        end.touchCount, end.retryCount)});
@@ -170,7 +171,7 @@ void LevelLog::AddFreeItem(const std::string& id)
 
 void LevelLog::SpendHeart(int stage)
 {
-    SpendOne("heart", WHERE::FAIL, stage);
+    SpendOne(ITEMNAME::HEART, WHERE::FAIL, stage);
 }
 
 int LevelLog::Percent(int part, int whole)

@@ -6,13 +6,14 @@
 #include "board/Puzzle.h"
 #include "board/PuzzleCtrlEventHandler.h"
 #include "engine/scene/Node.h"
+#include "foundation/Item.h"
 #include "puzzle/TurnLock.h"
 
 namespace quillow {
 
 // The boosters that the player has chosen before the level.
 struct StartBoosters {
-    static constexpr std::array ids{"booster_colrow", "booster_bomb", "booster_pop"};  // In the wallet, by slot.
+    static constexpr std::array ids{ITEMNAME::COLROW, ITEMNAME::BOMB, ITEMNAME::POP};  // In the wallet, by slot.
 
     std::array<BoosterType, 3> chosen{};  // A rocket, a bomb, a POP.
     int free = -1;                        // The one of these that comes in a box; -1: none.

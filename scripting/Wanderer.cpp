@@ -26,6 +26,7 @@
 #include "engine/ui/ScrollView.h"
 #include "foundation/CommonFunc.h"
 #include "foundation/DateTime.h"
+#include "foundation/Item.h"
 #include "foundation/Root.h"
 #include "foundation/ScreenLock.h"
 #include "game/Game.h"
@@ -82,8 +83,9 @@ Node* TapTarget(Vector2 place)
 
 // What outlives each process. The game never sees it.
 struct Book {
-    static constexpr std::array items{"coin",       "heart",    "booster_colrow", "booster_bomb", "booster_pop",
-                                      "item_drill", "item_row", "item_col",       "item_shuffle"};
+    static constexpr std::array items{ITEMNAME::COIN,   ITEMNAME::HEART,   ITEMNAME::COLROW,
+                                      ITEMNAME::BOMB,   ITEMNAME::POP,     ITEMNAME::DRILL,
+                                      ITEMNAME::ROLLER, ITEMNAME::TOOLBOX, ITEMNAME::PAINT};
     std::array<int, items.size()> owned;
     int64_t given[std::size(gifts)][items.size()];  // The day. 0: not yet.
     bool hasBegun;                                  // Once a session.
@@ -126,7 +128,7 @@ public:
         Note();
         auto& events = PuzzleCtrlEventHandler::played;
         hearing.push_back(Wallet::itemChangedCallback.Subscribe([this](const InventoryItem& item, int change) {
-            if (item.id == "heart" && change < 0) book.isLifeAtStake = false;
+            if (item.id == ITEMNAME::HEART && change < 0) book.isLifeAtStake = false;
             hasChanged = true;
             Note();
         }));
@@ -203,7 +205,7 @@ private:
     {
         for (size_t i = 0; i < Book::items.size(); ++i) {
             const int now = Wallet::GetItemCount(Book::items[i]), before = book.owned[i];
-            const bool isLife = std::string_view(Book::items[i]) == "heart";
+            const bool isLife = std::string_view(Book::items[i]) == ITEMNAME::HEART;
             const int least = isLife && book.isLifeAtStake ? before - 1 : before;  // The level was left.
             const int most = isLife ? before + 1 : before;                         // One may have come meanwhile.
             if (now < least || now > most)
@@ -239,7 +241,7 @@ private:
         const size_t beforePrice = line.rfind(", ");
         const size_t place = line.rfind(", ", beforePrice - 1) + 2;
         const std::string where = line.substr(place, beforePrice - place);
-        if (item == "heart" && where == "time") --book.livesDue;
+        if (item == ITEMNAME::HEART && where == "time") --book.livesDue;
         const auto gift = std::ranges::find(gifts, where, &Gift::where);
         const auto known = std::ranges::find(Book::items, item);
         if (gift == std::end(gifts) || known == Book::items.end()) return;

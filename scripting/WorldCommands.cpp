@@ -48,10 +48,10 @@ void Give(const std::string& item, int count)
     OverlayStatusInfo::ToggleAllStatusInteractable(false);
     const PlayPopupOverlay& counters = *PlayPopupOverlay::Instance();
     OverlayStatusInfo* counter = nullptr;
-    if (item.ends_with("heart")) counter = counters.heartStatus;
-    if (item == "coin") counter = counters.coinStatus;
-    const auto reward =
-        item == "heart" ? RewardAnimPopup::Params(counter, count) : RewardAnimPopup::Params(counter, Item{item, count});
+    if (item.ends_with(ITEMNAME::HEART)) counter = counters.heartStatus;
+    if (item == ITEMNAME::COIN) counter = counters.coinStatus;
+    const auto reward = item == ITEMNAME::HEART ? RewardAnimPopup::Params(counter, count)
+                                                : RewardAnimPopup::Params(counter, Item{item, count});
     Wallet::Grant([&] { Wallet::Gain(item, count, "script"); });
     PopupManager::Show("RewardAnimPopup", reward);
 }
@@ -95,7 +95,7 @@ void AddWorldCommands(Script& script)
                    Give(item, count);
                });
     script.Add("gifts COUNT", "puts lives into the inbox", [](Script::Words& words) {
-        PostSystem::AddPost("heart", Script::Read<int>(words, "the count"), "Package Reward");
+        PostSystem::AddPost(ITEMNAME::HEART, Script::Read<int>(words, "the count"), "Package Reward");
     });
     script.Add("cleared N", "counts the first N levels as cleared, with the tools and boosters that came with them",
                [](Script::Words& words) {

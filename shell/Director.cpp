@@ -9,6 +9,7 @@
 #include "foundation/Debugger.h"
 #include "foundation/Define.h"
 #include "foundation/IndicatorWithMessage.h"
+#include "foundation/Item.h"
 #include "foundation/NativeInterface.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
@@ -42,7 +43,7 @@ constexpr float longestUpdateCheck = 5;  // Seconds.
 constexpr int unlimitedLives = 999;      // As analytics counts them.
 
 constexpr int firstCoins = 1800;
-constexpr const char* firstItems[] = {"coin", "heart"};
+constexpr const char* firstItems[] = {ITEMNAME::COIN, ITEMNAME::HEART};
 
 const AtReset atReset([] { Director::openFirstPage = nullptr; });
 
@@ -97,10 +98,10 @@ void Director::GiveFirstSessionItems()
 {
     DataRoot* data = Root::Data();
     const bool isFirstCleared = data && !data->levelData.empty() && data->levelData[0].Record().isClear;
-    if (!IsFirstSession() && (isFirstCleared || Wallet::Has("coin"))) return;
+    if (!IsFirstSession() && (isFirstCleared || Wallet::Has(ITEMNAME::COIN))) return;
     Wallet::Grant([] {
-        Wallet::Gain("coin", firstCoins, WHERE::INITIAL);
-        if (!HeartSystem::IsMax()) Wallet::Gain("heart", HeartSystem::LeftHeartSpace(), WHERE::INITIAL);
+        Wallet::Gain(ITEMNAME::COIN, firstCoins, WHERE::INITIAL);
+        if (!HeartSystem::IsMax()) Wallet::Gain(ITEMNAME::HEART, HeartSystem::LeftHeartSpace(), WHERE::INITIAL);
     });
     StartRoutine(CoLogFirstItems());
 }
@@ -147,11 +148,11 @@ Task<> Director::CheckStoreUpdate()
 
 void Director::HeartLog()
 {
-    constexpr const char* tools[] = {"booster_colrow", "booster_bomb", "booster_pop", "item_drill",
-                                     "item_col",       "item_row",     "item_shuffle"};
+    constexpr const char* tools[] = {ITEMNAME::COLROW,  ITEMNAME::BOMB,   ITEMNAME::POP,  ITEMNAME::DRILL,
+                                     ITEMNAME::TOOLBOX, ITEMNAME::ROLLER, ITEMNAME::PAINT};
     std::string counts;
     for (const char* tool : tools) counts += (counts.empty() ? "" : ",") + std::to_string(Wallet::GetItemCount(tool));
-    const int lives = HeartSystem::IsInfinityHeart() ? unlimitedLives : Wallet::GetItemCount("heart");
+    const int lives = HeartSystem::IsInfinityHeart() ? unlimitedLives : Wallet::GetItemCount(ITEMNAME::HEART);
     DataRoot* data = Root::Data();
     AnalyticsHelper::LogEvent("PauseHeartCount",
                               {lives, data ? data->LastLevel() : 0, Wallet::GetItemCount("jewel"), counts});

@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "foundation/Debugger.h"
 #include "foundation/Define.h"
+#include "foundation/Item.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
 #include "foundation/TextExtension.h"
@@ -71,8 +72,9 @@ void SettingCheatPanel::Describe(Fields& fields)
         Debugger::SetEnableLocalLog(!Debugger::EnableLocalLog());
         ShowToggles();
     });
-    add("OnClickGet1000Coin_Cheat", [this] { StartRoutine(CheatGainAsync("coin", givenCoins, GetNode().Position())); });
-    add("OnClickGet1Heart_Cheat", [this] { StartRoutine(CheatGainAsync("heart", 1, GetNode().Position())); });
+    add("OnClickGet1000Coin_Cheat",
+        [this] { StartRoutine(CheatGainAsync(ITEMNAME::COIN, givenCoins, GetNode().Position())); });
+    add("OnClickGet1Heart_Cheat", [this] { StartRoutine(CheatGainAsync(ITEMNAME::HEART, 1, GetNode().Position())); });
 }
 
 void SettingCheatPanel::ShowToggles()
@@ -98,15 +100,15 @@ Task<> SettingCheatPanel::CheatGainAsync(std::string item, int count, Vector3 st
 {
     const PlayPopupOverlay* overlay = co_await AwaitPlayPopupOverlay();
     OverlayStatusInfo::ToggleAllStatusInteractable(false);
-    if (item == "coin") {
-        Wallet::Grant([&] { Wallet::Gain("coin", count, "cheat"); });
+    if (item == ITEMNAME::COIN) {
+        Wallet::Grant([&] { Wallet::Gain(ITEMNAME::COIN, count, "cheat"); });
         if (overlay) co_await overlay->coinStatus->Move1JewelIntoStatus(count, start, {});
     } else if (!HeartSystem::IsMax()) {
-        Wallet::Grant([] { Wallet::Gain("heart", 1, "cheat"); });
+        Wallet::Grant([] { Wallet::Gain(ITEMNAME::HEART, 1, "cheat"); });
         if (overlay) co_await overlay->heartStatus->Move1HeartIntoStatus(start, {});
     } else {
         MessageSystem::ShowMessage("Add Heart + 1 into Inbox");
-        PostSystem::AddPost("heart", 1, "Editor");
+        PostSystem::AddPost(ITEMNAME::HEART, 1, "Editor");
     }
 }
 

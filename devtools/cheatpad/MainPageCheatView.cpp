@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/Debugger.h"
+#include "foundation/Item.h"
 #include "foundation/Prefs.h"
 #include "foundation/Root.h"
 #include "foundation/TaskManager.h"
@@ -67,12 +68,12 @@ void Gain(const char* item, int count)
 void LoseHeart()
 {
     if (HeartSystem::IsHeartCountEmpty()) return MessageSystem::ShowMessage("You don't have any HEART!");
-    Wallet::Grant([] { Wallet::Use("heart", 1, "cheat"); });
+    Wallet::Grant([] { Wallet::Use(ITEMNAME::HEART, 1, "cheat"); });
 }
 
 void LoseCoins()
 {
-    if (Wallet::Has("coin", cheatCoins)) Wallet::Grant([] { Wallet::Use("coin", cheatCoins, "cheat"); });
+    if (Wallet::Has(ITEMNAME::COIN, cheatCoins)) Wallet::Grant([] { Wallet::Use(ITEMNAME::COIN, cheatCoins, "cheat"); });
 }
 
 void FillPiggyBank(int coins)
@@ -98,9 +99,9 @@ class MainPageCheatView : public CheatPadView {
         fields.Action("OnClickToggleDataSet", OnClickToggleDataSet);
         fields.Action("OnClickToggleTestAssetBundle", [] { Director::SetIsTestDataSet(!Director::IsTestDataSet()); });
         fields.Action("OnClickToggleLog", [] { Debugger::SetEnableLocalLog(!Debugger::EnableLocalLog()); });
-        fields.Action("OnClickGet1Heart", [] { Gain("heart", 1); });
+        fields.Action("OnClickGet1Heart", [] { Gain(ITEMNAME::HEART, 1); });
         fields.Action("OnClickLose1Heart", LoseHeart);
-        fields.Action("OnClickGet10000Coin", [] { Gain("coin", cheatCoins); });
+        fields.Action("OnClickGet10000Coin", [] { Gain(ITEMNAME::COIN, cheatCoins); });
         fields.Action("OnClickLose10000Coin", LoseCoins);
 
         const auto change = [&](const char* name, std::function<void()> act) {

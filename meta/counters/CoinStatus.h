@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/data/AtReset.h"
+#include "foundation/Item.h"
 #include "meta/counters/OverlayStatusInfo.h"
 
 namespace quillow {
@@ -27,7 +28,7 @@ public:
 private:
     Task<> Move(int icons, int totalAmount, Vector3 startPos, Vector3 startScale);
 
-    static inline Kind shared{"coin", "CoinItem"};
+    static inline Kind shared{ITEMNAME::COIN, "CoinItem"};
     static inline const AtReset atReset{[] { shared.isDelayed = false; }};
     Node* jewelPosition = nullptr;
 };

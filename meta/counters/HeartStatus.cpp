@@ -1,6 +1,7 @@
 #include "meta/counters/HeartStatus.h"
 
 #include "engine/ui/Label.h"
+#include "foundation/Item.h"
 #include "meta/HeartStorePopup.h"
 #include "meta/HeartSystem.h"
 #include "meta/Wallet.h"
@@ -30,7 +31,8 @@ void HeartStatus::Enabled()
 {
     OverlayStatusInfo::Enabled();
     changing = Wallet::itemChangedCallback.Subscribe([this](const InventoryItem& item, int) {
-        if (!IsDelayCountOnEnable && (item.id == "heart" || item.id == "infinity_heart")) RestartToCountHeartTime();
+        if (!IsDelayCountOnEnable && (item.id == ITEMNAME::HEART || item.id == ITEMNAME::INFINITY_HEART))
+            RestartToCountHeartTime();
     });
     RestartToCountHeartTime();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/data/AtReset.h"
+#include "foundation/Item.h"
 #include "meta/counters/OverlayStatusInfo.h"
 
 namespace quillow {
@@ -22,7 +23,7 @@ private:
     void ShowLives();
     void OnClickHeartPlus();
 
-    static inline Kind shared{"heart", "HeartItem"};
+    static inline Kind shared{ITEMNAME::HEART, "HeartItem"};
     static inline const AtReset atReset{[] { shared.isDelayed = false; }};
     Label* heartTime = nullptr;
     Label* infinityTime = nullptr;

@@ -54,7 +54,7 @@ Group GroupOf(const Kind& kind)
     return kind.items[0] < BlockItem::COLROW ? Group::Create : Group::Merge;
 }
 
-const Item rewards[] = {{"infinity_heart", 15}, {"coin", 200}, {"item_drill", 1}};
+const Item rewards[] = {{ITEMNAME::INFINITY_HEART, 15}, {ITEMNAME::COIN, 200}, {ITEMNAME::DRILL, 1}};
 
 const IntPref step("DAILY_MISSION_Step"), storedCount("DAILY_MISSION_COUNT");
 const IntPref drawn[] = {IntPref("DAILY_MISSION_1"), IntPref("DAILY_MISSION_2"), IntPref("DAILY_MISSION_3")};

@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "foundation/CommonFunc.h"
+#include "foundation/Item.h"
 #include "meta/ItemLog.h"
 #include "meta/PlannerBuild.h"
 #include "meta/banners/MainPageBannerHandler.h"
@@ -66,8 +67,8 @@ private:
         progress->SetValue(float(count) / float(mission.value));
         textProgress->text = std::to_string(count) + "/" + std::to_string(mission.value);
         const Item reward = DailyMission::GetRewardItem();
-        imageOpenReward->SetSprite(reward.itemName == "coin" ? "reward_coin"
-                                                             : BlockSpriteName::GetItemName(reward.itemName));
+        imageOpenReward->SetSprite(reward.itemName == ITEMNAME::COIN ? "reward_coin"
+                                                                     : BlockSpriteName::GetItemName(reward.itemName));
         textOpenReward->text = CommonFunc::GetItemText(reward);
         textContent->SetText(mission.TextKey(), {number(mission.value), number(mission.movesLeft)});
         textContent->GetNode().SetActive(!DailyMission::IsClear());

@@ -13,13 +13,13 @@ const IntPref index("DAILY_REWARD_INDEX");
 const DailyDate rewardDay("dailyRewardDate");
 
 const std::vector<Item> gifts[DailyReward::dayCount] = {
-    {{"coin", 30}, {"booster_colrow", 1}},
-    {{"coin", 60}, {"item_shuffle", 1}, {"infinity_heart", 15}},
-    {{"coin", 90}, {"booster_bomb", 1}},
-    {{"coin", 100}, {"booster_pop", 1}},
-    {{"coin", 120}, {"item_drill", 1}, {"infinity_heart", 30}},
-    {{"coin", 150}, {"item_row", 1}},
-    {{"coin", 300}, {"item_col", 1}, {"infinity_heart", 60}},
+    {{ITEMNAME::COIN, 30}, {ITEMNAME::COLROW, 1}},
+    {{ITEMNAME::COIN, 60}, {ITEMNAME::PAINT, 1}, {ITEMNAME::INFINITY_HEART, 15}},
+    {{ITEMNAME::COIN, 90}, {ITEMNAME::BOMB, 1}},
+    {{ITEMNAME::COIN, 100}, {ITEMNAME::POP, 1}},
+    {{ITEMNAME::COIN, 120}, {ITEMNAME::DRILL, 1}, {ITEMNAME::INFINITY_HEART, 30}},
+    {{ITEMNAME::COIN, 150}, {ITEMNAME::ROLLER, 1}},
+    {{ITEMNAME::COIN, 300}, {ITEMNAME::TOOLBOX, 1}, {ITEMNAME::INFINITY_HEART, 60}},
 };
 
 int CountOldMarks()

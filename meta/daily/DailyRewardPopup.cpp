@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
+#include "foundation/Item.h"
 #include "meta/ItemLog.h"
 #include "meta/daily/DailyReward.h"
 #include "meta/rewards/GiveRewards.h"
@@ -76,8 +77,8 @@ private:
             view.picture->GetNode().SetActive(i < rewards.size());
             if (i >= rewards.size()) continue;
             const Item& reward = rewards[i];
-            view.picture->SetSprite(reward.itemName == "coin" ? "reward_coin_single"
-                                                              : BlockSpriteName::GetItemName(reward.itemName));
+            view.picture->SetSprite(reward.itemName == ITEMNAME::COIN ? "reward_coin_single"
+                                                                      : BlockSpriteName::GetItemName(reward.itemName));
             view.count->text = CommonFunc::GetItemText(reward);
             view.picture->GetNode().Rect()->SetAnchoredPosition(
                 {(float(i) - float(rewards.size() - 1) / 2) * itemWidth, 0});

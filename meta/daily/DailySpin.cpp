@@ -19,22 +19,22 @@ int prevRewardIndex = none;
 const AtReset atReset([] { prevRewardIndex = none; });
 
 using Board = std::array<DailySpin::Slot, DailySpin::ItemCount>;
-const Board freeBoard = {{{{"infinity_heart", 30}},
-                          {{"booster_colrow", 1}},
-                          {{"item_shuffle", 1}},
-                          {{"booster_bomb", 1}},
-                          {{"item_drill", 1}},
-                          {{"booster_pop", 1}},
-                          {{"item_col", 1}},
-                          {{"coin", 300}}}};
-const Board coinBoard = {{{{"infinity_heart", 60}},
-                          {{"booster_colrow", 2}},
-                          {{"item_shuffle", 2}},
-                          {{"booster_bomb", 2}},
-                          {{"booster_pop", 2}},
-                          {{"item_row", 2}},
-                          {{"coin", 600}},
-                          {{"coin", 300}, {"item_drill", 2}, {"item_col", 2}}}};
+const Board freeBoard = {{{{ITEMNAME::INFINITY_HEART, 30}},
+                          {{ITEMNAME::COLROW, 1}},
+                          {{ITEMNAME::PAINT, 1}},
+                          {{ITEMNAME::BOMB, 1}},
+                          {{ITEMNAME::DRILL, 1}},
+                          {{ITEMNAME::POP, 1}},
+                          {{ITEMNAME::TOOLBOX, 1}},
+                          {{ITEMNAME::COIN, 300}}}};
+const Board coinBoard = {{{{ITEMNAME::INFINITY_HEART, 60}},
+                          {{ITEMNAME::COLROW, 2}},
+                          {{ITEMNAME::PAINT, 2}},
+                          {{ITEMNAME::BOMB, 2}},
+                          {{ITEMNAME::POP, 2}},
+                          {{ITEMNAME::ROLLER, 2}},
+                          {{ITEMNAME::COIN, 600}},
+                          {{ITEMNAME::COIN, 300}, {ITEMNAME::DRILL, 2}, {ITEMNAME::TOOLBOX, 2}}}};
 
 // In percent.
 using Chances = std::vector<float>;

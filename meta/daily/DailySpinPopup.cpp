@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
+#include "foundation/Item.h"
 #include "meta/ItemLog.h"
 #include "meta/MessageSystem.h"
 #include "meta/RewardAd.h"
@@ -136,7 +137,7 @@ class DailySpinPopup : public NonParamPopup {
     void CoinSpin()
     {
         const int price = DailySpin::GetCoinSpinPrice();
-        if (Wallet::Has("coin", price)) Spin(price);
+        if (Wallet::Has(ITEMNAME::COIN, price)) Spin(price);
     }
     void RewardSpin()
     {
@@ -151,7 +152,7 @@ class DailySpinPopup : public NonParamPopup {
     void Turn(int price)
     {
         const bool isOfToday = IsOfToday();
-        const int coins = Wallet::GetItemCount("coin") - price;
+        const int coins = Wallet::GetItemCount(ITEMNAME::COIN) - price;
         const int slot = DailySpin::GetRewardIndex(coins, step);
         rewardItems = board[size_t(slot)];
         RewardFlight::HideCounters();
@@ -170,7 +171,7 @@ class DailySpinPopup : public NonParamPopup {
             names += (names.empty() ? "" : "/") + item.itemName;
             counts += (counts.empty() ? "" : "/") + std::to_string(item.itemCount);
         }
-        AnalyticsHelper::LogEvent(WHERE::DAILY_SPIN, {step, 1, Wallet::GetItemCount("coin"), names, counts});
+        AnalyticsHelper::LogEvent(WHERE::DAILY_SPIN, {step, 1, Wallet::GetItemCount(ITEMNAME::COIN), names, counts});
     }
 
     Task<> CoSpin(int slot)
@@ -261,7 +262,7 @@ class DailySpinPopup : public NonParamPopup {
     // ---- The way out ----
     void End()
     {
-        AnalyticsHelper::LogEvent(WHERE::DAILY_SPIN, {DailySpin::Step(), 0, Wallet::GetItemCount("coin")});
+        AnalyticsHelper::LogEvent(WHERE::DAILY_SPIN, {DailySpin::Step(), 0, Wallet::GetItemCount(ITEMNAME::COIN)});
         Close();
     }
     void OnEscape() override

@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/CommonFunc.h"
+#include "foundation/Item.h"
 #include "ui/sound/SoundHelper.h"
 
 namespace quillow {
@@ -58,13 +59,14 @@ void SpinWheel::Describe(Fields& fields)
 
 std::string SpinWheel::GetSpriteName(const Item& item)
 {
-    return item.itemName == "coin" ? "reward_coin_single" : BlockSpriteName::GetItemName(item.itemName);
+    return item.itemName == ITEMNAME::COIN ? "reward_coin_single" : BlockSpriteName::GetItemName(item.itemName);
 }
 
 void SpinWheel::Slot::Show(const DailySpin::Slot& items) const
 {
     const Item& item = items.front();
-    const bool isJackpot = items.size() > 1, isTool = item.itemName != "coin" && item.itemName != "infinity_heart";
+    const bool isJackpot = items.size() > 1,
+               isTool = item.itemName != ITEMNAME::COIN && item.itemName != ITEMNAME::INFINITY_HEART;
     const std::string text = CommonFunc::GetItemText(item, CommonFunc::Count::AsFactor);
     icon->SetSprite(isJackpot ? "box_jackpot" : GetSpriteName(item));
     badge->SetActive(isTool && !text.empty());

@@ -40,7 +40,7 @@ bool WelcomeBack::IsWelcomeBack()
 
 std::vector<Item> WelcomeBack::GetRewardItems()
 {
-    std::vector<Item> rewards{{"infinity_heart", minutesOfLives}};
+    std::vector<Item> rewards{{ITEMNAME::INFINITY_HEART, minutesOfLives}};
     if (PlannerBuild::CurrentLevelNumber() < Tool::boosterLevel) return rewards;
     Random choice(uint64_t(lastPlayTime.Get().time_since_epoch().count()));  // The same at each start.
     rewards.push_back({StartBoosters::ids[size_t(choice.Below(int(StartBoosters::ids.size())))], 1});

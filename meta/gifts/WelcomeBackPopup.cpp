@@ -22,9 +22,9 @@ constexpr double glowFadeSeconds = 0.2, betweenRewards = 0.4, restAtEnd = 1;
 
 const char* GetEffectName(const std::string& item)
 {
-    if (item == "infinity_heart") return "glow_heart";
-    if (item == "booster_colrow") return "glow_rocket";
-    return item == "booster_bomb" ? "glow_bomb" : "glow_rainbow";
+    if (item == ITEMNAME::INFINITY_HEART) return "glow_heart";
+    if (item == ITEMNAME::COLROW) return "glow_rocket";
+    return item == ITEMNAME::BOMB ? "glow_bomb" : "glow_rainbow";
 }
 
 // Gives the gift for who has come back. It only closes with that.

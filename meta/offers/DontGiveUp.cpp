@@ -1,6 +1,7 @@
 #include "meta/offers/DontGiveUp.h"
 
 #include "foundation/CommonFunc.h"
+#include "foundation/Item.h"
 #include "foundation/Prefs.h"
 #include "meta/PlannerBuild.h"
 #include "meta/Wallet.h"
@@ -26,7 +27,7 @@ bool DontGiveUp::IsDontGiveUp()
     if (checksCoin.Get(1) == 1) {  // Who has spent it all is asked earlier, once.
         if (passed < shortRest) return false;
         checksCoin.Set(0);
-        if (!Wallet::Has("coin", fewCoins)) return true;
+        if (!Wallet::Has(ITEMNAME::COIN, fewCoins)) return true;
     }
     return passed >= longRest;
 }

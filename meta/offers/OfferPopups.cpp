@@ -27,7 +27,8 @@ class BundleItem : public Component {
 public:
     void Show(const ShopItem::Package& reward) const
     {
-        picture->SetSprite(reward.itemId == "coin" ? "reward_coin" : BlockSpriteName::GetItemName(reward.itemId));
+        picture->SetSprite(reward.itemId == ITEMNAME::COIN ? "reward_coin"
+                                                           : BlockSpriteName::GetItemName(reward.itemId));
         count->text =
             reward.IsInfinite() ? CountText(reward.count) : CommonFunc::GetItemText({reward.itemId, reward.count});
     }

@@ -12,9 +12,9 @@ void GiveRewards(const std::vector<Item>& rewards, const RewardOrigin& origin, c
 {
     Wallet::Grant([&] {
         const LogItemState::Rest rest(origin.isChest);
-        if (origin.price > 0) Wallet::Use("coin", origin.price, origin.inWallet);
+        if (origin.price > 0) Wallet::Use(ITEMNAME::COIN, origin.price, origin.inWallet);
         for (const auto& [id, count] : rewards) {
-            if (id == "infinity_heart")
+            if (id == ITEMNAME::INFINITY_HEART)
                 HeartSystem::AddInfinityHeart(count);  // Through the wallet they would also count as used.
             else
                 Wallet::Gain(id, count, origin.inWallet);
@@ -25,7 +25,7 @@ void GiveRewards(const std::vector<Item>& rewards, const RewardOrigin& origin, c
         Debugger::Assert(Preferences::TimesChanged() != before,
                          std::string("Nothing tells that this was given, and it will be again: ") + origin.where);
     });
-    if (origin.price > 0) CoinwickLogger::InventoryLog(CoinwickStatus::USE, origin.where, "coin", origin.price);
+    if (origin.price > 0) CoinwickLogger::InventoryLog(CoinwickStatus::USE, origin.where, ITEMNAME::COIN, origin.price);
     TellRewards(rewards, origin);
 }
 
@@ -42,11 +42,11 @@ void SellItem(const Item& item, const RewardOrigin& origin)
     const auto& [id, count] = item;
     Wallet::Grant([&] {
         Wallet::Gain(id, count, origin.inWallet);
-        Wallet::Use("coin", origin.price, origin.inWallet);
+        Wallet::Use(ITEMNAME::COIN, origin.price, origin.inWallet);
     });
-    FirebaseEvent::EventEarn(id, count, "store", "coin");
-    FirebaseEvent::EventSpend("coin", origin.price, id);
-    CoinwickLogger::ExchangeLog(origin.where, "coin", origin.price, id, count);
+    FirebaseEvent::EventEarn(id, count, "store", ITEMNAME::COIN);
+    FirebaseEvent::EventSpend(ITEMNAME::COIN, origin.price, id);
+    CoinwickLogger::ExchangeLog(origin.where, ITEMNAME::COIN, origin.price, id, count);
 }
 
 }  // namespace quillow

@@ -82,14 +82,14 @@ RewardAnimPopup::Params::Params(OverlayStatusInfo* status, int count, std::strin
 
 RewardAnimPopup::Params::Params(OverlayStatusInfo* status, const Item& reward)
     : Params(status, reward.itemCount, BlockSpriteName::GetItemName(reward.itemName),
-             reward.itemName == "coin" ? AnimType::COIN : AnimType::ONEITEM)
+             reward.itemName == ITEMNAME::COIN ? AnimType::COIN : AnimType::ONEITEM)
 {
 }
 
 AnimType RewardAnimPopup::Params::GetAnimType(const OverlayStatusInfo* status)
 {
     const std::string_view item = status ? status->StatusStoreKey() : "";
-    return item == "heart" ? AnimType::HEART : item == "coin" ? AnimType::COIN : AnimType::ONEITEM;
+    return item == ITEMNAME::HEART ? AnimType::HEART : item == ITEMNAME::COIN ? AnimType::COIN : AnimType::ONEITEM;
 }
 
 }  // namespace quillow

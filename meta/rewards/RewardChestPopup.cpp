@@ -30,15 +30,15 @@ struct ChestRate {
     int rate;
     bool TutorialRecord::*isUnlocked = nullptr;  // None: it is there from the start.
 };
-constexpr ChestRate firstRates[] = {{"booster_colrow", 45}, {"booster_bomb", 35}, {"booster_pop", 20}};
+constexpr ChestRate firstRates[] = {{ITEMNAME::COLROW, 45}, {ITEMNAME::BOMB, 35}, {ITEMNAME::POP, 20}};
 constexpr ChestRate laterRates[] = {
-    {"booster_colrow", 17},
-    {"booster_bomb", 15},
-    {"booster_pop", 14},
-    {"item_drill", 14, &TutorialRecord::isUnlockHammer},
-    {"item_row", 12, &TutorialRecord::isUnlockFirerocketRow},
-    {"item_col", 12, &TutorialRecord::isUnlockFirerocketCol},
-    {"item_shuffle", 16, &TutorialRecord::isUnlockShuffle},
+    {ITEMNAME::COLROW, 17},
+    {ITEMNAME::BOMB, 15},
+    {ITEMNAME::POP, 14},
+    {ITEMNAME::DRILL, 14, &TutorialRecord::isUnlockHammer},
+    {ITEMNAME::ROLLER, 12, &TutorialRecord::isUnlockFirerocketRow},
+    {ITEMNAME::TOOLBOX, 12, &TutorialRecord::isUnlockFirerocketCol},
+    {ITEMNAME::PAINT, 16, &TutorialRecord::isUnlockShuffle},
 };
 constexpr int coinsOfPackage[] = {200, 250, 300, 350, 400, 500};  // The last one counts for all that follow.
 constexpr int firstHearts = 5, unlimitedMinutes = 30;
@@ -68,11 +68,11 @@ Item GetRandomItem(std::span<const ChestRate> rates, const std::vector<Item>& ch
 std::vector<Item> RewardChestPopup::ChooseRewardItems(int levelIndex)
 {
     const size_t package = std::min(size_t(PlannerBuild::GetPackageIndex(levelIndex)), std::size(coinsOfPackage) - 1);
-    const Item coins{"coin", coinsOfPackage[package]};
-    if (!firstChest.IsSet()) return {GetRandomItem(firstRates, {}), coins, {"heart", firstHearts}};
+    const Item coins{ITEMNAME::COIN, coinsOfPackage[package]};
+    if (!firstChest.IsSet()) return {GetRandomItem(firstRates, {}), coins, {ITEMNAME::HEART, firstHearts}};
     const Item item = GetRandomItem(laterRates, {});
     if (HeartSystem::HeartCount() + int(PostSystem::Posts().size()) < fewHearts)
-        return {item, coins, {"infinity_heart", unlimitedMinutes}};
+        return {item, coins, {ITEMNAME::INFINITY_HEART, unlimitedMinutes}};
     return {item, GetRandomItem(laterRates, {item}), coins};
 }
 
@@ -85,7 +85,7 @@ void RewardChestPopup::Give(const std::vector<Item>& rewards, int levelIndex)
 {
     std::vector<Item> hearts, others;
     std::ranges::partition_copy(rewards, std::back_inserter(hearts), std::back_inserter(others),
-                                [](const Item& reward) { return reward.itemName == "heart"; });
+                                [](const Item& reward) { return reward.itemName == ITEMNAME::HEART; });
     GiveRewards(others,
                 {.where = WHERE::PACKAGE_REWARD,
                  .inWallet = "level_reward",

@@ -16,15 +16,16 @@ OverlayStatusInfo* CounterOf(const Item& reward)
 {
     PlayPopupOverlay* counters = PlayPopupOverlay::Instance();
     if (!counters) return nullptr;
-    if (reward.itemName == "coin") return counters->coinStatus;
-    return reward.itemName == "infinity_heart" ? static_cast<OverlayStatusInfo*>(counters->heartStatus) : nullptr;
+    if (reward.itemName == ITEMNAME::COIN) return counters->coinStatus;
+    return reward.itemName == ITEMNAME::INFINITY_HEART ? static_cast<OverlayStatusInfo*>(counters->heartStatus)
+                                                       : nullptr;
 }
 
 }  // namespace
 
 OverlayStatusInfo* RewardFlight::BorrowCounter(const Item& reward)
 {
-    const bool isCoin = reward.itemName == "coin", isHeart = reward.itemName == "infinity_heart";
+    const bool isCoin = reward.itemName == ITEMNAME::COIN, isHeart = reward.itemName == ITEMNAME::INFINITY_HEART;
     if (!isCoin && !isHeart) return nullptr;
     OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param{isHeart, isCoin});
     OverlayStatusInfo* counter = CounterOf(reward);
@@ -54,7 +55,7 @@ void RewardFlight::ShowCounters()
 void RewardFlight::Fly(Node& card, const Item& reward) const
 {
     if (Handle<OverlayStatusInfo> counter = CounterOf(reward)) {
-        CommonFunc::GainMove(card, counter->AnimEndPosition(), [counter, isCoin = reward.itemName == "coin"] {
+        CommonFunc::GainMove(card, counter->AnimEndPosition(), [counter, isCoin = reward.itemName == ITEMNAME::COIN] {
             SoundHelper::Play(isCoin ? "coin_get" : "all_collect");
             if (!counter) return;
             counter->IsDelayCountOnEnable = false;

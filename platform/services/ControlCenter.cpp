@@ -11,6 +11,7 @@
 #include "foundation/DataText.h"
 #include "foundation/Debugger.h"
 #include "foundation/Define.h"
+#include "foundation/Item.h"
 #include "foundation/NativeInterface.h"
 #include "foundation/Prefs.h"
 #include "foundation/TaskManager.h"
@@ -167,7 +168,7 @@ bool IsFromShop(const Msg& msg)
 std::string ItemId(const Msg& msg)
 {
     const bool isCoin = msg.item == "gamemoney" && !GiftWallet::Get().FindInventoryItem(msg.item);
-    return isCoin && !IsFromShop(msg) ? "coin" : msg.item;
+    return isCoin && !IsFromShop(msg) ? ITEMNAME::COIN : msg.item;
 }
 
 std::optional<GiftWallet::Item> FindItem(const Msg& msg)
@@ -292,7 +293,7 @@ void ControlCenter::ShowAlert(const Msg& msg)
         Debugger::Assert(*count > 0, "ControlCenter.ShowMessage amount is Zero");
         const auto item = FindItem(msg);
         if (!item) return;  // A newer version may know it, and gives it then.
-        const std::string name = msg.item == "gamemoney" ? "coin" : item->name.empty() ? msg.item : item->name;
+        const std::string name = msg.item == "gamemoney" ? ITEMNAME::COIN : item->name.empty() ? msg.item : item->name;
         text += fmt::format("{}{} x {}", text.empty() ? "" : "\n", name, *count);
     }
     NativeInterface::ShowAlert(FormUnescape(msg.title), text, "OK", "", [msg](bool isPositive) {

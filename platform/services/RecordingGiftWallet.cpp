@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/data/Preferences.h"
+#include "foundation/Item.h"
 #include "platform/services/GiftWallet.h"
 
 namespace quillow {
@@ -9,7 +10,7 @@ namespace {
 class RecordingGiftWallet : public GiftWallet {
     std::optional<Item> FindInventoryItem(const std::string& id) override
     {
-        return id == "coin" ? std::optional<Item>(std::in_place) : std::nullopt;
+        return id == ITEMNAME::COIN ? std::optional<Item>(std::in_place) : std::nullopt;
     }
     std::optional<Item> FindShopItem(const std::string&) override { return std::nullopt; }
 
