@@ -2,13 +2,11 @@
 
 #include <fmt/format.h>
 
-#include "devtools/solver/HeuristicAcademy.h"
 #include "editor/inspector/MobileGUILayout.h"
 #include "editor/level/EditPage.h"
 #include "engine/data/EnumName.h"
 #include "engine/input/Input.h"
 #include "foundation/Root.h"
-#include "foundation/Singleton.h"
 #include "ui/PageManager.h"
 
 namespace quillow {
@@ -65,7 +63,6 @@ void HeuristicRoriduRodedezuz::OnInspectorGUI()
     Gui::LabelField("LevelInfo");
     setting.firstLevel = Gui::IntSlider("firstLevel", setting.firstLevel, 1, levels);
     setting.lastLevel = Gui::IntSlider("lastLevel", setting.lastLevel, 1, levels);
-    if (Gui::Button("PlayNextLevel")) OnlyOne<HeuristicAcademy>().Reset();
     Gui::LabelField("Speed");
     setting.timeScale = float(Gui::IntSlider("timeScale", int(setting.timeScale), 1, 15));
     Gui::ListLength("Setting Length", choices, {0, mostChoices});
