@@ -181,6 +181,7 @@ private:
             std::optional<FullDisk> disk;
             if (isFull) disk.emplace();
             Do(commands);
+            if (isFirst) Preferences::WaitForDisk();
         };
         if (dies) {
             ++deaths;
@@ -239,7 +240,6 @@ private:
     std::string NextPopup(int frames)
     {
         for (; frames > 0; --frames) {
-            while (Popup() == "RewardAnimPopup") Do("key back\nframes 1");  // What nobody saw before the program died.
             const PopupHandler* popup = PopupManager::CurrentPopup();
             if (popup && !PopupManager::IsChanging() && popup->GetNode().name != "ClearPopup")
                 return popup->GetNode().name;
