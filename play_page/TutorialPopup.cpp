@@ -5,7 +5,7 @@
 #include "board/BlockGrid.h"
 #include "board_view/DashBound.h"
 #include "engine/draw/CanvasGroup.h"
-#include "engine/motion/Sequence.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Label.h"
 #include "foundation/Debugger.h"
@@ -164,10 +164,7 @@ void TutorialPopup::OnClickTouch(const TutorialMaskHandler& touched)
 
 void TutorialPopup::OnClickCurtain()
 {
-    if (LeadsOnAnywhere(param)) return OnClickNext();
-    constexpr float raised = 1.06f;  // The baker says it again.
-    Tweens::Complete(*form);
-    Sequence().Append(ScaleTo(*form, raised, 0.08)).Append(ScaleTo(*form, 1, 0.16)).SetTarget(*form);
+    if (LeadsOnAnywhere(param)) OnClickNext();
 }
 
 void TutorialMaskHandler::OnTap(PointerEvent&)
