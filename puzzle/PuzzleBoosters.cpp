@@ -71,7 +71,7 @@ Task<> PuzzleCtrl::CoChangeSavedBooster()
 {
     co_await Seconds(turnDelay);
     for (const Booster& booster : std::exchange(play.savedBoosters, {})) co_await CoPlaceBooster(booster);
-    co_await CoOpenItemBox();
+    if (play.itemBox) co_await CoOpenItemBox();
 }
 
 // The free booster.
