@@ -177,6 +177,9 @@ void GameLoop::RaiseQuit()
 
 void GameLoop::Reset()
 {
+    // What they hold on to is handed back while all that it needs is there.
+    for (Component* component : Node::Root().FindAllInChildren<Component>(Inactive::Include))
+        component->StopAllRoutines();
     while (!Node::Root().Children().empty()) Node::Root().Children().back()->DestroyNow();
     DestroyMarked();
     for (const StepPart& part : Parts())

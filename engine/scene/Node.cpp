@@ -69,6 +69,9 @@ std::unique_ptr<Node> Node::Detach()
     parent = nullptr;
     PlaceChanged();
     UpdateActive();
+    // Taken by a hook out of a tree that is being switched off, it would never get its turn.
+    for (Component* component : FindAllInChildren<Component>(Inactive::Include))
+        RunSafely([&] { component->Run(false); });
     return taken;
 }
 

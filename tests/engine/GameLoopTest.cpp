@@ -101,6 +101,45 @@ TEST_CASE_FIXTURE(Scene, "a component may destroy its own object in the middle o
     CHECK_FALSE(handle);
 }
 
+TEST_CASE_FIXTURE(Scene, "what a hook takes out of a tree that is being switched off is switched off, too")
+{
+    class Lender : public Component {
+        void Disabled() override
+        {
+            returned = GetNode().FindNode("Lent")->Detach();
+            returned->Renew();
+        }
+
+    public:
+        std::unique_ptr<Node> returned;
+    };
+    Node& owner = Node::Root().AddChild("Owner");
+    auto& lender = owner.Add<Lender>();
+    owner.AddChild("Lent").Add<Teller>();
+    Told();
+    owner.SetActive(false);
+    CHECK(Told() == "aDisabled ");
+    lender.returned.reset();
+    GameLoop::Step();
+    CHECK(Told() == "");
+}
+
+TEST_CASE_FIXTURE(Scene, "when the scene is emptied, routines end while all that they use is there")
+{
+    struct Loan {
+        ~Loan() { story += lender ? "returned" : "lost"; }
+        Handle<Component> lender;
+    };
+    auto& borrower = Node::Root().AddChild("Borrower").Add<Teller>();
+    borrower.StartRoutine([](Handle<Component> lender) -> Task<> {
+        const Loan loan{lender};
+        co_await NextFrame();
+    }(Node::Root().AddChild("Lender").Add<Component>()));
+    Told();
+    GameLoop::Reset();
+    CHECK(Told().starts_with("returned"));
+}
+
 TEST_CASE_FIXTURE(Scene, "a component may refuse to live")
 {
     class Surplus : public Component {

@@ -217,6 +217,9 @@ TEST_CASE_FIXTURE(EndsFixture, "the player is told when five moves are left")
         Do("frames 150");
     }
     CHECK(told == "-+-");
+    for (const int moves : {6, 5}) Puzzle().SetTouchLimit(moves);
+    Do("until Last5Moves");
+    Start();  // He closes the game meanwhile, and a phone opens it again in the same process.
 }
 
 TEST_CASE_FIXTURE(EndsFixture, "a board on which nothing can be done any more costs no life")
