@@ -240,7 +240,7 @@ Task<> BlockGrid::CoSwapWithTop(Handle<BlockHandler> block)
             hasRoom |= moved->IsMoving();
         }
         if (hasRoom) level->MoveBlock();
-        if (!block) co_return;
+        if (!block || !IsOnBoard(*block.Get())) co_return;
     }
 }
 

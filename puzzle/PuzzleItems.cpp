@@ -29,7 +29,7 @@ Task<> PuzzleCtrl::CoItemMatch(Handle<BlockHandler> item)
 {
     SpendMove();
     co_await CoSettled();
-    if (!item) co_return;
+    if (!item || !Grid().IsOnBoard(*item.Get())) co_return;
     const Points merged = co_await CoComposeItems(item);
     const BlockItem kind = BlockItem(item->info.detailType);
     if (merged.size() > 1) events->onMergeBlockItem.Raise({.item = kind, .block = *item.Get()});

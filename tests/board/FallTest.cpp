@@ -358,3 +358,19 @@ TEST_CASE_FIXTURE(BoardFixture, "a board without a level falls and refills besid
     CHECK(other.GetBlockTypes(BlockType::NORMAL).size() == 9);
     CHECK(Picture() == "RRB BRB RBR");
 }
+
+TEST_CASE_FIXTURE(BoardFixture, "a balloon that leaves the board as it would rise once more does nothing")
+{
+    signs['Z'] = {MakeBlock(BlockSinker::BALLOON_SINKER), {}};
+    const auto greeting = puzzle->ribbonLock.Take();  // Until then no new blocks come.
+    Load("R G Z");
+    Grid().StartRoutine([](BlockGrid& grid) -> Task<> {
+        co_await Seconds(0.4);
+        grid.BlockDestroy({0, 1});
+    }(Grid()));
+    BlockHandler& balloon = At(0, 0);
+    for (int i = 0; i < 2; ++i) Grid().SwapWithTop(balloon);
+    Settle();
+    GameLoop::Steps(60);
+    CHECK(Picture() == "R . G");
+}

@@ -368,6 +368,20 @@ TEST_CASE_FIXTURE(PuzzleFixture, "while blocks fall, items go off in their cells
     }
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "an item that leaves the board as its turn comes does nothing")
+{
+    Begin("-BB RGR");
+    Tap({1, 1});
+    GameLoop::Steps(3);
+    puzzle->StartRoutine([](PuzzleCtrl& level) -> Task<> {
+        do co_await NextFrame();
+        while (!level.IsSettled());
+        level.RemoveBlock({0, 1});
+    }(*puzzle));
+    Play({0, 1});
+    CHECK(Grid().Block({0, 0})->Color() == BlockColor::RED);
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a full bottle shoots, and takes all lives of what it hits")
 {
     signs['>'] = {MakeBlock(BlockRocket::RIGHT, 2, BlockColor::BLUE), {}};
