@@ -66,7 +66,7 @@ Task<> MainPageBannerHandler::CoAnimateBanners()
 {
     while (PageManager::IsChanging()) co_await NextFrame();  // Then popups come.
     co_await Frames(2);
-    while (PopupManager::GetPopupStackCount() > 0) co_await NextFrame();
+    while (PopupManager::GetPopupStackCount() > 0 || PopupManager::IsChanging()) co_await NextFrame();
     co_await Frames(2);
     for (IBannerIcon* icon : Banners()) {
         auto* event = dynamic_cast<EventIcon*>(icon);
