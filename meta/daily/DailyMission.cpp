@@ -142,7 +142,7 @@ void OnClear(const LevelClear& clear)
     if (isUnlock.Get(0) && IsCounting()) {
         const Kind& kind = KindOf(DailyMission::Step());
         const bool hasMoves = kind.mission.movesLeft > 0 && clear.score.remainCount >= kind.mission.movesLeft;
-        const bool hasStars = kind.mission.type == Type::GetStar3 && clear.score.star == 3;
+        const bool hasStars = kind.mission.type == Type::GetStar3 && clear.score.star - clear.before.starCount == 3;
         if (hasMoves || hasStars) count = 1;
     }
     SetMissionCount();

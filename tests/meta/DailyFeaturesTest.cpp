@@ -100,7 +100,7 @@ TEST_CASE_FIXTURE(Days, "a cleared level keeps what it counted for the mission, 
         {"5 of 3 moves left", Type::RemainedMove3, 0, BlockItem::BOMB, 1, {.remainCount = 5}, 1},
         {"three stars", Type::GetStar3, 1, BlockItem::BOMB, 1, {.star = 3}, 2},
         {"two stars", Type::GetStar3, 1, BlockItem::BOMB, 1, {.star = 2}, 1},
-        {"three stars again", Type::GetStar3, 1, BlockItem::BOMB, 1, {.star = 3}, 2, 3},
+        {"three stars again", Type::GetStar3, 1, BlockItem::BOMB, 1, {.star = 3}, 1, 3},
     };
     for (const auto& [what, mission, before, made, times, clear, after, starsBefore] : cases) {
         CAPTURE(what);
