@@ -54,6 +54,7 @@ public:
         fields("goClaimButton", goClaimButton);
         fields("imageCompleteIcon", imageCompleteIcon);
         fields.Action("OnClaim", [this] {
+            goClaimButton->SetActive(false);
             if (onClaim) onClaim();
         });
     }
@@ -113,7 +114,7 @@ class DailyMissionPopup : public NonParamPopup {
     void OnClaim()
     {
         SoundHelper::Play("button_click");
-        if (!DailyMission::IsClear()) return Init();  // Its day is over.
+        if (DailyMission::GetLeftTime() <= TimeSpan::zero()) return Init();  // Its day is over.
         const Item reward = DailyMission::GetRewardItem();
         const RewardAnimPopup::Params flight(RewardFlight::BorrowCounter(reward), reward);
         GiveRewards({reward}, {WHERE::DAILY_MISSION}, DailyMission::SetNextMission);

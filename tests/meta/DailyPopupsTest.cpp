@@ -39,7 +39,9 @@ TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
     Do("pref DAILY_MISSION_1 0\npref DAILY_MISSION_2 1\npref DAILY_MISSION_3 2");
     FinishMission();
     const int coins = Wallet::GetItemCount("coin");
-    Do("popup DailyMissionPopup\ntap Claim\ntap now Claim\nuntil gone RewardAnimPopup\nframes 20");
+    Do("popup DailyMissionPopup\ntap Claim");
+    CHECK_FALSE(SceneView::Find("Rows/0/Open/Claim"));
+    Do("until gone RewardAnimPopup\nframes 20");
     CHECK(HeartSystem::IsInfinityHeart());
     CHECK(DailyMission::Step() == 1);
     CHECK(TextOf("Rows/1/Open/Progress/Text") == "0/" + Target());
@@ -64,6 +66,14 @@ TEST_CASE_FIXTURE(DailyPopups, "each finished mission is paid once")
     Do("until gone RewardAnimPopup\nframes 20");
     CHECK(Popup().empty());
     CHECK_FALSE(SceneView::Find("Events/DailyMission"));
+}
+
+TEST_CASE_FIXTURE(DailyPopups, "a reward that can be seen is paid, also when the network has gone since")
+{
+    FinishMission();
+    Do("popup DailyMissionPopup\nnetwork off\ntap Claim\nuntil gone RewardAnimPopup");
+    CHECK(HeartSystem::IsInfinityHeart());
+    CHECK(DailyMission::Step() == 1);
 }
 
 TEST_CASE_FIXTURE(DailyPopups, "a popup that is open at midnight shows the new day's missions and pays none")
@@ -96,6 +106,18 @@ TEST_CASE_FIXTURE(DailyPopups, "what a level brings for the mission flies into t
     Do("page PlayPage\nlevel 36\nuntil settled\npref DAILY_MISSION_1 10\nfulfil\nuntil ClearPopup");
     CHECK(DailyMission::IsShowAnimation());
     Do("until PiggyBankPopup\nframes 120");
+    CHECK_FALSE(DailyMission::IsShowAnimation());
+}
+
+TEST_CASE_FIXTURE(DailyPopups, "on the main page it flies when the last popup has gone")
+{
+    Do("pref DAILY_MISSION_COUNT 1");
+    MainPageBannerHandler::UpdateAllEventIcons();
+    for (const char* popup : {"SettingPopup", "ExitPopup"}) PopupManager::Queue(popup);
+    MainPageBannerHandler::Current()->AnimateBanners();
+    Do("frames 60\nkey back\nuntil ExitPopup\nframes 240");
+    CHECK(DailyMission::IsShowAnimation());
+    Do("key back\nframes 240");
     CHECK_FALSE(DailyMission::IsShowAnimation());
 }
 
