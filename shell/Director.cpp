@@ -139,9 +139,10 @@ void Director::OnQuit()
 Task<> Director::CheckStoreUpdate()
 {
     if (!co_await StoreUpdateChecker::IsNeedUpdateAsync(longestUpdateCheck)) co_return;
-    co_await Until([] {  // Never over a level.
+    co_await Until([] {  // Never over a level, nor behind a popup that leads into one.
         const PageHandler* page = PageManager::CurrentPage();
-        return page && page->GetNode().name == "MainPage" && !PageManager::IsChanging();
+        return page && page->GetNode().name == "MainPage" && !PageManager::IsChanging() &&
+               !PopupManager::IsChanging() && PopupManager::GetPopupStackCount() == 0;
     });
     PopupManager::Queue("StoreUpdatePopup");
 }

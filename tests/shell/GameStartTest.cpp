@@ -7,6 +7,7 @@
 #include "meta/HeartSystem.h"
 #include "meta/rewards/RewardFlight.h"
 #include "platform/servers/MakerServers.h"
+#include "play_page/PlayPage.h"
 #include "shell/DataSetLoader.h"
 #include "shell/Director.h"
 #include "shell/LoadingHandler.h"
@@ -176,6 +177,11 @@ TEST_CASE_FIXTURE(SessionFixture, "who has an old version is told on the main pa
     Do("network on\nframes 600");
     CHECK(Page() == "PlayPage");
     CHECK_FALSE(PopupManager::CurrentPopup());
+    PageManager::Change("MainPage");
+    while (Page() != "MainPage") script->Step();
+    PlayPage::QueueReadyPopup();
+    Do("until ReadyPopup\nframes 60\ntap Content/Play\nuntil gone ReadyPopup\nuntil settled");
+    CHECK(Page() == "PlayPage");
     Do("page MainPage\nuntil StoreUpdatePopup\ntap StoreUpdatePopup/Body/Close\nuntil gone "
        "StoreUpdatePopup");
 }
