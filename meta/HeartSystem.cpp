@@ -22,15 +22,11 @@ namespace {
 
 const Registered<HeartSystem> registered("HeartSystem");
 
-// Universal time, or "NONE".
+// Universal time, or "NONE". What can't be read counts as none, too.
 class StoredTime {
 public:
     explicit StoredTime(const char* key) : text(key, none) {}
-    std::optional<DateTime> Get() const
-    {
-        if (text.Get() == none) return std::nullopt;
-        return ReadDate(text.Get()).value_or(DeviceClock::UniversalNow());
-    }
+    std::optional<DateTime> Get() const { return ReadDate(text.Get()); }
     void Set(std::optional<DateTime> time) const { text.Set(time ? ToText(*time) : none); }
 
 private:

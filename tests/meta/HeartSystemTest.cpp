@@ -75,7 +75,7 @@ TEST_CASE_FIXTURE(Lives, "lives come back by the clock, also those of the time a
         StartAgain(minutes);  // All of it was saved.
         CHECK(HeartSystem::HeartCount() == after);
     }
-    Begin(3);
+    Begin(3, 0, "yesterday");  // Whatever it means, the period begins anew.
     CHECK(HeartSystem::GetHeartTime() == "30:00");
     Pass(30);
     CHECK(HeartSystem::HeartCount() == 4);
