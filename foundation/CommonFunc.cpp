@@ -105,9 +105,10 @@ void CommonFunc::GainEffect(Node& counter, std::function<void()> action)
 
 bool CommonFunc::IsLastLevel(int lastLevelNumber)
 {
+    if (lastLevelNumber < 1) return true;  // Also when no levels could be read.
     DataRoot* data = Root::Data();
     if (!data || std::ssize(data->levelData) < lastLevelNumber) return false;
-    return std::all_of(data->levelData.begin(), data->levelData.begin() + std::max(lastLevelNumber, 0),
+    return std::all_of(data->levelData.begin(), data->levelData.begin() + lastLevelNumber,
                        [](LevelData& level) { return level.Record().isClear; });
 }
 

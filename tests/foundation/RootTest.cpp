@@ -161,4 +161,7 @@ TEST_CASE_FIXTURE(DataSets, "the last level is reached when all of the plan are 
     Root::Data()->levelData[1].Record().isClear = true;
     CHECK(CommonFunc::IsLastLevel(2));
     CHECK_FALSE(CommonFunc::IsLastLevel(3));
+    Root::SetPostfix("GONE");
+    Root::Reload();
+    CHECK(CommonFunc::IsLastLevel(0));  // There is none to play.
 }
