@@ -6,6 +6,7 @@
 #include "engine/data/Random.h"
 #include "engine/draw/Particles.h"
 #include "engine/motion/Sequence.h"
+#include "engine/scene/GameLoop.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "play_page/MissionFlight.h"
@@ -169,7 +170,8 @@ void PuzzleMission::Arrive()
     Node& number = missionText->GetNode();
     Tweens::Complete(number);
     ScaleTo(number, numberBump, 0.18).SetEase(Ease::OutBack).From();
-    if (!cover || !cover->IsActive()) starParticle->Play();
+    const int frame = GameLoop::FrameCount();
+    if (std::exchange(burstFrame, frame) != frame && (!cover || !cover->IsActive())) starParticle->Play();
     AnimateScaleMission();
 }
 

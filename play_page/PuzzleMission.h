@@ -46,6 +46,7 @@ private:
     Subscription collecting, counting, emptyingBath;
     int onTheWay = 0;    // Pieces that were collected and haven't arrived.
     int generation = 0;  // Of missions shown here: icons of an earlier one count no more.
+    int burstFrame = 0;  // In which stars last burst: icons that arrive together share them.
 
     Label* missionText = nullptr;
     Node* check = nullptr;

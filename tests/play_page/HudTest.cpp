@@ -123,6 +123,10 @@ TEST_CASE_FIXTURE(HudFixture, "the number counts what arrives together, and forg
     CHECK(Shown() == "9");
     Wait(0.1);
     CHECK(Shown() == "6");
+    const auto& stars = *hud->GetNode().FindNode("Bar/Panels/Missions/Root/Slot0/Sparkles")->Find<Particles>();
+    int burst = 0;
+    for (const ParticleEmitter& emitter : stars.GetEffect().emitters) burst += emitter.count;
+    CHECK(stars.Count() == burst);  // One for all three.
 
     collectThree();
     hud->Init(*puzzle);
