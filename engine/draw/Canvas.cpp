@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstddef>
 #include <limits>
+#include <stdexcept>
 #include <string>
 #include <utility>
 
@@ -41,7 +42,7 @@ void main() {
   )";
 // One small program for each kind of picture: a common one costs several times as much a frame.
 constexpr std::array<const char*, 3> paints{"result = texel * tint; }",
-                                            R"(float width = max(fwidth(texel.r) * 0.7, style.y);
+                                            R"(float width = max(fwidth(texel.r) * 0.7, max(style.y, 0.001));
   result = smoothstep(style.x - width, style.x + width, texel.r) * tint; })",
                                             "if (texel.a < 0.5) discard; result = texel; }"};
 
@@ -61,16 +62,27 @@ float Extent(const Rectangle& area)
 GLuint Link(const std::string& paint)
 {
     const GLuint program = glCreateProgram();
+    std::string faults;
+    const auto hear = [&faults](auto read, GLuint from) {
+        std::array<char, 1000> text{};
+        read(from, GLsizei(text.size()), nullptr, text.data());
+        faults += text.data();
+    };
     for (const auto& [type, text] : {std::pair(GL_VERTEX_SHADER, std::string(vertexShader)),
                                      std::pair(GL_FRAGMENT_SHADER, fragmentShader + paint)}) {
         const GLuint shader = glCreateShader(type);
         const char* source = text.c_str();
         glShaderSource(shader, 1, &source, nullptr);
         glCompileShader(shader);
+        hear(glGetShaderInfoLog, shader);
         glAttachShader(program, shader);
         glDeleteShader(shader);
     }
     glLinkProgram(program);
+    hear(glGetProgramInfoLog, program);
+    GLint isLinked = GL_FALSE;
+    glGetProgramiv(program, GL_LINK_STATUS, &isLinked);
+    if (!isLinked) throw std::runtime_error("No OpenGL ES 3: " + faults);
     return program;
 }
 

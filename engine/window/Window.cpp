@@ -126,6 +126,7 @@ void Window::Run()
     while (true) {
         RunSafely([this] { HandleEvents(); });
         if (isClosed) return;
+        if (!canvas) StartDrawing();  // It failed in there; a second time ends the game.
         const uint64_t now = SDL_GetPerformanceCounter();
         if (isMinimized && !playsUnseen) {
             last = now;
