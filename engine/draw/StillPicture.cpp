@@ -47,6 +47,9 @@ size_t StillPicture::ChooseEnd(size_t same)
 
 void StillPicture::Take(size_t newEnd, Vector2 windowSize)
 {
+    GLint samples = 0;
+    glGetIntegerv(GL_SAMPLES, &samples);
+    if (samples > 0) return;  // What the driver smooths can't be copied.
     end = newEnd;
     if (size != windowSize) MakeRoom(windowSize);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
