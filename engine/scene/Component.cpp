@@ -47,7 +47,7 @@ void Component::SetEnabled(bool on)
 {
     if (isEnabled == on) return;
     isEnabled = on;
-    Run(on && node && node->IsActive());
+    Run(on && wasCreated && node->IsActive());
 }
 
 Routine Component::StartRoutine(Task<> work)

@@ -83,6 +83,18 @@ TEST_CASE_FIXTURE(Scene, "an object that was never active was never created")
     CHECK(Told() == "aDestroyed bDestroyed ");
 }
 
+TEST_CASE_FIXTURE(Scene, "what another component switches on is created first")
+{
+    class Switch : public Component {
+        void Created() override { GetNode().Find<Teller>()->SetEnabled(true); }
+    };
+    auto node = std::make_unique<Node>("Lamp");
+    node->Add<Switch>();
+    node->Add<Teller>().SetEnabled(false);
+    Node::Root().AddChild(std::move(node));
+    CHECK(Told() == "aCreated aEnabled ");
+}
+
 TEST_CASE_FIXTURE(Scene, "a component may destroy its own object in the middle of a hook")
 {
     class Suicidal : public Component {
