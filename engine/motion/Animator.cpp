@@ -78,7 +78,7 @@ void Animator::Pose()
 bool Animator::RaiseEvents()
 {
     const int played = playCount;
-    while (nextEvent < state->events.size() && state->events[nextEvent].time < time + timeTolerance) {
+    while (state && nextEvent < state->events.size() && state->events[nextEvent].time < time + timeTolerance) {
         GetNode().CallInParents(state->events[nextEvent++].call);
         if (playCount != played || !IsRunning()) return false;
     }
@@ -94,6 +94,7 @@ void Animator::Update()
     if (hasEnded) {
         const double rest = time - state->length;
         Play(state->next);
+        if (!state) return;  // It has hidden its own object.
         time = rest;
     }
     const double before = time;

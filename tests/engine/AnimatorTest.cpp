@@ -194,6 +194,19 @@ TEST_CASE_FIXTURE(Room, "switched off it stands still; the object that appears a
     CHECK(lid->LocalRotation().z == 0);
 }
 
+TEST_CASE_FIXTURE(Room, "an animation may hide its own object, with its first pose or a later one")
+{
+    for (const char* visible : {R"("times": [0], "values": [0])", R"("times": [0, 0.1], "values": [1, 0])"}) {
+        Load(R"({ "states": [ { "name": "idle", "length": 0.1, "next": "go" },
+                              { "name": "go", "tracks": [ { "field": "active", )" +
+             std::string(visible) + " } ] } ] }");
+        GameLoop::Steps(15);
+        CHECK_FALSE(node->IsActive());
+        node->SetActive(true);
+        CHECK(animator->StateName() == "idle");
+    }
+}
+
 TEST_CASE_FIXTURE(Room, "faults in the data are named, the rest plays")
 {
     Load(R"({ "states": [ { "name": "a", "next": "b", "tracks": [
