@@ -66,7 +66,7 @@ private:
             return cells <= entries;
         };
         long side = long(std::pow(double(entries), 1.0 / double(dimensions)));  // Perhaps one off.
-        while (!fits(side)) --side;
+        while (side > 0 && !fits(side)) --side;
         while (fits(side + 1)) ++side;
         return side;
     }

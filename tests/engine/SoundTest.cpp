@@ -199,13 +199,13 @@ TEST_CASE("whatever a sound file holds, it ends in silence")
     }
 }
 
-TEST_CASE("a header that would stop the decoder for good never reaches it")
+// The sum of each page is right.
+static std::string HeadersWith(const std::string& codeBook)
 {
-    // The sum of each page is right. The only code book has values of no dimension.
     const std::string packets[] = {
         std::string("\1vorbis\0\0\0\0\1\x40\x1f\0\0\0\0\0\0\0\0\0\0\0\0\0\0\xb8\1", 30),
         std::string("\3vorbis\0\0\0\0\0\0\0\0\1", 16),
-        std::string("\5vorbis\0BCV\0\0\1\0\0\x80\0\0\0\0\0\0\0\0\0\0\0", 27),
+        std::string("\5vorbis\0BCV", 11) + codeBook + std::string(11, '\0'),
     };
     std::string file;
     ogg_stream_state stream;
@@ -223,7 +223,13 @@ TEST_CASE("a header that would stop the decoder for good never reaches it")
                 .append(reinterpret_cast<char*>(page.body), size_t(page.body_len));
     }
     ogg_stream_clear(&stream);
-    CHECK_FALSE(HasSoundHeaders(file));
+    return file;
+}
+
+TEST_CASE("a header that would stop the decoder for good never reaches it")
+{
+    CHECK_FALSE(HasSoundHeaders(HeadersWith({"\0\0\1\0\0\x80", 6})));  // Values of no dimension.
+    CHECK(HasSoundHeaders(HeadersWith({"\1\0\0\0\0\4", 6})));          // No values.
 }
 
 TEST_CASE("music is decoded while it plays, and begins again without a gap")
