@@ -6,6 +6,7 @@
 
 #include <array>
 #include <atomic>
+#include <cctype>
 #include <cstdio>
 #include <memory>
 #include <mutex>
@@ -26,6 +27,17 @@ const AtReset atReset([] {
     for (auto& traces : stackTraces) traces = StackTraces::None;
 });
 
+// So that nothing in a text from outside passes for another line of the log.
+std::string Printable(const std::string& text)
+{
+    std::string printed;
+    for (const char letter : text) {
+        if (letter == '\t' || !std::iscntrl(uint8_t(letter))) printed += letter;
+        if (letter == '\n') printed += "\n  ";
+    }
+    return printed;
+}
+
 }  // namespace
 
 void EngineLog::Write(LogKind kind, const std::string& text)
@@ -33,7 +45,8 @@ void EngineLog::Write(LogKind kind, const std::string& text)
     if (kind < leastKind) return;
     static constexpr const char* names[] = {"info", "warning", "error", "exception"};
     const std::string trace = stackTraces[size_t(kind)] == StackTraces::Full ? StackTrace() : "";
-    if (int(kind) >= leastPrinted) std::fprintf(stderr, "%s: %s\n%s", names[int(kind)], text.c_str(), trace.c_str());
+    if (int(kind) >= leastPrinted)
+        std::fprintf(stderr, "%s: %s\n%s", names[int(kind)], Printable(text).c_str(), trace.c_str());
     if (isInsideHook) return;
     mutex.lock();
     const auto called = hooks.All();

@@ -84,6 +84,17 @@ TEST_CASE_FIXTURE(Forwarder, "a listener that fails hurts neither the writer nor
     CHECK(Heard() == "ab");
 }
 
+TEST_CASE("a text from outside passes for no other line of the log")
+{
+    char* printed = nullptr;
+    size_t size = 0;
+    FILE* const usual = std::exchange(stderr, open_memstream(&printed, &size));
+    LogError("Käse\r\nerror: 빵\tc\x1b[2K");
+    std::fclose(std::exchange(stderr, usual));
+    CHECK(std::string(printed) == "error: Käse\n  error: 빵\tc[2K\n");
+    std::free(printed);
+}
+
 TEST_CASE_FIXTURE(Forwarder, "a failed assert is marked, traced and offered as such")
 {
     std::string trace;
