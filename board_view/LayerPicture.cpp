@@ -26,10 +26,10 @@ public:
     void SetData(const LayerInfo& layer, const InteractionInfo& sides, Vector3 middle);
     void SetTimer(std::vector<Handle<FoodCoverHandler>> pieces);  // Shows the badge in the middle of them all.
     void Collect(Vector3 from, float delay);                      // A crushed block flies into the badge.
-    void ReturnIcons() { collected.Return(); }
-    void FlyOff();  // And returns to its pool.
+    void FlyOff();                                                // And returns to its pool.
 
 private:
+    void Disabled() override { collected.Return(); }
     void ShowLife();
     void Swell();  // Full: it beats faster and faster until it leaves.
     // To a size and height in cells.
@@ -173,7 +173,6 @@ void LayerPicture::ReturnChildObjects()
     ObjectPoolManager::Instance().ReturnObject(std::exchange(upper, nullptr));
     if (flyingCover) ObjectPoolManager::Instance().ReturnObject(&flyingCover->GetNode());
     if (!cover) return;
-    cover->ReturnIcons();
     ObjectPoolManager::Instance().ReturnObject(&std::exchange(cover, nullptr)->GetNode());
 }
 

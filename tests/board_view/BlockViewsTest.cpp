@@ -299,6 +299,11 @@ TEST_CASE_FIXTURE(Room, "a food cover shows how many blocks it still takes")
     first.CollectNormalBlock({0, 3});
     GameLoop::Steps(50);
     CHECK(first.GetNode().FindNode("FoodCover/Timer/Badge/Full")->IsActive());
+    first.CollectNormalBlock({0, 3});
+    const Node& pools = ObjectPoolManager::Instance().GetNode();
+    CHECK(std::ranges::count(pools.Children(), "BlockIcon", &Node::name) == 1);
+    grid->GetNode().DestroyNow();
+    CHECK(std::ranges::count(pools.Children(), "BlockIcon", &Node::name) == 0);
 }
 
 TEST_CASE_FIXTURE(BoardFixture, "tiles are drawn as the level and their group say, and each piece once")
