@@ -87,6 +87,19 @@ TEST_CASE_FIXTURE(PageFixture, "pages stand side by side and come to rest in the
     CHECK(canvas->FindAllInChildren<Image>().size() == 2);
 }
 
+TEST_CASE_FIXTURE(PageFixture, "pages that were hidden amid a drag come to rest, too")
+{
+    Press({0, 0});
+    Move({-30, 0});
+    Move({-200, 0});
+    CHECK(view->Position().x < -360);
+    pager->GetNode().SetActive(false);
+    Release({-200, 0});
+    pager->GetNode().SetActive(true);
+    Wait(2);
+    CHECK(view->Position().x == -360);
+}
+
 TEST_CASE_FIXTURE(PageFixture, "a list on a page leaves sideways drags to the pages")
 {
     Node& node = AddPanel(*view->content->FindNode("0"), "List", {}, {700, 700});

@@ -50,6 +50,7 @@ void ScrollPage::Created()
 
 void ScrollPage::Enabled()
 {
+    dragging = false;  // Amid a drag it may have been hidden.
     if (content) StartRoutine(ContentSizeUpdate());
 }
 
