@@ -15,14 +15,15 @@ namespace quillow {
 
 static const Registered<AdFilm> adFilm("AdFilm");
 
-AdFilm& AdFilm::Play(AdType type, std::function<void(bool isWatched)> onEnd)
+AdFilm* AdFilm::Play(AdType type, std::function<void(bool isWatched)> onEnd)
 {
-    AdFilm& film = *Resources::Instantiate("AdFilm", Node::Root()).Find<AdFilm>();
-    film.type = type;
-    film.onEnd = std::move(onEnd);
-    film.left = film.seconds;
-    film.SetAsking(false);
-    film.Update();
+    auto* const film = Resources::Instantiate("AdFilm", Node::Root()).Find<AdFilm>();
+    if (!film) return nullptr;
+    film->type = type;
+    film->onEnd = std::move(onEnd);
+    film->left = film->seconds;
+    film->SetAsking(false);
+    film->Update();
     return film;
 }
 

@@ -14,7 +14,7 @@ class Label;
 // plays it has heard of its end, and destroys it.
 class AdFilm : public Component {
 public:
-    static AdFilm& Play(AdType type, std::function<void(bool isWatched)> onEnd);
+    static AdFilm* Play(AdType type, std::function<void(bool isWatched)> onEnd);  // None without its template.
 
     void Describe(Fields& fields) override;
 

@@ -43,7 +43,9 @@ public:
             if (!screen) MakeBanner();
             screen->SetActive(true);
         } else {
-            screen = AdFilm::Play(type, [this](bool isWatched) { OnEnd(isWatched); }).GetNode();
+            AdFilm* const film = AdFilm::Play(type, [this](bool isWatched) { OnEnd(isWatched); });
+            if (!film) return Raise({.kind = AdEvent::FailedToShow, .reason = "the film is missing"});
+            screen = film->GetNode();
             Raise({.kind = AdEvent::Opening});
             GameLoop::RaisePause(true);  // On a phone the film is a screen of its own, and the game rests behind it.
         }

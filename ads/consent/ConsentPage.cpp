@@ -31,6 +31,10 @@ bool AreOn(const std::vector<Toggle*>& toggles)
 ConsentPage& ConsentPage::Open(const std::string& templateName)
 {
     Node& node = Resources::Instantiate(templateName, Node::Root());
+    if (!node.Find<ConsentPage>()) {
+        node.Destroy();  // Without its template nobody can answer it.
+        return node.Add<ConsentPage>();
+    }
     for (LocalizationText* text : node.FindAllInChildren<LocalizationText>(Inactive::Include))
         text->SetText(text->textKey, {ConsentSetting::Instance().companyDisplayName});
     // Wide on a wide screen. It stays so while it is open.

@@ -4,6 +4,7 @@
 #include "engine/scene/Node.h"
 #include "engine/sound/Sound.h"
 #include "platform/servers/MakerServers.h"
+#include "tests/AssetFolder.h"
 #include "tests/ads/AdsFixture.h"
 
 using namespace quillow;
@@ -256,6 +257,17 @@ TEST_CASE_FIXTURE(Ads, "the banner is shown once it has come, above a dark strip
     CHECK(hasStrip());
     manager.Stop();
     CHECK_FALSE(hasStrip());
+}
+
+TEST_CASE_FIXTURE(Ads, "a film of our own that is missing can't be shown")
+{
+    const AssetFolder assets;
+    AdNetwork::Use<HouseAdNetwork>();
+    bool hasFailed = false;
+    const auto ad = AdNetwork::Get().Make(
+        {.type = video, .key = "key"}, [&](const AdEvent& event) { hasFailed = event.kind == AdEvent::FailedToShow; });
+    ad->Show();
+    CHECK(hasFailed);
 }
 
 TEST_CASE_FIXTURE(Ads, "a banner of our own stands at the edge that it was asked for")

@@ -154,6 +154,16 @@ TEST_CASE_FIXTURE(Consent, "only its button ends a page")
     CHECK_FALSE(GameLoop::IsQuitRequested());
 }
 
+TEST_CASE_FIXTURE(Consent, "a page without its template is gone before it was answered")
+{
+    Task<bool> asking = ConsentPage::Open("Unknown").Answer();
+    asking.Start();
+    Step();
+    Step();
+    REQUIRE(asking.IsDone());
+    CHECK_FALSE(asking.Result());
+}
+
 TEST_CASE_FIXTURE(Consent, "a tap on a link opens its page, one beside it does nothing")
 {
     device.facts.country = "DE";

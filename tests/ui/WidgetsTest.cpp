@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "foundation/ScreenLock.h"
-#include "tests/QuietLog.h"
+#include "tests/AssetFolder.h"
 #include "tests/engine/TouchFixture.h"
 #include "ui/widgets/ButtonGraphics.h"
 #include "ui/widgets/CustomRaycastImage.h"
@@ -28,8 +28,8 @@ TEST_CASE_FIXTURE(TouchFixture, "safe areas leave out what their settings say")
         const RectTransform& rect = *area.GetNode().Rect();
         return Rectangle{rect.AnchorMin(), rect.AnchorMax()};
     };
-    auto& sides = AddPanel(*canvas, "Sides", {}, {}).Add<CustomSafeArea>();
-    auto& portrait = AddPanel(*canvas, "Portrait", {}, {}).Add<ExtensibleSafeArea>();
+    auto& sides = canvas->AddChild("Sides").Add<CustomSafeArea>();
+    auto& portrait = canvas->AddChild("Portrait").Add<ExtensibleSafeArea>();
     portrait.GetNode().Add<PortraitSafeArea>();
     auto& notch = AddPanel(*canvas, "Notch", {}, {}).Add<ExtensibleSafeArea>();
     notch.GetNode().Add<IosNotchOffsetSafeAreaExtension>().topRatioOffset = 0.25f;
@@ -193,6 +193,17 @@ TEST_CASE_FIXTURE(TouchFixture, "a button that costs something takes no hasty ta
             Tap({x, 0});
         }
         CHECK(taps == test.expected);
+    }
+}
+
+TEST_CASE_FIXTURE(TouchFixture, "a template is told what its components need beside them")
+{
+    const AssetFolder assets;
+    for (const std::string type : {"HastyTapBlocker", "LocalizationImage", "LocalizationSpriteRenderer"}) {
+        assets.Write("templates/" + type + ".json", R"({ "components": [ { "type": ")" + type + R"(" } ] })");
+        const HeardLog log;
+        CHECK(Resources::Instantiate(type, *canvas).Components().empty());
+        CHECK(log.lines.size() == 1);
     }
 }
 

@@ -8,6 +8,13 @@
 namespace quillow {
 
 template <class Picture>
+void LocalizedPicture<Picture>::Describe(Fields& fields)
+{
+    fields.Beside<Picture>("Picture", GetNode());
+    fields("spriteKey", spriteKey);
+}
+
+template <class Picture>
 void LocalizedPicture<Picture>::Created()
 {
     picture = FindIn<Picture>(&GetNode());

@@ -12,7 +12,7 @@ class LocalizedPicture : public Component {
 public:
     std::string spriteKey;  // Empty: the name of the sprite that is shown at first.
 
-    void Describe(Fields& fields) override { fields("spriteKey", spriteKey); }
+    void Describe(Fields& fields) override;
 
 private:
     void Created() override;

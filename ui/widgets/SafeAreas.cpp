@@ -22,8 +22,8 @@ void CustomSafeArea::Describe(Fields& fields)
 void CustomSafeArea::Arrange(Axis)
 {
     const float width = Screen::size.x;
-    GetNode().Rect()->SetAnchors({left ? Screen::safeArea.min.x / width : 0, 0},
-                                 {right ? Screen::safeArea.max.x / width : 1, 1});
+    GetNode().AddRect().SetAnchors({left ? Screen::safeArea.min.x / width : 0, 0},
+                                   {right ? Screen::safeArea.max.x / width : 1, 1});
 }
 
 void ExtensibleSafeArea::Arrange(Axis)
@@ -38,7 +38,7 @@ void ExtensibleSafeArea::Arrange(Axis)
     const Vector2 part{1 / Screen::size.x, 1 / Screen::size.y};
     area = {area.min * part, area.max * part};
     extend(&AbstractSafeAreaExtension::ChangeSafeAreaInRatio);
-    GetNode().Rect()->SetAnchors(area.min, area.max);
+    GetNode().AddRect().SetAnchors(area.min, area.max);
 }
 
 void IosNotchOffsetSafeAreaExtension::Describe(Fields& fields)

@@ -16,6 +16,11 @@ static const Registered<HastyTapBlocker> hastyTapBlocker("HastyTapBlocker");
 
 constexpr double secondsToSee = 0.8, secondsOfCalm = 0.5;
 
+void HastyTapBlocker::Describe(Fields& fields)
+{
+    fields.Beside<Button>("Button", GetNode());
+}
+
 void HastyTapBlocker::Enabled()
 {
     Wait(secondsOfCalm);

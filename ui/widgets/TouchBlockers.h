@@ -30,6 +30,9 @@ private:
 // Stands beside a button that takes coins or a life. It does nothing until its popup has been at rest for a moment and
 // nobody has tapped for half a second: who taps on and on means what was there before.
 class HastyTapBlocker : public Component {
+public:
+    void Describe(Fields& fields) override;
+
 private:
     void Enabled() override;
     void Update() override;
