@@ -229,7 +229,7 @@ void AdManager::Show(FullScreenAd& ad, AdType type, const std::string& zone, std
         if (type == AdType::VIDEO && end == AdEnd::Full) ActionEventManager::AddValue("AEO_RVADS", 1);
         if (type == AdType::INTERSTITIAL && end <= AdEnd::Early) ActionEventManager::AddValue("AEO_INADS", 1);
         ScreenLock::Unlock();
-        onEnd(end);
+        RunSafely([&] { onEnd(end); });
         ++impressionCount;
         lastDisplayTime = realTime.Now();
         Debugger::Verbose(fmt::format("AdManager.ImpressionCount : {}", impressionCount));

@@ -77,8 +77,8 @@ void ConsentPage::ShowButton()
 void ConsentPage::OnClickAgree()
 {
     if (!MayAgree()) return;
-    Record();
     state = State::Agreed;
+    Record();
 }
 
 void ConsentTerms::Describe(Fields& fields)
@@ -89,7 +89,7 @@ void ConsentTerms::Describe(Fields& fields)
 
 void ConsentTerms::Record()
 {
-    Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);
+    RunSafely([] { Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true); });  // The other answer counts, too.
     if (targetingAds) Platform::SetConsentAgree(Platform::CONSENT::Targeting_Ads_Agreed, targetingAds->IsOn());
 }
 

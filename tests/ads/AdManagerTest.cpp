@@ -64,6 +64,17 @@ TEST_CASE_FIXTURE(Ads, "who asks for a video that is not there is told so in the
     CHECK(network.madeCounts[video] == 2);
 }
 
+TEST_CASE_FIXTURE(Ads, "a video comes after one whose answer nobody could take")
+{
+    const ProvokedErrors errors;
+    Start();
+    network.Raise(video, {AdEvent::Loaded});
+    AdManager::ShowVideo("Popup", [](Video::Result) { throw std::runtime_error("no popup"); });
+    network.Raise(video, {AdEvent::Closed});
+    CHECK(network.madeCounts[video] == 2);
+    CHECK(manager.ImpressionCount() == 1);
+}
+
 TEST_CASE_FIXTURE(Ads, "a failed load is tried again after half a minute, but not once videos are out of use")
 {
     manager.Initialize();

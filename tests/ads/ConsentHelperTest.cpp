@@ -154,6 +154,21 @@ TEST_CASE_FIXTURE(Consent, "only its button ends a page")
     CHECK_FALSE(GameLoop::IsQuitRequested());
 }
 
+TEST_CASE_FIXTURE(Consent, "whoever fails to hear of an agreement holds no page open, and loses no answer")
+{
+    const ProvokedErrors errors;
+    const Subscription failing = Platform::onChangeConsentAgree.Subscribe(
+        [](Platform::CONSENT, bool) { throw std::runtime_error("no service"); });
+    device.facts.country = "DE";
+    ConsentHelper::Begin({});
+    Switch("Terms");
+    Switch("Ads");
+    RunSafely([] { Click("OnClickAgree"); });
+    Step();
+    CHECK_FALSE(Page());
+    CHECK(Stored() == "yes yes");
+}
+
 TEST_CASE_FIXTURE(Consent, "a page without its template is gone before it was answered")
 {
     Task<bool> asking = ConsentPage::Open("Unknown").Answer();
