@@ -85,7 +85,9 @@ void AdManager::Initialize()
     ApplicationEventHelper::AddListener(*this);
     ApplicationEventHelper::AddGuiListener(*this);
     if (mediationInitTiming == MediationInitTiming::NextFrame)
-        TaskManager::DoNextFrame([this] { mediationHelper->Initialize(); });
+        TaskManager::DoNextFrame([manager = Handle(*this)] {
+            if (manager) manager->mediationHelper->Initialize();
+        });
 }
 
 void AdManager::CreateAdsInstance()

@@ -58,7 +58,10 @@ void AdMobFullScreenAd::Show(const std::string& zone, std::function<void()> show
     wasSilent = Sound::IsPaused();
     Report("chance");
     status = Status::Show;
-    if (!admob || !admob->IsLoaded()) return TaskManager::DoNextFrame([this] { End(AdEnd::NotLoaded); });
+    if (!admob || !admob->IsLoaded())
+        return TaskManager::DoNextFrame([ad = Handle(*this)] {
+            if (ad) ad->End(AdEnd::NotLoaded);
+        });
     showInvokeTime = realTime.Now();
     if (IsVideo()) Sound::SetPaused(true);
     admob->Show();

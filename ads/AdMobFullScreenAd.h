@@ -1,11 +1,12 @@
 #pragma once
 #include "ads/AdMobMediationHelper.h"
+#include "engine/data/Handle.h"
 #include "engine/scene/Routine.h"
 
 namespace quillow {
 
 // An interstitial or a rewarded video of the network.
-class AdMobFullScreenAd : public FullScreenAd {
+class AdMobFullScreenAd : public FullScreenAd, public Tracked {
 public:
     AdMobFullScreenAd(const AdMobMediationHelper& helper, const AdConfiguration::Order& order);
     ~AdMobFullScreenAd() override { loading.Stop(); }

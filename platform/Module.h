@@ -2,13 +2,13 @@
 #pragma once
 #include <memory>
 
+#include "engine/data/Handle.h"
 #include "platform/AsyncUtility.h"
 
 namespace quillow {
 
-class IModuleContext {
+class IModuleContext : public Tracked {
 public:
-    virtual ~IModuleContext() = default;
     virtual void Initialize() = 0;
 };
 

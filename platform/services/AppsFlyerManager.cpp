@@ -59,7 +59,9 @@ AppsFlyerManager* AppsFlyerManager::Instance()
 
 void AppsFlyerManager::Initialize()
 {
-    TaskManager::DoNextFrame([this] { Start(); });
+    TaskManager::DoNextFrame([manager = Handle(*this)] {
+        if (manager) manager->Start();
+    });
 }
 
 void AppsFlyerManager::Start()

@@ -75,6 +75,22 @@ TEST_CASE_FIXTURE(Ads, "a video comes after one whose answer nobody could take")
     CHECK(manager.ImpressionCount() == 1);
 }
 
+TEST_CASE_FIXTURE(Ads, "nothing waits for the next frame when the ads are gone")
+{
+    Start();
+    network.Raise(video, {AdEvent::Loaded});
+    network.items[video]->isLoaded = false;
+    AdManager::ShowVideo("Popup", NoteVideo());
+    auto& late = Module::AddModuleContext<AdManager>();
+    late.SetMediationHelper(std::make_unique<AdMobMediationHelper>(), AdManager::MediationInitTiming::NextFrame);
+    late.Initialize();
+    network.onStarted = {};
+    Module::RemoveAll();
+    Step();
+    CHECK(TakeResults() == "");
+    CHECK_FALSE(network.onStarted);
+}
+
 TEST_CASE_FIXTURE(Ads, "a failed load is tried again after half a minute, but not once videos are out of use")
 {
     manager.Initialize();

@@ -187,6 +187,14 @@ TEST_CASE_FIXTURE(Services, "attribution starts with consent, ends without, and 
     CHECK(Record("Attribution.") == "");
 }
 
+TEST_CASE_FIXTURE(Services, "attribution doesn't start once its module is gone")
+{
+    Module::AddModuleContext<AppsFlyerManager>().Initialize();
+    Module::RemoveAll();
+    Step();
+    CHECK_FALSE(AppsFlyerManager::IsInitialized());
+}
+
 TEST_CASE_FIXTURE(Services, "where consent must be asked for, the app services collect only with it")
 {
     device.facts.country = "DE";
