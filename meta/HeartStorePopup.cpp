@@ -66,6 +66,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         if (!PlayPopupOverlay::Instance()) return;
         hearts = PlayPopupOverlay::Instance()->heartStatus;
         closedStore = hearts->CloseStore();
+        hearts->SetIsLinkedOnWalletCallbackFromNow(false);
         coins = PlayPopupOverlay::Instance()->coinStatus->GetNode();  // The popup below may have hidden them.
         wereCoinsShown = coins->IsActiveSelf();
         coins->SetActive(true);

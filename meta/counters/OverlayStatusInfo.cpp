@@ -109,6 +109,15 @@ void OverlayStatusInfo::CentreText() const
     text->GetNode().Rect()->SetAnchoredPosition({plusIcon->IsActive() ? textX : lonelyTextX, 0});
 }
 
+void OverlayStatusInfo::SetIsLinkedOnWalletCallbackFromNow(bool on)
+{
+    following.reset();
+    if (!on) return;
+    following = Wallet::itemChangedCallback.Subscribe([this](const InventoryItem& item, int) {
+        if (item.id == kind.storeKey) ReadWallet();
+    });
+}
+
 void OverlayStatusInfo::GetWalletItemCountAndUpdateAllStatusTextUI()
 {
     for (OverlayStatusInfo* status : statusList) status->ReadWallet();

@@ -31,6 +31,7 @@ public:
     // Until what it returns goes, the counter has no plus.
     [[nodiscard]] std::shared_ptr<const void> CloseStore();
     bool WillBlockStoreButton() const { return willBlockStoreButton; }
+    void SetIsLinkedOnWalletCallbackFromNow(bool on);  // Whether it shows each change of the wallet at once.
 
     const char* StatusStoreKey() const { return kind.storeKey; }
     int CountingNumber() const { return kind.countingNumber; }
@@ -86,7 +87,7 @@ private:
     Label* text = nullptr;  // Beside the icon.
     Node* goInteractPopup = nullptr;
     bool willBlockStoreButton = false;
-    Subscription rereading, changing;
+    Subscription rereading, changing, following;
 };
 
 }  // namespace quillow

@@ -26,6 +26,8 @@ void PlayPopupOverlay::OnWillEnter(const ScreenValue& given)
         myParam = *param;
         heartStatus->GetNode().SetActive(param->IsHeartInfoActive);
         coinStatus->GetNode().SetActive(param->IsCoinInfoActive);
+        heartStatus->SetIsLinkedOnWalletCallbackFromNow(false);
+        coinStatus->SetIsLinkedOnWalletCallbackFromNow(false);
     }
     if (auto* main = MainSceneOverlay::Instance()) main->ToggleStatusStoreBlock(true);
 }

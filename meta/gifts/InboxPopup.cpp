@@ -89,6 +89,7 @@ class InboxPopup : public NonParamPopup {
     {
         OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param{.IsCoinInfoActive = false});
         if (auto* counters = PlayPopupOverlay::Instance()) hearts = counters->heartStatus;
+        if (hearts) hearts->SetIsLinkedOnWalletCallbackFromNow(false);
         changing = PostSystem::OnChangedPost.Subscribe([this](int) { table->RefreshAll(); });
         table->RefreshAll();
     }

@@ -41,6 +41,7 @@ class RewardAnimPopupHandler : public BasePopup<RewardAnimPopup::Params> {
     void KeepOldNumber(OverlayStatusInfo& counter) const
     {
         counter.IsDelayCountOnEnable = true;
+        counter.SetIsLinkedOnWalletCallbackFromNow(false);
         if (param.type != AnimType::ONEITEM)
             counter.UpdateTextUI(Wallet::GetItemCount(counter.StatusStoreKey()) - param.itemCount);
     }

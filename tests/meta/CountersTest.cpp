@@ -149,6 +149,17 @@ TEST_CASE_FIXTURE(Counters, "counters show a reward and a sale at once, unless s
     CHECK(TextOf(*coins) == "600");
 }
 
+TEST_CASE_FIXTURE(Counters, "a counter may follow each change of its item, until a popup shows it anew")
+{
+    coins->SetIsLinkedOnWalletCallbackFromNow(true);
+    Wallet::Gain("coin", 5, "test");
+    CHECK(TextOf(*coins) == "605");
+    PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);
+    OverlayManager::Show("PlayPopupOverlay", PlayPopupOverlay::Param());
+    Wallet::Gain("coin", 5, "test");
+    CHECK(TextOf(*coins) == "605");
+}
+
 TEST_CASE_FIXTURE(Counters, "lives that wait in the inbox fly to the button, not into the counter")
 {
     Node &button = Node::Root().AddChild("Claim"), &card = Node::Root().AddChild("Card");
