@@ -6,6 +6,7 @@
 // `Camera::isOfParent`. No screen of the game is led this way any more: without a
 // scene everything here answers as it does when nothing is open.
 #pragma once
+#include <concepts>
 #include <functional>
 #include <optional>
 #include <string>
@@ -89,6 +90,10 @@ public:
 
     // --- Touches and the back key. Locks don't count: the first `Unlock` ends all.
     static void Lock(const std::optional<std::string>& message = {});  // Without one there is no sign of it.
+    static void Lock(std::same_as<bool> auto hasCurtain)
+    {
+        Lock(hasCurtain ? std::optional<std::string>("Loading...") : std::nullopt);
+    }
     static void Unlock();
     static bool IsLocked();
     static bool EnableAndroidEscapeEvent();

@@ -206,6 +206,8 @@ TEST_CASE("an overlay takes touches only while it is shown")
     CHECK_FALSE(Stage::HasCurtain(overlay));
     Scene::Lock();
     Scene::Lock("Wait");
+    Scene::Lock(true);
+    CHECK(ScreenLock::Text() == "Loading...");
     CHECK(Stage::HasCurtain(overlay));
     Scene::Unlock();
     CHECK_FALSE(Scene::IsLocked());
