@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <cmath>
+
 #include "foundation/TextExtension.h"
 
 namespace quillow {
@@ -11,7 +13,9 @@ std::string ToText(const AppServices::Parameter& parameter)
 {
     const auto& [key, value] = parameter;
     const double* number = std::get_if<double>(&value);
-    return key + "=" + (number ? fmt::format("{:#}", *number) : std::get<std::string>(value));
+    if (!number) return key + "=" + std::get<std::string>(value);
+    const char* end = std::fmod(*number, 1) == 0 ? ".0" : "";  // With {:#}, fmt 10 writes only the point.
+    return fmt::format("{}={}{}", key, *number, end);
 }
 
 }  // namespace
