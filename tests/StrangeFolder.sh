@@ -40,3 +40,8 @@ ln -s /usr/bin/!(clang*) "$place/bin"
 if PATH="$place/bin" tools/build release help; then exit 1; fi
 tools/build release help
 grep "CMAKE_CXX_FLAGS_RELEASE:STRING=-O3" build/release/CMakeCache.txt
+
+# Who renames the folder goes on building.
+mv "$project" "$place/R&D/Mum's games"
+cd "$place/R&D/Mum's games"
+tools/build release help
