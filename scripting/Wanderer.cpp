@@ -454,8 +454,9 @@ void Wanderer::Play(int steps)
         waitpid(child, &status, 0);
         ++lives;
         kills += WIFSIGNALED(status);
-        const bool isCrash = WIFSIGNALED(status) && WTERMSIG(status) != SIGKILL;
-        if (isCrash) faults.push_back(fmt::format("life {} crashed with signal {}", lives, WTERMSIG(status)));
+        const int signal = WTERMSIG(status), code = WEXITSTATUS(status);  // Sanitizers end with a code.
+        const bool isCrash = signal ? signal != SIGKILL : code && !book.fault[0];
+        if (isCrash) faults.push_back(fmt::format("life {} crashed with signal {}, code {}", lives, signal, code));
         if (book.fault[0]) faults.emplace_back(book.fault);
         if (isCrash)
             for (int i = 1; i <= rememberedSteps; ++i)
