@@ -8,8 +8,9 @@ import re
 import sys
 
 ROOT = pathlib.Path(__file__).parent.parent
-CONSTANT = re.compile(r"(?:static )?(?:constexpr|const) ")
+CONSTANT = re.compile(r"(?:static )?(?:constexpr |const |JsonPref<)")
 CONSTANT_NAME = re.compile(r"(?<![.\w])(\w+)(?:\[\w*\])* = ")
+CONSTRUCTED_NAME = re.compile(r"(?<=[\w>,] )(?!registered\b|atReset\b)([a-z]\w*)[({]")
 OTHER_NAME = re.compile(r"(?:struct|class|enum class|union) (\w+)[^;]*$|(?:static )?\w[\w:<>,*& ]*[ *&](\w+\(.*\))$")
 
 
@@ -21,7 +22,7 @@ def private_names(code):
         elif not is_private and not line.startswith("static "):
             continue
         elif CONSTANT.match(line):
-            yield from CONSTANT_NAME.findall(line)
+            yield from CONSTANT_NAME.findall(line) + CONSTRUCTED_NAME.findall(line)
         elif name := OTHER_NAME.match(line):
             yield name[1] or name[2]
 
