@@ -20,8 +20,8 @@ WANTED = {name: family.heard for family in sounds.FAMILIES for name in family.so
 
 def names_in_game():
     code = (file for file in ROOT.glob("*/**/*.cpp") if file.relative_to(ROOT).parts[0] not in ("build", "tests"))
-    played = {name for file in code for name in PLAYED.findall(file.read_text())}
-    lists = [names for file in ROOT.glob("assets/templates/**/*.json") for names in IN_SCREENS.findall(file.read_text())]
+    played = {name for file in code for name in PLAYED.findall(file.read_text("utf-8"))}
+    lists = [names for file in ROOT.glob("assets/templates/**/*.json") for names in IN_SCREENS.findall(file.read_text("utf-8"))]
     return played | {name for names in lists for name in re.findall(r'"([^"]+)"', names)}
 
 

@@ -31,7 +31,7 @@ found = False
 for area in sys.argv[1].split(","):
     users = collections.defaultdict(set)
     for file in sorted((ROOT / area).rglob("[!.]*.cpp")):
-        for name in private_names(file.read_text()):
+        for name in private_names(file.read_text("utf-8")):
             users[name].add(str(file.relative_to(ROOT)))
     for name, files in users.items():
         if len(files) > 1:
