@@ -151,7 +151,8 @@ void DudeDadovRoriduRodedezuz::DrawSplitLine(const char* color)
 void DudeDadovRoriduRodedezuz::DrawLevels()
 {
     EditLevelConditions& asked = *target.Get();
-    const int wanted = GUI::IntSlider("Level", asked.levelIndex, 1, asked.levelLength);
+    const int length = std::max(asked.levelLength, asked.levelIndex);  // Others may have taken the last ones away.
+    const int wanted = GUI::IntSlider("Level", asked.levelIndex, 1, length);
     if (wanted != asked.levelIndex) asked.onLevelLoad.Raise(wanted);
     GUI::BeginHorizontal();
     if (GUI::Button("New")) asked.onNew.Raise();

@@ -270,6 +270,18 @@ TEST_CASE_FIXTURE(EditorFixture, "unsaved work goes only when the designer says 
     CHECK(Window::mayClose());
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "the last level stays open when its file has gone")
+{
+    Open(1);
+    Page().Conditions().onNew.Raise();
+    Do("until edited\npaint BlockRed 3 4");
+    fs::remove(PathOf(1));
+    Page().Conditions().onMerge.Raise();  // It counts the levels.
+    Do("frames 5");
+    CHECK(!Device::Get().PendingQuestion());
+    CHECK(Page().Conditions().levelIndex == 2);
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "a check of all levels names those with a fault")
 {
     const QuietLog quiet;
