@@ -48,8 +48,8 @@ const std::vector<Option> taughtTypes = [] {
 }();
 const std::vector<Option> colors{{"RANDOM", 0}, {"BLUE", 1},  {"RED", 2},   {"PURPLE", 3},
                                  {"YELLOW", 4}, {"GREEN", 5}, {"ORANGE", 6}};
-const std::vector<Option> layerTypes{{"NONE", 0}, {"BUBBLE", 1}};
-const std::vector<Option> taughtLayers{{"NONE", 0}, {"BUBBLE", 1}, {"CAGE", 7}, {"CLOTH", 8}};  // No mission asks.
+const std::vector<Option> layerTypes{{"NONE", 0}, {"BUBBLE", 1}, {"CAGE", 7}};  // Missions ask for them.
+const std::vector<Option> taughtLayers{{"NONE", 0}, {"BUBBLE", 1}, {"CAGE", 7}, {"CLOTH", 8}};
 const std::vector<Option> spawnColors{{"DEFAULT", 0}, {"BY_RATE", 1}};
 
 // Every kind of a type, under the name that the palette has for it.

@@ -414,6 +414,9 @@ TEST_CASE_FIXTURE(EditorFixture, "each row of the level panel changes what it na
     CHECK(level.starCondition[0] > 0);
     click("Auto Mission");
     CHECK(level.missionInfo[0].missionType == MissionType::NONE);  // There are only blocks.
+    level.missionInfo[0] = {.missionType = MissionType::LAYER, .type = int(LayerType::FIX_AROUND_COVER)};
+    Do("frames 2");
+    CHECK(RowOf("LayerType").FindInChildren<Dropdown>()->Options().back() == "CAGE");
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "whatever the level panel shows of a level is saved in its file")
