@@ -1,4 +1,7 @@
 #pragma once
+#include <map>
+#include <string>
+
 #include "engine/data/Event.h"
 #include "engine/scene/Component.h"
 #include "foundation/DataRoot.h"
@@ -36,15 +39,16 @@ public:
 
     void Describe(Fields& fields) override;  // What the panel does not draw itself.
 
-    LevelData level;                  // Always with four missions; one of the type NONE ends them.
-    ItemUnlockLevel itemUnlockLevel;  // Of the data set.
-    bool fixAuthor = false;           // New levels have the author of the last.
-    int levelIndex = 0;               // The number of the level that is shown, or is to be shown next.
-    int levelLength = 0;              // How many the set has.
-    int startCheckLevel = 1;          // Of the check of all levels.
+    LevelData level;          // Always with four missions; one of the type NONE ends them.
+    bool fixAuthor = false;   // New levels have the author of the last.
+    int levelIndex = 0;       // The number of the level that is shown, or is to be shown next.
+    int levelLength = 0;      // How many the set has.
+    int startCheckLevel = 1;  // Of the check of all levels.
     int endCheckLevel = 9999;
     int crownLevel = 0;                 // Stands in the game's record while a level is tried.
     bool playTutorialInEditor = false;  // Whether a level that is tried teaches, too.
+
+    std::map<std::string, ItemUnlockLevel> itemUnlockLevel;  // Of each data set, by their file.
 };
 
 }  // namespace quillow

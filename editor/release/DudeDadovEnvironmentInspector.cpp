@@ -164,15 +164,11 @@ void DudeDadovEnvironmentInspector::DrawDataSets()
 // Of the set that is edited now.
 void DudeDadovEnvironmentInspector::DrawUnlockLevel()
 {
-    ItemUnlockLevel& levels = target->itemUnlockLevel;
     const LevelPath name{"itemUnlockLevel", "", ""};
     const auto path = MobileStorage::MakeFilePath(name);
-    if (!files.contains("UnlockLevel") || files.at("UnlockLevel").Path() != path) {
-        levels = {};
-        const auto write = [&levels, name] { return MobileStorage::WriteText(name, WriteData(levels)); };
-        files.insert_or_assign("UnlockLevel", EditedFile(path, levels, write));
-    }
-    EditedFile& file = files.at("UnlockLevel");
+    ItemUnlockLevel& levels = target->itemUnlockLevel[path];
+    const auto write = [&levels, name] { return MobileStorage::WriteText(name, WriteData(levels)); };
+    EditedFile& file = files.try_emplace(path, path, levels, write).first->second;
     file.Read();
     for (const auto& [label, item] : unlockedItems) levels.*item = Gui::IntField(label, levels.*item);
     if (Gui::Button("Save UnlockLevel")) Report([&] { return file.Save(); }, "저장되었습니다.\nSaved.", notSaved);

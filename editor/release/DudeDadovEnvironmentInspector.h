@@ -30,7 +30,7 @@ private:
     void DrawConstants();
     void DrawSounds();
 
-    std::map<std::string, EditedFile> files;  // By the name of their section.
+    std::map<std::string, EditedFile> files;  // By the name of their section; unlock levels by their path.
     BundleVersion version{"1.0.19", 35};      // Without a project, as on phones.
     std::string transferDataset;
     int autoCountStartIndex = 0, autoCountEndIndex = 0;

@@ -34,7 +34,6 @@ public:
     {
     }
 
-    const std::filesystem::path& Path() const { return path; }
     bool IsSaved() const { return form.text() == saved; }
     void Read();     // Unless something is not saved.
     void Discard();  // What is not saved.

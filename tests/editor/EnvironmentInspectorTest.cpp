@@ -122,6 +122,13 @@ TEST_CASE_FIXTURE(Project, "unlock levels are saved to the set from which they c
     DudeDadovEnvironmentInspector::Instance().SetPostfix("B");
     GameLoop::Steps(2);
     CHECK(In<InputField>("drill").Text() == "7");
+    Write("drill", "8");
+    for (const auto& [set, shown] : {std::pair("MASTER", "9"), {"B", "8"}}) {  // What is not saved stays, too.
+        DudeDadovEnvironmentInspector::Instance().SetPostfix(set);
+        GameLoop::Steps(2);
+        CHECK(In<InputField>("drill").Text() == shown);
+    }
+    CHECK(!DudeDadovEnvironmentInspector::Instance().IsSaved());
 }
 
 TEST_CASE_FIXTURE(Project, "the panel shows what others write, and never replaces it")
