@@ -164,8 +164,9 @@ void CheatPadManager::Update()
     const bool wasLongEnough = gestureElapsed > gestureSecond;
     gestureElapsed = isGestureActive && HasGestureInput() ? gestureElapsed + GameLoop::stepSeconds : 0;
     if (!wasLongEnough && gestureElapsed > gestureSecond && !IsEditing()) OpenCheatPad();
-    canvas->SetActive(isOpen && !IsEditing());
-    if (canvas->IsActive()) ShowTabs();
+    const bool isShown = isOpen && !IsEditing();
+    if (isShown) ShowTabs();  // First, so that no tab wakes that is offered no more.
+    canvas->SetActive(isShown);
 }
 
 void CheatPadManager::ShowTabs()

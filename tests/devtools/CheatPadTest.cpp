@@ -243,6 +243,16 @@ TEST_CASE_FIXTURE(PadFixture, "the main page's tab changes what the player has")
     CHECK(Wallet::GetItemCount("coin") == 12'000);
 }
 
+TEST_CASE_FIXTURE(PadFixture, "a tab that is offered no more sleeps when the pad opens")
+{
+    Do("page MainPage\nframes 90\ncheats\ntap Tabs/Main\nframes 2");
+    const Label& side = *Keys().back()->GetNode().FindInChildren<Label>();
+    Click("RIGHT");
+    CheatPadManager::CloseCheatPad();
+    Do("page PlayPage\nuntil settled\ncheats");
+    CHECK(side.text == "LeftSide");  // Whoever wakes names it anew.
+}
+
 TEST_CASE_FIXTURE(PadFixture, "another consent window takes the place of the one that the game waits for")
 {
     bool isOver = false;
