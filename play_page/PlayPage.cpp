@@ -98,7 +98,6 @@ void PlayPage::OnWillEnter(const ScreenValue& param)
     Layout::Resolve(GetNode());
     const auto* solver = param.As<SolverMoves>();
     solver ? Solve(solver->count) : Init(IsTrial() ? Greeting::None : Greeting::Ribbon);
-    PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);
     Debugger::Log("<color=cyan>PlayPage.OnWillEnter: " + DeviceClock::ElapsedText(start) + "</color>");
 }
 
@@ -127,10 +126,12 @@ void PlayPage::Init(Greeting kind)
 void PlayPage::Solve(int moves)
 {
     StopAllRoutines();  // They wait for answers of the player.
+    tutorial->StopAllRoutines();
+    solving = puzzleCtrl->tapLock.Take();  // What follows a closed popup asks for it.
+    PopupManager::Clear();
     if (!OpenLevel(PuzzleCtrlEventHandler::solved)) return;
     if (progress.Data().gamedata.Record().isPlaying)  // A level of the player, which costs him nothing.
         HeartSystem::FinishLevel(progress.Data(), HeartSystem::LevelEnd::KeepsLife);
-    solving = puzzleCtrl->tapLock.Take();
     puzzleCtrl->LoadLevel(progress.Level(), {.showsEnd = false});
     puzzleCtrl->SetTouchLimit(moves);
     topUI->Init(*puzzleCtrl);
@@ -139,6 +140,7 @@ void PlayPage::Solve(int moves)
 bool PlayPage::OpenLevel(const PuzzleCtrlEventHandler& listeners)
 {
     greeting.Stop();
+    PlayPopupOverlay::CloseWhenPopupDidLeave(PlayPopupOverlay::OtherPopups::Ignore);
     tapToSkip->SetActive(false);
     bottomUI->Show();
     settings->ToggleSettingButtonInteractive(true);

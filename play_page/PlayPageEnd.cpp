@@ -75,7 +75,9 @@ Task<> PlayPage::CoShowClearPopup(ClearPopup::Param param)
     GameSound::BGMStop();
     const ScreenValue answer = co_await PopupManager::QueueAsync("ClearPopup", param);
     if (answer.IsEmpty() || ContentManager::IsChangeScene() || !LevelProgress::GoOn()) co_return ChangeToMainPage();
-    QueueReadyPopup(ChangeToMainPage);
+    QueueReadyPopup([page = Handle(*this)] {
+        if (!page || !page->solving) ChangeToMainPage();  // The solver stays.
+    });
 }
 
 void PlayPage::LeaveTrial(const std::string& result)

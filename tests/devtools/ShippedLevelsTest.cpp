@@ -68,3 +68,25 @@ TEST_CASE_FIXTURE(SessionFixture, "a board that freezes costs the solver one pla
     for (int step = 0; step < 20'000 && SolverManager::IsActive(); ++step) GameLoop::Step();
     CHECK(ends == std::vector<std::string>{"STUCK", ""});
 }
+
+TEST_CASE_FIXTURE(SessionFixture, "whatever is open when the solver begins goes, and leads nowhere")
+{
+    Start("seed 1\ntutorials");
+    for (const char* open : {"until TutorialPopup", "tap Home/Play\nuntil ReadyPopup",
+                             "page PlayPage\nlevel 2\nfulfil\nuntil Next\ntap Next\nuntil ReadyPopup",
+                             "page PlayPage\nlevel 2\nmoves 1\nauto 1\nuntil ContinuePopup",
+                             "page PlayPage\npopup PiggyBankPopup\nframes 40\ntap Help"}) {
+        CAPTURE(open);
+        Do(open);
+        Do("frames 30");
+        SolverManager::StartSolver({.levels = "3", .allowedMoveMultiplier = 3});
+        Do("frames 200");
+        CHECK(Popup() == "");
+        CHECK_FALSE(SceneView::Find("PlayPopupOverlay"));
+        CHECK(Page() == "PlayPage");
+        CHECK(Root::Data()->currentLevel->stage == 2);
+        SolverManager::StopSolver();
+        Do("until MainPage\nframes 90");
+    }
+    CHECK(Wallet::GetItemCount("heart") == 5);
+}
