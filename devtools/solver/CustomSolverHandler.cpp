@@ -1,5 +1,6 @@
 #include "devtools/solver/CustomSolverHandler.h"
 
+#include "devtools/solver/EnvironmentArgumentHelper.h"
 #include "devtools/solver/GreedyAgent.h"
 #include "devtools/solver/HeuristicScriptable.h"
 #include "engine/scene/Resources.h"
@@ -21,6 +22,15 @@ PlayPage* CurrentPlayPage()
     return dynamic_cast<PlayPage*>(PageManager::CurrentPage());
 }
 
+// Says so when there is none.
+bool HasLevel(int levelNumber)
+{
+    const DataRoot* data = Root::Data();
+    const bool exists = data && levelNumber > 0 && size_t(levelNumber) <= data->levelData.size();
+    if (!exists) Debugger::Error("Solver >>> There is no level " + std::to_string(levelNumber));
+    return exists;
+}
+
 }  // namespace
 
 int CustomSolverHandler::GetLastLevelIndex()
@@ -30,12 +40,7 @@ int CustomSolverHandler::GetLastLevelIndex()
 
 bool CustomSolverHandler::StartLevel(int levelNumber)
 {
-    const DataRoot* data = Root::Data();
-    const bool exists = data && levelNumber > 0 && size_t(levelNumber) <= data->levelData.size();
-    if (!exists) {
-        Debugger::Error("Solver >>> There is no level " + std::to_string(levelNumber));
-        return false;
-    }
+    if (!HasLevel(levelNumber)) return false;
     Debugger::Log("<color=cyan>Solver >>> StartLevel: " + std::to_string(levelNumber) + "</color>");
     opening.Stop();
     if (agent) agent->Destroy();
@@ -45,7 +50,10 @@ bool CustomSolverHandler::StartLevel(int levelNumber)
 
 Task<> CustomSolverHandler::CoPlay(int levelIndex)
 {
-    while (PageManager::IsChanging()) co_await NextFrame();
+    // While the game loads there is no page; with arguments of the command line, this opens the first.
+    while (PageManager::IsChanging() || !(PageManager::CurrentPage() || EnvironmentArgumentHelper::HasArgument()))
+        co_await NextFrame();
+    if (!HasLevel(levelIndex + 1)) co_return SolverManager::StopSolver();  // Another data set has come meanwhile.
     DataRoot& data = *Root::Data();
     const bool keepsLevel = data.currentLevel && HeuristicScriptable::Instance().isCurrentLevelPlay;
     if (!keepsLevel) data.currentLevel = &data.levelData[size_t(levelIndex)];

@@ -319,6 +319,20 @@ TEST_CASE_FIXTURE(PadFixture, "the solver's tab keeps what was entered and count
     CHECK(Get<Slider>("Factor/Track")->Value() == 2);
 }
 
+TEST_CASE_FIXTURE(PadFixture, "a run of the solver that is asked for while the game loads begins with the first page")
+{
+    Start("loading");
+    Do("cheats");
+    Get<Toggle>("Tabs/Solver")->SetOn(true);
+    Do("frames 2");
+    Get<InputField>("Levels/Keys/List")->SetText("3");
+    Click("Solve");
+    CHECK(Page() == "");
+    Do("until PlayPage\nframes 90");
+    CHECK(SolverManager::IsActive());
+    CHECK(Root::Data()->currentLevel->stage == 2);
+}
+
 TEST_CASE_FIXTURE(PadFixture, "levels that are played by hand are recorded, each in a row")
 {
     OpenLevel(2);

@@ -90,3 +90,14 @@ TEST_CASE_FIXTURE(SessionFixture, "whatever is open when the solver begins goes,
     }
     CHECK(Wallet::GetItemCount("heart") == 5);
 }
+
+TEST_CASE_FIXTURE(SessionFixture, "a run ends when another data set comes without its level")
+{
+    Start("seed 1");
+    Do("page MainPage\nframes 90");
+    PageManager::Change("MainPage");  // The run waits for that.
+    SolverManager::StartSolver({.levels = "20"});
+    Root::Data()->levelData.resize(10);
+    Do("frames 200");
+    CHECK_FALSE(SolverManager::IsActive());
+}
