@@ -25,6 +25,7 @@ struct Run {
     size_t levelOrder = 0;  // In the list.
     int playCount = 0;      // Finished ones of this level.
     Routine nextPlay{};
+    bool isActive = false;
 
     std::optional<SolverResultLogger> sheet{};
     int logRow = 2;  // Where the next rows go. The first is the header's.
@@ -32,10 +33,10 @@ struct Run {
 };
 
 std::unique_ptr<ISolverHandler> solverHandler;
-std::optional<Run> run;
+Run run;  // The last one stays.
 const AtReset atReset([] {
     solverHandler.reset();
-    run.reset();
+    run = {};
     SolverManager::sendLogLevelCount = 1;
 });
 
@@ -59,24 +60,24 @@ std::vector<int> ReadLevels(const std::string& text)
 
 void WriteGatheredRows()
 {
-    if (run->gatheredRows.empty()) return;
-    const int count = int(run->gatheredRows.size());
-    run->sheet->SetRange(run->logRow, 1, std::exchange(run->gatheredRows, {}));
-    run->logRow += count;
+    if (run.gatheredRows.empty()) return;
+    const int count = int(run.gatheredRows.size());
+    run.sheet->SetRange(run.logRow, 1, std::exchange(run.gatheredRows, {}));
+    run.logRow += count;
 }
 
 void WriteRow(SheetCells cells)
 {
-    if (!run->sheet) return;
-    if (SolverManager::sendLogLevelCount <= 1) return run->sheet->SetRow(run->logRow++, 1, std::move(cells));
-    run->gatheredRows.push_back(std::move(cells));
-    if (int(run->gatheredRows.size()) >= SolverManager::sendLogLevelCount * run->setting.playCount) WriteGatheredRows();
+    if (!run.sheet) return;
+    if (SolverManager::sendLogLevelCount <= 1) return run.sheet->SetRow(run.logRow++, 1, std::move(cells));
+    run.gatheredRows.push_back(std::move(cells));
+    if (int(run.gatheredRows.size()) >= SolverManager::sendLogLevelCount * run.setting.playCount) WriteGatheredRows();
 }
 
 void StartPlay()
 {
-    for (; run->levelOrder < run->levels.size(); SolverManager::GoNextLevel())
-        if (solverHandler->StartLevel(run->levels[run->levelOrder])) return;
+    for (; run.levelOrder < run.levels.size(); SolverManager::GoNextLevel())
+        if (solverHandler->StartLevel(run.levels[run.levelOrder])) return;
     SolverManager::StopSolver();
 }
 
@@ -85,34 +86,34 @@ void StartPlay()
 void SolverManager::StartSolver(const SolverSetting& setting)
 {
     if (!solverHandler) return NativeInterface::ShowAlert("Error", "Require ISolverHandler", "OK", "", {});
-    if (run) run->nextPlay.Stop();
-    run.emplace(Run{.setting = setting, .levels = ReadLevels(setting.levels)});
+    run.nextPlay.Stop();
+    run = {.setting = setting, .levels = ReadLevels(setting.levels), .isActive = true};
     if (setting.randomMode) {
-        Shuffle(run->levels, gameRandom);
-        run->levels.resize(std::min(run->levels.size(), size_t(std::max(setting.randomModeCount, 0))));
+        Shuffle(run.levels, gameRandom);
+        run.levels.resize(std::min(run.levels.size(), size_t(std::max(setting.randomModeCount, 0))));
     }
     if (setting.sheetName.find_first_not_of(' ') == std::string::npos)
         Debugger::Log("시트 이름을 적지 않으면 로그를 보내지 않습니다. Without a sheet's name nothing is sent.");
     else
-        run->sheet.emplace(solverHandler->GetGoogleSheetId(), setting.sheetName, setting.sheetHeader);
+        run.sheet.emplace(solverHandler->GetGoogleSheetId(), setting.sheetName, setting.sheetHeader);
     StartPlay();
 }
 
 void SolverManager::StopSolver()
 {
-    if (!run) return;
-    run->nextPlay.Stop();
+    if (!run.isActive) return;
+    run.nextPlay.Stop();
     WriteGatheredRows();
-    run.reset();
+    run.isActive = false;
     solverHandler->StopSolver();
     if (EnvironmentArgumentHelper::HasArgument()) EnvironmentArgumentHelper::OnStopSolver();
 }
 
 void SolverManager::OnLevelFinished(bool isCleared, const IBaseSheetData& result)
 {
-    if (!run) return;
+    if (!run.isActive) return;
     JustFinishLevel(isCleared, result);
-    run->nextPlay = TaskManager::StartRoutine([]() -> Task<> {
+    run.nextPlay = TaskManager::StartRoutine([]() -> Task<> {
         co_await NextFrame();
         StartPlay();
     }());
@@ -120,45 +121,45 @@ void SolverManager::OnLevelFinished(bool isCleared, const IBaseSheetData& result
 
 void SolverManager::JustFinishLevel(bool isCleared, const IBaseSheetData& result)
 {
-    if (!run) return;
+    if (!run.isActive) return;
     Debugger::Log(std::string("<color=lime>OnLevelFinished: ") + BoolText(isCleared) + "</color>");
     if (EnvironmentArgumentHelper::HasArgument())
         EnvironmentArgumentHelper::OnEndGame(result);
     else
         WriteRow(result.GetValue());
-    ++run->playCount;
-    if ((isCleared && run->setting.advanceAfterWinning) || run->playCount >= run->setting.playCount) GoNextLevel();
+    ++run.playCount;
+    if ((isCleared && run.setting.advanceAfterWinning) || run.playCount >= run.setting.playCount) GoNextLevel();
 }
 
 void SolverManager::GoNextLevel()
 {
-    run->playCount = 0;
-    ++run->levelOrder;
+    run.playCount = 0;
+    ++run.levelOrder;
 }
 
 bool SolverManager::IsActive()
 {
-    return run.has_value();
+    return run.isActive;
 }
 
 const SolverSetting& SolverManager::Setting()
 {
-    return run->setting;
+    return run.setting;
 }
 
 int SolverManager::CurrentLevelIndex()
 {
-    return run->levels[std::min(run->levelOrder, run->levels.size() - 1)];  // The last one for a frame more.
+    return run.levels.empty() ? 0 : run.levels[std::min(run.levelOrder, run.levels.size() - 1)];
 }
 
 int SolverManager::TotalLevelCount()
 {
-    return int(run->levels.size());
+    return int(run.levels.size());
 }
 
 int SolverManager::CurrentPlayCount()
 {
-    return run ? run->playCount : 0;
+    return run.playCount;
 }
 
 int SolverManager::GetLastLevelIndex()

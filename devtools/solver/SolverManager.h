@@ -35,11 +35,11 @@ public:
     static bool IsActive();
     static int GetLastLevelIndex();  // -1 without a game.
 
-    // --- For the player, while it is active
+    // --- For the player, while it is active. What was last stays to be asked for.
     static const SolverSetting& Setting();
-    static int CurrentLevelIndex();  // Counted from 1.
+    static int CurrentLevelIndex();  // Counted from 1; 0 when the list is empty.
     static int TotalLevelCount();    // In the list.
-    static int CurrentPlayCount();   // Plays of this level before. 0 while the solver rests.
+    static int CurrentPlayCount();   // Plays of this level before.
     static void OnLevelFinished(bool isCleared, const IBaseSheetData& result);
     static void JustFinishLevel(bool isCleared, const IBaseSheetData& result);  // The next play doesn't begin.
     static void GoNextLevel();  // Between two plays: what is still to be played of this one is left out.

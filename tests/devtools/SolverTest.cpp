@@ -91,6 +91,7 @@ TEST_CASE_FIXTURE(SolverFixture, "levels are played in order, as often as asked"
         CAPTURE(one.what);
         CHECK(Play(one.setting) == one.story);
     }
+    CHECK(SolverManager::CurrentLevelIndex() == 0);  // There was none.
     const std::string drawn = Play({.levels = "1-9", .randomMode = true, .randomModeCount = 3});
     CHECK(drawn.size() == std::string("1- 2+ 3- end").size());
 }
@@ -109,7 +110,10 @@ TEST_CASE_FIXTURE(SolverFixture, "a run that follows one stopped in the middle o
     SolverManager::StopSolver();
     GameLoop::Steps(5);
     CHECK(story.ends_with("end"));
-    CHECK(Play({.levels = "2", .playCount = 2}) == "2- 2+ end");
+    CHECK(Play({.levels = "5,2", .playCount = 2}) == "5- 5+ 2- 2+ end");
+    CHECK(SolverManager::CurrentLevelIndex() == 2);  // It can still be asked of.
+    CHECK(SolverManager::TotalLevelCount() == 2);
+    CHECK(SolverManager::Setting().playCount == 2);
 }
 
 TEST_CASE_FIXTURE(SolverFixture, "without a game the solver says so and stays idle")
