@@ -78,6 +78,7 @@ static void StopRun(int signal)
 static void Solve(bool hasWindow)
 {
     const SolverTable table;
+    Device::Use<DesktopDevice>();
     Platform::SetConsentAgree(Platform::CONSENT::TOS_Agreed, true);
     if (hasWindow) {
         Window::playsUnseen = true;
