@@ -1,5 +1,6 @@
 #include "foundation/DataSetDistribution.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "engine/data/AtReset.h"
@@ -28,6 +29,12 @@ void DataSetDistribution::DataSetPair::Describe(Fields& fields)
 void DataSetDistribution::Describe(Fields& fields)
 {
     fields("probList", probList);
+}
+
+int DataSetDistribution::DataSetIndex() const
+{
+    const auto found = std::ranges::find(probList, Root::GetPostfix(), &DataSetPair::dataSet);
+    return found == probList.end() ? 0 : int(found - probList.begin());
 }
 
 DataSetDistribution& DataSetDistribution::Instance()

@@ -18,6 +18,7 @@ public:
     };
     std::vector<DataSetPair> probList;
     void Describe(Fields& fields);
+    int DataSetIndex() const;  // Of the set that the game plays now; 0 when it is none of them.
 
     static DataSetDistribution& Instance();  // From the resources, on first use.
     static void ClearInstance();

@@ -148,6 +148,10 @@ TEST_CASE_FIXTURE(LevelSet, "a list of sets is sound when each has its binary")
 {
     DataSetDistribution list;
     list.probList = {{"MASTER", 60}, {"B", 40}};
+    for (const auto& [current, index] : {std::pair("B", 1), {"C", 0}}) {
+        Root::SetPostfix(current);
+        CHECK(list.DataSetIndex() == index);
+    }
     CHECK_FALSE(list.Validate(folder));
     CHECK(errors ==
           std::vector{"Must make dataset(B) folder in " + (folder / "B").string() + "\n and make binary after."});
