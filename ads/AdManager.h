@@ -1,7 +1,7 @@
 // The one entry of the game to advertising.
 //
 //  if (AdManager::IsPossibleToShowVideo())
-//      AdManager::ShowVideo("HeartStorePopup", [this](Video::Result result) { ... });
+//      AdManager::ShowVideo("HeartStorePopup", [popup = Handle(*this)](Video::Result result) { ... });
 //
 // Popups that offer a video for a reward ask `RewardAd`, which also knows how many the player has seen today.
 #pragma once

@@ -8,7 +8,7 @@
 
 namespace quillow {
 
-// `struct ITEMNAME : EnumAlt<ITEMNAME> { using EnumAlt::EnumAlt; static const ITEMNAME COIN; };`
+// `struct TabType : EnumAlt<TabType> { using EnumAlt::EnumAlt; };`, and in any file `const TabType Home{1, "Home"};`.
 // The number alone decides whether two values are the same.
 template <class T>
 class EnumAlt {

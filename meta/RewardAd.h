@@ -10,7 +10,7 @@ class ChanceInfoLogger;
 // The one place where popups offer a video for a reward.
 //
 //  videoButton->SetActive(RewardAd::IsAdInterstitialReward("HeartStorePopup"));
-//  RewardAd::ShowVideoAds("HeartStorePopup", chance, "heart_store", [this](bool isWatched) { ... });
+//  RewardAd::ShowVideoAds("HeartStorePopup", chance, "heart_store", [popup = Handle(*this)](bool isWatched) { ... });
 class RewardAd {
 public:
     // One can be played now, and the popup has not shown too many today. The first question opens the day.
