@@ -22,41 +22,26 @@ def pair(back, front):
     return place(back, 0, 0, 84) + place(front, 44, 44, 84)
 
 
-def chest(is_open=False, is_golden=False):
-    """A cake-box treasure chest; a star marks it while it is shut."""
+def chest(is_golden=False):
+    """A cake-box treasure chest with a star."""
     body = "M10 62H118V104Q118 120 102 120H26Q10 120 10 104Z"
     gold = linear((0, "#fff2a8"), (0.5, "#ffc93a"), (1, "#e08a10"))
     pink = linear((0, "#ffc1d8"), (0.5, "#ff7fb0"), (1, "#f0488c"))
     dome, trim, edge, trim_edge = (gold, pink, "#b35a00", "#7a1846") if is_golden else (pink, gold, "#7a1846", "#b35a00")
     wall = linear((0, "#ffd24a"), (1, "#e08a10")) if is_golden else linear((0, "#ff7fb0"), (1, "#d12a70"))
-    if is_open:
-        lid = "M8 62L2 24Q4 4 28 4H100Q124 4 126 24L120 62Z"
-        top = "".join(
-            [
-                path(lid, fill=dome),
-                path("M16 60L12 28Q14 14 30 14H98Q114 14 116 28L112 60Z", fill="#7a1846"),
-                ellipse(64, 56, 52, 30, fill=radial((0, "#ffffff"), (0.4, "#fff08a"), (1, "#fff08a", 0))),
-                *[place(coin(), x, y, 38) for x, y in ((18, 38), (72, 38), (45, 30))],
-            ]
-        )
-    else:
-        lid = "M8 62Q8 20 40 20H88Q120 20 120 62Z"
-        top = (
-            path(lid, fill=dome)
-            + rect(34, 21, 12, 41, fill=trim)
-            + rect(82, 21, 12, 41, fill=trim)
-            + ellipse(30, 32, 9, 4, -25, fill="#ffffff", opacity=0.8)
-        )
     return "".join(
         [
             path(body, fill=edge, transform="translate(0 6)"),
-            top,
+            path("M8 62Q8 20 40 20H88Q120 20 120 62Z", fill=dome),
+            rect(34, 21, 12, 41, fill=trim),
+            rect(82, 21, 12, 41, fill=trim),
+            ellipse(30, 32, 9, 4, -25, fill="#ffffff", opacity=0.8),
             path(body, fill=wall),
             rect(34, 62, 12, 58, fill=trim),
             rect(82, 62, 12, 58, fill=trim),
             rect(8, 58, 112, 12, 6, fill=trim_edge),
             rect(8, 55, 112, 12, 6, fill=trim),
-            "" if is_open else place(gold_star(), 40, 36, 48),
+            place(gold_star(), 40, 36, 48),
         ]
     )
 
@@ -115,7 +100,6 @@ register("rainbow_rb", pop(None), margin=16)
 
 register("chest", place(chest(), 0, 0, 256), 256, 256, margin=16)
 register("big_chest", place(chest(is_golden=True), 0, 0, 256), 256, 256, margin=16)
-register("chest_open", chest(is_open=True), margin=8)
 for number in (1, 2, 3):
     register(f"icon_piggybank0{number}", piggy_bank(number), margin=8)
 for name, colour in {"heart": "red", "rocket": "orange", "bomb": "blue", "rainbow": "yellow"}.items():

@@ -18,7 +18,6 @@ namespace {
 const Registered<LevelTutorial> registered("LevelTutorial");
 const AtReset atReset([] { LevelTutorial::isOn = true; });
 
-using Touch = TutorialModel::TutorialTouchType;
 using Shown = TutorialModel::TutorialDetailType;
 
 }  // namespace

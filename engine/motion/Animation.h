@@ -4,7 +4,7 @@
 //      { "name": "idle", "loops": true,
 //        "tracks": [ { "path": "Body", "field": "scale", "times": [0, 0.5, 1], "values": [1, 1.05, 1] } ] },
 //      { "name": "open", "length": 0.6, "next": "idle",
-//        "tracks": [ { "field": "Image.sprite", "times": [0, 0.2], "texts": ["chest", "chest_open"] },
+//        "tracks": [ { "field": "Image.sprite", "times": [0, 0.2], "texts": ["chest_lid", "chest_lid_open"] },
 //                    { "field": "Image.color.a", "times": [0, 0.6], "values": [1, 0], "between": "Smooth" } ],
 //        "events": [ { "time": 0.2, "call": "ShowReward" } ] } ],
 //    "triggers": [ { "name": "on", "from": "idle", "to": "open" } ],

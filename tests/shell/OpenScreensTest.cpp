@@ -42,15 +42,12 @@ struct OpenScreens : SessionFixture {
         GameLoop::RaisePause(false);
         Do("frames 62");
     }
-    std::string TakeGifts()  // And names them. What else is open it closes.
+    void TakeGifts()  // What else is open it closes.
     {
-        std::string names;
         for (; !Popup().empty(); Do("frames 60")) {
             const bool isGift = Popup() == "DailyRewardPopup" || Popup() == "WelcomeBackPopup";
-            if (isGift) names += Popup() + " ";
             Do(isGift ? "tap Claim\nuntil gone " + Popup() : "key back\nuntil gone " + Popup());
         }
-        return names;
     }
 };
 
