@@ -5,6 +5,17 @@
 #include "puzzle/PuzzleCtrl.h"
 
 namespace quillow {
+namespace {
+
+// A source with nothing left to make, or a half without its cookie: it stays, and a hit does nothing.
+bool IsUsedUp(const BlockHandler& block)
+{
+    if (block.Kind().shape != PieceShape::Rect) return !block.isOpened;
+    const BlockHandler* board = block.Grid().GetRoot(block);
+    return board && board->usedParts >> (board == &block ? 0 : 1) & 1;
+}
+
+}  // namespace
 
 bool PuzzleCtrl::ChooseTool(UseItem tool)
 {
@@ -16,7 +27,7 @@ bool PuzzleCtrl::ChooseTool(UseItem tool)
 bool PuzzleCtrl::IsValidItem(const BlockHandler& block, UseItem tool) const
 {
     if (Grid().IsInCage(block)) return true;
-    if (tool != UseItem::DRILL && block.Type() == BlockType::ITEM) return false;
+    if (tool == UseItem::DRILL ? IsUsedUp(block) : block.Type() == BlockType::ITEM) return false;
     return block.Ctrl().CanDestroyWithSpecialBlock(block);
 }
 

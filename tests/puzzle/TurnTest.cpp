@@ -329,6 +329,17 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a tool that would do nothing is kept")
         Play({0, 0});
         CHECK(puzzle->CurrentUseItem() == UseItem::DRILL);
     }
+    signs['T'] = {MakeBlock(BlockBlocker::FIX_NOLIFE_AROUND_COLLECT), {}};
+    signs['C'] = {MakeBlock(BlockBlocker::FIX_LIFE2_RECT_AROUND, 1), {}};
+    signs['c'] = {MakeBlock(BlockBlocker::FIX_LIFE2_RECT_AROUND_NEIGHBOR), {}};
+    AddMission(BlockBlocker::FIX_NOLIFE_AROUND_COLLECT, 1);
+    Begin("TCcBB");
+    for (const int x : {0, 1}) puzzle->DestroyBlock(At(x, 0));  // The toaster closes, and one cookie is gone.
+    puzzle->UseItemDrill();
+    for (const int x : {0, 1}) Play({x, 0});
+    CHECK(puzzle->CurrentUseItem() == UseItem::DRILL);
+    Play({2, 0});
+    CHECK(puzzle->CurrentUseItem() == UseItem::NONE);
 }
 
 TEST_CASE_FIXTURE(PuzzleFixture, "a level that teaches a tool begins as it was laid out")
