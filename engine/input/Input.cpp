@@ -172,6 +172,12 @@ Vector2 Input::Position(int pointer)
     return PointerOf(pointer).Position();
 }
 
+bool Input::WasLifted()
+{
+    return std::ranges::any_of(pointerStates,
+                               [](const auto& entry) { return entry.first >= 0 && entry.second.wentUp; });
+}
+
 int Input::TouchCount()
 {
     return int(std::ranges::count_if(pointerStates,

@@ -56,6 +56,7 @@ public:
     static PressState StateOf(Key key);
     static PressState StateOf(int pointer);
     static Vector2 Position(int pointer = 0);
+    static bool WasLifted();  // Any finger, in this frame.
     static int TouchCount();  // Fingers on the screen; the left mouse button counts as one.
 
     // --- Writing. One component at a time gets what is typed. The back key is only for it, and ends the writing.

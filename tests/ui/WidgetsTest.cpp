@@ -164,6 +164,7 @@ TEST_CASE_FIXTURE(TouchFixture, "a button that costs something takes no hasty ta
     struct Finger {
         int wait;  // Frames.
         float x;
+        int pointer = 0;
     };
     const struct {
         const char* what;
@@ -175,6 +176,7 @@ TEST_CASE_FIXTURE(TouchFixture, "a button that costs something takes no hasty ta
         {"too soon, then calm", 0, {{20, onIt}, {35, onIt}}, 1},
         {"on and on", 0, {{5, onIt}, {12, onIt}, {20, beside}, {12, onIt}, {25, onIt}}, 0},
         {"a double tap", 0, {{35, onIt}, {5, onIt}}, 1},
+        {"on and on beside a resting thumb", 0, {{20, onIt, 1}, {12, onIt, 1}, {12, onIt, 1}}, 0},
         {"a popup has just come to rest", 60, {{40, onIt}}, 0},
         {"it has stood for a while", 60, {{50, onIt}}, 1},
     };
@@ -188,9 +190,10 @@ TEST_CASE_FIXTURE(TouchFixture, "a button that costs something takes no hasty ta
             GameLoop::Steps(test.lockedFrames);
             ScreenMultiLock::Unlock();
         }
-        for (const auto [wait, x] : test.fingers) {
+        for (const auto [wait, x, pointer] : test.fingers) {
             GameLoop::Steps(wait);
-            Tap({x, 0});
+            Press({x, 0}, pointer);
+            Release({x, 0}, pointer);
         }
         CHECK(taps == test.expected);
     }

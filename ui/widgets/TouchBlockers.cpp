@@ -29,7 +29,7 @@ void HastyTapBlocker::Enabled()
 void HastyTapBlocker::Update()
 {
     if (ScreenMultiLock::IsLock()) return Wait(secondsToSee);  // A popup moves.
-    Wait(Input::StateOf(0).wentUp ? secondsOfCalm : 0);
+    Wait(Input::WasLifted() ? secondsOfCalm : 0);
 }
 
 void HastyTapBlocker::Wait(double seconds)
