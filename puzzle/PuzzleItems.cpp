@@ -139,7 +139,9 @@ Task<> PuzzleCtrl::CoDelayItemMatchCrash(Handle<BlockHandler> block, double dela
     if (delay > 0) co_await Seconds(delay);
     if (!block || !Grid().IsOnBoard(*block.Get())) co_return;
     if (!isFreeItem()) {
-        DestroyBlock(*block.Get());
+        // Something else may have opened the cage that was to take the hit.
+        if (Grid().IsInCage(*block.Get()) || block->Ctrl().CanDestroyWithSpecialBlock(*block.Get()))
+            DestroyBlock(*block.Get());
         co_return;
     }
     if (!wasItem) block->SetStatus(BlockStatus::NONE);  // As a tile it counted as crushed.

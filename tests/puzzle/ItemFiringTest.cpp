@@ -204,6 +204,21 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a sinker stays when two items reach its cage")
     CHECK(Grid().GetBlockTypeCount(BlockSinker::ARRIVE) == 1);
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "what no item hits stays when its cage has gone before the hit")
+{
+    const LayerInfo cage = MakeLayer(LayerType::FIX_AROUND_COVER);
+    for (const BlockKind kind : {BlockKind(BlockSinker::ARRIVE), BlockKind(BlockBlocker::AROUND_SWITCHING_CLOSE)}) {
+        signs['X'] = {MakeBlock(kind), cage};
+        Begin("-RGRX RGRGR");
+        const Handle<BlockHandler> caged = At(4, 1);
+        Tap({0, 1});
+        GameLoop::Steps(3);
+        puzzle->DestroyLayer({4, 1}, {});
+        Settle();
+        CHECK((caged && Grid().IsOnBoard(*caged.Get())));
+    }
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "an item that a rocket finds in a gingerbread house can be tapped")
 {
     signs['H'] = {MakeBlock(BlockBlocker::COOKIE_HOUSE), {}};
