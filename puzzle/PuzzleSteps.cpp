@@ -41,6 +41,7 @@ Task<> PuzzleCtrl::CoSodaBottle()
             Firing firing(*this, *bottle.Get());
             co_await firing.CoRun();
             co_await CoMove();
+            co_await CoSettled();  // Bombs that it has set off may still wait.
         }
 }
 

@@ -421,6 +421,17 @@ TEST_CASE_FIXTURE(PuzzleFixture, "a full bottle shoots, and takes all lives of w
     CHECK(puzzle->Missions()[1].Count() == 4);  // It opens its leaf first.
 }
 
+TEST_CASE_FIXTURE(PuzzleFixture, "the turn lasts until the last bomb that a bottle sets off")
+{
+    signs['>'] = {MakeBlock(BlockRocket::RIGHT, 2, BlockColor::BLUE), {}};
+    signs['='] = {MakeBlock(BlockRocket::NEIGHBOR, 0, BlockColor::BLUE), {}};
+    signs['F'] = {MakeBlock(BlockBlocker::FIX_LIFE3_AROUND, 3), {}};
+    Begin("BBFFFFF RG>=@GG GRGRG@G");
+    Tap({0, 2});
+    while (puzzle->IsTouchBlocking()) GameLoop::Step();
+    CHECK(Grid().GetBlockTypeCount(BlockItem::BOMB) == 0);
+}
+
 TEST_CASE_FIXTURE(PuzzleFixture, "a caged block counts once for its colour, when it leaves")
 {
     level.missionInfo.clear();
