@@ -77,19 +77,20 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
         if (hearts) hearts->IsDelayCountOnEnable = true;
     }
 
+    static int MissingLives() { return HeartSystem::IsInfinityHeart() ? 0 : HeartSystem::LeftHeartSpace(); }
     void ShowOffers()
     {
-        const bool needsLives = !HeartSystem::IsInfinityHeart() && !HeartSystem::IsMax();
+        missing = MissingLives();
+        const bool needsLives = missing > 0;
         const bool hasPost = needsLives && param.HeartType == HeartStorePopup::FREE_HEART_TYPE::INBOX &&
                              HeartSystem::IsHeartCountEmpty() && !PostSystem::Posts().empty();
         const bool hasVideo = needsLives && !hasPost && RewardAd::IsAdInterstitialReward(popupName);
         btnBuy->SetActive(needsLives);
         btnInbox->SetActive(hasPost);
         btnFree->SetActive(hasVideo);
-        if (hasVideo) chance = std::make_shared<ChanceInfoLogger>(WHERE::LIFE, How::EVENT_EXPOSURE);
+        if (hasVideo && !chance) chance = std::make_shared<ChanceInfoLogger>(WHERE::LIFE, How::EVENT_EXPOSURE);
         const int offers = int(needsLives) + int(hasPost || hasVideo);
         bg->Rect()->SetSizeDelta({bg->Rect()->SizeDelta().x, heightWithOffers[offers]});
-        const int missing = HeartSystem::LeftHeartSpace();
         needHeartCount->text = "+" + std::to_string(missing);
         priceText->Show(missing * HeartStorePopup::HEART_PRICE);
     }
@@ -103,6 +104,7 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
     }
     void Refresh()
     {
+        if (missing != MissingLives() && !isSold) ShowOffers();
         const bool isInfinity = HeartSystem::IsInfinityHeart();
         infinityIcon->SetActive(isInfinity);
         heartCount->GetNode().SetActive(!isInfinity);
@@ -147,7 +149,11 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
             if (store) store->ShowReward(1);
         });
     }
-    void ShowReward(int count) { StartRoutine(CoShowReward(count)); }
+    void ShowReward(int count)
+    {
+        isSold = true;
+        StartRoutine(CoShowReward(count));
+    }
     // The store closes with it.
     Task<> CoShowReward(int count)
     {
@@ -174,6 +180,8 @@ class HeartStorePopupHandler : public BasePopup<HeartStorePopup::Param> {
     Handle<HeartStatus> hearts;  // Above the popup.
     Handle<Node> coins;
     std::shared_ptr<ChanceInfoLogger> chance;
+    int missing = 0;      // Lives on offer.
+    bool isSold = false;  // What was bought flies, and the store closes with it.
     bool hadCounters = false, wereCoinsShown = false;
     std::shared_ptr<const void> closedStore;
 };

@@ -54,6 +54,23 @@ TEST_CASE_FIXTURE(Session, "the heart store sells all lives that are missing, an
     CHECK(Text("HeartStorePopup/Body/Content/Time") == "MAX");
 }
 
+TEST_CASE_FIXTURE(Session, "the heart store offers what is missing when it is bought, not when it was opened")
+{
+    Own("coin", 1000);
+    OpenStore(2);
+    Own("heart", 4);  // Time has brought two.
+    Do("frames 75");
+    CHECK(Text("HeartStorePopup/Body/Content/Buy/Look/Text") == "+1");
+    CHECK(Text("HeartStorePopup/Body/Content/Buy/Look/Price") == std::to_string(HeartStorePopup::HEART_PRICE));
+    Do("tap HeartStorePopup/Body/Content/Buy\nframes 60");
+    CHECK(Text("HeartStorePopup/Body/Content/Buy/Look/Text") == "+1");  // Until it has arrived.
+    Do("until gone HeartStorePopup");
+    OpenStore(4);
+    Own("heart", 5);
+    Do("frames 75");
+    CHECK_FALSE(SceneView::Find("HeartStorePopup/Body/Content/Buy"));
+}
+
 TEST_CASE_FIXTURE(Session, "the heart store takes a life out of the inbox for who has none")
 {
     PostSystem::AddPost("heart", 2, "Package Reward");
