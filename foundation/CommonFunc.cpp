@@ -67,6 +67,7 @@ Task<> CommonFunc::CoTimer(std::function<TimeSpan()> left, Handle<Label> label, 
         if (label) label->text = GetLeftTimeString(now);
         const TimeSpan untilNextSecond = now % std::chrono::seconds(1) + TimeSpan(1);
         co_await Seconds(std::chrono::duration<double>(untilNextSecond).count());
+        if (label && left() < TimeSpan::zero()) label->text = GetLeftTimeString(TimeSpan::zero());
     }
     if (action) action();
 }

@@ -114,7 +114,11 @@ class DailyMissionPopup : public NonParamPopup {
     void OnClaim()
     {
         SoundHelper::Play("button_click");
-        if (DailyMission::GetLeftTime() <= TimeSpan::zero()) return Init();  // Its day is over.
+        if (DailyMission::GetLeftTime() <= TimeSpan::zero()) {  // Its day is over.
+            Init();
+            StartRoutine(CommonFunc::CoTimer(DailyMission::GetLeftTime, textTime));
+            return;
+        }
         const Item reward = DailyMission::GetRewardItem();
         const RewardAnimPopup::Params flight(RewardFlight::BorrowCounter(reward), reward);
         GiveRewards({reward}, {WHERE::DAILY_MISSION}, DailyMission::SetNextMission);

@@ -49,14 +49,19 @@ TEST_CASE("a countdown shows whole seconds and acts a second after 0")
 {
     Label& label = Node::Root().AddChild("Label").Add<Label>();
     std::string story;
-    const double end = gameTime.Now() + 3.7;
-    label.StartRoutine(
-        CommonFunc::CoTimer([end] { return SpanOfSeconds(end - gameTime.Now()); }, label, [&] { story += "end"; }));
+    double end = gameTime.Now() + 3.7;
+    const auto left = [&end] { return SpanOfSeconds(end - gameTime.Now()); };
+    label.StartRoutine(CommonFunc::CoTimer(left, label, [&] { story += "end"; }));
     for (int second = 0; second < 4; ++second) {
         story += label.text + " ";
         GameLoop::Steps(60);
     }
     CHECK(story == "00:03 00:02 00:01 00:00 end");
+    end = gameTime.Now() + 9;
+    label.StartRoutine(CommonFunc::CoTimer(left, label));
+    end -= 60;  // The phone has slept.
+    GameLoop::Steps(60);
+    CHECK(label.text == "00:00");
     label.text = "untouched";
     label.StartRoutine(CommonFunc::CoTimer([] { return SpanOfSeconds(-1); }, label, [&] { story = "at once"; }));
     CHECK(story == "at once");

@@ -89,6 +89,13 @@ TEST_CASE_FIXTURE(DailyPopups, "a popup that is open at midnight shows the new d
     CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("1/"));  // Only with a network is there a new one.
     Do("network on\nkey back\nframes 20\npopup DailyMissionPopup");
     CHECK(TextOf("Rows/0/Open/Progress/Text").starts_with("0/"));
+
+    Do("key back\nframes 20");
+    FinishMission();
+    Do("popup DailyMissionPopup\nframes 75\nlater 24\nframes 75");
+    CHECK(TextOf("DailyMissionPopup/Body/Content/Time/Text") == "00:00");
+    Do("tap now Claim\nframes 60");
+    CHECK(TextOf("DailyMissionPopup/Body/Content/Time/Text") != "00:00");
 }
 
 TEST_CASE_FIXTURE(DailyPopups, "each clear tells analytics how far the mission is, and by which level")
