@@ -16,7 +16,8 @@ std::future<void> ReadFirstScreen()
     Memory::WarmUp();
     PictureReader::Start();
     Resources::GetTemplate(firstScene);
-    return std::async([] { FontSet::Shared().FontFor('0'); });
+    FontSet& fonts = FontSet::Shared();  // While SDL opens the window, numbers are read by the player's own locale.
+    return std::async([&fonts] { fonts.FontFor('0'); });
 }
 
 void StartGame()
