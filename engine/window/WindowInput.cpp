@@ -63,6 +63,8 @@ void WindowInput::Report(const SDL_Event& event, float pixelsPerWindowUnit)
 {
     const auto pixel = [&](int x, int y) { return Vector2{float(x), float(y)} * pixelsPerWindowUnit; };
     const Vector2 touch = Vector2{event.tfinger.x, event.tfinger.y} * Screen::size;
+    const bool isClick = event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEBUTTONUP;
+    if (isClick && event.button.button > SDL_BUTTON_RIGHT) return;  // Those at a mouse's side.
     switch (event.type) {
         case SDL_MOUSEMOTION:
             return Input::Move(pixel(event.motion.x, event.motion.y));

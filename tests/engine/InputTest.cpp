@@ -1,7 +1,10 @@
+#include <SDL.h>
+
 #include "engine/draw/Mask.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerEvent.h"
+#include "engine/window/WindowInput.h"
 #include "tests/engine/TouchFixture.h"
 
 using namespace quillow;
@@ -241,6 +244,21 @@ TEST_CASE_FIXTURE(Scene, "keys and fingers can be asked for once a frame")
     CHECK_FALSE(Input::StateOf(Key::Back).wentDown);
     CHECK(Input::StateOf(1).wentUp);
     CHECK(Input::TouchCount() == 0);
+}
+
+TEST_CASE("a mouse taps with its left button, and not with those at its side")
+{
+    WindowInput window;
+    for (const uint8_t button : {SDL_BUTTON_LEFT, SDL_BUTTON_X1, SDL_BUTTON_X2}) {
+        SDL_Event event{};
+        event.button.button = button;
+        for (const uint32_t type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
+            event.type = type;
+            window.Report(event, 1);
+        }
+        GameLoop::Step();
+        CHECK(Input::StateOf(0).wentDown == (button == SDL_BUTTON_LEFT));
+    }
 }
 
 TEST_CASE_FIXTURE(TouchFixture, "a drag begins later on finer screens")
