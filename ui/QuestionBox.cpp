@@ -72,6 +72,12 @@ void QuestionBox::OnWillEnter(const ScreenValue&)
     no->text = question.no;
     noButton->SetActive(!question.no.empty());
     ShowText(question.text);
+    screen = Screen::size;
+}
+
+void QuestionBox::Update()
+{
+    if (screen != Screen::size) Close();  // It comes back as high as there is room.
 }
 
 // A long text makes the box higher, as far as the screen goes.

@@ -18,6 +18,7 @@ public:
     bool IsAboveLock() const override { return true; }
 
 private:
+    void Update() override;
     void ShowText(const std::string& message);
 
     Label* title = nullptr;
@@ -26,6 +27,7 @@ private:
     Label* no = nullptr;
     Node* noButton = nullptr;
     Node* body = nullptr;
+    Vector2 screen;  // For which it was made.
 };
 
 }  // namespace quillow

@@ -80,6 +80,26 @@ TEST_CASE_FIXTURE(TouchFixture, "a long question has room above its buttons, and
     }
 }
 
+TEST_CASE_FIXTURE(TouchFixture, "a question fits the screen again when a phone is turned")
+{
+    auto& device = Device::Use<RecordingDevice>();
+    QuestionBox::Initialize();
+    Screen::SetSize({1080, 2400});
+    std::string message;
+    while (message.size() < 1000) message += "Our ovens rest tonight. ";
+    device.Ask({"News", message, "Close", "", [](bool) {}});
+    GameLoop::Steps(30);
+    const auto lowerEdge = [] {
+        Node& popup = PopupManager::CurrentPopup()->GetNode();
+        const Node& button = *popup.FindNode("Body/Content/Buttons/Yes");
+        return button.ToWorld(button.Rect()->Rect().min).y - popup.ToWorld(popup.Rect()->Rect().min).y;
+    };
+    CHECK(lowerEdge() > 0);
+    Screen::SetSize({2400, 1080});
+    GameLoop::Steps(30);
+    CHECK(lowerEdge() > 0);
+}
+
 TEST_CASE_FIXTURE(AssetFolder, "the screen can be locked without its template, too")
 {
     ScreenLock::Lock("Please wait");
