@@ -187,10 +187,16 @@ void DudeDadovEnvironmentInspector::Discard()
 void DudeDadovEnvironmentInspector::DrawMake()
 {
     if (!Gui::Button("Make")) return;
-    DataSetDistribution sets;  // As they are saved.
-    Problems problems;
-    ReadData(ReadWholeFile(DataSetDistribution::ExternalPath()).value_or(""), "", sets, problems);
-    Report([&] { return DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder(), sets); }, "완료\nDone.", notSaved);
+    const auto make = [] {
+        DataSetDistribution sets;  // As they are saved.
+        Problems problems;
+        const std::filesystem::path path = DataSetDistribution::ExternalPath();
+        const std::string text = ReadWholeFile(path).value_or("");
+        if (!text.empty()) ReadData(text, path.filename().string(), sets, problems);
+        for (const std::string& problem : problems) LogError(problem);
+        return problems.empty() && DataBuild::JsonToJsonAndBinary(Resources::DefaultFolder(), sets);
+    };
+    Report(make, "완료\nDone.", notSaved);
 }
 
 void DudeDadovEnvironmentInspector::DrawVersion()

@@ -180,6 +180,7 @@ TEST_CASE_FIXTURE(Project, "the panel shows what others write, and never replace
         CHECK(SaveInVain(test.button).find("has changed since it was read here") != std::string::npos);
         Push(("Fold " + std::string(test.section)).c_str());
     }
+    CHECK(SaveInVain("Make").find("DataSetDistribution.json Line:1") != std::string::npos);
 }
 
 TEST_CASE_FIXTURE(Project, "an empty list of data sets gets its first one, which is saved at once")
