@@ -74,6 +74,10 @@ bool VersioningByCSharp::Set(const std::filesystem::path& file, const BundleVers
         LogError("A version is three numbers with dots between them, not \"" + version.bundleVersion + "\"");
         return false;
     }
+    if (version.versionCode < 0) {
+        LogError("A version's code is 0 or more, not " + std::to_string(version.versionCode));
+        return false;
+    }
     Lines lines = ReadLines(file);
     const auto name = FindLine(lines, nameKey), code = FindLine(lines, codeKey), build = FindLine(lines, buildKey);
     const auto ios = build == lines.end() ? build : build + 1;

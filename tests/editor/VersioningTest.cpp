@@ -20,6 +20,7 @@ TEST_CASE_FIXTURE(AssetFolder, "a version changes three lines and no other")
         "A: 1\n  bundleVersion: 1.0.19\n  AndroidBundleVersionCode: 35\n  buildNumber:\n    iOS: 1.0.19\n  last: x\n");
 
     CHECK(!VersioningByCSharp::Set(file, {"1.0 beta\"", 36}));
+    CHECK(!VersioningByCSharp::Set(file, {"1.0.20", -1}));
     CHECK(VersioningByCSharp::Read(file)->versionCode == 35);
 
     for (const char* broken : {"bundleVersion: 1\nAndroidBundleVersionCode: x\nbuildNumber:\nother:\n",
