@@ -76,7 +76,7 @@ Task<bool> LevelTutorial::CoShow(TutorialModel step)
     }
     const TutorialParam param = ParamOf(step);
     const bool isOfPieces = !step.blockInfoArray.empty() || !step.layerInfoArray.empty();
-    if (isOfPieces && param.cells.empty()) co_return true;  // An earlier step has cleared them away.
+    if (isOfPieces && param.cells.empty() && !param.element) co_return true;  // An earlier step has cleared them away.
     if (std::exchange(isTutorialSound, false)) SoundHelper::Play("tutorial_start");
     const ScreenValue closed = co_await PopupManager::QueueAsync("TutorialPopup", param);
     hold = nullptr;

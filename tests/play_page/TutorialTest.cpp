@@ -160,6 +160,11 @@ TEST_CASE_FIXTURE(TutorialFixture, "a step about pieces that an earlier one has 
         Do("frames 200");
         CHECK(bool(Popup()) == isThere);
     }
+    second.tutorialType = Shown::MISSION;  // The editor keeps what the step was about before.
+    Level(1).Record().isShowTutorial = true;
+    Open(1);
+    TapCell({5, 0});
+    Do("until TutorialPopup");
 }
 
 TEST_CASE_FIXTURE(TutorialFixture, "a step that marks nothing still says its text, and points nowhere")
