@@ -196,7 +196,7 @@ Task<> PlayPage::CoGreet(Greeting kind)
     }
     PuzzleCtrlEventHandler::played.onLoadLevel.Raise();
     co_await Finished(ribbon);
-    if (!IsTrial()) co_await itemBar->CoCloseRibbonPopup();
+    co_await itemBar->CoCloseRibbonPopup();
 }
 
 // A full board fills the room. All others have cells of the same size.

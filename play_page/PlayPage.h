@@ -20,7 +20,7 @@ class SettingHandler;
 class TopUIHandler;
 
 // Opens the page for a designer who tries the data's current level. Whatever its end, it leads back to `page`, and
-// nothing is won or lost.
+// nothing is won or lost. Only a tool that the level announces stays open.
 struct LevelTrial {
     std::string page;
 };

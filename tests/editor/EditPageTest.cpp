@@ -195,6 +195,14 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that is tried costs nothing, whatever 
     CHECK(Root::Data()->currentLevel == &Root::Data()->levelData[size_t(lastLevel)]);
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "a trial announces the tool of its level")
+{
+    Open(1);
+    MakeSound();
+    Root::Data()->itemUnlockLevel = ItemUnlockLevel{.drill = 1};
+    Do("key a\nuntil ItemUnlockPopup\nframes 60\ntap ItemUnlockPopup/Body/Content/Ok\nuntil settled");
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "the log opens over a level that is tried only for what nobody was told")
 {
     const QuietLog quiet;
