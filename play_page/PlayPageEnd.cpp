@@ -82,6 +82,7 @@ Task<> PlayPage::CoShowClearPopup(ClearPopup::Param param)
 
 void PlayPage::LeaveTrial(const std::string& result)
 {
+    PopupManager::Clear();  // Such as the question whether to quit.
     PageManager::ChangeImmediate(trial.page);
     if (!result.empty()) MessageSystem::ShowMessage(result);
 }

@@ -35,6 +35,7 @@
 #include "scripting/TemporaryFolder.h"
 #include "tests/PlayedGame.h"
 #include "tests/QuietLog.h"
+#include "ui/PopupManager.h"
 
 using namespace quillow;
 namespace fs = std::filesystem;
@@ -195,12 +196,14 @@ TEST_CASE_FIXTURE(EditorFixture, "a level that is tried costs nothing, whatever 
     CHECK(Root::Data()->currentLevel == &Root::Data()->levelData[size_t(lastLevel)]);
 }
 
-TEST_CASE_FIXTURE(EditorFixture, "a trial announces the tool of its level")
+TEST_CASE_FIXTURE(EditorFixture, "a trial announces the tool of its level, and leaves nothing open behind it")
 {
     Open(1);
     MakeSound();
     Root::Data()->itemUnlockLevel = ItemUnlockLevel{.drill = 1};
     Do("key a\nuntil ItemUnlockPopup\nframes 60\ntap ItemUnlockPopup/Body/Content/Ok\nuntil settled");
+    Do("key back\nuntil QuitPopup\nfulfil\nuntil EditPage\nuntil edited");
+    CHECK_FALSE(PopupManager::CurrentPopup());
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "the log opens over a level that is tried only for what nobody was told")
