@@ -89,15 +89,12 @@ void CheatPadManager::OpenCheatPad()
     if (!pad) return LogWarning("CheatPadObject is null");
     if (pad->isOpen || !Profile::IsEnableCheat()) return;
     Input::LetGo();  // The fingers that have opened it mean nothing else.
-    EscapeButtonHandler::PushListener(*pad.Get());
     pad->isOpen = true;
 }
 
 void CheatPadManager::CloseCheatPad()
 {
-    if (!pad || !pad->isOpen) return;
-    EscapeButtonHandler::RemoveListener(*pad.Get());
-    pad->isOpen = false;
+    if (pad) pad->isOpen = false;
 }
 
 bool CheatPadManager::IsActive()
@@ -166,6 +163,8 @@ void CheatPadManager::Update()
     if (!wasLongEnough && gestureElapsed > gestureSecond && !IsEditing()) OpenCheatPad();
     const bool isShown = isOpen && !IsEditing();
     if (isShown) ShowTabs();  // First, so that no tab wakes that is offered no more.
+    if (isShown != canvas->IsActiveSelf())
+        isShown ? EscapeButtonHandler::PushListener(*this) : EscapeButtonHandler::RemoveListener(*this);
     canvas->SetActive(isShown);
 }
 

@@ -204,6 +204,8 @@ TEST_CASE_FIXTURE(EditorFixture, "a trial announces the tool of its level, and l
     Do("key a\nuntil ItemUnlockPopup\nframes 60\ntap ItemUnlockPopup/Body/Content/Ok\nuntil settled");
     Do("key back\nuntil QuitPopup\nfulfil\nuntil EditPage\nuntil edited");
     CHECK_FALSE(PopupManager::CurrentPopup());
+    Do("key a\nuntil PlayPage\nuntil settled\ncheats\ntap Clear\nuntil EditPage\nuntil edited");
+    Do("key back\nuntil MainPage");
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "the log opens over a level that is tried only for what nobody was told")
