@@ -8,6 +8,7 @@
 #include "foundation/Debugger.h"
 #include "foundation/Root.h"
 #include "foundation/TaskManager.h"
+#include "meta/HeartSystem.h"
 #include "meta/PlannerBuild.h"
 #include "play_page/PlayPage.h"
 #include "ui/PageManager.h"
@@ -74,6 +75,8 @@ void CustomSolverHandler::StopSolver()
     Debugger::Log("<color=cyan>Solver >>> Stop</color>");
     opening.Stop();
     if (agent) agent->Destroy();
+    if (HeartSystem::IsLifeAtStake())  // In the player's own level: none was solved.
+        HeartSystem::FinishLevel(*Root::Data(), HeartSystem::LevelEnd::KeepsLife);
     opening = TaskManager::StartRoutine([]() -> Task<> {
         while (PageManager::IsChanging()) co_await NextFrame();
         PageManager::Change("MainPage");

@@ -162,6 +162,14 @@ TEST_CASE_FIXTURE(PadFixture, "the play page offers its cheats")
             CHECK(CheatPadManager::side == CheatPadManager::SIDE::RIGHT);
         }
     }
+    SUBCASE("a run of the solver without any level costs no life either")
+    {
+        Do("tap Tabs/Solver\nframes 2");
+        Get<InputField>("Levels/Keys/List")->SetText("x");
+        Click("Solve");
+        Do("until MainPage");
+        CHECK_FALSE(Root::Data()->gamedata.Record().isPlaying);
+    }
     SUBCASE("players can't reach them")
     {
         Allow(false);
