@@ -126,6 +126,8 @@ void LevelCheck::FindSpawnTraps(std::vector<std::string>& traps) const
     for (const SpawnInfo& rule : spawnRules) {
         const BlockKind block(rule.blockType, rule.detailType);
         const KindRow& kind = BlockKinds::Get(block);
+        if (!*kind.sprite && !kind.view)
+            traps.push_back(Line("a spawn rule for " + NameOf(block) + ", which has no picture"));
         if (kind.isSpawner) traps.push_back(Line("a spawn rule for " + NameOf(block) + ", which stays for ever"));
         if (kind.around == AroundHit::SameColor && !kind.changesColor && rule.spawnColor == SpawnColor::DEFAULT &&
             rule.blockColor != BlockColor::RANDOM && !Comes(rule.blockColor))

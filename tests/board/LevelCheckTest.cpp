@@ -235,6 +235,8 @@ TEST_CASE_FIXTURE(BoardFixture, "what could keep a level from ever being won is 
     CHECK(trap("RSG YPO") == "level 10: the spawn rules leave no room for tiles");
     spawn(BlockBlocker::FIX_NOLIFE_AROUND_COLLECT, 1);
     CHECK(trap("RSS YPO") == "level 10: a spawn rule for Toaster, which stays for ever");
+    spawn(BlockItem::COLROW, 1);
+    CHECK(trap("RSS YPO") == "level 10: a spawn rule for COLROW, which has no picture");
 
     // Missions for one colour.
     level.spawnInfo.clear();
