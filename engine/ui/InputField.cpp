@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "engine/data/AtReset.h"
 #include "engine/data/EnumName.h"
 #include "engine/data/Utf8.h"
 #include "engine/device/Device.h"
@@ -20,6 +21,10 @@ namespace {
 const Registered<InputField> inputField("InputField");
 
 constexpr double blinkSeconds = 0.5;
+
+// A composition that its field has kept or dropped. The input method may still hand it over, to the next field.
+std::string settled;
+const AtReset atReset([] { settled.clear(); });
 
 bool IsHeld(Key left, Key right)
 {
@@ -103,7 +108,10 @@ void InputField::Focus()
 
 void InputField::OnStopTyping()
 {
-    composition.clear();
+    if (!composition.empty()) {
+        settled = EncodeUtf8(composition);
+        Insert(std::exchange(composition, {}));
+    }
     anchorAt = caretAt;
     Show();
     Call(onEndEdit);
@@ -119,18 +127,20 @@ void InputField::Disabled()
 void InputField::OnType(const std::string& typed)
 {
     composition.clear();
-    Insert(DecodeUtf8(typed));
+    if (std::exchange(settled, {}) != typed) Insert(DecodeUtf8(typed));
 }
 
 void InputField::OnCompose(const std::string& typed)
 {
     composition = DecodeUtf8(typed);
+    if (!typed.empty()) settled.clear();
     Show();
 }
 
 void InputField::OnKey(Key key)
 {
     if (key == Key::Back) {
+        settled = EncodeUtf8(std::exchange(composition, {}));
         SetText(textBefore);
         return Input::StopTyping();
     }

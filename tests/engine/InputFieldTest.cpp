@@ -119,6 +119,33 @@ TEST_CASE_FIXTURE(FieldFixture, "the back key takes back what was written")
     CHECK(field.Text() == "another level");
 }
 
+TEST_CASE_FIXTURE(FieldFixture, "a syllable that is still composed stays in its field, and comes into no other")
+{
+    auto& next = *Resources::Instantiate("InputField", *canvas).Find<InputField>();
+    const auto compose = [](const char* text) {
+        Input::Compose(text);
+        GameLoop::Step();
+    };
+    field.Focus();
+    Type("안");
+    compose("녕");
+    next.Focus();
+    CHECK(field.Text() == "안녕");
+    compose("");
+    Type("녕");  // Input methods hand it over as late as that.
+    CHECK(next.Text().empty());
+    compose("녕");
+    compose("");
+    Type("녕");
+    CHECK(next.Text() == "녕");
+    compose("하");
+    Strike(Key::Back);
+    CHECK(next.Text().empty());
+    field.Focus();
+    Type("하");
+    CHECK(field.Text() == "안녕");
+}
+
 TEST_CASE_FIXTURE(FieldFixture, "Tab leads to the next field in which the player may write")
 {
     auto& locked = *Resources::Instantiate("InputField", *canvas).Find<InputField>();
