@@ -10,6 +10,7 @@ namespace quillow {
 namespace {
 
 constexpr int64_t noFinger = -1;
+constexpr SDL_Keycode lastLatinLetter = 0x24f;
 
 int PointerOf(uint8_t mouseButton)
 {
@@ -18,10 +19,13 @@ int PointerOf(uint8_t mouseButton)
     return 0;
 }
 
-// The letters and the keys that write something have the same numbers in both lists.
-Key KeyOf(SDL_Keycode code)
+// The letters and the keys that write something have the same numbers in both lists. Where a key writes another script,
+// its place counts.
+Key KeyOf(const SDL_Keysym& key)
 {
-    switch (code) {
+    if (key.sym > lastLatinLetter && key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z)
+        return Key(int(Key::A) + key.scancode - SDL_SCANCODE_A);
+    switch (key.sym) {
         case SDLK_AC_BACK:
             return Key::Back;
         case SDLK_LEFT:
@@ -53,7 +57,7 @@ Key KeyOf(SDL_Keycode code)
         case SDLK_RALT:
             return Key::RightAlt;
         default:
-            return Key(code);
+            return Key(key.sym);
     }
 }
 
@@ -86,14 +90,13 @@ void WindowInput::Report(const SDL_Event& event, float pixelsPerWindowUnit)
             return Input::Leave(number);
         }
         case SDL_KEYDOWN:
-            return event.key.repeat ? Input::Repeat(KeyOf(event.key.keysym.sym))
-                                    : Input::Press(KeyOf(event.key.keysym.sym));
+            return event.key.repeat ? Input::Repeat(KeyOf(event.key.keysym)) : Input::Press(KeyOf(event.key.keysym));
         case SDL_TEXTINPUT:
             return Input::Type(event.text.text);
         case SDL_TEXTEDITING:
             return Input::Compose(event.edit.text);
         case SDL_KEYUP:
-            return Input::Release(KeyOf(event.key.keysym.sym));
+            return Input::Release(KeyOf(event.key.keysym));
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Input::LetGo();
             return;

@@ -269,3 +269,29 @@ TEST_CASE_FIXTURE(TouchFixture, "a drag begins later on finer screens")
     }
     Screen::dotsPerInch = 400;
 }
+
+TEST_CASE("a key is the letter that it writes, or with another script that of its place")
+{
+    const struct {
+        SDL_Keycode written;
+        SDL_Scancode place;
+        Key key;
+    } cases[] = {
+        {0x444, SDL_SCANCODE_A, Key::A},             // A Russian Ф,
+        {SDLK_a, SDL_SCANCODE_Q, Key::A},            // a French A,
+        {SDLK_SEMICOLON, SDL_SCANCODE_Z, Key(';')},  // and no Z on a Dvorak keyboard.
+    };
+    for (const auto& [written, place, key] : cases) {
+        CAPTURE(written);
+        SDL_Event event{};
+        event.key.keysym.scancode = place;
+        event.key.keysym.sym = written;
+        for (const SDL_EventType type : {SDL_KEYDOWN, SDL_KEYUP}) {
+            event.type = type;
+            WindowInput().Report(event, 1);
+        }
+        GameLoop::Step();
+        CHECK(Input::StateOf(key).wentDown);
+        CHECK(Input::StateOf(key).wentUp);
+    }
+}
