@@ -165,7 +165,11 @@ std::vector<std::string> LevelRules::CheckVaild(const LevelData& level)
 std::vector<std::string> LevelRules::LevelCheckMission(const LevelData& level)
 {
     std::vector<std::string> faults;
-    const auto targets = AutoMission(level);
+    auto targets = AutoMission(level);
+    const auto cages = std::ranges::count(level.layerInfo, LayerType::FIX_AROUND_COVER, &LayerInfo::layerType);
+    if (cages > 0)
+        targets.push_back(
+            {.missionType = MissionType::LAYER, .type = int(LayerType::FIX_AROUND_COVER), .missionCount = int(cages)});
     for (const MissionInfo& mission : level.missionInfo) {
         const bool isOfBoard = mission.missionType == MissionType::PIECE || mission.missionType == MissionType::LAYER;
         if (!isOfBoard || !IsCheckMissionValid(level, mission)) continue;

@@ -83,8 +83,9 @@ TEST_CASE("a mission must be within reach")
         std::string fault;  // Behind "Mission Error: ".
     };
     const Case cases[] = {
-        {"cages are not counted", BoardOf({}, {cage, cage, cage}), Cover(LayerType::FIX_AROUND_COVER, 3),
-         "3 Cage, but the board gives 0"},
+        {"three cages are three", BoardOf({}, {cage, cage, cage}), Cover(LayerType::FIX_AROUND_COVER, 3), ""},
+        {"and not four", BoardOf({}, {cage, cage, cage}), Cover(LayerType::FIX_AROUND_COVER, 4),
+         "4 Cage, but the board gives 3"},
         {"a toaster gives without end", BoardOf({MakeBlock(Blocker::FIX_NOLIFE_AROUND_COLLECT)}),
          Piece(Blocker::FIX_NOLIFE_AROUND_COLLECT, 50), ""},
         {"tiles fall in", BoardOf({}), Piece(BlockType::NORMAL, 99), ""},
