@@ -43,8 +43,8 @@ void EditLevelConditions::Show(const LevelData& data)
 LevelData EditLevelConditions::GetLevel() const
 {
     LevelData data = level;
-    const auto end = std::ranges::find(data.missionInfo, MissionType::NONE, &MissionInfo::missionType);
-    data.missionInfo.erase(end, data.missionInfo.end());
+    std::erase_if(data.missionInfo,
+                  [](const MissionInfo& mission) { return mission.missionType == MissionType::NONE; });
     data.missionInfo.isGiven = true;
     data.spawnInfo.isGiven = false;
     for (SpawnInfo& rule : data.spawnInfo) rule.cols.isGiven = true;

@@ -39,7 +39,7 @@ public:
 
     void Describe(Fields& fields) override;  // What the panel does not draw itself.
 
-    LevelData level;          // Always with four missions; one of the type NONE ends them.
+    LevelData level;          // Always with four missions; those of the type NONE don't count.
     bool fixAuthor = false;   // New levels have the author of the last.
     int levelIndex = 0;       // The number of the level that is shown, or is to be shown next.
     int levelLength = 0;      // How many the set has.

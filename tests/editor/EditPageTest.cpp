@@ -256,9 +256,11 @@ TEST_CASE_FIXTURE(EditorFixture, "faults are told, and the file stays as it was"
     Do("tap Bar/Save\nuntil edited");
     CHECK(File(0) != before);
     CHECK(Page().IsSaved());
-    level.missionInfo[1] = {.missionType = MissionType::PIECE, .type = int(BlockType::NORMAL), .missionCount = 10};
-    Do("key a");  // What stands behind the end of the list is no mission.
+    Do("key a");
     CHECK(Answer({true}) == "미션버그");
+    level.missionInfo[1] = {.missionType = MissionType::PIECE, .type = int(BlockType::NORMAL), .missionCount = 10};
+    Do("tap Bar/Save\nuntil edited");
+    CHECK(level.missionInfo[0].missionCount == 10);
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "unsaved work goes only when the designer says so")
