@@ -130,6 +130,10 @@ Task<> EditPage::CoChangeMapLength(EditDirection side, int difference)
     const int width = editCtrl->Grid().width + (isWidth ? difference : 0);
     const int height = editCtrl->Grid().height + (isWidth ? 0 : difference);
     if (std::min(width, height) < 1 || std::max(width, height) > LevelCheck::maxSide) co_return;
+    LevelData edited = conditions->GetLevel();
+    edited.layerInfo = level.layerInfo;
+    edited.blockInfo = level.blockInfo;
+    if (TextOf(edited) != TextOf(level) && !co_await CoMayDiscard()) co_return;
     if ((width == warnedWidth || height == warnedHeight) &&
         !co_await CoAsk(
             "맵오류",

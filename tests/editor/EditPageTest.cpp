@@ -717,7 +717,7 @@ TEST_CASE_FIXTURE(EditorFixture, "rows and columns come at any side, and a board
     CHECK(grid.Block({1, 0})->Color() == BlockColor::RED);
     Page().Conditions().level.touchLimit = 33;
     press("right");
-    Do("until edited");
+    CHECK(Answer({true}) == "저장되지 않은 레벨");
     CHECK(Page().Conditions().level.touchLimit == 20);  // All but the board is as it was saved.
     press("right");
     CHECK(Answer({true}) == "맵오류");
