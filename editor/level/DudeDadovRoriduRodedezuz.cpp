@@ -8,6 +8,7 @@
 #include "devtools/solver/HeuristicScriptable.h"
 #include "editor/inspector/LogConsole.h"
 #include "editor/inspector/MobileGUILayout.h"
+#include "editor/inspector/RoriduRodedezuzBridge.h"
 #include "editor/level/EditPage.h"
 #include "editor/level/EditPalette.h"
 #include "engine/input/Input.h"
@@ -115,6 +116,7 @@ void DrawList(const char* name, std::vector<T>& items, Draw draw, const char* co
 
 bool DudeDadovRoriduRodedezuz::CheckAdditionalGestureCondition(bool isEditorOrStandAlone) const
 {
+    if (!Bridge().btnShow->IsActiveSelf()) return false;  // Outside the editor.
     return isEditorOrStandAlone ? Input::StateOf(Key::RightAlt).isHeld
                                 : RoriduRodedezuzBase::CheckAdditionalGestureCondition(isEditorOrStandAlone);
 }

@@ -7,6 +7,7 @@
 #include "board/DudeDadovConstant.h"
 #include "editor/inspector/LogConsole.h"
 #include "editor/inspector/MobileGUILayout.h"
+#include "editor/inspector/RoriduRodedezuzBridge.h"
 #include "editor/level/DudeDadovRoriduRodedezuz.h"
 #include "editor/level/EditPage.h"
 #include "engine/data/Log.h"
@@ -56,7 +57,7 @@ void Report(const std::function<bool()>& work, const std::string& success, const
 
 bool DudeDadovEnvironmentInspector::CheckAdditionalGestureCondition(bool isEditorOrStandAlone) const
 {
-    return isEditorOrStandAlone && Input::StateOf(Key::LeftAlt).isHeld;
+    return isEditorOrStandAlone && Bridge().btnShow->IsActiveSelf() && Input::StateOf(Key::LeftAlt).isHeld;
 }
 
 void DudeDadovEnvironmentInspector::OnShown()

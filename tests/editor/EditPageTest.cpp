@@ -208,6 +208,18 @@ TEST_CASE_FIXTURE(EditorFixture, "a trial announces the tool of its level, and l
     Do("key back\nuntil MainPage");
 }
 
+TEST_CASE_FIXTURE(EditorFixture, "what the panels hold is safe while a level is tried")
+{
+    Open(1);
+    MakeSound();
+    auto& environment = DudeDadovEnvironmentInspector::Instance();
+    auto& panel = DudeDadovRoriduRodedezuz::Instance();
+    environment.Open();
+    Do("frames 2\nkey a\nuntil PlayPage\nuntil settled\nhold leftalt rightalt");
+    CHECK(!environment.IsShowing());
+    CHECK(!panel.IsShowing());
+}
+
 TEST_CASE_FIXTURE(EditorFixture, "the log opens over a level that is tried only for what nobody was told")
 {
     const QuietLog quiet;
