@@ -35,6 +35,9 @@ constexpr double arrowSeconds = 0.1;  // After which an arrow that is held acts 
 constexpr double stateSeconds = 0.2;
 constexpr Color calm{1, 1, 1}, notice{0.93f, 0.83f, 0.42f};
 constexpr float rim = 0.6f;  // Around the board, both sides together, in cells.
+constexpr const char* settingsTitle = "저장되지 않은 설정";
+constexpr const char* settingsQuestion =
+    "저장하지 않은 설정이 사라집니다. 계속할까요?\nWhat is not saved in the panel \"Environment\" will be lost. Go on?";
 
 // Phones and upright screens have no room for both: there the level panel covers the page.
 bool IsPanelBesidePage()
@@ -93,7 +96,14 @@ void EditPage::Enabled()
 
 void EditPage::Disabled()
 {
-    Window::mayClose = {};
+    // The panel "Environment" keeps what is not saved while a level is tried.
+    Window::mayClose = [] {
+        if (DudeDadovEnvironmentInspector::Instance().IsSaved()) return true;
+        NativeInterface::ShowAlert(settingsTitle, settingsQuestion, "응 Yes", "싫어 No", [](bool isYes) {
+            if (isYes) GameLoop::RequestQuit();
+        });
+        return false;
+    };
     subscriptions.clear();
 }
 
@@ -185,10 +195,7 @@ Task<bool> EditPage::CoMayLeave()
 {
     if (!co_await CoMayDiscard()) co_return false;
     if (DudeDadovEnvironmentInspector::Instance().IsSaved()) co_return true;
-    const bool isLost = co_await CoAsk(
-        "저장되지 않은 설정",
-        "저장하지 않은 설정이 사라집니다. 계속할까요?\nWhat is not saved in the panel \"Environment\" will "
-        "be lost. Go on?");
+    const bool isLost = co_await CoAsk(settingsTitle, settingsQuestion);
     if (isLost) DudeDadovEnvironmentInspector::Instance().Discard();
     co_return isLost;
 }

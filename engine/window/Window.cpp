@@ -27,6 +27,7 @@ constexpr std::chrono::milliseconds nap(50);  // Between two looks at the events
 const AtReset atReset([] {
     Window::SavePicture({});
     Window::isWide = Window::playsUnseen = false;
+    Window::mayClose = {};
 });
 
 // Nine to sixteen, and clear of title bar and panels.

@@ -218,6 +218,14 @@ TEST_CASE_FIXTURE(EditorFixture, "what the panels hold is safe while a level is 
     Do("frames 2\nkey a\nuntil PlayPage\nuntil settled\nhold leftalt rightalt");
     CHECK(!environment.IsShowing());
     CHECK(!panel.IsShowing());
+
+    int& lastLevel = DudeDadovConstant::Instance().lastLevelNumber;
+    const int saved = std::exchange(lastLevel, 77);
+    CHECK(!Window::mayClose());
+    Do("until QuestionBox\ntap QuestionBox/Body/Content/Buttons/No\nuntil gone QuestionBox");
+    CHECK(!GameLoop::IsQuitRequested());
+    lastLevel = saved;
+    CHECK(Window::mayClose());
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "the log opens over a level that is tried only for what nobody was told")
