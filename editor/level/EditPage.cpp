@@ -126,7 +126,9 @@ void EditPage::OnWillEnter(const ScreenValue& param)
 
 Task<> EditPage::CoEnter()
 {
-    if (setFolder != MobileStorage::GetBasePath()) co_return co_await CoOpenSet();
+    const std::filesystem::path last = setFolder;
+    co_await CoOpenSet();
+    if (setFolder != last) co_return;  // Its level is shown.
     CountLevels();
     co_await CoShow(conditions->levelIndex);
 }

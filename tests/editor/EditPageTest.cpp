@@ -226,6 +226,11 @@ TEST_CASE_FIXTURE(EditorFixture, "what the panels hold is safe while a level is 
     CHECK(!GameLoop::IsQuitRequested());
     lastLevel = saved;
     CHECK(Window::mayClose());
+
+    panel.SetPostfix("OTHER");
+    Do("fulfil\nuntil EditPage");
+    CHECK(Answer({false}) == "데이터 세트");
+    CHECK(Page().Conditions().level.author == "Mina");
 }
 
 TEST_CASE_FIXTURE(EditorFixture, "the log opens over a level that is tried only for what nobody was told")
