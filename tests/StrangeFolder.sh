@@ -26,7 +26,7 @@ for folder in assets engine levels/SET; do ln -s nowhere "$project/$folder/.#Uns
 
 cd "$project"
 export CCACHE_DISABLE=1
-cmake --preset dev -D CMAKE_DISABLE_PRECOMPILE_HEADERS=ON >configured.txt
+PATH="/usr/bin:$PATH" cmake --preset dev -D CMAKE_DISABLE_PRECOMPILE_HEADERS=ON >configured.txt
 tools/build dev levels
 [ -e build/dev/bin/assets/sprites/sprites.txt ]
 [ -e build/dev/bin/assets/Data.Root.SET.bin.bytes ]
@@ -34,11 +34,13 @@ tools/build dev levels
 tools/build dev levels
 grep "no work to do" build/dev.log
 
-# Who builds before the compiler is there gets the same program later.
+# Who builds before the compiler is there gets the same program later, also with an old tool that comes first.
 mkdir "$place/bin"
 ln -s /usr/bin/!(clang*) "$place/bin"
 if PATH="$place/bin" tools/build release help; then exit 1; fi
-tools/build release help
+mkdir "$place/own"
+ln -s /bin/false "$place/own/cmake"
+PATH="$place/own:$PATH" tools/build release help
 grep "CMAKE_CXX_FLAGS_RELEASE:STRING=-O3" build/release/CMakeCache.txt
 
 # Who renames the folder goes on building.
