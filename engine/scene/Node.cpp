@@ -248,6 +248,12 @@ void Node::PlaceChanged()
     for (const auto& child : children) child->PlaceChanged();
 }
 
+RectTransform& Node::OwnRect::operator*() const
+{
+    if (!node.rect) throw std::logic_error((node.parent ? node.PathFrom(Root()) : node.name) + " has no \"rect\"");
+    return *node.rect;
+}
+
 RectTransform& Node::AddRect()
 {
     if (!rect) {

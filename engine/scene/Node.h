@@ -59,7 +59,18 @@ public:
     Vector3 ToWorld(Vector3 own) const { return World().Point(own); }
     Vector3 ToLocal(Vector3 world) const { return World().OwnPoint(world); }
 
-    RectTransform* Rect() const { return rect.get(); }  // None for objects of the world.
+    // None for objects of the world. Whoever relies on it where a template lacks it throws, and names the object.
+    class OwnRect {
+    public:
+        explicit OwnRect(const Node& node) : node(node) {}
+        operator RectTransform*() const { return node.rect.get(); }
+        RectTransform& operator*() const;
+        RectTransform* operator->() const { return &**this; }
+
+    private:
+        const Node& node;
+    };
+    OwnRect Rect() const { return OwnRect(*this); }
     RectTransform& AddRect();
     void PlaceChanged();  // Called by the rectangle when it changes.
 

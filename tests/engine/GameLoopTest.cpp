@@ -220,6 +220,8 @@ TEST_CASE_FIXTURE(Scene, "whatever fails is told once, and everything else goes 
     GameLoop::Steps(100);
     RunSafely(fail);
     CHECK(log.lines.size() == 2);
+    RunSafely([] { Node::Root().AddChild("Icon").Rect()->Size(); });
+    CHECK(log.lines.back().ends_with("Icon has no \"rect\""));
 }
 
 TEST_CASE_FIXTURE(Scene, "objects and components are found in the order of the tree, hidden ones when asked for")
