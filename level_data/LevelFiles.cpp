@@ -42,17 +42,20 @@ LevelFiles::LevelFiles(fs::path setFolder)
 }
 
 // Whoever puts files there by hand may leave a gap.
-void LevelFiles::TellLeftOut() const
+bool LevelFiles::TellLeftOut() const
 {
     const int count = Count();
+    bool isAny = false;
     std::error_code error;
     for (const auto& file : fs::directory_iterator(levelFolder, error)) {
         const std::string name = file.path().filename().string();
         int index = 0;
         const auto [end, fault] = std::from_chars(name.data(), name.data() + name.size(), index);
-        if (fault == std::errc() && std::string_view(end) == ".txt" && index > count)
-            LogError(fmt::format("{} is left out: there is no {}.txt", name, count));
+        if (fault != std::errc() || std::string_view(end) != ".txt" || index <= count) continue;
+        LogError(fmt::format("{} is left out: there is no {}.txt", name, count));
+        isAny = true;
     }
+    return isAny;
 }
 
 fs::path LevelFiles::TextPath(const std::string& name) const
@@ -201,7 +204,7 @@ std::optional<DataRoot> LevelFiles::Collect(const Review& review) const
         LogError("There is no file " + TextPath(rootName).string());
         return std::nullopt;
     }
-    if (!Merge(review) || !ReadRoot(root)) return std::nullopt;
+    if (TellLeftOut() || !Merge(review) || !ReadRoot(root)) return std::nullopt;
     FillSaveKeys(root);  // Without them in the binary, players would lose their progress.
     if (!WriteRoot(root)) return std::nullopt;
     return root;

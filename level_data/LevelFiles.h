@@ -22,7 +22,7 @@ public:
 
     std::filesystem::path PathOf(int index) const;
     int Count() const;         // Up to the first gap.
-    void TellLeftOut() const;  // Logs which levels stand behind it.
+    bool TellLeftOut() const;  // Logs which levels stand behind it, if any.
 
     // Without its file the level is a new one; of a damaged text it has what can be read.
     bool Read(int index, LevelData& level) const;

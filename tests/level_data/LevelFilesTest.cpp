@@ -250,7 +250,8 @@ TEST_CASE_FIXTURE(LevelSet, "who leaves a gap between levels is told")
 {
     for (const char* name : {"0.txt", "2.txt", "2 (copy).txt", "notes.txt"}) Put(levels + name, "{}");
     CHECK(files.Count() == 1);
-    files.TellLeftOut();
+    files.MakeSet();
+    CHECK_FALSE(files.Collect());
     CHECK(errors == std::vector<std::string>{"2.txt is left out: there is no 1.txt"});
 }
 
