@@ -82,7 +82,7 @@ TEST_CASE_FIXTURE(Home, "a second start says so and ends; a terminal that closes
     const pid_t first = Start(folder);
     REQUIRE(Becomes([this] { return Log().find("DataContainer.SetPostfix") != std::string::npos; }));
     CHECK(Wait(Start(folder)) == 1);
-    CHECK(Log() == "The game cannot run: it is running already\n");
+    CHECK(Log().starts_with("The game cannot run: it is running already\n"));  // The message box may warn behind it.
     std::this_thread::sleep_for(500ms);
     fs::remove(saved / "preferences");
     kill(first, SIGHUP);
