@@ -65,6 +65,8 @@ void QuestionBox::Describe(Fields& fields)
 void QuestionBox::OnWillEnter(const ScreenValue&)
 {
     Input::StopTyping();  // What is behind it can't be seen.
+    screen = Screen::size;
+    if (!Device::Get().PendingQuestion()) return;  // Opened only to be looked at.
     const Question& question = *Device::Get().PendingQuestion();
     title->GetNode().Rect()->SetSizeDelta({660, 118});  // The room when its sign has grown with it.
     FitText(*title, question.title);
@@ -72,7 +74,6 @@ void QuestionBox::OnWillEnter(const ScreenValue&)
     no->text = question.no;
     noButton->SetActive(!question.no.empty());
     ShowText(question.text);
-    screen = Screen::size;
 }
 
 void QuestionBox::Update()

@@ -11,7 +11,7 @@ TEST_CASE_FIXTURE(SessionFixture, "every popup can be looked at by its name alon
     int opened = 0;
     for (const auto& file : std::filesystem::recursive_directory_iterator(Resources::DefaultFolder() / "templates")) {
         const std::string name = file.path().stem().string();
-        if (!name.ends_with("Popup")) continue;
+        if (!name.ends_with("Popup") && name != "QuestionBox") continue;
         CAPTURE(name);
         Do("cleared 20\npage MainPage");
         PopupManager::Show(name);
