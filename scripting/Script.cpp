@@ -76,12 +76,23 @@ bool IsScreenMoving()
     return ScreenMultiLock::IsLock() || PageManager::IsChanging() || PopupManager::IsChanging();
 }
 
-bool TakesTap(const Node& node, Vector2 pixel)
+bool TakesTap(const Node& node)
 {
-    const Node* touched = TouchArea::FindNode(pixel);
+    const auto area = SceneView::Bounds(node);
+    const Node* touched = area ? TouchArea::FindNode(area->Center()) : nullptr;
     if (!touched || (!HasAbove(*touched, node) && !HasAbove(node, *touched))) return false;
     const auto* control = touched->FindInParents<Control>();
     return !control || control->isInteractable;
+}
+
+// Of several with that name, one that takes taps.
+const Node* FindToTap(const std::string& name)
+{
+    const Node* first = SceneView::Find(name);
+    if (!first || TakesTap(*first)) return first;
+    for (const TouchArea* area : Node::Root().FindAllInChildren<TouchArea>())
+        if (area->GetNode().name == name && TakesTap(area->GetNode())) return &area->GetNode();
+    return first;
 }
 
 // It may be what took the taps.
@@ -332,7 +343,7 @@ Vector2 Script::ReadPlace(Words& words)
     const float x = std::strtof(name.c_str(), &end);
     if (*end == 0) return {x, Read<float>(words, "the second coordinate")};
     for (std::string word; words >> word;) name += ' ' + word;
-    const Node* node = SceneView::Find(name);
+    const Node* node = FindToTap(name);
     if (!node) throw ScriptError("no visible object is called " + name);
     const auto area = SceneView::Bounds(*node);
     if (!area) throw ScriptError(name + " has no place on the screen");
@@ -353,11 +364,10 @@ void Script::TapCommand(Words& words)
     Vector2 last;
     const auto isReady = [&] {
         if (isPixel) return !IsScreenMoving();
-        const Node* node = SceneView::Find(name);
-        const auto area = node ? SceneView::Bounds(*node) : std::nullopt;
-        if (!area) return false;
+        const Node* node = FindToTap(name);
+        if (!node) return false;
         const Vector2 before = std::exchange(last, Camera::WorldToPixel(node->Position().XY(), Camera::Of(*node)));
-        return Length(last - before) < stillReach && TakesTap(*node, area->Center());
+        return Length(last - before) < stillReach && TakesTap(*node);
     };
     Until(name, isReady);
     words.clear();

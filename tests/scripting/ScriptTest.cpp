@@ -44,6 +44,7 @@ TEST_CASE("a script tells when something covers what it taps")
     CHECK(Play("until settled\ntap Settings\n").out == "");
     CHECK(
         Play("frames 3\ntap now Settings\n").out.starts_with("Settings is covered by Popup Parent/ReadyRibbonPopup/"));
+    CHECK(Play("popup ShopPopup\npopup SettingPopup\ntap Close\nuntil gone SettingPopup\n").errors == "");
 }
 
 TEST_CASE("a script ends with a reason at what it cannot do")
