@@ -59,11 +59,11 @@ void AddEditorCommands(Script& script)
     script.Add("edit N [FOLDER]", "opens the level editor at a level; its sets of levels stand below `levels` there",
                [&script](Script::Words& words) {
                    const int number = Script::Read<int>(words, "the number");
-                   if (const std::filesystem::path folder = Script::ReadPathOr(words, ""); !folder.empty()) {
-                       if (!is_directory(folder / "levels"))
-                           throw ScriptError("there is no folder `levels` in " + folder.string());
-                       MobileStorage::SetProjectRootPath(folder);
-                   }
+                   const std::string project = MobileStorage::GetProjectRootPath();
+                   const std::filesystem::path folder = Script::ReadPathOr(words, project.empty() ? "." : project);
+                   if (!is_directory(folder / "levels"))
+                       throw ScriptError("there is no folder `levels` in " + folder.string());
+                   MobileStorage::SetProjectRootPath(folder);
                    CloseAllPopups();
                    LevelTutorial::isOn = true;  // The editor has a switch of its own for levels that are tried.
                    PageManager::ChangeImmediate("EditPage", number);
