@@ -30,6 +30,7 @@
 #include "programs/SolverTable.h"
 #include "shell/DataSetLoader.h"
 #include "shell/Director.h"
+#include "shell/LoadingInitializer.h"
 #include "ui/PageManager.h"
 
 using namespace quillow;
@@ -60,6 +61,7 @@ static void Play(const std::string& link)
     std::random_device chance;  // Else every start would bring the same boards and prizes.
     gameRandom.Seed(chance());
     looksRandom.Seed(chance());
+    LoadingInitializer::isForPlayers = Define::IsDeploy();
     StartGame();
     window.Run();
     Sound::CloseDevice();

@@ -44,7 +44,8 @@ Task<> LoadingInitializer::Initialize(Progress progress)
 void LoadingInitializer::SetABTest()
 {
     if (drawnCount.Get() < abTestCount) {
-        postfix.Set(DataNames[size_t(UserBucket::GetUniqueIndex(int(DataNames.size())))]);
+        postfix.Set(isForPlayers ? DataNames[size_t(UserBucket::GetUniqueIndex(int(DataNames.size())))]
+                                 : DataSetLoader::MASTER_NAME);
         drawnCount.Set(abTestCount);
     }
     const std::string drawn = postfix.Get();  // It may have shipped with an older version only, or be withdrawn.

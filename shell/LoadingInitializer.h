@@ -14,12 +14,13 @@ public:
 
     // The set that the player's device was drawn for, or a developer has chosen since.
     static inline const StringPref postfix{"AB_TEST_DATA_SET", "MASTER"};
-    static void SetABTest();      // Puts it to use.
-    static void ChangeDataSet();  // For developers: the next set of the list.
+    static inline bool isForPlayers = false;  // Only they are drawn: tests and tools begin with MASTER.
+    static void SetABTest();                  // Puts it to use.
+    static void ChangeDataSet();              // For developers: the next set of the list.
 
 private:
     static inline bool isAwaken = false;
-    static inline const AtReset reset{[] { isAwaken = false; }};
+    static inline const AtReset reset{[] { isAwaken = isForPlayers = false; }};
 };
 
 }  // namespace quillow
