@@ -10,6 +10,7 @@
 #include "engine/data/Random.h"
 #include "engine/device/Device.h"
 #include "foundation/Prefs.h"
+#include "meta/banners/MainPageBannerHandler.h"
 #include "meta/daily/DailyMission.h"
 #include "meta/daily/DailyReward.h"
 #include "meta/daily/DailySpin.h"
@@ -151,6 +152,7 @@ private:
         Wallet::Save();
         CHECK(Names(Owned()) == Names(owned));
         CHECK(Popup().empty());
+        MainPageBannerHandler::UpdateAllEventIcons();  // As on the next visit: a start without a network hides some.
     }
 
     // ---- Gifts ----
@@ -190,7 +192,10 @@ private:
             (void)NextPopup(10);
         } else {
             work();
-            if (Device::Get().PendingQuestion()) Do("until QuestionBox\nframes 20\nkey back\nuntil gone QuestionBox");
+            if (Device::Get().PendingQuestion()) {
+                Do("until QuestionBox\nframes 20\nkey back\nuntil gone QuestionBox");
+                if (Owned() == before && UnlimitedUntil() <= unlimited) Do(commands);  // It came under the finger.
+            }
             Preferences::Flush();  // There is room again.
             ReadClock();
         }
@@ -281,7 +286,7 @@ private:
         for (const std::string& booster : boosters) promised.push_back({{"minutes", minutes}, {booster, 1}});
         if (cleared < 6) promised = {{{"minutes", minutes}}};
         const End end = Take("tap Claim\nframes 2", promised);
-        if (end != End::DiedBefore) leftAt = end == End::Given ? 0 : now;
+        if (end != End::DiedBefore) leftAt = 0;
         if (end == End::Given) Do("until gone WelcomeBackPopup");
     }
     void TakeGift()
